@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/base/Maths.h"
+
+#include <cstdint>
+#include <vector>
+
+/// The corners and triangles of a mesh, before it is handed to the graphics card.
+struct MeshData {
+    struct Vertex {
+        vec3 place;
+        vec3 normal;
+        vec4 colour{1}; ///< alpha = the share that glows by itself
+        vec2 uv{0};
+    };
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> triangles; ///< three indices each, clockwise when seen from the front
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/base/Maths.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Red, green, blue and alpha, each from 0 to 1.
+struct Colour {
+    float r = 1, g = 1, b = 1, a = 1;
+
+    /// Reads `FFD54A`, `#FFD54A80` or the short `#FD4`. Nothing for any other text.
+    static std::optional<Colour> Parse(std::string_view text);
+
+    /// `#FFD54A`, or `#FFD54A80` where it is not opaque.
+    std::string Text() const;
+
+    constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+
+    /// The colour at `share` of the way from one to the other.
+    static constexpr Colour Mix(const Colour& from, const Colour& to, float share) {
+        auto mix = [share](float x, float y) { return x + (y - x) * share; };
+        return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+    }
+
+    operator vec4() const { return {r, g, b, a}; }
+    bool operator==(const Colour&) const = default;
+};

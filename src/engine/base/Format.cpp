@@ -1,0 +1,53 @@
+#include "engine/base/Format.h"
+
+#include <cstdlib>
+
+namespace {
+
+/// What stands between two braces: `0`, `1,6`, `0:0.00`. Nothing when it has a fault.
+std::optional<std::string> Fill(std::string_view place, std::span<const FormatValue> values) {
+    std::string_view pattern;
+    if (size_t colon = place.find(':'); colon != place.npos) {
+        pattern = place.substr(colon + 1);
+        place = place.substr(0, colon);
+    }
+    int width = 0;
+    if (size_t comma = place.find(','); comma != place.npos) {
+        auto wanted = Numbers::Read<int>(place.substr(comma + 1));
+        if (!wanted || std::abs(*wanted) > 1000) return {};
+        width = *wanted;
+        place = place.substr(0, comma);
+    }
+    auto index = Numbers::Read<unsigned>(place);
+    if (!index || *index >= values.size()) return {};
+
+    const FormatValue& value = values[*index];
+    std::string text = value.text;
+    if (value.number && !pattern.empty()) {
+        auto patterned = Numbers::Text(*value.number, pattern);
+        if (!patterned) return {};
+        text = *patterned;
+    }
+    return width < 0 ? fmt::format("{:<{}}", text, -width) : fmt::format("{:>{}}", text, width);
+}
+
+} // namespace
+
+std::string Format(std::string_view form, std::span<const FormatValue> values) {
+    std::string result;
+    for (size_t i = 0; i < form.size(); i++) {
+        if (form[i] != '{' && form[i] != '}') {
+            result += form[i];
+        } else if (i + 1 < form.size() && form[i + 1] == form[i]) {
+            result += form[i++];
+        } else {
+            size_t end = form.find('}', i);
+            if (form[i] == '}' || end == form.npos) return std::string(form);
+            auto text = Fill(form.substr(i + 1, end - i - 1), values);
+            if (!text) return std::string(form);
+            result += *text;
+            i = end;
+        }
+    }
+    return result;
+}

@@ -1,0 +1,66 @@
+#include "engine/base/Numbers.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace Numbers {
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n\v\f";
+    size_t first = text.find_first_not_of(blanks);
+    if (first == text.npos) return {};
+    return text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+std::string_view Digits(std::string_view text) {
+    text = Trim(text);
+    if (!text.starts_with('+')) return text;
+    text.remove_prefix(1);
+    return text.starts_with('-') ? std::string_view() : text;
+}
+
+std::optional<double> ReadReal(std::string_view text) {
+    std::string digits(Digits(text));
+    size_t point = std::min(digits.find('.'), digits.size());
+    size_t first = digits.find_first_of("0123456789");
+    if (first < point)
+        digits.erase(std::remove(digits.begin() + first, digits.begin() + point, ','), digits.begin() + point);
+
+    double value = 0;
+    auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), value);
+    if (digits.empty() || error != std::errc{} || end != digits.data() + digits.size() || !std::isfinite(value))
+        return {};
+    return value;
+}
+
+std::string Text(double value) { return fmt::format("{:.7g}", value == 0 ? 0 : value); }
+
+std::string Text(float value) { return Text(double(value)); }
+
+std::optional<std::string> Text(double value, std::string_view pattern) {
+    size_t point = std::min(pattern.find('.'), pattern.size());
+    std::string_view whole = pattern.substr(0, point);
+    std::string_view decimals = pattern.substr(std::min(point + 1, pattern.size()));
+    if (whole.empty() || whole.find_first_not_of("#,0") != whole.npos) return {};
+    if (decimals.find_first_not_of('0') != decimals.npos || decimals.size() > 9 || !std::isfinite(value)) return {};
+
+    // Halves go away from zero here: a player expects 2.5 to read 3.
+    double unit = std::pow(10.0, double(decimals.size()));
+    double rounded = std::round(std::abs(value) * unit) / unit;
+    std::string text = fmt::format("{:.{}f}", rounded, decimals.size());
+
+    size_t digits = text.find('.') == text.npos ? text.size() : text.find('.');
+    size_t wanted = size_t(std::count(whole.begin(), whole.end(), '0'));
+    if (digits < wanted) {
+        text.insert(0, wanted - digits, '0');
+        digits = wanted;
+    }
+    if (whole.find(',') != whole.npos)
+        for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, ",");
+    if (value < 0 && rounded > 0) text.insert(0, "-");
+    return text;
+}
+
+} // namespace Numbers

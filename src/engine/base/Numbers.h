@@ -1,0 +1,53 @@
+#pragma once
+#include <charconv>
+#include <concepts>
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Numbers to and from text, alike on every computer whatever its language.
+///
+///     if (auto price = Numbers::Read<float>(cell)) song.price = *price;
+namespace Numbers {
+
+/// The number inside, blanks and a sign allowed. Nothing for any other text, or where the number does not fit.
+template <std::integral T>
+std::optional<T> Read(std::string_view text);
+
+/// Real numbers may have commas between thousands.
+template <std::floating_point T>
+std::optional<T> Read(std::string_view text);
+
+std::string Text(std::integral auto value) { return std::to_string(value); }
+
+/// At most 7 digits, which every computer reads back alike.
+std::string Text(float value);
+std::string Text(double value);
+
+/// By a pattern: `0`, `00`, `0.0`, `0.00`, `#,0`, or several of these in one. Nothing for another pattern.
+std::optional<std::string> Text(double value, std::string_view pattern);
+
+/// The text without blanks at its ends.
+std::string_view Trim(std::string_view text);
+
+/// What is left of a number's text without blanks and a plus; empty when nothing sound is.
+std::string_view Digits(std::string_view text);
+std::optional<double> ReadReal(std::string_view text);
+
+template <std::integral T>
+std::optional<T> Read(std::string_view text) {
+    text = Digits(text);
+    T value{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (text.empty() || error != std::errc{} || end != text.data() + text.size()) return {};
+    return value;
+}
+
+template <std::floating_point T>
+std::optional<T> Read(std::string_view text) {
+    auto value = ReadReal(text);
+    if (!value || *value > std::numeric_limits<T>::max() || *value < std::numeric_limits<T>::lowest()) return {};
+    return T(*value);
+}
+
+} // namespace Numbers

@@ -1,0 +1,47 @@
+#include "engine/base/Format.h"
+
+#include <gtest/gtest.h>
+
+TEST(Numbers, BadTextIsAnAnswerAndNotAZero) {
+    const std::pair<const char*, std::optional<int>> cases[] = {
+        {"12", 12},         {" -12\r", -12}, {"+7", 7},   {"2147483647", 2147483647},
+        {"2147483648", {}}, {"", {}},        {"  ", {}},  {"1.5", {}},
+        {"1,000", {}},      {"12a", {}},     {"+-7", {}}, {"++7", {}},
+        {"0x10", {}},       {"1 2", {}},
+    };
+    for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::Read<int>(text)) << text;
+}
+
+TEST(Numbers, RealNumbersHaveAPointAndMayHaveThousands) {
+    const std::pair<const char*, std::optional<float>> cases[] = {
+        {"1.5", 1.5f},   {" -.5 ", -0.5f}, {"1,234,567.5", 1234567.5f},
+        {"3", 3.0f},     {"1e3", 1000.0f}, {"1e99", {}},
+        {"0.5,0.6", {}}, {"nan", {}},      {"inf", {}},
+        {"", {}},        {".", {}},        {",5", {}},
+    };
+    for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::Read<float>(text)) << text;
+}
+
+TEST(Numbers, ARealNumberIsWrittenWithSevenDigits) {
+    EXPECT_EQ("0.1234568", Numbers::Text(0.123456789f));
+    EXPECT_EQ("1.5", Numbers::Text(1.5f));
+    EXPECT_EQ("0", Numbers::Text(-0.0f));
+    EXPECT_EQ(1e20f, Numbers::Read<float>(Numbers::Text(1e20f)));
+}
+
+TEST(Format, FillsPlacesAndShowsAFaultyTextAsItIs) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"{1}: {0} of {0}", "Ada: 7 of 7"},
+        {"[{0,4}|{0,-4}]", "[   7|7   ]"},
+        {"{2:0.00} {2:0} {3:#,0} {0:00}", "2.50 3 -1,234,567 07"},
+        {"{2,6:0.0}", "   2.5"},
+        {"{{{0}}}", "{7}"},
+        {"{1:0.00}", "Ada"},
+        {"{4}", "{4}"},
+        {"{0", "{0"},
+        {"0} {0}", "0} {0}"},
+        {"{} {0}", "{} {0}"},
+        {"{0:what}", "{0:what}"},
+    };
+    for (auto& [form, text] : cases) EXPECT_EQ(text, Format(form, 7, "Ada", 2.5f, -1234567)) << form;
+}

@@ -1,9 +1,9 @@
 #pragma once
+#include <fmt/format.h>
+
 #include <functional>
 #include <string>
 #include <string_view>
-
-#include <fmt/format.h>
 
 /// Lines for whoever looks after the game. Every failure is told here once, by the name of its culprit.
 ///

@@ -1,0 +1,53 @@
+#pragma once
+
+/// Names a type's members once, for everything that files can do with them: fill components from templates and bind
+/// their controls, bind table columns to rows, read and write records.
+///
+///     struct Star {
+///         int count = 0;
+///         std::string title;
+///         FIELDS(count, title)
+///     };
+///
+/// `star.EachField([](const char* name, auto& member) { … })` visits them in this order. A type that derives from
+/// another with fields writes FIELDS_OF(Base, more, members), or FIELDS_OF(Base) for none.
+#define FIELDS(...)                                                                                                    \
+    template <class Visit>                                                                                             \
+    void EachField([[maybe_unused]] Visit&& visit) {                                                                   \
+        __VA_OPT__(FIELDS_REPEAT(FIELDS_ONE(__VA_ARGS__)))                                                             \
+    }                                                                                                                  \
+    template <class Visit>                                                                                             \
+    void EachField([[maybe_unused]] Visit&& visit) const {                                                             \
+        __VA_OPT__(FIELDS_REPEAT(FIELDS_ONE(__VA_ARGS__)))                                                             \
+    }
+
+#define FIELDS_OF(Base, ...)                                                                                           \
+    template <class Visit>                                                                                             \
+    void EachField(Visit&& visit) {                                                                                    \
+        Base::EachField(visit);                                                                                        \
+        __VA_OPT__(FIELDS_REPEAT(FIELDS_ONE(__VA_ARGS__)))                                                             \
+    }                                                                                                                  \
+    template <class Visit>                                                                                             \
+    void EachField(Visit&& visit) const {                                                                              \
+        Base::EachField(visit);                                                                                        \
+        __VA_OPT__(FIELDS_REPEAT(FIELDS_ONE(__VA_ARGS__)))                                                             \
+    }
+
+#define FIELDS_ONE(member, ...)                                                                                        \
+    visit(#member, member);                                                                                            \
+    __VA_OPT__(FIELDS_AGAIN FIELDS_PARENTHESES(__VA_ARGS__))
+#define FIELDS_AGAIN() FIELDS_ONE
+#define FIELDS_PARENTHESES ()
+#define FIELDS_REPEAT(...) FIELDS_REPEAT3(FIELDS_REPEAT3(FIELDS_REPEAT3(__VA_ARGS__)))
+#define FIELDS_REPEAT3(...) FIELDS_REPEAT2(FIELDS_REPEAT2(FIELDS_REPEAT2(__VA_ARGS__)))
+#define FIELDS_REPEAT2(...) FIELDS_REPEAT1(FIELDS_REPEAT1(FIELDS_REPEAT1(__VA_ARGS__)))
+#define FIELDS_REPEAT1(...) FIELDS_REPEAT0(FIELDS_REPEAT0(FIELDS_REPEAT0(__VA_ARGS__)))
+#define FIELDS_REPEAT0(...) __VA_ARGS__
+
+namespace Fields {
+
+/// A type whose members are named.
+template <class T>
+concept Named = requires(T& value) { value.EachField([](const char*, auto&) {}); };
+
+} // namespace Fields

@@ -1,0 +1,95 @@
+#pragma once
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <new>
+#include <type_traits>
+#include <utility>
+
+template <class Signature>
+class Function;
+
+/// Something to call later. Up to 64 bytes of what it remembers lie inside, so keeping one allocates nothing.
+template <class Result, class... Arguments>
+class Function<Result(Arguments...)> {
+public:
+    Function() = default;
+    Function(std::nullptr_t) {}
+
+    template <class Callable>
+        requires(!std::same_as<std::remove_cvref_t<Callable>, Function> &&
+                 std::is_invocable_r_v<Result, std::remove_cvref_t<Callable>&, Arguments...>)
+    Function(Callable&& callable) {
+        using Stored = std::remove_cvref_t<Callable>;
+        if constexpr (fits<Stored>) {
+            new (room) Stored(std::forward<Callable>(callable));
+            kind = &kindOf<Stored>;
+        } else {
+            using Held = std::unique_ptr<Stored>;
+            new (room) Held(std::make_unique<Stored>(std::forward<Callable>(callable)));
+            kind = &kindOfHeld<Stored>;
+        }
+    }
+
+    Function(Function&& other) noexcept { Take(other); }
+    Function& operator=(Function&& other) noexcept {
+        if (this != &other) {
+            Drop();
+            Take(other);
+        }
+        return *this;
+    }
+    ~Function() { Drop(); }
+
+    explicit operator bool() const { return kind; }
+    Result operator()(Arguments... arguments) {
+        if (!kind) throw std::bad_function_call();
+        return kind->call(room, std::forward<Arguments>(arguments)...);
+    }
+
+private:
+    struct Kind {
+        Result (*call)(void*, Arguments&&...);
+        void (*move)(void* from, void* to);
+        void (*drop)(void*);
+    };
+
+    template <class Stored>
+    static constexpr bool fits = sizeof(Stored) <= 64 && alignof(Stored) <= alignof(std::max_align_t) &&
+                                 std::is_nothrow_move_constructible_v<Stored>;
+
+    template <class Stored>
+    static void Move(void* from, void* to) {
+        new (to) Stored(std::move(*static_cast<Stored*>(from)));
+        static_cast<Stored*>(from)->~Stored();
+    }
+    template <class Stored>
+    static void Destruct(void* at) {
+        static_cast<Stored*>(at)->~Stored();
+    }
+
+    template <class Stored>
+    static constexpr Kind kindOf{[](void* at, Arguments&&... arguments) -> Result {
+                                     return std::invoke(*static_cast<Stored*>(at),
+                                                        std::forward<Arguments>(arguments)...);
+                                 },
+                                 Move<Stored>, Destruct<Stored>};
+
+    template <class Stored>
+    static constexpr Kind kindOfHeld{[](void* at, Arguments&&... arguments) -> Result {
+                                         return std::invoke(**static_cast<std::unique_ptr<Stored>*>(at),
+                                                            std::forward<Arguments>(arguments)...);
+                                     },
+                                     Move<std::unique_ptr<Stored>>, Destruct<std::unique_ptr<Stored>>};
+
+    void Take(Function& other) {
+        kind = std::exchange(other.kind, nullptr);
+        if (kind) kind->move(other.room, room);
+    }
+    void Drop() {
+        if (auto* old = std::exchange(kind, nullptr)) old->drop(room);
+    }
+
+    const Kind* kind = nullptr;
+    alignas(std::max_align_t) std::byte room[64];
+};

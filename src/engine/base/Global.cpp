@@ -1,0 +1,7 @@
+#include "engine/base/Global.h"
+
+constinit Globals* Globals::first = nullptr;
+
+void Globals::Reset() {
+    for (Globals* one = first; one; one = one->next) one->Begin();
+}

@@ -1,0 +1,60 @@
+#include "engine/base/Living.h"
+
+#include "engine/base/Names.h"
+
+#include <vector>
+
+namespace {
+
+// Nothing here is ever given back, so that a `Ref` may outlive the game itself.
+uint32_t used = 1;
+
+std::vector<uint32_t>& freePlaces() {
+    static auto* places = new std::vector<uint32_t>;
+    return *places;
+}
+
+std::vector<const Living*>& ended() {
+    static auto* all = new std::vector<const Living*>;
+    return *all;
+}
+
+} // namespace
+
+constinit uint32_t Living::numbers[mostLives]{};
+
+Living::Living() {
+    if (auto& places = freePlaces(); !places.empty()) {
+        life.place = places.back();
+        places.pop_back();
+    } else if (used < mostLives) {
+        life.place = used++;
+    } else {
+        throw std::length_error("more than a million living things");
+    }
+    life.number = ++numbers[life.place];
+}
+
+Living::~Living() { NeverLive(); }
+
+void Living::NeverLive() {
+    if (!lives()) return;
+    ++numbers[life.place];
+    freePlaces().push_back(life.place);
+}
+
+void Living::EndLife() {
+    if (!lives()) return;
+    NeverLive();
+    ended().push_back(this);
+}
+
+void Memory::Free() {
+    auto& all = ended();
+    for (size_t i = 0; i < all.size(); ++i) all[i]->Release();
+    all.clear();
+}
+
+void ThrowEmptyRef(const std::type_info& type) {
+    throw EmptyRef("used a " + Names::Readable(type) + " that is not there");
+}

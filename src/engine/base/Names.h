@@ -1,0 +1,49 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <utility>
+
+/// The names that types and enumerators have in the code, for files and for the log.
+namespace Names {
+
+/// "Ref<Button>" instead of what the compiler calls it.
+std::string Readable(const std::type_info& type);
+
+/// "out-quad" and "OutQuad" are one name in files.
+bool Same(std::string_view a, std::string_view b);
+
+template <auto enumerator>
+constexpr std::string_view Spelled() {
+    constexpr std::string_view all = __PRETTY_FUNCTION__;
+    constexpr size_t from = all.rfind(' ') + 1;
+    constexpr std::string_view full = all.substr(from, all.size() - from - 1);
+    constexpr std::string_view last = full.substr(full.rfind(':') + 1);
+    return last.find_first_of("()0123456789") == 0 ? std::string_view() : last; // a number has no enumerator
+}
+
+/// How many numbers from 0 on are looked at. Enumerations with larger numbers say their own.
+template <class Enum>
+constexpr int mostOf = 64;
+
+template <class Enum>
+constexpr auto table = []<int... numbers>(std::integer_sequence<int, numbers...>) {
+    return std::array<std::string_view, sizeof...(numbers)>{Spelled<static_cast<Enum>(numbers)>()...};
+}(std::make_integer_sequence<int, mostOf<Enum>>());
+
+template <class Enum>
+std::string_view Of(Enum value) {
+    auto number = static_cast<int>(value);
+    return number >= 0 && number < mostOf<Enum> ? table<Enum>[number] : std::string_view();
+}
+
+template <class Enum>
+std::optional<Enum> Find(std::string_view name) {
+    for (int number = 0; number < mostOf<Enum>; ++number)
+        if (!table<Enum>[number].empty() && Same(table<Enum>[number], name)) return static_cast<Enum>(number);
+    return std::nullopt;
+}
+
+} // namespace Names

@@ -1,0 +1,113 @@
+#include "engine/base/Fields.h"
+#include "engine/base/Global.h"
+#include "engine/base/Names.h"
+#include "engine/base/Signal.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Lamp : Living {
+    int light = 1;
+    void End() { EndLife(); }
+};
+
+struct IdleLamp : Lamp {
+    static constexpr bool idles = true;
+};
+
+TEST(Living, ARefIsEmptyFromTheEndOnAndAKeepStillReads) {
+    auto* lamp = new Lamp;
+    Ref<Lamp> ref = lamp;
+    Keep<Lamp> keep = ref;
+    lamp->End();
+    EXPECT_FALSE(ref);
+    EXPECT_THROW(ref->light = 2, EmptyRef);
+    Memory::Free();
+    EXPECT_EQ(1, keep->light);
+    Lamp* next = new Lamp; // takes the old one's place, not its life
+    EXPECT_FALSE(ref);
+    next->End();
+    Memory::Free();
+}
+
+TEST(Living, AnEmptyRefToAnIdlingTypeGivesDefaults) {
+    Ref<IdleLamp> none;
+    none->light = 5;
+    EXPECT_EQ(1, none->light);
+}
+
+TEST(Signal, ACallReachesThoseWhoWereThereWhenItBegan) {
+    Signal<> signal;
+    std::string heard;
+    Signal<>::Token second = 0;
+    signal.Add([&] {
+        heard += "a";
+        signal.Remove(second);
+        signal.Add([&] { heard += "d"; });
+    });
+    second = signal.Add([&] { heard += "b"; });
+    signal.Add([&] { throw std::runtime_error("on purpose"); });
+    signal.Add([&] { heard += "c"; });
+    signal();
+    EXPECT_EQ("ac", heard);
+}
+
+TEST(Signal, ASubscriptionEndsWithItsOwner) {
+    Signal<int> signal;
+    auto* lamp = new Lamp;
+    int sum = 0;
+    signal.Add(*lamp, [&](int n) { sum += n; });
+    signal(1);
+    lamp->End();
+    signal(10);
+    EXPECT_EQ(1, sum);
+    EXPECT_TRUE(signal.empty());
+    Memory::Free();
+}
+
+TEST(Callback, AReplacedHandlerRunsOnToItsEnd) {
+    Callback<> callback;
+    std::string heard;
+    callback = [&, text = std::string("a long text that lies on the heap, not in the handler")] {
+        callback = [&] { heard += "new"; };
+        heard += text.substr(0, 1);
+    };
+    callback();
+    callback();
+    EXPECT_EQ("anew", heard);
+}
+
+struct Star {
+    int count = 1;
+    std::string title = "x";
+    FIELDS(count, title)
+};
+struct BigStar : Star {
+    float size = 2;
+    FIELDS_OF(Star, size)
+};
+
+TEST(Fields, AreVisitedInOrderBaseFirst) {
+    std::string names;
+    BigStar().EachField([&](const char* name, auto&) { names += name + std::string(" "); });
+    EXPECT_EQ("count title size ", names);
+}
+
+enum class Ease { Linear, OutQuad = 3 };
+
+TEST(Names, AnEnumeratorIsFoundAsFilesSpellIt) {
+    EXPECT_EQ(Ease::OutQuad, Names::Find<Ease>("out-quad"));
+    EXPECT_EQ("OutQuad", Names::Of(Ease::OutQuad));
+    EXPECT_EQ(std::nullopt, Names::Find<Ease>("out"));
+}
+
+Global<int> count;
+
+TEST(Global, BeginsAnew) {
+    *count = 5;
+    Globals::Reset();
+    EXPECT_EQ(0, *count);
+}
+
+} // namespace

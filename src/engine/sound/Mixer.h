@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/sound/Clip.h"
+
+#include <memory>
+
+/// What sounds without a `Source` of its own.
+///
+///     Mixer::PlayOnce(click, 0.5f);
+///     Mixer::muted = true;      // everything is silent and plays on
+namespace Mixer {
+
+/// Overlaps with everything else and ends by itself.
+void PlayOnce(std::shared_ptr<const Clip> clip, float volume = 1);
+
+inline bool muted = false;
+
+} // namespace Mixer

@@ -1,0 +1,257 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/sound/CardTime.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/Source.h"
+#include "engine/sound/Voice.h"
+#include "engine/time/Clock.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <cmath>
+#include <mutex>
+#include <vector>
+
+namespace Sound {
+namespace {
+
+constexpr double longestGap = 0.25;
+constexpr double halfStep = 1 / 120.0;
+constexpr int portion = 512;
+
+struct Once {
+    std::shared_ptr<const Clip> clip;
+    float volume;
+};
+
+/// What the game's thread and the card's share lies behind `mixing`; each holds it for a fraction of a millisecond.
+struct State {
+    std::mutex mixing;
+    std::array<Voice, 64> voices;
+    CardTime time;
+    bool muted = false;
+    bool away = false;
+    double picture = -1; // system time of the last one
+    float loudness = 1;
+
+    Card card = Card::Pretended;
+    SDL_AudioDeviceID device = 0;
+    double now = 0;
+    double given = 0;
+    double awaySince = 0;
+    std::vector<Clock*> clocks;
+    std::vector<Source*> sources;
+    std::vector<Once> once;
+    std::vector<std::shared_ptr<const Clip>> finished;
+    std::vector<float> heard;
+
+    State() {
+        once.reserve(voices.size());
+        finished.reserve(voices.size());
+        heard.reserve(size_t(2 * rate * longestGap));
+    }
+    ~State() { Close(); }
+    void Close() {
+        if (!device) return;
+        SDL_CloseAudioDevice(device);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        device = 0;
+    }
+};
+
+State& state() {
+    static State only;
+    return only;
+}
+
+const AtBeginning silence([] { Start(Card::Pretended); });
+
+double SystemTime() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+void Open(State& own) {
+    const SDL_AudioSpec wanted{.freq = rate,
+                               .format = AUDIO_F32SYS,
+                               .channels = 2,
+                               .silence = 0,
+                               .samples = portion,
+                               .padding = 0,
+                               .size = 0,
+                               .callback =
+                                   [](void*, Uint8* bytes, int count) {
+                                       Fill({reinterpret_cast<float*>(bytes), size_t(count) / sizeof(float)},
+                                            SystemTime());
+                                   },
+                               .userdata = nullptr};
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+        own.device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+        if (own.device) return SDL_PauseAudioDevice(own.device, 0);
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    }
+    Log::Warning("The game plays without sound: {}", SDL_GetError());
+    own.card = Card::Pretended;
+}
+
+void Play(State& own, std::span<float> stereo, bool silent) {
+    constexpr float step = 1 / (0.005f * rate);
+    std::ranges::fill(stereo, 0.0f);
+    const int frames = int(stereo.size() / 2);
+    Mix(own.voices, own.time.next, stereo.data(), frames);
+    own.time.next += double(frames) / rate;
+
+    const float wanted = silent ? 0 : 1;
+    for (size_t i = 0; i < stereo.size(); i += 2) {
+        own.loudness += std::clamp(wanted - own.loudness, -step, step);
+        stereo[i] = std::clamp(stereo[i] * own.loudness, -1.0f, 1.0f);
+        stereo[i + 1] = std::clamp(stereo[i + 1] * own.loudness, -1.0f, 1.0f);
+    }
+}
+
+} // namespace
+
+void Start(Card card) {
+    State& own = state();
+    own.Close();
+    {
+        std::lock_guard lock(own.mixing);
+        for (Source* source : own.sources) {
+            source->Stop();
+            source->Leave();
+        }
+        own.voices = {};
+        own.once.clear();
+        own.time = {};
+        own.now = own.given = 0;
+        own.away = false;
+        own.loudness = 1;
+        own.card = card;
+        own.picture = -1;
+        for (Clock* clock : own.clocks) {
+            const bool running = std::exchange(clock->running, false);
+            clock->Begin(0);
+            clock->running = running;
+        }
+    }
+    Mixer::muted = false;
+    if (card == Card::Real) Open(own);
+}
+
+void Stop() { Start(Card::Pretended); }
+
+double Elapsed() { return Elapsed(SystemTime()); }
+
+double Elapsed(double system) {
+    State& own = state();
+    std::lock_guard lock(own.mixing);
+    // Less than half a step is the loop's rounding and comes back; more was left out on purpose.
+    if (const double left = own.given - own.now; left > halfStep) {
+        own.time.ahead -= left;
+        if (own.card != Card::Pretended) own.time.next -= left;
+    }
+    if (own.picture < 0)
+        own.time.ahead = own.now - system;
+    else
+        own.time.ahead -= std::max(0.0, system - own.picture - longestGap);
+    own.picture = system;
+    own.given = std::max(own.now, own.time.At(system));
+    return own.given - own.now;
+}
+
+void Step(double realDelta) {
+    Send();
+    State& own = state();
+    std::lock_guard lock(own.mixing);
+    const double before = own.now;
+    own.now += realDelta;
+    if (own.card == Card::Pretended) {
+        const auto count = size_t(std::max(0l, std::lround((own.now - own.time.next) * rate)));
+        own.heard.resize(2 * count);
+        for (size_t done = 0; done < count; done += portion)
+            Play(own, std::span(own.heard).subspan(2 * done, 2 * std::min<size_t>(portion, count - done)), own.muted);
+    }
+    for (Clock* clock : own.clocks) clock->Advance(before, own.now);
+    for (Source* source : own.sources) source->Advance(before, own.now, own.time.next);
+}
+
+void Send() {
+    State& own = state();
+    {
+        std::lock_guard lock(own.mixing);
+        const double from = std::max(own.now, own.time.next);
+        for (Clock* clock : own.clocks) clock->Begin(from);
+        for (Source* source : own.sources) source->Begin(own.voices, from);
+        for (Voice& voice : own.voices) {
+            if (voice.clip && voice.ended) own.finished.push_back(std::move(voice.clip));
+            if (voice.clip || own.once.empty()) continue;
+            const Once& next = own.once.back();
+            voice = Voice();
+            voice.clip = next.clip;
+            voice.line = {from, 0, 1};
+            voice.volume = voice.reached = next.volume;
+            own.once.pop_back();
+        }
+        own.muted = Mixer::muted;
+    }
+    own.once.clear();
+    own.finished.clear(); // may free a whole song: not while the card waits
+}
+
+void Pause(bool away) { Pause(away, SystemTime()); }
+
+void Pause(bool away, double system) {
+    State& own = state();
+    std::lock_guard lock(own.mixing);
+    if (own.away == away) return;
+    own.away = away;
+    if (away) {
+        own.awaySince = system;
+    } else {
+        own.time.ahead -= system - own.awaySince;
+        own.picture += system - own.awaySince;
+    }
+}
+
+std::span<const float> Heard() { return state().heard; }
+
+void Fill(std::span<float> stereo, double system) {
+    State& own = state();
+    std::lock_guard lock(own.mixing);
+    const bool rests = own.away || own.picture < 0 || system - own.picture > longestGap;
+    if (rests && own.loudness == 0) {
+        std::ranges::fill(stereo, 0.0f);
+        own.time.Rest();
+        return;
+    }
+    own.time.Asked(system, double(stereo.size() / 2) / rate);
+    Play(own, stereo, rests || own.muted);
+}
+
+void Add(Clock& clock) { state().clocks.push_back(&clock); }
+
+void Remove(Clock& clock) {
+    State& own = state();
+    std::erase(own.clocks, &clock);
+    for (Source* source : own.sources) source->Forget(clock);
+}
+
+void Add(Source& source) { state().sources.push_back(&source); }
+
+void Remove(Source& source) {
+    State& own = state();
+    std::lock_guard lock(own.mixing);
+    source.Leave();
+    std::erase(own.sources, &source);
+}
+
+} // namespace Sound
+
+void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume) {
+    auto& once = Sound::state().once;
+    if (clip && once.size() < once.capacity()) once.push_back({std::move(clip), volume});
+}

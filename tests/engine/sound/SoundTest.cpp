@@ -1,0 +1,172 @@
+#include "engine/sound/Sound.h"
+
+#include "engine/sound/Mixer.h"
+#include "engine/sound/Source.h"
+#include "engine/time/Clock.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <numbers>
+#include <random>
+
+namespace {
+
+using testing::Each;
+
+/// A clip whose samples tell their own place, so that a test can read what is heard.
+std::shared_ptr<const Clip> Ruler(double seconds, int rate = Sound::rate) {
+    std::vector<int16_t> stereo;
+    for (int i = 1; i <= int(seconds * rate); ++i) {
+        stereo.push_back(int16_t(i & 0x7fff));
+        stereo.push_back(int16_t(i >> 15));
+    }
+    return std::make_shared<Clip>("ruler", rate, std::move(stereo));
+}
+
+/// The frame of a ruler, -1 for silence.
+int Place(std::span<const float> stereo, size_t frame) {
+    return int(std::lround(stereo[2 * frame] * 32768)) + (int(std::lround(stereo[2 * frame + 1] * 32768)) << 15) - 1;
+}
+
+std::shared_ptr<const Clip> Steady(float level, double seconds) {
+    return Clip::FromFloats("steady", Sound::rate, 1, std::vector<float>(size_t(seconds * Sound::rate), level));
+}
+
+struct SoundTest : testing::Test {
+    SoundTest() { Sound::Start(Sound::Card::Pretended); }
+    ~SoundTest() override { Sound::Stop(); }
+};
+
+TEST_F(SoundTest, AStartASeekAndAResumeAreExactToTheSample) {
+    Source music;
+    music.clip = Ruler(30);
+    const int fade = Sound::rate / 200;
+
+    music.Play();
+    Sound::Step(0.1);
+    for (size_t i : {0, 1, 4799}) EXPECT_EQ(int(i), Place(Sound::Heard(), i));
+    EXPECT_NEAR(0.1, music.time, 1e-9);
+
+    music.time = 12;
+    Sound::Step(0.1);
+    EXPECT_EQ(12 * Sound::rate + fade, Place(Sound::Heard(), fade));
+
+    music.Stop();
+    Sound::Step(0.1);
+    EXPECT_EQ(-1, Place(Sound::Heard(), fade));
+    EXPECT_FALSE(music.playing);
+
+    Clock clock;
+    clock.seconds = 21.7;
+    clock.running = true;
+    music.Follow(clock, 0.2);
+    Sound::Step(0.1);
+    EXPECT_EQ(int(21.5 * Sound::rate) + fade, Place(Sound::Heard(), fade));
+    EXPECT_NEAR(21.8, clock.seconds, 1e-9);
+    EXPECT_NEAR(21.6, music.time, 1e-9);
+}
+
+TEST_F(SoundTest, MusicBehindItsClockWaitsInSilenceForItsFirstSample) {
+    Source music;
+    music.clip = Ruler(1);
+    Clock clock;
+    clock.seconds = -0.01;
+    clock.running = true;
+    music.Follow(clock, 0.04);
+    Sound::Step(0.1);
+    EXPECT_EQ(-1, Place(Sound::Heard(), 2399));
+    EXPECT_EQ(0, Place(Sound::Heard(), 2400));
+    EXPECT_EQ(1, Place(Sound::Heard(), 2401));
+}
+
+TEST_F(SoundTest, SoundsOverlapEndByThemselvesAndGoOnWhileMuted) {
+    Mixer::PlayOnce(Steady(0.25f, 0.1));
+    Mixer::PlayOnce(Steady(0.5f, 0.2), 0.5f);
+    Sound::Step(0.05);
+    EXPECT_THAT(Sound::Heard(), Each(0.5f));
+    Mixer::muted = true;
+    Sound::Step(0.075);
+    EXPECT_EQ(0, Sound::Heard().back());
+    Mixer::muted = false;
+    Sound::Step(0.025);
+    EXPECT_EQ(0.25f, Sound::Heard().back());
+    Sound::Step(0.1);
+    EXPECT_EQ(0, Sound::Heard().back());
+}
+
+TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
+    Source source;
+    source.clip = Ruler(0.5);
+    source.loop = true;
+    source.Play(0.4);
+    Sound::Step(0.2);
+    EXPECT_EQ(4799, Place(Sound::Heard(), 9599));
+    EXPECT_NEAR(0.1, source.time, 1e-9);
+    source.speed = 2;
+    Sound::Step(0.1);
+    EXPECT_NEAR(0.3, source.time, 1e-9);
+    source.loop = false;
+    Sound::Step(0.11);
+    EXPECT_FALSE(source.playing);
+    source.Play(0.5);
+    EXPECT_FALSE(source.playing);
+    source.Play(-3);
+    EXPECT_EQ(0, source.time);
+}
+
+/// A card with buffers of its own, which asks for more a little late, beside a game whose frames take any time.
+struct CardAndGame {
+    static constexpr int portion = 512;
+    static constexpr double length = portion * 1.0002 / Sound::rate; // no two clocks agree
+    static constexpr double start = 1000;
+
+    double system = start;
+    std::mt19937 random{7};
+    std::array<std::array<float, 2 * portion>, 4> portions{};
+    int asked = 0;
+    double late = 0;
+
+    CardAndGame() { Sound::Start(Sound::Card::Called); }
+
+    double Between(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
+
+    /// One picture of the game and, in the meantime, all that the card does.
+    void Frame(double seconds) {
+        system += seconds;
+        for (; start + asked * length + late <= system; late = Between(0, 0.004))
+            Sound::Fill(portions[size_t(asked % 4)], start + asked * length + late), ++asked;
+        const double passed = Sound::Elapsed(system);
+        const int steps = std::max(1, int(std::lround(passed * 60)));
+        for (int i = 0; i < steps; ++i) Sound::Step(passed / steps);
+    }
+    void AnyFrame() { Frame(Between(0, 1) < 0.8 ? Between(0.005, 0.02) : Between(0.02, 0.2)); }
+
+    /// The frame that leaves the loudspeaker now: of the portion before the one that was asked for last.
+    std::span<const float> Heard() const {
+        const double turns = (system - start) / length;
+        const auto frame = size_t((turns - std::floor(turns)) * portion);
+        return std::span(portions[size_t(int(turns) + 3) % 4]).subspan(2 * frame, 2);
+    }
+};
+
+TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFramesTake) {
+    CardAndGame card;
+    for (int i = 0; i < 60; ++i) card.AnyFrame();
+    Source music;
+    music.clip = Ruler(180);
+    Clock clock;
+    clock.running = true;
+    music.Follow(clock, 0.1);
+    double worst = 0, before = 0;
+    while (clock.seconds < 180) {
+        card.AnyFrame();
+        EXPECT_GE(clock.seconds, before);
+        before = clock.seconds;
+        const double heard = (Place(card.Heard(), 0) + 1) / double(Sound::rate);
+        worst = std::max(worst, std::abs(heard - std::max(0.0, clock.seconds - 0.1)));
+    }
+    EXPECT_LT(worst, 0.005);
+}
+
+} // namespace

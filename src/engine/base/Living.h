@@ -72,7 +72,7 @@ T& IdleTwin() {
     alignas(T) static std::byte room[sizeof(T)];
     static T* twin = nullptr;
     if (twin) twin->~T();
-    twin = new (room) T;
+    twin = ::new (room) T;
     twin->NeverLive();
     return *twin;
 }

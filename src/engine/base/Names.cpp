@@ -8,7 +8,10 @@ std::string Names::Readable(const std::type_info& type) {
     int status = 0;
     std::unique_ptr<char, decltype(&std::free)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                      &std::free);
-    return name ? name.get() : type.name();
+    std::string text = name ? name.get() : type.name();
+    for (std::string_view unnamed = "(anonymous namespace)::"; text.find(unnamed) != text.npos;)
+        text.erase(text.find(unnamed), unnamed.size());
+    return text;
 }
 
 bool Names::Same(std::string_view a, std::string_view b) {

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/base/Signal.h"
+
+/// One frame after another, in the order that everything relies on:
+/// finished requests and input, time, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame,
+/// OnStart, layout, drawing, end-of-frame waits, memory.
+namespace Loop {
+
+/// Lives one frame of that length. Drawing is a part of it that may be left out: nothing in the game notices.
+void Step(float realSeconds);
+
+/// Everything back to its beginning: scenes end first, then all globals.
+void Reset();
+
+/// What other parts of the engine do in a frame, each at its place.
+Signal<>& OnInput();
+Signal<>& OnLayout();
+Signal<>& OnDraw();
+
+} // namespace Loop

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/base/Colour.h"
+#include "engine/base/Ease.h"
+#include "engine/base/Living.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Pooled.h"
+#include "engine/base/Signal.h"
+
+/// A value on its way to another, in game time, whether its target is shown or not.
+///
+///     Tween::To(*image, image->colour.a, 0.0f, 0.3f)->Use(Ease::Linear)->OnEnd([this] { Close(); });
+///     co_await object().ScaleTo(1.2f, 0.4f);
+///
+/// Several may run on one value: none stops another, the last write counts.
+class Tween final : public Living, public Pooled {
+public:
+    static constexpr bool idles = true;
+
+    /// Any plain member of something that lives; where it starts is read when it starts.
+    template <class Target, class T>
+    static Ref<Tween> To(Target& target, T& member, std::type_identity_t<T> aim, float seconds) {
+        return Begin(&target, seconds, [&member, aim, from = T()](float share, bool first) mutable {
+            if (first) from = member;
+            member = Mix(from, aim, share);
+        });
+    }
+    /// Anything else: `apply` gets each value. Without a target it runs to its end.
+    template <class T>
+    static Ref<Tween> Value(T from, std::type_identity_t<T> to, float seconds, Function<void(T)> apply,
+                            const Living* target = nullptr) {
+        return Begin(target, seconds,
+                     [from, to, apply = std::move(apply)](float share, bool) mutable { apply(Mix(from, to, share)); });
+    }
+
+    Tween* Use(Ease::Kind kind, float byHowMuch = 1.70158f);
+    Tween* Wait(float seconds);               ///< before it starts
+    Tween* Loop(int times = 0);               ///< there and back; 0: without end
+    Tween* OnComplete(Function<void()> call); ///< only when the end was reached and the target lives
+    Tween* OnEnd(Function<void()> call);      ///< exactly once in any case
+
+    /// Ends it here; the value stays.
+    void Kill();
+    static void KillAll(const Living& target);
+    bool running() const { return lives(); }
+
+    static void Step();
+    /// Ends those whose target has ended.
+    static void Sweep();
+
+private:
+    using Apply = Function<void(float share, bool first)>;
+    template <class T>
+    friend T& IdleTwin();
+    Tween() = default;
+
+    static Ref<Tween> Begin(const Living* target, float seconds, Apply apply);
+    void Advance(float seconds);
+    void Set(float share);
+
+    template <class T>
+    static T Mix(const T& from, const T& to, float share) {
+        if constexpr (std::is_same_v<T, Colour>)
+            return Colour::Mix(from, to, share);
+        else if constexpr (std::is_same_v<T, quat>)
+            return glm::slerp(from, to, share);
+        else
+            return share == 1 ? to : T(from + (to - from) * share);
+    }
+
+    Apply apply;
+    Signal<> complete, end;
+    Life target;
+    bool aimed = false; ///< it has a target and ends with it
+    bool begun = false;
+    Ease::Kind ease = Ease::OutQuad;
+    float overshoot = 0;
+    float seconds = 0;
+    float passed = 0;
+    int turns = 1; ///< ways still to go; below 0: without end
+    bool back = false;
+};

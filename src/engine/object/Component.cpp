@@ -1,0 +1,57 @@
+#include "engine/object/Component.h"
+
+#include "engine/object/Hooks.h"
+#include "engine/object/SceneObject.h"
+
+void Component::Wake() {
+    if (isCreated || !lives()) return;
+    isCreated = true;
+    Guard(*this, "OnCreate", [&] { OnCreate(); });
+}
+
+void Component::Enable() {
+    if (isRunning || !isCreated || !isEnabled || !owner->shown() || !lives()) return;
+    isRunning = true;
+    Hooks::Add(*this);
+    Guard(*this, "OnEnable", [&] { OnEnable(); });
+}
+
+void Component::Disable() {
+    if (!isRunning) return;
+    isRunning = false;
+    Hooks::Remove(*this);
+    Running::StopAll(*this);
+    Guard(*this, "OnDisable", [&] { OnDisable(); });
+}
+
+void Component::End() {
+    Disable();
+    if (isCreated) Guard(*this, "OnDestroy", [&] { OnDestroy(); });
+    EndLife();
+}
+
+void Component::SetEnabled(bool on) {
+    isEnabled = on;
+    on ? Enable() : Disable();
+}
+
+void Component::Remove() {
+    if (!lives()) return;
+    std::erase(owner->parts, this);
+    End();
+    Tween::Sweep();
+}
+
+Ref<Running> Component::Run(Routine routine) { return Running::Start(*this, std::move(routine)); }
+void Component::StopAll() { Running::StopAll(*this); }
+
+Ref<Delay> Component::After(float seconds, Function<void()> call, Repeat repeat) {
+    return Delay::In(seconds, std::move(call), repeat, this);
+}
+
+Ref<Delay> Component::WhileShown(float seconds, Function<void()> call, Repeat repeat) {
+    repeat.makesUp = true;
+    auto delay = After(seconds, std::move(call), repeat);
+    delay->shownHost = this;
+    return delay;
+}

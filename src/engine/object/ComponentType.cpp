@@ -1,0 +1,33 @@
+#include "engine/object/ComponentType.h"
+
+#include "engine/base/Log.h"
+#include "engine/object/SceneObject.h"
+
+std::vector<const ComponentType*>& ComponentType::all() {
+    static std::vector<const ComponentType*> types;
+    return types;
+}
+
+const ComponentType* ComponentType::Find(std::string_view name) {
+    for (const ComponentType* type : all())
+        if (type->name == name) return type;
+    return nullptr;
+}
+
+void ComponentType::Forget(Component& made) { made.EndLife(); }
+
+Ref<SceneObject> Binding::Object(const char* name) const {
+    auto search = [name](auto& self, const SceneObject& in) -> SceneObject* {
+        for (SceneObject* child : in.children())
+            if (child->name == name) return child;
+        for (SceneObject* child : in.children())
+            if (!child->closed)
+                if (auto* found = self(self, *child)) return found;
+        return nullptr;
+    };
+    return search(search, place);
+}
+
+void Binding::Missing(const char* name) const {
+    Log::Warning("{}: there is no \"{}\" of that kind below \"{}\"", user, name, place.name);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+class Component;
+
+/// Calls the hooks of all running components, one kind after the other, in the order in which they came.
+class Hooks {
+public:
+    static void Start();
+    static void FixedStep();
+    static void Frame();
+    static void LateFrame();
+    static void Pause(bool away);
+    static void Focus(bool here);
+
+private:
+    friend class Component;
+    static void Add(Component& component);
+    static void Remove(Component& component);
+    template <class Call>
+    static void Each(unsigned hook, const char* name, Call&& call);
+};

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/base/Colour.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Names.h"
+#include "engine/object/Node.h"
+
+#include <array>
+#include <vector>
+
+/// How a value in a file becomes a member. A type of its own adds its `bool ReadValue(const Node&, Type&)` beside its
+/// declaration; false means that the text does not fit and the member keeps what it had.
+bool ReadValue(const Node& from, bool& to);
+bool ReadValue(const Node& from, int& to);
+bool ReadValue(const Node& from, float& to);
+bool ReadValue(const Node& from, double& to);
+bool ReadValue(const Node& from, std::string& to);
+bool ReadValue(const Node& from, vec2& to);
+bool ReadValue(const Node& from, vec3& to); ///< one number fills all three
+bool ReadValue(const Node& from, vec4& to);
+bool ReadValue(const Node& from, Colour& to);
+
+template <class Enum>
+    requires std::is_enum_v<Enum>
+bool ReadValue(const Node& from, Enum& to) {
+    auto found = Names::Find<Enum>(from.text);
+    if (found) to = *found;
+    return found.has_value();
+}
+
+template <class T>
+bool ReadValue(const Node& from, std::vector<T>& to) {
+    if (from.kind != Node::List) return false;
+    std::vector<T> all(from.items.size());
+    for (size_t i = 0; i < all.size(); ++i)
+        if (!ReadValue(from.items[i], all[i])) return false;
+    to = std::move(all);
+    return true;
+}
+
+template <class T, size_t count>
+bool ReadValue(const Node& from, std::array<T, count>& to) {
+    if (from.kind != Node::List || from.items.size() != count) return false;
+    for (size_t i = 0; i < count; ++i)
+        if (!ReadValue(from.items[i], to[i])) return false;
+    return true;
+}

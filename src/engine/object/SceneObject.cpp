@@ -1,0 +1,246 @@
+#include "engine/object/SceneObject.h"
+
+#include "engine/base/Global.h"
+#include "engine/object/Scenes.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace {
+
+/// Lists of components that are being woken or ended, one behind the other: hooks may change the tree meanwhile.
+Global<std::vector<Component*>> stack;
+
+template <class Call>
+void EachFrom(size_t first, Call&& call) {
+    for (size_t i = first, all = stack->size(); i < all; ++i) call(*(*stack)[i]);
+}
+
+vec3 WithoutNulls(vec3 scale) {
+    for (int i = 0; i < 3; ++i)
+        if (std::abs(scale[i]) < 1e-9f) scale[i] = 1;
+    return scale;
+}
+
+} // namespace
+
+Ref<SceneObject> SceneObject::New(std::string name, SceneObject* parent) {
+    auto* object = new SceneObject;
+    object->name = std::move(name);
+    object->Attach(parent ? *parent : Scenes::ActiveRoot());
+    return object;
+}
+
+void SceneObject::Attach(SceneObject& newParent) {
+    over = &newParent;
+    newParent.below.push_back(this);
+    Refresh();
+}
+
+void SceneObject::Detach() {
+    if (over) std::erase(over->below, this);
+}
+
+void SceneObject::Refresh() {
+    auto mark = [](auto& self, SceneObject& one, bool shown) -> void {
+        if (one.isShown == shown && !shown) return;
+        one.isShown = shown;
+        for (SceneObject* child : one.below) self(self, *child, shown && child->isActive);
+    };
+    mark(mark, *this, isActive && (isScene || (over && over->isShown)));
+
+    size_t first = stack->size();
+    Collect(*stack);
+    EachFrom(first, [](Component& one) {
+        if (!one.owner->isShown) one.Disable();
+    });
+    EachFrom(first, [](Component& one) {
+        if (one.owner->isShown) one.Wake();
+    });
+    EachFrom(first, [](Component& one) { one.Enable(); });
+    stack->resize(first);
+}
+
+void SceneObject::Collect(std::vector<Component*>& all) const {
+    all.insert(all.end(), parts.begin(), parts.end());
+    for (const SceneObject* child : below) child->Collect(all);
+}
+
+void SceneObject::SetActive(bool on) {
+    if (isActive == on) return;
+    isActive = on;
+    if (on ? over && over->isShown : isShown) Refresh();
+}
+
+Component& SceneObject::Add(const ComponentType& type) {
+    Component* made = type.make();
+    made->owner = this;
+    made->type = &type;
+    parts.push_back(made);
+    type.bind(*made);
+    if (isShown) {
+        made->Wake();
+        made->Enable();
+    }
+    return *made;
+}
+
+void SceneObject::Destroy() {
+    if (isEnding || !lives()) return;
+    Detach();
+    End();
+    Tween::Sweep();
+}
+
+void SceneObject::End() {
+    auto mark = [](auto& self, SceneObject& one) -> void {
+        one.isEnding = true;
+        for (SceneObject* child : one.below) self(self, *child);
+    };
+    mark(mark, *this);
+    size_t first = stack->size();
+    Collect(*stack);
+    EachFrom(first, [](Component& one) { one.Disable(); });
+    EachFrom(first, [](Component& one) { one.End(); });
+    stack->resize(first);
+    auto end = [](auto& self, SceneObject& one) -> void {
+        for (SceneObject* child : one.below) self(self, *child);
+        one.isShown = false;
+        one.EndLife();
+    };
+    end(end, *this);
+}
+
+void SceneObject::Destroy(float seconds) {
+    Delay::In(seconds, [this] { Destroy(); }, {}, this);
+}
+
+void SceneObject::SurviveScenes() { SetParent(&Scenes::LastingRoot()); }
+
+Ref<SceneObject> SceneObject::parent() const { return over && !over->isScene ? over : nullptr; }
+
+Ref<SceneObject> SceneObject::root() const {
+    auto* one = const_cast<SceneObject*>(this);
+    while (one->over && !one->over->isScene) one = one->over;
+    return one;
+}
+
+void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
+    SceneObject* next = parent ? parent.get() : &Scenes::ActiveRoot();
+    if (next == over || isEnding) return;
+    for (auto* one = next; one; one = one->over)
+        if (one == this) return; // nothing hangs below itself
+    vec3 place = worldPosition();
+    quat turned = worldRotation();
+    vec3 size(1);
+    for (auto* one = this; one; one = one->over) size *= one->scale;
+    Detach();
+    over = next;
+    if (keepWorld) {
+        SetWorldRotation(turned);
+        scale = size;
+        for (auto* one = next; one; one = one->over) scale /= WithoutNulls(one->scale);
+        SetWorldPosition(place);
+    }
+    next->below.push_back(this);
+    Refresh();
+}
+
+Ref<SceneObject> SceneObject::Child(size_t index) const { return index < below.size() ? below[index] : nullptr; }
+
+Ref<SceneObject> SceneObject::Child(std::string_view path) const {
+    auto end = path.find('/');
+    for (SceneObject* child : below)
+        if (child->name == path.substr(0, end))
+            return end == path.npos ? Ref<SceneObject>(child) : child->Child(path.substr(end + 1));
+    return {};
+}
+
+Ref<SceneObject> SceneObject::Find(std::string_view wanted, bool hiddenToo) {
+    Ref<SceneObject> found;
+    Walk(hiddenToo, [&](const SceneObject& one) {
+        if (!Names::Same(one.name, wanted)) return false;
+        found = const_cast<SceneObject*>(&one);
+        return true;
+    });
+    return found;
+}
+
+size_t SceneObject::index() const {
+    return over ? size_t(std::find(over->below.begin(), over->below.end(), this) - over->below.begin()) : 0;
+}
+
+void SceneObject::SetIndex(size_t index) {
+    if (!over) return;
+    auto& all = over->below;
+    Detach();
+    all.insert(all.begin() + ptrdiff_t(std::min(index, all.size())), this);
+}
+
+void SceneObject::SetLayer(int number) {
+    layer = number;
+    for (SceneObject* child : below) child->SetLayer(number);
+}
+
+mat4 SceneObject::ToParent() const {
+    mat4 matrix = glm::mat4_cast(rotation);
+    for (int i = 0; i < 3; ++i) matrix[i] *= scale[i];
+    matrix[3] = vec4(placing ? placing->PlaceInParent() + position : position, 1);
+    return matrix;
+}
+
+mat4 SceneObject::ToWorld() const { return over ? over->ToWorld() * ToParent() : ToParent(); }
+
+void SceneObject::SetWorldPosition(vec3 place) {
+    mat4 outer = over ? over->ToWorld() : mat4(1);
+    if (std::abs(glm::determinant(outer)) < 1e-12f) return; // squeezed to nothing: any place is as good
+    position = vec3(glm::inverse(outer) * vec4(place, 1));
+    if (placing) position -= placing->PlaceInParent();
+}
+
+quat SceneObject::worldRotation() const { return over ? over->worldRotation() * rotation : rotation; }
+
+void SceneObject::SetWorldRotation(quat turned) {
+    rotation = over ? glm::inverse(over->worldRotation()) * turned : turned;
+}
+
+vec3 SceneObject::euler() const {
+    glm::mat3 m = glm::mat3_cast(rotation);
+    float x = std::asin(glm::clamp(-m[2][1], -1.0f, 1.0f)), y, z;
+    if (std::abs(m[2][1]) < 0.99999f) {
+        y = std::atan2(m[2][0], m[2][2]);
+        z = std::atan2(m[0][1], m[1][1]);
+    } else {
+        y = std::atan2(-m[0][2], m[0][0]);
+        z = 0;
+    }
+    vec3 degrees = glm::degrees(vec3(x, y, z));
+    for (int i = 0; i < 3; ++i)
+        if (degrees[i] < 0) degrees[i] += 360;
+    return degrees;
+}
+
+void SceneObject::SetEuler(vec3 degrees) {
+    vec3 angle = glm::radians(degrees);
+    rotation = glm::angleAxis(angle.y, vec3(0, 1, 0)) * glm::angleAxis(angle.x, vec3(1, 0, 0)) *
+               glm::angleAxis(angle.z, vec3(0, 0, 1));
+}
+
+void SceneObject::SetForward(vec3 direction) {
+    float length = glm::length(direction);
+    if (length < 1e-5f) return;
+    direction /= length;
+    vec3 side = glm::cross(std::abs(direction.y) > 0.9999f ? vec3(0, 0, 1) : vec3(0, 1, 0), direction);
+    side = glm::normalize(side);
+    SetWorldRotation(glm::quat_cast(glm::mat3(side, glm::cross(direction, side), direction)));
+}
+
+void SceneObject::Move(vec3 by) { position += rotation * by; }
+
+void SceneObject::Turn(vec3 axis, float degrees) { rotation = rotation * glm::angleAxis(glm::radians(degrees), axis); }
+
+void SceneObject::TurnAround(vec3 point, vec3 axis, float degrees) {
+    quat turn = glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
+    vec3 place = worldPosition();
+    SetWorldRotation(turn * worldRotation());
+    SetWorldPosition(point + turn * (place - point));
+}

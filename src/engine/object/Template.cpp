@@ -1,0 +1,240 @@
+#include "engine/object/Template.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/object/Scenes.h"
+
+#include <fstream>
+#include <map>
+#include <sstream>
+
+namespace {
+
+std::map<std::string, Ref<SceneObject>, std::less<>> originals;
+const AtBeginning forget([] {
+    for (auto& [name, original] : originals) original->Destroy();
+    originals.clear();
+});
+/// The templates that are being built, the innermost last.
+Global<std::vector<std::string>> building;
+
+} // namespace
+
+/// Makes objects that live in no scene yet, and copies of them.
+class Cloning {
+public:
+    static Ref<SceneObject> Bare() { return new SceneObject; }
+
+    static SceneObject* Copy(const SceneObject& original) {
+        SceneObject* copy = CopyObjects(original);
+        CopyFields(original);
+        Forget(original);
+        return copy;
+    }
+
+    static void Place(SceneObject& object, SceneObject* parent) {
+        object.Attach(parent ? *parent : Scenes::ActiveRoot());
+    }
+
+    /// Into a tree that is being built: nothing wakes.
+    static void Hang(SceneObject& object, SceneObject& parent) {
+        object.over = &parent;
+        parent.below.push_back(&object);
+    }
+
+    static Component& AddBare(SceneObject& object, const ComponentType& type) {
+        Component* made = type.make();
+        made->owner = &object;
+        made->type = &type;
+        object.parts.push_back(made);
+        return *made;
+    }
+
+    static void Sleep(SceneObject& object) { object.isActive = false; }
+    static const ComponentType& TypeOf(const Component& component) { return *component.type; }
+    static SceneObject* Counterpart(const SceneObject& original) { return original.copy; }
+
+private:
+    static SceneObject* CopyObjects(const SceneObject& from) {
+        auto* to = new SceneObject;
+        to->name = from.name;
+        to->tag = from.tag;
+        to->position = from.position;
+        to->rotation = from.rotation;
+        to->scale = from.scale;
+        to->layer = from.layer;
+        to->closed = from.closed;
+        to->isActive = from.isActive;
+        from.copy = to;
+        for (const Component* part : from.parts) AddBare(*to, *part->type).isEnabled = part->isEnabled;
+        for (const SceneObject* child : from.below) Hang(*CopyObjects(*child), *to);
+        return to;
+    }
+
+    static void CopyFields(const SceneObject& from) {
+        for (size_t i = 0; i < from.parts.size(); ++i) from.parts[i]->type->copy(*from.parts[i], *from.copy->parts[i]);
+        for (const SceneObject* child : from.below) CopyFields(*child);
+    }
+
+    static void Forget(const SceneObject& from) {
+        from.copy = nullptr;
+        for (const SceneObject* child : from.below) Forget(*child);
+    }
+};
+
+SceneObject* CounterpartOf(const SceneObject* original) {
+    SceneObject* copy = Cloning::Counterpart(*original);
+    return copy ? copy : const_cast<SceneObject*>(original);
+}
+
+Component* CounterpartOf(const Component* original) {
+    const SceneObject& holder = original->object();
+    SceneObject* copy = Cloning::Counterpart(holder);
+    if (!copy) return const_cast<Component*>(original);
+    auto all = holder.components();
+    return copy->components()[size_t(std::find(all.begin(), all.end(), original) - all.begin())];
+}
+
+namespace {
+
+/// Turns the nodes of one file into objects.
+class Builder {
+public:
+    Ref<SceneObject> Whole(const Node& from) {
+        Ref<SceneObject> object = Build(from);
+        for (auto& [component, field, node] : references) {
+            auto target = object->Find(node->text);
+            if (!target || !Cloning::TypeOf(*component).refer(*component, field, *target))
+                Log::Error("{}: \"{}\" names nothing that \"{}\" can be", node->where(), node->text, field);
+        }
+        for (Component* component : own) Cloning::TypeOf(*component).bind(*component);
+        return object;
+    }
+
+private:
+    Ref<SceneObject> Build(const Node& from) {
+        Ref<SceneObject> object;
+        if (const Node* use = from.Get("use")) {
+            if (std::find(building->begin(), building->end(), use->text) != building->end())
+                Log::Error("{}: the template \"{}\" contains itself", use->where(), use->text);
+            else if (auto original = Templates::Get(use->text))
+                object = Cloning::Copy(*original);
+            else
+                Log::Error("{}: there is no template \"{}\"", use->where(), use->text);
+        }
+        if (!object) object = Cloning::Bare();
+
+        if (const Node* is = from.Get("is")) {
+            if (is->kind == Node::List)
+                for (const Node& one : is->items) AddComponent(*object, one);
+            else
+                AddComponent(*object, *is);
+        }
+        for (const Node& entry : from.items) Set(*object, entry);
+        if (const Node* children = from.Get("children"))
+            for (const Node& child : children->items) Cloning::Hang(*Build(child), *object);
+        return object;
+    }
+
+    void AddComponent(SceneObject& to, const Node& name) {
+        if (const ComponentType* type = ComponentType::Find(name.text))
+            own.push_back(&Cloning::AddBare(to, *type));
+        else
+            Log::Error("{}: there is no component \"{}\"", name.where(), name.text);
+    }
+
+    void Set(SceneObject& object, const Node& entry) {
+        if (entry.key == "use" || entry.key == "is" || entry.key == "children") return;
+        auto answer = SetOwn(object, entry);
+        auto parts = object.components();
+        for (size_t i = 0; i < parts.size() && answer == ComponentType::Answer::Unknown; ++i)
+            answer = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
+        if (answer == ComponentType::Answer::Unfit)
+            Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
+        if (answer != ComponentType::Answer::Unknown) return;
+        for (Component* part : parts)
+            if (entry.kind == Node::Text && Cloning::TypeOf(*part).refer(*part, entry.key, object)) {
+                references.push_back({part, entry.key, &entry});
+                return;
+            }
+        Log::Error("{}: nothing here has a field \"{}\"", entry.where(), entry.key);
+    }
+
+    static ComponentType::Answer SetOwn(SceneObject& object, const Node& entry) {
+        auto read = [&entry](auto& member) {
+            return ReadValue(entry, member) ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
+        };
+        if (entry.key == "name") return read(object.name);
+        if (entry.key == "tag") return read(object.tag);
+        if (entry.key == "position") return read(object.position);
+        if (entry.key == "scale") return read(object.scale);
+        if (entry.key == "layer") return read(object.layer);
+        if (entry.key == "rotation") {
+            vec3 degrees;
+            auto answer = read(degrees);
+            object.SetEuler(degrees);
+            return answer;
+        }
+        if (entry.key == "active") {
+            if (entry.kind == Node::Flag && !entry.flag) Cloning::Sleep(object);
+            return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
+        }
+        return ComponentType::Answer::Unknown;
+    }
+
+    struct Reference {
+        Component* component;
+        std::string field;
+        const Node* node;
+    };
+    std::vector<Reference> references;
+    std::vector<Component*> own; ///< those of nested templates are bound already
+};
+
+std::optional<std::string> ReadText(const std::string& path) {
+    std::ifstream file(path);
+    if (!file) return std::nullopt;
+    return (std::stringstream() << file.rdbuf()).str();
+}
+
+} // namespace
+
+Ref<SceneObject> Templates::Build(const Node& from) { return Builder().Whole(from); }
+
+Ref<SceneObject> Templates::Get(std::string_view name) {
+    if (auto known = originals.find(name); known != originals.end()) return known->second;
+    std::string file = fmt::format("{}.json", name);
+    Ref<SceneObject> original;
+    if (auto text = ReadText("assets/templates/" + file)) {
+        if (auto node = Node::Parse(*text, file)) {
+            building->emplace_back(name);
+            original = Build(*node);
+            building->pop_back();
+            if (original->name.empty()) original->name = name;
+            original->closed = true;
+        }
+    } else {
+        Log::Error("there is no template \"{}\"", name);
+    }
+    originals.emplace(name, original);
+    return original;
+}
+
+void Templates::Forget(std::string_view name) {
+    auto known = originals.find(name);
+    if (known == originals.end()) return;
+    known->second->Destroy();
+    originals.erase(known);
+}
+
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool asleep) {
+    if (!original) return {};
+    Ref<SceneObject> copy = Cloning::Copy(*original);
+    if (asleep) Cloning::Sleep(*copy);
+    Cloning::Place(*copy, parent.get());
+    return copy;
+}
+
+Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent, bool asleep) {
+    return Instantiate(Templates::Get(templateName), parent, asleep);
+}

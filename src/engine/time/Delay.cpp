@@ -1,0 +1,52 @@
+#include "engine/time/Delay.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Guard.h"
+#include "engine/object/Component.h"
+#include "engine/time/Time.h"
+
+#include <vector>
+
+static Global<std::vector<Keep<Delay>>> waiting;
+
+Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const Living* owner) {
+    auto* delay = new Delay;
+    delay->call = std::move(call);
+    delay->due = Time::game + std::max(seconds, 0.0f);
+    delay->asked = Time::frame;
+    delay->repeat = repeat;
+    if (repeat.every < 0) delay->repeat.every = std::max(seconds, 0.0f);
+    if (owner) {
+        delay->owner = owner->ownLife();
+        delay->owned = true;
+    }
+    waiting->emplace_back(delay);
+    return delay;
+}
+
+void Delay::CancelAll(const Living& owner) {
+    for (auto& delay : *waiting)
+        if (delay->lives() && delay->owned && delay->owner == owner.ownLife()) delay->Cancel();
+}
+
+void Delay::Step() {
+    for (size_t i = 0, all = waiting->size(); i < all; ++i) {
+        Keep<Delay> delay = (*waiting)[i];
+        while (delay->lives()) {
+            if ((delay->owned && !delay->owner.lasts()) || (delay->shownHost && !delay->shownHost->running())) {
+                delay->Cancel();
+                break;
+            }
+            if (delay->asked == Time::frame || delay->due > Time::game) break;
+            bool last = delay->repeat.times == 1;
+            if (delay->repeat.times > 0) --delay->repeat.times;
+            delay->due = (delay->repeat.makesUp ? delay->due : Time::game) + delay->repeat.every;
+            if (!delay->repeat.makesUp || delay->repeat.every <= 0) delay->asked = Time::frame;
+            Guard(*delay, "call", [&] { delay->call(); });
+            if (last && delay->lives()) delay->Cancel();
+        }
+    }
+    std::erase_if(*waiting, [](auto& delay) { return !delay->lives(); });
+}
+
+float Delay::left() const { return lives() ? float(std::max(due - Time::game, 0.0)) : 0; }

@@ -1,0 +1,86 @@
+#include "engine/time/Routine.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/object/SceneObject.h"
+
+static Global<std::vector<Keep<Running>>> all;
+
+Ref<Running> Running::Start(Component& host, Routine routine) {
+    if (!host.running()) {
+        Log::Warning("{}: a routine does not start while this is hidden", host.object().name);
+        return {};
+    }
+    auto* running = new Running;
+    running->coroutine = std::exchange(routine.coroutine, nullptr);
+    running->coroutine.promise().running = running;
+    running->host = &host;
+    Ref<Running> started = running;
+    all->emplace_back(running);
+    running->Resume();
+    return started;
+}
+
+void Running::Resume() {
+    Keep<Running> keep = this;
+    inside = true;
+    coroutine.resume();
+    inside = false;
+    if (coroutine.done()) EndLife();
+    if (!lives()) std::exchange(coroutine, nullptr).destroy();
+}
+
+void Running::Stop() {
+    if (!lives()) return;
+    EndLife();
+    if (!inside && coroutine) std::exchange(coroutine, nullptr).destroy();
+}
+
+void Running::StopAll(const Component& host) {
+    for (size_t i = 0; i < all->size(); ++i)
+        if (auto one = (*all)[i]; one->host == &host) one->Stop();
+}
+
+void Running::Step(Until kind) {
+    for (size_t i = 0, before = all->size(); i < before; ++i) {
+        Keep<Running> one = (*all)[i];
+        if (!one->lives() || one->inside || one->until != kind) continue;
+        bool goesOn = true;
+        Guard(*one->host, "condition of a routine", [&] { goesOn = !one->ready || one->ready(); });
+        if (goesOn) one->Resume();
+    }
+}
+
+void Running::StepFrame() {
+    Step(Until::Frame);
+    Step(Until::Other); // who waits for a routine that ended just now goes on in the same frame
+    std::erase_if(*all, [](auto& one) { return !one->lives(); });
+}
+
+void Running::StepEndOfFrame() { Step(Until::EndOfFrame); }
+
+void Routine::promise_type::unhandled_exception() { LogException(typeid(*running->host), "routine"); }
+
+Routine::promise_type::Pause Routine::promise_type::await_transform(Wait wait) {
+    if (wait.checksFirst && wait.ready()) return {true};
+    running->ready = std::move(wait.ready);
+    running->until = Running::Until::Frame;
+    return {false};
+}
+
+Routine::promise_type::Pause Routine::promise_type::await_transform(EndOfFrame) {
+    running->ready = nullptr;
+    running->until = Running::Until::EndOfFrame;
+    return {false};
+}
+
+Routine::promise_type::Pause Routine::promise_type::await_transform(Routine other) {
+    return AwaitEnd(Running::Start(*running->host, std::move(other)).ownLife());
+}
+
+Routine::promise_type::Pause Routine::promise_type::AwaitEnd(Living::Life other) {
+    if (!other.lasts()) return {true};
+    running->ready = [other] { return !other.lasts(); };
+    running->until = Running::Until::Other;
+    return {false};
+}

@@ -1,0 +1,128 @@
+#pragma once
+#include "engine/base/Function.h"
+#include "engine/base/Living.h"
+#include "engine/base/Pooled.h"
+#include "engine/time/Time.h"
+
+#include <coroutine>
+
+class Component;
+class Running;
+
+/// Work that spans frames, written as one function:
+///
+///     Routine Beat() {
+///         for (;;) {
+///             co_await object().ScaleTo(1.2f, 0.4f);
+///             co_await Seconds(0.1f);
+///         }
+///     }
+///
+/// `Run(Beat())` starts it. It can wait for the next frame, seconds of game time, the end of the frame, a condition, a
+/// tween, another routine. Awaiting what has ended goes on at once.
+class Routine {
+public:
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    explicit Routine(Handle handle) : coroutine(handle) {}
+    Routine(Routine&& other) noexcept : coroutine(std::exchange(other.coroutine, nullptr)) {}
+    Routine& operator=(Routine&&) = delete;
+    ~Routine() {
+        if (coroutine) coroutine.destroy();
+    }
+
+private:
+    friend class Running;
+    Handle coroutine;
+};
+
+/// A routine on its way.
+class Running final : public Living, public Pooled {
+public:
+    static constexpr bool idles = true;
+
+    /// Ends it before its next step. Others that it started go on.
+    void Stop();
+
+    static Ref<Running> Start(Component& host, Routine routine);
+    static void StopAll(const Component& host);
+    static void StepFrame();
+    static void StepEndOfFrame();
+
+private:
+    friend struct Routine::promise_type;
+    template <class T>
+    friend T& IdleTwin();
+    Running() = default;
+
+    enum class Until { Frame, EndOfFrame, Other };
+    static void Step(Until kind);
+    void Resume();
+
+    Routine::Handle coroutine;
+    Component* host = nullptr;
+    Function<bool()> ready;
+    Until until = Until::Frame;
+    bool inside = false; ///< it is running this very moment
+};
+
+struct Wait {
+    Function<bool()> ready;
+    bool checksFirst = true; ///< a met condition costs no frame
+};
+
+inline Wait NextFrame() {
+    return {[asked = Time::frame] { return Time::frame > asked; }, false};
+}
+/// 0 is a later frame.
+inline Wait Seconds(float seconds) {
+    return {[asked = Time::frame, due = Time::game + seconds] { return Time::frame > asked && Time::game >= due; },
+            false};
+}
+inline Wait Until(Function<bool()> condition) { return {std::move(condition)}; }
+struct EndOfFrame {};
+
+struct Routine::promise_type {
+    promise_type() = default;
+    /// A member of a living object keeps that object's memory.
+    template <class Self, class... Arguments>
+    promise_type(Self& self, Arguments&...) {
+        if constexpr (std::is_base_of_v<Living, Self>) memory = Keep<Living>(&self);
+    }
+
+    static void* operator new(size_t size) { return Pool::Take(size); }
+    static void operator delete(void* frame, size_t size) { Pool::Give(frame, size); }
+
+    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+    std::suspend_always initial_suspend() { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception();
+
+    struct Pause {
+        bool ready;
+        bool await_ready() const { return ready; }
+        void await_suspend(std::coroutine_handle<>) {}
+        void await_resume() {}
+    };
+    Pause await_transform(Wait wait);
+    Pause await_transform(EndOfFrame);
+    Pause await_transform(Routine other);
+    /// Anything that lives: a tween, a running routine, a load. However it ends, this goes on.
+    template <class T>
+    Pause await_transform(const Ref<T>& other) {
+        return AwaitEnd(other.ownLife());
+    }
+    template <class T>
+        requires std::is_base_of_v<Living, T>
+    Pause await_transform(const T& other) {
+        return AwaitEnd(other.ownLife());
+    }
+
+    Running* running = nullptr;
+
+private:
+    Pause AwaitEnd(Living::Life other);
+    Keep<Living> memory;
+};

@@ -1,0 +1,202 @@
+#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/Template.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+std::string story; ///< what the components below told
+
+class Teller final : public Component {
+public:
+    std::string word;
+    float size = 1;
+    Maybe<SceneObject> friendly;
+    Maybe<Teller> perhaps;
+    FIELDS(word, size, friendly, perhaps)
+
+    Routine Count() {
+        story += "1";
+        co_await NextFrame();
+        story += "2";
+        co_await Seconds(0.1f);
+        story += "3";
+    }
+    Routine Outer() {
+        co_await Count();
+        story += "4";
+    }
+
+protected:
+    void OnCreate() override { story += word + "create "; }
+    void OnEnable() override { story += word + "on "; }
+    void OnStart() override { story += word + "start "; }
+    void OnFrame() override {
+        if (word == "bad") throw std::runtime_error("on purpose");
+        story += word + "frame ";
+    }
+    void OnDisable() override { story += word + "off "; }
+    void OnDestroy() override { story += word + "end "; }
+};
+REGISTER(Teller)
+
+class Objects : public testing::Test {
+protected:
+    Objects() {
+        Loop::Reset();
+        story.clear();
+        Log::Listen([this](Log::Level, std::string_view line) { log += std::string(line) + "\n"; });
+    }
+    ~Objects() override {
+        Log::Listen(nullptr);
+        Loop::Reset();
+    }
+    static Ref<SceneObject> From(std::string_view text) {
+        auto original = Templates::Build(*Node::Parse(text, "test.json"));
+        auto object = Instantiate(original);
+        original->Destroy();
+        return object;
+    }
+    std::string log;
+};
+
+TEST_F(Objects, HooksComeInOrderAndAnEndIsComplete) {
+    auto object = SceneObject::New("a");
+    object->Add<Teller>();
+    EXPECT_EQ("create on ", story);
+    Loop::Step(0.01f);
+    EXPECT_EQ("create on start frame ", story);
+    story.clear();
+    object->SetActive(false);
+    Loop::Step(0.01f);
+    object->SetActive(true);
+    Loop::Step(0.01f);
+    EXPECT_EQ("off on frame ", story);
+    story.clear();
+    object->Destroy();
+    EXPECT_EQ("off end ", story);
+    EXPECT_FALSE(object);
+    object->Destroy(); // of nothing
+    EXPECT_TRUE(log.empty()) << log;
+}
+
+TEST_F(Objects, AFailingComponentHurtsNobodyElse) {
+    SceneObject::New("a")->Add<Teller>().word = "bad";
+    SceneObject::New("b")->Add<Teller>().word = "good";
+    Loop::Step(0.01f);
+    EXPECT_THAT(story, testing::HasSubstr("goodframe"));
+    EXPECT_THAT(log, testing::HasSubstr("Teller, OnFrame: on purpose"));
+}
+
+TEST_F(Objects, ARoutineWaitsAndEndsWithItsHost) {
+    auto object = SceneObject::New("a");
+    auto& teller = object->Add<Teller>();
+    story.clear();
+    auto running = teller.Run(teller.Outer());
+    EXPECT_EQ("1", story);
+    auto other = teller.Run(teller.Count());
+    other->Stop();
+    for (int i = 0; i < 5; ++i) Loop::Step(0.05f);
+    std::erase_if(story, [](char c) { return !isdigit(c); });
+    EXPECT_EQ("11234", story);
+    EXPECT_FALSE(running);
+    running = teller.Run(teller.Count());
+    object->SetActive(false);
+    EXPECT_FALSE(running);
+    teller.Run(teller.Count());
+    EXPECT_THAT(log, testing::HasSubstr("does not start"));
+}
+
+TEST_F(Objects, DelaysKeepTheirTime) {
+    auto object = SceneObject::New("a");
+    auto& teller = object->Add<Teller>();
+    int late = 0, shown = 0, turns = 0;
+    teller.After(0, [&] { ++late; });
+    EXPECT_EQ(0, late);
+    teller.WhileShown(0.5f, [&] { ++shown; });
+    teller.WhileShown(0.01f, [&] { ++turns; }, {.times = 0});
+    Loop::Step(0.1001f);
+    EXPECT_EQ(1, late);
+    EXPECT_EQ(10, turns); // a long frame makes up for missed ones
+    teller.After(0.5f, [&] { ++late; });
+    object->SetActive(false);
+    Loop::Step(1);
+    EXPECT_EQ(2, late);
+    EXPECT_EQ(0, shown);
+}
+
+TEST_F(Objects, ATweenEndsExactlyOnce) {
+    auto object = SceneObject::New("a");
+    int ended = 0, completed = 0;
+    auto count = [&](Ref<Tween> tween) { tween->OnEnd([&] { ++ended; })->OnComplete([&] { ++completed; }); };
+    count(object->MoveTo({2, 0, 0}, 0.1f));
+    Loop::Step(0.05f);
+    EXPECT_GT(object->position.x, 1); // out-quad begins fast
+    Loop::Step(0.06f);
+    EXPECT_EQ(2, object->position.x);
+    count(object->MoveTo({}, 1));
+    object->Destroy();
+    EXPECT_EQ(2, ended);
+    EXPECT_EQ(1, completed);
+}
+
+TEST_F(Objects, ATemplateNamesItsFaultsAndTheRestStands) {
+    auto object = From(R"({ is: "Teller", word: "x", size: "big",   // a text is no size
+        colour: 3,
+        children: [
+            { name: "deep", children: [{ name: "friendly", position: [1, 2, 3], rotation: [0, 90, 0] }] },
+            { name: "perhaps", is: ["Nonsense", "Teller"], active: false } ] })");
+    auto teller = object->Get<Teller>();
+    EXPECT_EQ("x", teller->word);
+    EXPECT_EQ(vec3(1, 2, 3), teller->friendly->position);
+    EXPECT_EQ(90, std::round(teller->friendly->euler().y));
+    EXPECT_EQ("xcreate xon ", story);
+    EXPECT_TRUE(teller->perhaps);
+    EXPECT_THAT(log, testing::HasSubstr("test.json:1: \"size\" can't have this value"));
+    EXPECT_THAT(log, testing::HasSubstr("test.json:2: nothing here has a field \"colour\""));
+    EXPECT_THAT(log, testing::HasSubstr("test.json:5: there is no component \"Nonsense\""));
+
+    // references inside a copy point into the copy
+    auto copy = Instantiate(object);
+    EXPECT_EQ(copy->Find("friendly"), copy->Get<Teller>()->friendly);
+    EXPECT_NE(object->Find("friendly"), copy->Find("friendly"));
+}
+
+TEST_F(Objects, AWorldPlaceSurvivesANewParent) {
+    auto parent = SceneObject::New("parent");
+    parent->position = {1, 0, 0};
+    parent->SetEuler({0, 90, 0});
+    parent->scale = vec3(2);
+    auto child = SceneObject::New("child");
+    child->position = {0, 0, 3};
+    child->SetParent(parent);
+    EXPECT_NEAR(0, glm::distance(vec3(0, 0, 3), child->worldPosition()), 1e-5);
+    EXPECT_NEAR(0.5f, child->scale.x, 1e-5);
+    parent->scale = vec3(0);
+    SceneObject::New("other")->SetParent(parent);
+    EXPECT_FALSE(glm::any(glm::isnan(parent->Child("other")->position)));
+    // turned by (a, 90, 0), forward is (cos a, -sin a, 0)
+    child->SetParent(nullptr);
+    child->SetEuler({30, 90, 0});
+    EXPECT_NEAR(0, glm::distance(vec3(std::cos(M_PI / 6), -0.5, 0), child->forward()), 1e-5);
+}
+
+TEST_F(Objects, ScenesChangeBetweenFrames) {
+    auto object = SceneObject::New("a");
+    auto lasting = SceneObject::New("b");
+    lasting->SurviveScenes();
+    Scenes::Add("beside");
+    EXPECT_TRUE(Scenes::IsLoaded("beside"));
+    Scenes::Load("one");
+    Scenes::Load("two");
+    EXPECT_TRUE(object);
+    Loop::Step(0.01f);
+    EXPECT_FALSE(object);
+    EXPECT_TRUE(lasting);
+    EXPECT_EQ("two", Scenes::active());
+    EXPECT_FALSE(Scenes::IsLoaded("beside"));
+}
+
+} // namespace

@@ -2,6 +2,8 @@
 
 #include "engine/animate/Tween.h"
 #include "engine/base/Global.h"
+#include "engine/base/Job.h"
+#include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Delay.h"
@@ -12,7 +14,8 @@ static Global<float> unstepped; ///< game time that no fixed step has covered ye
 
 void Loop::Step(float realSeconds) {
     Scenes::Step();
-    OnInput()();
+    Job::Step(waitsForJobs);
+    Input::Step();
     Time::Advance(realSeconds);
     Hooks::Start();
     for (*unstepped += Time::delta; *unstepped >= Time::fixed; *unstepped -= Time::fixed) Hooks::FixedStep();
@@ -25,20 +28,18 @@ void Loop::Step(float realSeconds) {
     OnLayout()();
     OnDraw()();
     Running::StepEndOfFrame();
+    Job::Sweep();
     Memory::Free();
 }
 
 void Loop::Reset() {
     Scenes::End();
+    Job::Sweep();
     Memory::Free();
     Globals::Reset();
     Memory::Free();
 }
 
-Signal<>& Loop::OnInput() {
-    static Signal<> signal;
-    return signal;
-}
 Signal<>& Loop::OnLayout() {
     static Signal<> signal;
     return signal;

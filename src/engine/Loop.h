@@ -9,11 +9,13 @@ namespace Loop {
 /// Lives one frame of that length. Drawing is a part of it that may be left out: nothing in the game notices.
 void Step(float realSeconds);
 
+/// Headless, a step ends only when the jobs begun before it have answered.
+inline bool waitsForJobs = false;
+
 /// Everything back to its beginning: scenes end first, then all globals.
 void Reset();
 
 /// What other parts of the engine do in a frame, each at its place.
-Signal<>& OnInput();
 Signal<>& OnLayout();
 Signal<>& OnDraw();
 

@@ -1,0 +1,50 @@
+#include "engine/base/Job.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Guard.h"
+
+#include <vector>
+
+static Global<std::vector<Keep<Job>>> all;
+
+Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobSide> side, Function<void()> work,
+                    Function<void()> answer) {
+    auto* job = new Job;
+    job->owner = owner.ownLife();
+    job->side = std::move(side);
+    job->answer = std::move(answer);
+    job->done = std::make_shared<std::atomic<bool>>(false);
+    job->thread = std::jthread([work = std::move(work), done = job->done]() mutable {
+        Guard(work, "work on another thread", [&] { work(); });
+        *done = true;
+    });
+    all->emplace_back(job);
+    return job;
+}
+
+void Job::Finish() {
+    if (!lives()) return;
+    EndLife();
+    side->stop = true;
+    thread.join();
+}
+
+void Job::Cancel() { Finish(); }
+
+void Job::Step(bool waits) {
+    for (size_t i = 0, before = all->size(); i < before; ++i) {
+        Keep<Job> job = (*all)[i];
+        if (!job->lives() || (!waits && !*job->done)) continue;
+        if (waits) job->thread.join();
+        bool wanted = job->owner.lasts();
+        job->EndLife();
+        if (job->thread.joinable()) job->thread.join();
+        if (wanted) Guard(*job, "answer", [&] { job->answer(); });
+    }
+    std::erase_if(*all, [](auto& job) { return !job->lives(); });
+}
+
+void Job::Sweep() {
+    for (size_t i = 0; i < all->size(); ++i)
+        if (Keep<Job> job = (*all)[i]; job->lives() && !job->owner.lasts()) job->Finish();
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/base/Function.h"
+#include "engine/base/Living.h"
+
+#include <atomic>
+#include <memory>
+#include <optional>
+#include <thread>
+
+/// What work on another thread knows of the game: how far it is, and whether anybody still wants it.
+struct JobSide {
+    std::atomic<float> progress = 0;
+    std::atomic<bool> stop = false;
+};
+
+/// Work on another thread. Its answer arrives on the main thread, at the start of a frame.
+///
+///     job = Job::Start<Chart>(*this, [song](JobSide& side) { return MakeChart(song, side); },
+///                             [this](Chart chart) { Play(std::move(chart)); });
+///
+/// The end of its owner stops it and waits for it. Work that throws is logged and does not answer.
+class Job final : public Living {
+public:
+    static constexpr bool idles = true;
+
+    template <class Result>
+    static Ref<Job> Start(const Living& owner, Function<Result(JobSide&)> work, Function<void(Result)> answer) {
+        auto side = std::make_shared<JobSide>();
+        auto result = std::make_shared<std::optional<Result>>();
+        return Begin(
+            owner, side, [side, result, work = std::move(work)]() mutable { result->emplace(work(*side)); },
+            [result, answer = std::move(answer)]() mutable {
+                if (*result) answer(std::move(**result));
+            });
+    }
+
+    float progress() const { return side ? side->progress.load() : 0; }
+    bool running() const { return lives(); }
+    /// It does not answer any more.
+    void Cancel();
+
+    /// Hands out the answers that have come. Headless, it waits for all that began before, so that a run is repeatable.
+    static void Step(bool waits = false);
+    /// Ends those whose owner has ended, before the owner's memory goes.
+    static void Sweep();
+
+private:
+    template <class T>
+    friend T& IdleTwin();
+    Job() = default;
+    static Ref<Job> Begin(const Living& owner, std::shared_ptr<JobSide> side, Function<void()> work,
+                          Function<void()> answer);
+    void Finish();
+
+    std::shared_ptr<JobSide> side;
+    Life owner;
+    std::shared_ptr<std::atomic<bool>> done;
+    Function<void()> answer;
+    std::jthread thread;
+};

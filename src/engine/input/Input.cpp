@@ -1,0 +1,86 @@
+#include "engine/input/Input.h"
+
+#include "engine/base/Global.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace {
+
+struct State {
+    std::vector<InputEvent> waiting;
+    std::vector<Finger> fingers;
+    std::vector<int> pressed, held, released;
+    bool ui = true;
+};
+Global<State> state;
+Input::Listener listener; // the interface toolkit, for as long as the program runs
+
+Finger* Find(int id) {
+    for (Finger& finger : state->fingers)
+        if (finger.id == id && finger.phase < Finger::Ended) return &finger;
+    return nullptr;
+}
+
+void Apply(const InputEvent& event, bool overUi) {
+    Finger* finger = Find(event.finger);
+    switch (event.kind) {
+    case InputEvent::Press:
+        if (!finger) state->fingers.push_back({event.finger, event.position, Finger::Began, overUi});
+        break;
+    case InputEvent::Move:
+        if (!finger) break;
+        finger->position = event.position;
+        finger->overUi = overUi;
+        if (finger->phase != Finger::Began) finger->phase = Finger::Moved;
+        break;
+    case InputEvent::Release:
+    case InputEvent::Cancel:
+        if (!finger) break;
+        finger->position = event.position;
+        finger->phase = event.kind == InputEvent::Release ? Finger::Ended : Finger::Cancelled;
+        break;
+    case InputEvent::KeyDown:
+        if (std::ranges::count(state->held, event.key)) break;
+        state->pressed.push_back(event.key);
+        state->held.push_back(event.key);
+        break;
+    case InputEvent::KeyUp:
+        std::erase(state->held, event.key);
+        state->released.push_back(event.key);
+        break;
+    default: break;
+    }
+}
+
+bool Holds(const std::vector<int>& keys, int key) { return std::ranges::count(keys, key); }
+
+} // namespace
+
+std::span<const Finger> Input::Fingers() { return state->fingers; }
+bool Input::Pressed(int key) { return Holds(state->pressed, key); }
+bool Input::Held(int key) { return Holds(state->held, key); }
+bool Input::Released(int key) { return Holds(state->released, key); }
+
+void Input::SetUi(bool on) { state->ui = on; }
+bool Input::UiIsOn() { return state->ui; }
+void Input::Feed(InputEvent event) { state->waiting.push_back(std::move(event)); }
+void Input::Listen(Listener ui) { listener = std::move(ui); }
+
+void Input::Step() {
+    std::erase_if(state->fingers, [](const Finger& finger) { return finger.phase >= Finger::Ended; });
+    for (Finger& finger : state->fingers) finger.phase = Finger::Stationary;
+    state->pressed.clear();
+    state->released.clear();
+
+    // A quick tap is pressed in one frame and released in the next, so that nobody misses it.
+    size_t done = 0;
+    for (; done < state->waiting.size(); ++done) {
+        const InputEvent event = state->waiting[done];
+        Finger* finger = Find(event.finger);
+        if (event.kind == InputEvent::Release && finger && finger->phase == Finger::Began) break;
+        bool overUi = listener && state->ui && listener(event);
+        Apply(event, overUi);
+    }
+    state->waiting.erase(state->waiting.begin(), state->waiting.begin() + ptrdiff_t(done));
+}

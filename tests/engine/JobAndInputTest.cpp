@@ -1,0 +1,47 @@
+#include "engine/Loop.h"
+#include "engine/base/Job.h"
+#include "engine/input/Input.h"
+#include "engine/object/SceneObject.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Job, AnswersInAFrameAndNeverToAnOwnerThatEnded) {
+    Loop::waitsForJobs = true;
+    auto object = SceneObject::New("asks");
+    int answer = 0;
+    auto give = [&](int number) { answer += number; };
+    Job::Start<int>(*object, [](JobSide&) { return 3; }, give);
+    EXPECT_EQ(0, answer);
+    Loop::Step(0.01f);
+    EXPECT_EQ(3, answer);
+
+    auto endless = Job::Start<int>(
+        *object,
+        [](JobSide& side) {
+            while (!side.stop) std::this_thread::yield();
+            return 5;
+        },
+        give);
+    object->Destroy();
+    Loop::Reset();
+    EXPECT_FALSE(endless);
+    EXPECT_EQ(3, answer);
+    Loop::waitsForJobs = false;
+}
+
+TEST(Input, AQuickTapIsSeenForTwoFrames) {
+    Loop::Reset();
+    Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
+    Input::Feed({.kind = InputEvent::Release, .position = {10, 20}});
+    Loop::Step(0.01f);
+    ASSERT_EQ(1u, Input::Fingers().size());
+    EXPECT_EQ(Finger::Began, Input::Fingers()[0].phase);
+    Loop::Step(0.01f);
+    EXPECT_EQ(Finger::Ended, Input::Fingers()[0].phase);
+    Loop::Step(0.01f);
+    EXPECT_TRUE(Input::Fingers().empty());
+}
+
+} // namespace

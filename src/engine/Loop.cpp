@@ -6,17 +6,32 @@
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/Delay.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
 
+#include <ctime>
+
 static Global<float> unstepped; ///< game time that no fixed step has covered yet
 
-void Loop::Step(float realSeconds) {
+static Loop::Cost cost;
+
+static double Processor() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+const Loop::Cost& Loop::LastCost() { return cost; }
+
+void Loop::Step(float realSeconds, bool draws) {
+    double begun = Processor();
     Scenes::Step();
     Job::Step(waitsForJobs);
     Input::Step();
     Time::Advance(realSeconds);
+    Sound::Step(realSeconds);
     Hooks::Start();
     for (*unstepped += Time::delta; *unstepped >= Time::fixed; *unstepped -= Time::fixed) Hooks::FixedStep();
     Delay::Step();
@@ -26,10 +41,14 @@ void Loop::Step(float realSeconds) {
     Hooks::LateFrame();
     Hooks::Start();
     OnLayout()();
-    OnDraw()();
+    Sound::Send();
+    double drawn = Processor();
+    if (draws) OnDraw()();
+    cost.drawing = Processor() - drawn;
     Running::StepEndOfFrame();
     Job::Sweep();
     Memory::Free();
+    cost.game = Processor() - begun - cost.drawing;
 }
 
 void Loop::Reset() {

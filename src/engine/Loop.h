@@ -7,7 +7,13 @@
 namespace Loop {
 
 /// Lives one frame of that length. Drawing is a part of it that may be left out: nothing in the game notices.
-void Step(float realSeconds);
+void Step(float realSeconds, bool draws = true);
+
+/// What the last frame took, in seconds of this processor.
+struct Cost {
+    double game = 0, drawing = 0;
+};
+const Cost& LastCost();
 
 /// Headless, a step ends only when the jobs begun before it have answered.
 inline bool waitsForJobs = false;

@@ -232,6 +232,10 @@ void Fill(std::span<float> stereo, double system) {
     Play(own, stereo, rests || own.muted);
 }
 
+bool KeepsTime() {
+    return std::ranges::any_of(state().clocks, [](const Clock* clock) { return clock->running; });
+}
+
 void Add(Clock& clock) { state().clocks.push_back(&clock); }
 
 void Remove(Clock& clock) {

@@ -36,6 +36,9 @@ double Elapsed(double system);
 /// Moves clocks and sources on by real time, which no time scale touches.
 void Step(double realDelta);
 
+/// Whether a clock runs: then no time may be left out, for the music goes on.
+bool KeepsTime();
+
 /// Hands over what the game has changed, all at once. `Step` does it too, a frame later.
 void Send();
 

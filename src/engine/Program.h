@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/base/Function.h"
+#include "engine/base/Maths.h"
+#include "engine/base/Signal.h"
+
+#include <string>
+
+/// The window, the sound card and the frames between the first and the last.
+///
+///     Program::Run({.title = "Songroad"}, [] { Scenes::Load("splash"); });
+namespace Program {
+
+struct Options {
+    std::string title{};
+    ivec2 size{720, 1280};
+    /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
+    bool headless = false;
+    bool draws = true;
+    float frameSeconds = 1 / 60.0f; ///< headless: the length of a frame
+};
+
+/// Lives frames until somebody quits.
+void Run(const Options& options, Function<void()> begin);
+void Quit();
+
+/// After each frame that was shown.
+Signal<>& OnFrame();
+
+} // namespace Program

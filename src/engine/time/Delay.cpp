@@ -42,8 +42,12 @@ void Delay::Step() {
             if (delay->repeat.times > 0) --delay->repeat.times;
             delay->due = (delay->repeat.makesUp ? delay->due : Time::game) + delay->repeat.every;
             if (!delay->repeat.makesUp || delay->repeat.every <= 0) delay->asked = Time::frame;
-            Guard(*delay, "call", [&] { delay->call(); });
-            if (last && delay->lives()) delay->Cancel();
+            bool failed = true;
+            Guard(*delay, "call", [&] {
+                delay->call();
+                failed = false;
+            });
+            if ((last || failed) && delay->lives()) delay->Cancel();
         }
     }
     std::erase_if(*waiting, [](auto& delay) { return !delay->lives(); });

@@ -1,0 +1,25 @@
+#include "core/MonoRunner.h"
+
+Ref<MonoRunner> MonoRunner::Attach(const Ref<SceneObject>& to) { return to ? &to->GetOrAdd<MonoRunner>() : nullptr; }
+
+MonoRunner& MonoRunner::DoOnNextFrame(UpdateControl action, int frames) {
+    next = std::move(action);
+    left = frames > 0 ? frames + 1 : 0;
+    return *this;
+}
+
+MonoRunner& MonoRunner::OnComplete(UpdateControl action) {
+    complete = std::move(action);
+    return *this;
+}
+
+void MonoRunner::OnFrame() {
+    if (OnUpdate) OnUpdate();
+    if (left == 0 || --left > 0) return;
+    if (auto action = std::exchange(next, nullptr)) action();
+    if (auto action = std::exchange(complete, nullptr)) action();
+}
+
+void MonoRunner::OnLateFrame() {
+    if (OnLateUpdate) OnLateUpdate();
+}

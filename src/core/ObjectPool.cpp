@@ -1,0 +1,80 @@
+#include "core/ObjectPool.h"
+
+#include "engine/base/Global.h"
+#include "engine/object/Scenes.h"
+
+static Global<Ref<ObjectPool>> pool;
+
+ObjectPool& ObjectPool::instance() {
+    if (!*pool) *pool = &SceneObject::New("(object pool)")->Add<ObjectPool>();
+    return **pool;
+}
+
+ObjectPool::Kind& ObjectPool::KindOf(const Object& original, int size) {
+    for (Kind& kind : kinds)
+        if (kind.original == original) return kind;
+    Kind& kind = kinds.emplace_back(Kind{original, {}, {}});
+    for (int i = 0; i < size; ++i) kind.pooled.push_back(Copy(kind));
+    return kind;
+}
+
+ObjectPool::Object ObjectPool::Copy(Kind& kind) { return Instantiate(kind.original, &object(), true); }
+
+ObjectPool::Kind* ObjectPool::HandedOut(const Object& copy) {
+    for (Kind& kind : kinds)
+        if (std::ranges::count(kind.spawned, copy)) return &kind;
+    return nullptr;
+}
+
+void ObjectPool::CreatePool(const Object& original, int initialPoolSize) {
+    if (original) instance().KindOf(original, initialPoolSize);
+}
+
+ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& parent, vec3 position, quat rotation,
+                                     int Num) {
+    if (!original) return {};
+    ObjectPool& all = instance();
+    Kind& kind = all.KindOf(original, Num);
+    std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some end with their parent
+    Object copy;
+    while (!copy && !kind.pooled.empty()) {
+        copy = kind.pooled.back();
+        kind.pooled.pop_back();
+    }
+    if (!copy) copy = all.Copy(kind);
+    kind.spawned.push_back(copy);
+    copy->SetParent(parent, false);
+    copy->position = position;
+    copy->rotation = rotation;
+    copy->scale = vec3(1);
+    copy->SetActive(true);
+    return copy;
+}
+
+void ObjectPool::Recycle(const Object& copy) {
+    if (!copy) return;
+    ObjectPool& all = instance();
+    Kind* kind = all.HandedOut(copy);
+    if (!kind) return copy->Destroy();
+    std::erase(kind->spawned, copy);
+    kind->pooled.push_back(copy);
+    copy->SetActive(false);
+    copy->SetParent(&all.object(), false);
+}
+
+void ObjectPool::RecycleAll(const Object& original) {
+    auto& kind = instance().KindOf(original, 0);
+    while (!kind.spawned.empty())
+        if (Object copy = kind.spawned.back())
+            Recycle(copy);
+        else
+            kind.spawned.pop_back();
+}
+
+void ObjectPool::RecycleAll() {
+    for (size_t i = 0; i < instance().kinds.size(); ++i) RecycleAll(instance().kinds[i].original);
+}
+
+bool ObjectPool::IsSpawned(const Object& copy) { return copy && instance().HandedOut(copy); }
+int ObjectPool::CountPooled(const Object& original) { return int(instance().KindOf(original, 0).pooled.size()); }
+int ObjectPool::CountSpawned(const Object& original) { return int(instance().KindOf(original, 0).spawned.size()); }

@@ -1,0 +1,79 @@
+#include "core/TimeEventManager.h"
+
+#include "engine/base/Log.h"
+
+#include "engine/time/Time.h"
+
+#include <ctime>
+
+namespace {
+
+/// Whoever calls for nobody in particular.
+struct Nobody final : Living {};
+const Living& nobody() {
+    static auto* one = new Nobody;
+    return *one;
+}
+
+} // namespace
+
+Ref<Delay> DelayInvoker::In(float delay, Function<void()> callback, int iterations, float interval) {
+    if (!callback) {
+        Log::Error("a delayed call of nothing");
+        return {};
+    }
+    return Delay::In(delay, std::move(callback), {.times = std::max(iterations, 0), .every = interval}, &nobody());
+}
+
+void DelayInvoker::CancelAll() { Delay::CancelAll(nobody()); }
+
+void TimeEventManager::AddTimeEvent(const std::shared_ptr<TimeEvent>& event) {
+    if (event->times == 0) return;
+    event->executeTime = Time::game + event->delay;
+    events.push_back(event);
+}
+
+void TimeEventManager::RemoveTimeEvent(const std::shared_ptr<TimeEvent>& event) { std::erase(events, event); }
+
+void TimeEventManager::AddDailyRefreshEvent(DailyRefreshEvent& listener) {
+    if (std::ranges::count(listeners, &listener)) return;
+    listener.AddTime = ::time(nullptr) / 86400;
+    listeners.push_back(&listener);
+}
+
+void TimeEventManager::RemoveDailyRefreshEvent(DailyRefreshEvent& listener) { std::erase(listeners, &listener); }
+
+void TimeEventManager::OnFrame() {
+    for (size_t i = 0; i < events.size();) {
+        auto event = events[i];
+        if (Time::game < event->executeTime) {
+            ++i;
+            continue;
+        }
+        bool last = event->times == 1;
+        event->executeTime = Time::game + event->interval;
+        if (event->times > 0) --event->times;
+        if (event->action) {
+            try {
+                event->action();
+            } catch (...) {
+                LogException(typeid(*this), "timed event");
+                last = true;
+            }
+        }
+        // the call may have changed the list
+        if (last) std::erase(events, event);
+        if (i < events.size() && events[i] == event) ++i;
+    }
+
+    auto today = ::time(nullptr) / 86400;
+    for (size_t i = 0; i < listeners.size();) {
+        DailyRefreshEvent* listener = listeners[i];
+        if (today <= listener->AddTime) {
+            ++i;
+            continue;
+        }
+        listeners.erase(listeners.begin() + ptrdiff_t(i)); // first, so that it can ask again
+        Guard(*listener, "OnDailyRefresh", [&] { listener->OnDailyRefresh(); });
+    }
+}

@@ -1,0 +1,67 @@
+#include "engine/base/Letters.h"
+
+#include <cwctype>
+#include <locale.h>
+
+namespace Letters {
+namespace {
+
+constexpr char32_t unreadable = 0xFFFD;
+
+/// A language of no country: the case of letters without the habits of one.
+locale_t AnyLanguage() {
+    static locale_t const one = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return one;
+}
+
+std::string Change(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
+    locale_t language = AnyLanguage();
+    std::u32string characters = Characters(text);
+    if (language)
+        for (char32_t& one : characters) one = char32_t(change(wint_t(one), language));
+    return Text(characters);
+}
+
+} // namespace
+
+std::string Upper(std::string_view text) { return Change(text, towupper_l); }
+std::string Lower(std::string_view text) { return Change(text, towlower_l); }
+
+std::u32string Characters(std::string_view text) {
+    std::u32string result;
+    result.reserve(text.size());
+    for (size_t i = 0; i < text.size();) {
+        auto first = static_cast<unsigned char>(text[i++]);
+        int more = first < 0x80 ? 0 : first < 0xC2 ? -1 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : first < 0xF5 ? 3 : -1;
+        char32_t value = more <= 0 ? first : char32_t(first & (0x3F >> more));
+        for (int left = more; left > 0; left--) {
+            if (i == text.size() || (text[i] & 0xC0) != 0x80) {
+                more = -1;
+                break;
+            }
+            value = value << 6 | char32_t(text[i++] & 0x3F);
+        }
+        constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
+        bool sound = more >= 0 && value >= smallest[more] && value <= 0x10FFFF && (value < 0xD800 || value > 0xDFFF);
+        result += sound ? value : unreadable;
+    }
+    return result;
+}
+
+std::string Text(std::u32string_view characters) {
+    std::string result;
+    result.reserve(characters.size());
+    for (char32_t one : characters) {
+        if (one < 0x80) {
+            result += char(one);
+            continue;
+        }
+        int more = one < 0x800 ? 1 : one < 0x10000 ? 2 : 3;
+        constexpr int marks[] = {0, 0xC0, 0xE0, 0xF0};
+        result += char(marks[more] | int(one >> (6 * more)));
+        while (more-- > 0) result += char(0x80 | int(one >> (6 * more) & 0x3F));
+    }
+    return result;
+}
+
+} // namespace Letters

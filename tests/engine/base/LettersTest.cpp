@@ -1,0 +1,16 @@
+#include "engine/base/Letters.h"
+
+#include <gtest/gtest.h>
+
+TEST(Letters, EveryScriptHasItsCapitals) {
+    EXPECT_EQ("ÄRGER ΣΟΦΊΑ ЖУК 夜 I", Letters::Upper("ärger σοφία жук 夜 i"));
+    EXPECT_EQ("ärger жук ი i", Letters::Lower("ÄRGER ЖУК Ი I"));
+}
+
+TEST(Letters, BrokenTextLosesOnlyItsBrokenCharacters) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"a\xFFz", "a\uFFFDz"},       {"\xE5\xA4", "\uFFFD"}, {"\xC3z", "\uFFFDz"},
+        {"\xC0\x80", "\uFFFD\uFFFD"}, {"🎵", "🎵"},           {"\xED\xA0\x80", "\uFFFD"},
+    };
+    for (auto& [text, read] : cases) EXPECT_EQ(read, Letters::Text(Letters::Characters(text)));
+}

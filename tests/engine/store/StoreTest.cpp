@@ -1,0 +1,175 @@
+#include "engine/store/Store.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "support/OwnFolder.h"
+
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <functional>
+#include <thread>
+#include <unistd.h>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct StoreTest : testing::Test {
+    OwnFolder folder;
+    Files::Path file = folder.path / "songroad.db";
+
+    void SetUp() override { Store::Open(file); }
+    void TearDown() override { Globals::Reset(); }
+
+    /// As at the next start of the game.
+    void Restart() {
+        Globals::Reset();
+        Store::Open(file);
+    }
+};
+
+/// What a process tells while it lives and what is still there after it was killed.
+struct Witness {
+    std::atomic<int> written = 0; ///< the last step that was set
+    std::atomic<int> flushed = 0; ///< the last step that was saved for certain
+    std::atomic<double> times[200000];
+};
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+/// Runs it in a process of its own, which is killed with signal 9 after a while.
+std::unique_ptr<Witness, void (*)(Witness*)> KillAfter(std::chrono::milliseconds time,
+                                                       std::function<void(Witness&)> run) {
+    void* shared = mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto* witness = new (shared) Witness;
+    pid_t child = fork();
+    if (child == 0) {
+        run(*witness);
+        _exit(0);
+    }
+    std::this_thread::sleep_for(time);
+    kill(child, SIGKILL);
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_TRUE(WIFSIGNALED(status)) << "it ended by itself";
+    return {witness, [](Witness* one) { munmap(one, sizeof(Witness)); }};
+}
+
+/// One step of a game that changes a thousand values which belong together.
+void WriteAThousand(int step) {
+    for (int i = 0; i < 1000; i++) Store::Set("value " + std::to_string(i), step);
+}
+
+/// The step that the saved values come from, if they all come from one.
+int StepOfAThousand() {
+    int step = Store::Get("value 0", 0);
+    for (int i = 0; i < 1000; i++) EXPECT_EQ(step, Store::Get("value " + std::to_string(i), 0)) << i;
+    return step;
+}
+
+} // namespace
+
+TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
+    Globals::Reset();
+    auto witness = KillAfter(2500ms, [this](Witness& told) {
+        Store::Open(file);
+        for (int step = 1;; step++) {
+            WriteAThousand(step);
+            told.times[step] = Now();
+            told.written = step;
+            Store::Commit();
+            std::this_thread::sleep_for(5ms);
+        }
+    });
+    Store::Open(file);
+    int saved = StepOfAThousand();
+    ASSERT_GT(saved, 0);
+    double lost = witness->times[witness->written] - witness->times[saved];
+    EXPECT_LT(lost, 2); // the second, and the time that writing takes on a busy machine
+}
+
+TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
+    for (auto time : {60ms, 110ms, 170ms, 230ms}) {
+        Globals::Reset();
+        auto witness = KillAfter(time, [this](Witness& told) {
+            Store::Open(file);
+            for (int step = Store::Get("value 0", 0) + 1;; step++) {
+                WriteAThousand(step);
+                if (Store::Flush()) told.flushed = step;
+            }
+        });
+        Store::Open(file);
+        EXPECT_GE(StepOfAThousand(), witness->flushed);
+    }
+    EXPECT_GT(StepOfAThousand(), 0);
+    EXPECT_TRUE(Files::List(folder.path, "*damaged*").empty());
+}
+
+TEST_F(StoreTest, ADamagedFileIsPutAsideAndItsReadableValuesGoOn) {
+    WriteAThousand(7);
+    Store::Flush();
+    Globals::Reset();
+    std::string whole = *Files::Read(file);
+    struct {
+        const char* name;
+        std::string text;
+        bool readable;
+    } cases[] = {
+        {"no database at all", std::string(20000, 'x'), false},
+        {"cut off", whole.substr(0, whole.size() / 2), false},
+        {"one page overwritten", std::string(whole).replace(whole.size() - 8192, 4096, 4096, 'x'), true},
+    };
+    std::string told;
+    Log::Listen([&](Log::Level, std::string_view line) { told = line; });
+    for (size_t i = 0; i < std::size(cases); i++) {
+        SCOPED_TRACE(cases[i].name);
+        Files::Write(file, cases[i].text);
+        Store::Open(file);
+        EXPECT_NE(told.npos, told.find(file.string() + ".damaged-" + std::to_string(i + 1))) << told;
+        EXPECT_EQ(cases[i].text, Files::Read(file.string() + ".damaged-" + std::to_string(i + 1)));
+        EXPECT_EQ(cases[i].readable ? 7 : 0, Store::Get("value 1", 0));
+        Store::Set("after", 1);
+        EXPECT_TRUE(Store::Flush());
+        Restart();
+        EXPECT_EQ(1, Store::Get("after", 0));
+        EXPECT_EQ(cases[i].readable ? 7 : 0, Store::Get("value 1", 0));
+        Globals::Reset();
+    }
+    Log::Listen({});
+}
+
+TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
+    Store::Set("coins", -12);
+    Store::Set("speed", 0.123456789f);
+    Store::Set("name", "Jürgen\n歌");
+    Store::Set("empty", "");
+    Store::Set("gone", 1);
+    Store::Flush();
+    Store::Remove("gone");
+    Store::Flush();
+    Restart();
+    EXPECT_EQ(-12, Store::Get("coins", 7));
+    EXPECT_FLOAT_EQ(0.1234568f, Store::Get("speed", 1.0f));
+    EXPECT_EQ("Jürgen\n歌", Store::Get("name", "none"));
+    EXPECT_EQ("", Store::Get("empty", "none"));
+    EXPECT_EQ(7, Store::Get("gone", 7));
+    EXPECT_EQ(7, Store::Get("name", 7));
+    Store::Clear();
+    Store::Flush();
+    Restart();
+    EXPECT_FALSE(Store::Has("coins"));
+}
+
+TEST_F(StoreTest, WithoutAFileTheGameStillPlays) {
+    Files::Write(folder.path / "taken", "");
+    Store::Open(folder.path / "taken" / "songroad.db");
+    Store::Set("coins", 3);
+    Store::Commit();
+    EXPECT_FALSE(Store::Flush());
+    EXPECT_EQ(3, Store::Get("coins", 0));
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/store/Files.h"
+
+/// An empty folder for the player's files, gone after the test.
+class OwnFolder {
+public:
+    OwnFolder();
+    ~OwnFolder();
+
+    const Files::Path path;
+};

@@ -42,9 +42,9 @@ struct Witness {
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-/// Runs it in a process of its own, which is killed with signal 9 after a while.
-std::unique_ptr<Witness, void (*)(Witness*)> KillAfter(std::chrono::milliseconds time,
-                                                       std::function<void(Witness&)> run) {
+/// Runs it in a process of its own, which is killed with signal 9 once the witness has seen enough.
+std::unique_ptr<Witness, void (*)(Witness*)> KillWhen(std::function<bool(Witness&)> enough,
+                                                      std::function<void(Witness&)> run) {
     void* shared = mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     auto* witness = new (shared) Witness;
     pid_t child = fork();
@@ -52,9 +52,9 @@ std::unique_ptr<Witness, void (*)(Witness*)> KillAfter(std::chrono::milliseconds
         run(*witness);
         _exit(0);
     }
-    std::this_thread::sleep_for(time);
-    kill(child, SIGKILL);
     int status = 0;
+    while (!enough(*witness) && waitpid(child, &status, WNOHANG) == 0) std::this_thread::sleep_for(1ms);
+    kill(child, SIGKILL);
     waitpid(child, &status, 0);
     EXPECT_TRUE(WIFSIGNALED(status)) << "it ended by itself";
     return {witness, [](Witness* one) { munmap(one, sizeof(Witness)); }};
@@ -76,7 +76,8 @@ int StepOfAThousand() {
 
 TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
     Globals::Reset();
-    auto witness = KillAfter(2500ms, [this](Witness& told) {
+    auto played = [](Witness& told) { return told.written > 0 && Now() - told.times[1] > 2.5; };
+    auto witness = KillWhen(played, [this](Witness& told) {
         Store::Open(file);
         for (int step = 1;; step++) {
             WriteAThousand(step);
@@ -94,9 +95,14 @@ TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
 }
 
 TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
-    for (auto time : {60ms, 110ms, 170ms, 230ms}) {
+    for (auto moment : {0ms, 3ms, 7ms, 12ms}) {
         Globals::Reset();
-        auto witness = KillAfter(time, [this](Witness& told) {
+        auto writing = [&](Witness& told) {
+            if (told.flushed == 0) return false;
+            std::this_thread::sleep_for(moment);
+            return true;
+        };
+        auto witness = KillWhen(writing, [this](Witness& told) {
             Store::Open(file);
             for (int step = Store::Get("value 0", 0) + 1;; step++) {
                 WriteAThousand(step);
@@ -106,7 +112,6 @@ TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
         Store::Open(file);
         EXPECT_GE(StepOfAThousand(), witness->flushed);
     }
-    EXPECT_GT(StepOfAThousand(), 0);
     EXPECT_TRUE(Files::List(folder.path, "*damaged*").empty());
 }
 

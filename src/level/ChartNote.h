@@ -1,0 +1,61 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// What a note carries besides its block. The names are also the texts of the column `Item`.
+enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
+
+/// The block that a note lays on the road; the numbers stand in the column `IsHit`.
+enum class BlockType {
+    Default = 0,
+    Gap = 1,
+    Spiral = 2,
+    Long = 3,
+    Sliding = 4,
+    Tilted = 5,
+    LongDiamonds = 6,
+    SideTraps = 7,
+    Trap = 8,
+    LongHead = 9,
+    LongBody = 10,
+    LongTail = 11,
+    Carrier = 12,
+    Wall = 13,
+    WideGap = 14,
+    Half = 16,
+    SmallLong = 17,
+};
+
+/// One note of a song's chart, times in seconds.
+struct ChartNote {
+    int NoteId = 0;
+    int Line = 0; ///< across the road: 0 left, 256 middle, 512 right
+    float StartTime = 0;
+    float EndTime = 0; ///< equal to StartTime unless the note is held
+    std::string Item;
+    std::string Condition;
+    std::string Action;
+    int SoundEffects = 0;
+    float Volume = 0;
+    int IsHit = 0;
+    std::string Gunbolt; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
+    NoteType NodeType = NoteType::Normal;
+    int bossTargetNum = 0;
+    float discolor = 0; ///< speed of the colour change on a long block
+    int Event = 0;
+    int Skin = 0;
+    int IsAccent = 0;
+
+    BlockType Type() const { return BlockType(IsHit); }
+};
+
+/// A chart as it can be played, and what was wrong with its text.
+struct Chart {
+    std::vector<ChartNote> notes;
+    std::vector<std::string> complaints;
+};
+
+/// Reads a chart's text: a description, the column names, then one note a line, times in milliseconds. One unreadable
+/// cell leaves no notes; notes that could stop a run become plain blocks.
+Chart ReadChart(std::string_view text);

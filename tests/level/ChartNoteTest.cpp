@@ -1,0 +1,58 @@
+#include "level/ChartNote.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<int> Blocks(const Chart& chart) {
+    std::vector<int> blocks;
+    for (const auto& note : chart.notes) blocks.push_back(note.IsHit);
+    return blocks;
+}
+
+} // namespace
+
+TEST(Chart, ReadsEveryCellThatItKnows) {
+    const auto chart = ReadChart("a song\r\n\r\n"
+                                 "Line\tStartTime\tEndTime\tColour\tItem\tIsHit\tGunbolt\n"
+                                 "100\t1500\t0\tred\tStar\t7.0\t\"1-2\"\n"
+                                 "200\t2000\t2500\t\tStar\n"
+                                 "300\t3000\t-1\t\tStar\t16\t\t\t\n");
+    EXPECT_THAT(chart.complaints, IsEmpty());
+    ASSERT_THAT(Blocks(chart), ElementsAre(7, 0, 16));
+    EXPECT_EQ("1-2", chart.notes[0].Gunbolt);
+    EXPECT_EQ(1.5f, chart.notes[0].EndTime);
+    EXPECT_EQ(2.5f, chart.notes[1].EndTime);
+    EXPECT_EQ(NoteType::Star, chart.notes[2].NodeType);
+}
+
+TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
+    const std::string start = "a song\nStartTime\tIsHit\tItem\n";
+    const std::string stars = "8000\t0\tStar\n8500\t0\tStar\n9000\t0\tStar\n";
+    const struct {
+        std::string text, complaint;
+        std::vector<int> blocks;
+    } cases[]{
+        {"", "no notes", {}},
+        {start, "no notes", {}},
+        {start + "1000\t7.5\n" + stars, "IsHit", {}},
+        {start + "1e999\t0\n" + stars, "StartTime", {}},
+        {start + "nan\t0\n" + stars, "StartTime", {}},
+        {start + "9000\t0\n" + stars, "behind", {0, 0, 0, 0}},
+        {start + "1000\t10\n" + stars, "rail", {0, 0, 0, 0}},
+        {start + "1000\t9\n1500\t10\n" + stars, "rail", {0, 0, 0, 0, 0}},
+        {start + "1000\t9\n1500\t0\n2000\t11\n" + stars, "rail", {0, 0, 0, 0, 0, 0}},
+        {start + "1000\t2\n" + stars, "spiral", {0, 0, 0, 0}},
+        {start + "1000\t0\tStar\n", "stars", {0}},
+    };
+    for (const auto& c : cases) {
+        const auto chart = ReadChart(c.text);
+        ASSERT_THAT(chart.complaints, testing::Not(IsEmpty())) << c.text;
+        EXPECT_THAT(chart.complaints[0], HasSubstr(c.complaint)) << c.text;
+        EXPECT_EQ(c.blocks, Blocks(chart)) << c.text;
+    }
+}

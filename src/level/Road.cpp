@@ -1,0 +1,166 @@
+#include "level/Road.h"
+
+#include <charconv>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+constexpr float railGap = 2.55f; ///< from the middle of a rail's head or tail to its body
+
+void ReadTraps(std::string_view gunbolt, NotePoint& point) {
+    const char* end = gunbolt.data() + gunbolt.size();
+    int side = 0, count = 0;
+    const auto [dash, error] = std::from_chars(gunbolt.data(), end, side);
+    if (error != std::errc{} || dash == end || *dash != '-') return;
+    if (std::from_chars(dash + 1, end, count).ec != std::errc{}) return;
+    point.trapSide = side == 2 ? 2 : side != 0;
+    point.trapCount = side == 2 ? 2 : std::clamp(count, 0, 8);
+}
+
+/// An endless run shows its three stars over two rounds.
+bool Shows(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
+
+/// Weapons lie on plain blocks, twenty notes apart.
+bool TakesSkin(const ChartNote& note) {
+    const auto type = note.Type();
+    return note.NodeType != NoteType::Star &&
+           (type == BlockType::Default || type == BlockType::Long || type == BlockType::SideTraps);
+}
+
+/// The body's pieces share the way between head and tail.
+void StretchRail(std::span<NotePoint> rail) {
+    const auto& head = rail.front();
+    const auto bodies = rail.subspan(1, rail.size() - 2);
+    const float way = (rail.back().beginTime - head.beginTime) * Road::PlayBoltTime - 2 * railGap;
+    const float piece = std::max(0.0f, way / float(std::max<size_t>(1, bodies.size())));
+    for (size_t i = 0; i < bodies.size(); ++i) {
+        bodies[i].pieceLength = piece;
+        bodies[i].position = head.position + vec3(0, 0, railGap + piece * (float(i) + 0.5f));
+    }
+    rail.back().position.x = head.position.x;
+}
+
+void StretchRails(std::vector<NotePoint>& points) {
+    size_t head = 0;
+    for (size_t i = 0; i < points.size(); ++i) {
+        if (points[i].Type == BlockType::LongHead) head = i;
+        if (points[i].Type == BlockType::LongTail) StretchRail(std::span(points).subspan(head, i - head + 1));
+    }
+}
+
+void SetTimes(std::vector<NotePoint>& points, float startZ) {
+    float left = 0;
+    for (size_t i = 0; i < points.size(); ++i) {
+        auto& point = points[i];
+        // The ball stops one unit before a wall.
+        const float way = point.position.z - startZ - (point.Type == BlockType::Wall ? 1 : 0);
+        point.landTime = std::max(left, way / Road::PlayBoltTime);
+        point.leaveTime = left =
+            point.Type == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
+        if (i >= Road::lookAhead) point.laidTime = points[i + 1 - Road::lookAhead].leaveTime;
+    }
+}
+
+} // namespace
+
+void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points) {
+    points.clear();
+    points.reserve(notes.size());
+    int stars = 0;
+    int nextSkin = round.firstSkin;
+    int discoverId = round.discoverId;
+    for (int i = 0; i < int(notes.size()); ++i) {
+        const ChartNote& note = notes[i];
+        if (round.IsHard == 2 && note.NodeType == NoteType::Star && !Shows(stars++, round.round)) continue;
+
+        NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
+        point.endTime = note.EndTime;
+        point.line = round.IsHard == 1 ? 500 - note.Line : note.Line;
+        point.Event = note.Event;
+        point.IsAccent = note.IsAccent == 1;
+        if (discoverId != 0 && i > int(notes.size()) / 2) point.Skin = std::exchange(discoverId, 0);
+        if (i == nextSkin) {
+            nextSkin += TakesSkin(note) ? 20 : 1;
+            if (TakesSkin(note)) point.Skin = 1;
+        }
+        if (point.Type == BlockType::Gap || point.Type == BlockType::WideGap) continue;
+
+        point.position.z = round.EndPositionZ + PlayBoltTime * note.StartTime;
+        if (point.Type != BlockType::Wall && point.Type != BlockType::Spiral)
+            point.position.x = laneHalfWidth * (float(point.line) / 256 - 1);
+        if (point.Type == BlockType::SideTraps || point.Type == BlockType::Trap) ReadTraps(note.Gunbolt, point);
+        points.push_back(point);
+    }
+    StretchRails(points);
+    SetTimes(points, round.EndPositionZ);
+}
+
+const char* Road::TemplateOf(BlockType type) {
+    switch (type) {
+    case BlockType::Long:
+    case BlockType::LongDiamonds: return "LongBlock";
+    case BlockType::Trap: return "DefaultBlock7";
+    case BlockType::LongHead: return "LongHead";
+    case BlockType::LongBody: return "LongBody";
+    case BlockType::LongTail: return "LongTail";
+    case BlockType::Wall: return "MoveWall";
+    case BlockType::Half: return "HalfBlock";
+    case BlockType::SmallLong: return "SmallLongBlock";
+    default: return "DefaultBlock";
+    }
+}
+
+vec3 Road::PlaceOf(const NotePoint& point, float clock) {
+    if (point.Type != BlockType::Sliding) return point.position;
+
+    // There and back between -2.3 and 2.3, first to the right; from outside straight to the nearer end.
+    constexpr float end = 2.3f, speed = 2;
+    const float start = point.position.x;
+    const float outside = std::max(0.0f, std::abs(start) - end);
+    float way = std::max(0.0f, clock - point.laidTime) * speed;
+    if (way < outside) return point.position - vec3(std::copysign(way, start), 0, 0);
+    way = std::fmod(way - outside + std::clamp(start, -end, end) + end, 4 * end);
+    return {way < 2 * end ? way - end : 3 * end - way, point.position.y, point.position.z};
+}
+
+vec3 Road::AnglesOf(const NotePoint& point) {
+    switch (point.Type) {
+    case BlockType::Tilted: return {0, 0, 45 * glm::sign(point.position.x)};
+    case BlockType::Spiral:
+    case BlockType::LongHead:
+    case BlockType::LongBody:
+    case BlockType::LongTail:
+    case BlockType::Wall: return {0, 0, 0};
+    default: return {-BlockAngle, 0, 0};
+    }
+}
+
+float Road::TrapX(const NotePoint& point, int trap) {
+    const bool right = point.trapSide == 2 ? trap == 1 : point.trapSide == 1;
+    const float distance = laneHalfWidth * float(point.trapSide == 2 ? 1 : trap + 1);
+    return point.position.x + (right ? distance : -distance);
+}
+
+int Road::SpiralCount(const NotePoint& point) {
+    const int steps = int(std::nearbyint(std::min((point.endTime - point.beginTime) / 0.2f, 998.0f)));
+    return std::max(9, steps % 2 == 0 ? steps + 1 : steps);
+}
+
+Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
+    const float share = float(index) / float(SpiralCount(point) - 1);
+    const float seconds = (point.endTime - point.beginTime) * share;
+    const float angle = glm::radians(360 * share);
+    const vec3 offset(radius * std::sin(angle), radius * (1 - std::cos(angle)), PlayBoltTime * seconds);
+    return {point.position + offset, 360 * share, point.landTime + seconds};
+}
+
+std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> notes) {
+    std::vector<ColourChange> changes;
+    for (size_t i = 0; i + 2 < notes.size(); ++i) {
+        const auto type = notes[i].Type();
+        if (type != BlockType::Long && type != BlockType::LongDiamonds) continue;
+        changes.push_back({notes[i].StartTime, int(changes.size() + 1) % 3, notes[i].discolor});
+    }
+    return changes;
+}

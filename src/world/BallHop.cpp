@@ -1,0 +1,56 @@
+#include "world/BallHop.h"
+
+#include "level/Road.h"
+
+namespace {
+
+constexpr float HitPointScale = 45;
+constexpr float quickGravity = 100;
+constexpr float DoubleHz = 0.1f;
+
+} // namespace
+
+BallHop BallHop::JumpTo(Kind kind, float start, float landing, float jumpTimes) {
+    BallHop hop{.kind = kind, .start = start, .flightTime = std::max(0.0f, landing - start)};
+    const float base = jumpTimes <= 0.17f ? quickGravity : HitPointScale;
+    const float square = hop.flightTime * hop.flightTime;
+    if (kind == Kind::Win) {
+        hop.flightTime = 1;
+        hop.gravity = quickGravity / (1 + DoubleHz);
+    } else if (kind == Kind::Screw) {
+        hop.gravity = 5 * base / (square + 0.3f);
+    } else {
+        hop.gravity = base / (square + DoubleHz);
+    }
+    return hop;
+}
+
+float BallHop::Height(float seconds) const {
+    // After the last block the ball rises for a moment and stays up there.
+    const float time = std::min(seconds, kind == Kind::Win ? 0.1f : flightTime);
+    const float share = flightTime > 0 ? time / flightTime : 1;
+    return glm::mix(fromHeight, toHeight, share) + (riding ? 0 : gravity * time * (flightTime - time) / 2);
+}
+
+BallPose BallHop::At(float clock, float x) const {
+    const float seconds = std::max(0.0f, clock - start);
+    const float share = flightTime > 0 ? std::min(1.0f, seconds / flightTime) : 1;
+    const float height = Height(seconds);
+    const float forward = z + Road::PlayBoltTime * seconds * (kind == Kind::Win ? 2 : 1);
+    if (kind == Kind::Sideways) x = glm::mix(fromX, toX, share);
+    if (kind != Kind::Screw) return {{x, height, forward}};
+
+    const float angle = glm::mix(fromAngle, toAngle, share);
+    const float turn = glm::radians(angle);
+    const float below = Road::radius - height;
+    return {{x * std::cos(turn) + below * std::sin(turn), Road::radius + x * std::sin(turn) - below * std::cos(turn),
+             forward},
+            angle};
+}
+
+BallPose BallHop::Fall(float seconds, float x) const {
+    auto pose = At(LandTime(), x);
+    pose.position.y -= gravity * seconds * (flightTime + seconds) / 2;
+    pose.position.z += Road::PlayBoltTime * seconds;
+    return pose;
+}

@@ -1,0 +1,53 @@
+#include "level/Landing.h"
+
+#include "level/Road.h"
+
+#include <cmath>
+
+namespace {
+
+ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
+    if (distance <= 0.3f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECTPLUS;
+    if (distance <= 1.0f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECT;
+    return distance <= LandingWidth(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
+}
+
+/// The trap beside the block on whose side the ball came down, or -1.
+int TrapHit(const NotePoint& point, float offset) {
+    const bool right = offset > 0;
+    const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);
+    if (point.Type != BlockType::SideTraps || !guarded) return -1;
+    const int trap = right && point.trapCount > 1 ? 1 : 0;
+    return trap < point.trapCount ? trap : -1;
+}
+
+} // namespace
+
+float LandingWidth(BlockType type, const LandingWidths& widths) {
+    if (widths.invincible) return 10;
+    if (type == BlockType::Wall) return 100;
+    const bool wide = type == BlockType::Long || type == BlockType::LongDiamonds;
+    return Road::BlockScale.x * (wide ? 4 : 1.8f) * widths.CrosshairScale;
+}
+
+Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
+    Landing landing{.grade = GradeOf(point.Type, std::abs(offset), widths)};
+    if (landing.grade == ScoreGrade::None) landing.trap = TrapHit(point, offset);
+
+    if (point.Type == BlockType::Trap || landing.trap >= 0) {
+        landing.grade = ScoreGrade::None;
+        const bool dead = !widths.invincible && score.LifeNumReduce(false);
+        landing.result = dead ? BlockHitResult::Dead : BlockHitResult::TrapHit;
+    } else if (landing.grade == ScoreGrade::None) {
+        landing.result = BlockHitResult::Dead;
+    } else {
+        landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
+        landing.points = score.Land(landing.grade);
+    }
+
+    if (landing.result == BlockHitResult::Dead) {
+        score.LifeNumReduce(true);
+        score.ModifyPerfectCombo(false, true);
+    }
+    return landing;
+}

@@ -1,0 +1,162 @@
+#include "level/LevelRun.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float ridingHeight = 0.5f;
+
+/// Rails and carriers hold the ball until the next block.
+bool Carries(BlockType type) {
+    return type == BlockType::LongHead || type == BlockType::LongBody || type == BlockType::Carrier;
+}
+
+bool IsRailPiece(BlockType type) { return type == BlockType::LongBody || type == BlockType::LongTail; }
+
+/// The time that the notes give to a hop, which decides how hard the ball falls.
+float JumpDuration(std::span<const NotePoint> points, int index) {
+    const auto& point = points[index];
+    if (point.Type == BlockType::Carrier || point.Type == BlockType::Wall) return 0.5f;
+    if (point.Type == BlockType::Spiral) return point.endTime - point.beginTime;
+    return point.beginTime - (index > 0 ? points[index - 1].beginTime : 0);
+}
+
+} // namespace
+
+void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int HP) {
+    endTime = notes.empty() ? 0 : notes.back().EndTime;
+    lastStarTime = 0;
+    int stars = 0;
+    for (const auto& note : notes)
+        if (note.NodeType == NoteType::Star && ++stars > 1 && stars < 4) lastStarTime += note.StartTime;
+
+    round = first;
+    score = RunScore::ResetData(HP);
+    x = 0;
+    range = 7;
+    LayRound(notes, 0);
+}
+
+void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
+    Road::GenerateNotePoint(notes, round, points);
+    for (const auto& point : points) score.AllBeatNoteNum += point.GetBeatNum();
+    state = State::Playing;
+    jumpIndex = nextLayIndex = firstLaid = spiralStep = 0;
+    Lay();
+    JumpToNext(start, 0);
+}
+
+/// Ten points ahead of the ball, and whole rails.
+void LevelRun::Lay() {
+    while (nextLayIndex < int(points.size()) &&
+           (nextLayIndex < jumpIndex + Road::lookAhead || IsRailPiece(points[nextLayIndex].Type)))
+        ++nextLayIndex;
+}
+
+/// The next hop, from where the ball is at that time. Its forward place follows the clock alone.
+void LevelRun::JumpToNext(float start, float height) {
+    if (jumpIndex >= int(points.size())) {
+        state = round.IsHard == 2 ? State::RoundOver : State::Finished;
+        hop = BallHop::JumpTo(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
+    } else {
+        const auto& point = points[jumpIndex];
+        const bool screw = point.Type == BlockType::Spiral && spiralStep > 0;
+        const bool alone = isCheatInGame || (point.Type == BlockType::Tilted && !DoMove);
+        const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
+        const auto kind = screw ? BallHop::Kind::Screw : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
+        hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, jumpIndex));
+        hop.riding = !screw && jumpIndex > 0 && Carries(points[jumpIndex - 1].Type);
+        if (screw) {
+            hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
+            hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
+        }
+        hop.fromX = x;
+        hop.toX = Road::PlaceOf(point, landing).x;
+    }
+    hop.z = round.EndPositionZ + Road::PlayBoltTime * start;
+    hop.fromHeight = height;
+    hop.toHeight = hop.riding ? ridingHeight : 0;
+}
+
+std::optional<Landing> LevelRun::Land(float clock) {
+    if (state != State::Playing || clock < hop.LandTime()) return {};
+
+    const int index = jumpIndex;
+    const auto& point = points[index];
+    if (hop.kind == BallHop::Kind::Sideways) x = hop.toX;
+    Landing landing = point.Type == BlockType::Spiral ? LandOnSpiral(point) : LandOnBlock(point);
+    landing.point = index;
+    if (landing.result == BlockHitResult::Perfect && landing.spiral < 1) score.AllPerfectNum += point.GetBeatNum();
+    if (landing.result == BlockHitResult::Dead) {
+        state = State::Dead;
+        return landing;
+    }
+    if (jumpIndex > index) Lay();
+    JumpToNext(hop.LandTime(), hop.toHeight);
+    return landing;
+}
+
+/// In a spiral the ball cannot miss.
+Landing LevelRun::LandOnSpiral(const NotePoint& point) {
+    const auto block = Road::SpiralBlockOf(point, spiralStep);
+    const float offset = hop.At(hop.LandTime(), x).position.x - block.position.x;
+    auto landing = GetHitType(point, offset, {.invincible = true}, score);
+    landing.spiral = spiralStep;
+    if (++spiralStep == Road::SpiralCount(point)) {
+        spiralStep = 0;
+        ++jumpIndex;
+    }
+    return landing;
+}
+
+Landing LevelRun::LandOnBlock(const NotePoint& point) {
+    auto landing = GetHitType(point, x - Road::PlaceOf(point, hop.LandTime()).x, widths, score);
+    if (jumpIndex >= 5) firstLaid = std::max(firstLaid, jumpIndex - 4);
+    if (landing.result == BlockHitResult::Dead) return landing;
+
+    if (point.Type == BlockType::Carrier) range = 5;
+    if (point.Type == BlockType::Wall) range = 7;
+    landing.star = point.mType == NoteType::Star;
+    if (landing.star) score.ModifyStarCount(1);
+    HighPoint = std::max(HighPoint, point.noteId);
+    ++jumpIndex;
+    return landing;
+}
+
+vec3 LevelRun::Block(int index, float clock) const {
+    const auto& point = points[index];
+    if (point.Type != BlockType::Carrier || index != jumpIndex - 1) return Road::PlaceOf(point, clock);
+    const auto ball = Ball(clock).position;
+    return {ball.x, 0, ball.z};
+}
+
+float LevelRun::Revive(int lives) {
+    auto& block = points[jumpIndex];
+    const float time = block.landTime;
+    for (int i = firstLaid; i < nextLayIndex; ++i) {
+        points[i].position.x = 0;
+        points[i].laidTime = time;
+    }
+    x = 0;
+    score.ResumeLife(lives);
+    if (block.mType == NoteType::Star) score.ModifyStarCount(1);
+    HighPoint = std::max(HighPoint, block.noteId);
+    state = State::Playing;
+    ++jumpIndex;
+    Lay();
+    JumpToNext(time, ridingHeight);
+    return time;
+}
+
+float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
+    const float gap = pause * speed;
+    round.EndPositionZ = Ball(hop.start).position.z + Road::PlayBoltTime * gap;
+    ++round.round;
+    LayRound(notes, -gap);
+    return -gap;
+}
+
+float LevelRun::GetProgress(float clock) const {
+    if (round.IsHard == 2 && lastStarTime > 0) return (clock + endTime * float(round.round)) / lastStarTime;
+    return endTime > 0 ? clock / endTime : 0;
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "level/Landing.h"
+#include "level/Road.h"
+#include "world/BallHop.h"
+
+#include <optional>
+#include <span>
+
+/// One run of a level as plain data, moved on by the level clock and the player's finger.
+///
+///     run.Start(notes, {}, songLives);
+///     while (auto landing = run.Land(clock)) Show(*landing);   // every step
+///     ball.position = run.Ball(clock).position;
+struct LevelRun {
+    enum class State {
+        Playing,
+        Dead,      ///< until Revive
+        RoundOver, ///< an endless run waits for NextRound
+        Finished,
+    };
+
+    State state = State::Finished;
+    std::vector<NotePoint> points;
+    int jumpIndex = 0;    ///< the point that the ball is jumping to, or missed
+    int nextLayIndex = 0; ///< points before it have their blocks on the road
+    int firstLaid = 0;    ///< blocks before it have left the road
+    int spiralStep = 0;
+    BallHop hop;
+    float x = 0;     ///< where the player has steered the ball
+    float range = 7; ///< how far to each side he can
+    int HighPoint = 0;
+    RunScore score;
+
+    Road::Round round;
+    LandingWidths widths;
+    bool DoMove = false;        ///< tilted blocks are steered to as well
+    bool isCheatInGame = false; ///< the ball finds every block by itself
+
+    /// Lays the road; the ball waits at its beginning and hops when the clock starts at 0.
+    void Start(std::span<const ChartNote> notes, const Road::Round& first, int HP);
+
+    /// The next landing that is due, judged. The following hop has begun when this returns.
+    std::optional<Landing> Land(float clock);
+
+    BallPose Ball(float clock) const { return hop.At(clock, x); }
+
+    /// Where a block stands now. The one that carries the ball stands below it.
+    vec3 Block(int index, float clock) const;
+
+    /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
+    bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
+
+    /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.
+    float Revive(int lives);
+
+    /// Lays the next round of an endless run behind this one. Gives the time to set the clock to: below 0, so that
+    /// the pause between the rounds lasts as long as given, at the clock's new speed.
+    float NextRound(std::span<const ChartNote> notes, float pause, float speed);
+
+    /// 1 at the end of the last note; in an endless run 1 when its third star is due.
+    float GetProgress(float clock) const;
+
+private:
+    float endTime = 0;
+    float lastStarTime = 0;
+
+    void LayRound(std::span<const ChartNote> notes, float start);
+    void Lay();
+    void JumpToNext(float start, float height);
+    Landing LandOnSpiral(const NotePoint& point);
+    Landing LandOnBlock(const NotePoint& point);
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+/// How well a landing was: on the very middle, on the plate, on the rest of the block.
+enum class ScoreGrade { None, PERFECT, PERFECTPLUS, GOOD };
+
+/// The numbers of one run.
+struct RunScore {
+    int Score = 0;
+    int PerfectCombo = 0;
+    bool IsFullCombo = true;
+    int StarCount = 0; ///< crowns on a hard chart, cups in an endless run
+    int DiamondGainCount = 0;
+    int PerfectCount = 0, PerfectPlusCount = 0, GoodCount = 0;
+    int PerfectScoreCount = 0, PerfectPlusScoreCount = 0, GoodScoreCount = 0;
+    int AllPerfectNum = 0;  ///< beats landed perfectly
+    int AllBeatNoteNum = 0; ///< beats of the song
+    int lifeNum = 1;
+    int totalLifeNum = 1;
+    float AddScoreGetRate = 1;
+
+    /// A song without lives of its own gives one.
+    static RunScore ResetData(int HP);
+
+    int ScoreMultiple() const { return PerfectCombo / 15 + 1; }
+    float Accuracy() const { return AllBeatNoteNum > 0 ? float(AllPerfectNum) / float(AllBeatNoteNum) : 0; }
+
+    /// Pays a landing and moves the combo on. Gives the points.
+    int Land(ScoreGrade grade);
+
+    void ModifyPerfectCombo(bool isPerfect, bool needClear);
+    void ModifyStarCount(int delta);
+
+    /// True when no life is left.
+    bool LifeNumReduce(bool instantKill);
+
+    /// 0 restores all of them.
+    void ResumeLife(int num) { lifeNum = num > 0 ? num : totalLifeNum; }
+};

@@ -1,0 +1,56 @@
+#include "level/Simulation.h"
+
+#include "world/Steering.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float step = 1 / 60.0f;
+
+/// The ball's way from block to block: eased, and over a little before it lands.
+float PathAt(const LevelRun& run, float clock) {
+    const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
+    const auto placeOf = [](const NotePoint& point) { return Road::PlaceOf(point, point.landTime).x; };
+    if (next == run.points.begin()) {
+        if (run.points.empty()) return 0;
+        const float share = glm::clamp(clock / std::max(step, next->landTime) / 0.8f, 0.0f, 1.0f);
+        return placeOf(*next) * glm::smoothstep(0.0f, 1.0f, share);
+    }
+    const auto last = std::prev(next);
+    if (next == run.points.end()) return placeOf(*last);
+    const float share = (clock - last->leaveTime) / std::max(step, next->landTime - last->leaveTime);
+    return glm::mix(placeOf(*last), placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
+}
+
+} // namespace
+
+float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed) {
+    // The ball closes 30 % of its distance to the finger in a step, so the finger runs ahead by the rest.
+    const float now = PathAt(run, clock), before = PathAt(run, clock - step);
+    return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
+}
+
+Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Finger& finger) {
+    LevelRun run;
+    run.Start(notes, {}, HP);
+    Result result;
+    Steering steering;
+    float clock = 0;
+    for (int frame = 0; run.state == LevelRun::State::Playing; clock = float(++frame) * step) {
+        if (run.InputIsEnable()) {
+            const Touch touch{.x = finger(run, clock)};
+            run.x = steering.Move({&touch, 1}, 1, run.x, run.range, PlayerSpeed);
+        } else {
+            steering.Release();
+        }
+        while (run.Land(clock)) ++result.landings;
+        if (run.state != LevelRun::State::Dead) continue;
+        ++result.deaths;
+        frame = int(run.Revive(HP) / step);
+        steering.Release();
+    }
+    result.score = run.score;
+    result.seconds = clock;
+    return result;
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "level/LevelRun.h"
+
+#include <functional>
+
+/// Plays whole levels without a screen.
+namespace Simulation {
+
+inline constexpr float PlayerSpeed = 35;
+
+/// Where a finger must be, as a share of the screen's width, so that the ball meets the middle of every block.
+float FingerAt(const LevelRun& run, float clock, float playerSpeed = PlayerSpeed);
+
+/// Where the finger is at a time. The default plays perfectly.
+using Finger = std::function<float(const LevelRun&, float clock)>;
+
+struct Result {
+    RunScore score;
+    int landings = 0;
+    int deaths = 0; ///< each was revived
+    float seconds = 0;
+};
+
+Result Simulate(
+    std::span<const ChartNote> notes, int HP = 1,
+    const Finger& finger = [](const LevelRun& run, float clock) { return FingerAt(run, clock); });
+
+} // namespace Simulation

@@ -1,12 +1,12 @@
 #include "level/ChartNote.h"
 
+#include "engine/base/Numbers.h"
+
 #include <fmt/format.h>
 
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <limits>
-#include <optional>
 #include <variant>
 
 namespace {
@@ -39,26 +39,18 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
     return parts;
 }
 
-std::optional<double> Number(std::string_view cell) {
-    double value = 0;
-    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), value);
-    if (error != std::errc{} || end != cell.data() + cell.size() || !std::isfinite(value)) return {};
-    return value;
-}
-
+/// Whole numbers may be written with a point.
 bool Read(std::string_view cell, int& value) {
-    const auto number = Number(cell);
+    const auto number = Numbers::Read<double>(cell);
     if (!number || std::abs(*number) > std::numeric_limits<int>::max()) return false;
-    const double whole = std::round(*number);
-    value = int(whole);
-    return std::abs(*number - whole) <= 1e-6 * std::abs(*number);
+    value = int(std::round(*number));
+    return std::abs(*number - value) <= 1e-6 * std::abs(*number);
 }
 
 bool Read(std::string_view cell, float& value) {
-    const auto number = Number(cell);
-    if (!number || std::abs(*number) > std::numeric_limits<float>::max()) return false;
-    value = float(*number);
-    return true;
+    const auto number = Numbers::Read<float>(cell);
+    value = number.value_or(0);
+    return number.has_value();
 }
 
 bool Read(std::string_view cell, std::string& value) {

@@ -31,7 +31,7 @@ float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed) 
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }
 
-Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Finger& finger) {
+Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Steer& steer) {
     LevelRun run;
     run.Start(notes, {}, HP);
     Result result;
@@ -39,7 +39,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
     float clock = 0;
     for (int frame = 0; run.state == LevelRun::State::Playing; clock = float(++frame) * step) {
         if (run.InputIsEnable()) {
-            const Touch touch{.x = finger(run, clock)};
+            const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
             run.x = steering.Move({&touch, 1}, 1, run.x, run.range, PlayerSpeed);
         } else {
             steering.Release();

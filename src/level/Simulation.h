@@ -12,7 +12,7 @@ inline constexpr float PlayerSpeed = 35;
 float FingerAt(const LevelRun& run, float clock, float playerSpeed = PlayerSpeed);
 
 /// Where the finger is at a time. The default plays perfectly.
-using Finger = std::function<float(const LevelRun&, float clock)>;
+using Steer = std::function<float(const LevelRun&, float clock)>;
 
 struct Result {
     RunScore score;
@@ -23,6 +23,6 @@ struct Result {
 
 Result Simulate(
     std::span<const ChartNote> notes, int HP = 1,
-    const Finger& finger = [](const LevelRun& run, float clock) { return FingerAt(run, clock); });
+    const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); });
 
 } // namespace Simulation

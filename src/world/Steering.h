@@ -1,12 +1,5 @@
 #pragma once
-#include <span>
-
-/// One finger on the screen in this step.
-struct Touch {
-    int finger = 0;
-    float x = 0; ///< pixels
-    bool ended = false;
-};
+#include "engine/input/Input.h"
 
 /// Moves the ball sideways after one finger, a little softened.
 struct Steering {
@@ -16,7 +9,7 @@ struct Steering {
 
     /// The ball's new x after a step of 1/60 s. It can be steered up to range; PlayerSpeed is the way for a drag across
     /// the whole screen.
-    float Move(std::span<const Touch> touches, float screenWidth, float x, float range, float PlayerSpeed);
+    float Move(std::span<const Finger> fingers, float screenWidth, float x, float range, float PlayerSpeed);
 
     /// While the finger steers nothing, its way does not count.
     void Release() { finger = -1; }

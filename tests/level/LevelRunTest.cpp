@@ -1,6 +1,8 @@
 #include "level/Simulation.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+#include <fstream>
 
 namespace {
 
@@ -61,4 +63,16 @@ TEST(LevelRun, ABlockMissedEndsTheRunUntilARevive) {
     EXPECT_EQ(1, result.deaths); // after it the road lies on the centre line
     EXPECT_EQ(3, result.score.lifeNum);
     EXPECT_FALSE(result.score.IsFullCombo);
+}
+
+TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
+    for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
+        std::ifstream file(fmt::format("build/assets/charts/{}.txt", name));
+        const auto chart = ReadChart(std::string(std::istreambuf_iterator<char>(file), {}));
+        EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
+        const auto result = Simulation::Simulate(chart.notes);
+        EXPECT_EQ(0, result.deaths) << name;
+        EXPECT_EQ(0, result.score.GoodCount) << name;
+        EXPECT_EQ(3, result.score.StarCount) << name;
+    }
 }

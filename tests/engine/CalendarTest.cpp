@@ -1,0 +1,21 @@
+#include "engine/time/Calendar.h"
+
+#include <gtest/gtest.h>
+
+TEST(Calendar, BothTextsReadBackWhatTheyWrote) {
+    auto moment = Calendar::At(2028, 2, 29, 23, 59, 7);
+    EXPECT_EQ("2028-02-29 23:59:07", Calendar::Text(moment));
+    EXPECT_EQ(moment, Calendar::Read(Calendar::Text(moment)));
+    EXPECT_EQ(Calendar::At(2028, 2, 29), Calendar::Read(Calendar::DayText(moment)));
+    for (const char* broken : {"", "2027-02-29", "2027-13-01", "2027-01-01 24:00:00", "1/2/2027", "2027-01-01 "})
+        EXPECT_FALSE(Calendar::Read(broken)) << broken;
+}
+
+TEST(Calendar, MomentsKnowTheirDay) {
+    auto evening = Calendar::At(2028, 12, 31, 23, 59, 59);
+    auto midnight = evening + std::chrono::seconds(1);
+    EXPECT_EQ(std::chrono::days(1), Calendar::Day(midnight) - Calendar::Day(evening));
+    EXPECT_EQ(366, Calendar::DayOfYear(evening));
+    EXPECT_EQ(1, Calendar::DayOfYear(midnight));
+    EXPECT_EQ(0, Calendar::Weekday(evening)); // a Sunday
+}

@@ -2,6 +2,7 @@
 
 #include <cwctype>
 #include <locale.h>
+#include <optional>
 
 namespace Letters {
 namespace {
@@ -12,6 +13,25 @@ constexpr char32_t unreadable = 0xFFFD;
 locale_t AnyLanguage() {
     static locale_t const one = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     return one;
+}
+
+/// Takes the first character off. Nothing where it is not UTF-8.
+std::optional<char32_t> Take(std::string_view& text) {
+    auto first = static_cast<unsigned char>(text[0]);
+    text.remove_prefix(1);
+    if (first < 0x80) return first;
+    int more = first < 0xC2 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : first < 0xF5 ? 3 : 0;
+    if (more == 0) return {};
+    char32_t value = first & (0x3F >> more);
+    for (int left = more; left > 0; left--) {
+        if (text.empty() || (text[0] & 0xC0) != 0x80) return {};
+        value = value << 6 | char32_t(text[0] & 0x3F);
+        text.remove_prefix(1);
+    }
+    constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
+    bool half = value >= 0xD800 && value <= 0xDFFF;
+    if (value < smallest[more] || value > 0x10FFFF || half) return {};
+    return value;
 }
 
 std::string Change(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
@@ -30,22 +50,14 @@ std::string Lower(std::string_view text) { return Change(text, towlower_l); }
 std::u32string Characters(std::string_view text) {
     std::u32string result;
     result.reserve(text.size());
-    for (size_t i = 0; i < text.size();) {
-        auto first = static_cast<unsigned char>(text[i++]);
-        int more = first < 0x80 ? 0 : first < 0xC2 ? -1 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : first < 0xF5 ? 3 : -1;
-        char32_t value = more <= 0 ? first : char32_t(first & (0x3F >> more));
-        for (int left = more; left > 0; left--) {
-            if (i == text.size() || (text[i] & 0xC0) != 0x80) {
-                more = -1;
-                break;
-            }
-            value = value << 6 | char32_t(text[i++] & 0x3F);
-        }
-        constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
-        bool sound = more >= 0 && value >= smallest[more] && value <= 0x10FFFF && (value < 0xD800 || value > 0xDFFF);
-        result += sound ? value : unreadable;
-    }
+    while (!text.empty()) result += Take(text).value_or(unreadable);
     return result;
+}
+
+bool IsText(std::string_view bytes) {
+    while (!bytes.empty())
+        if (!Take(bytes)) return false;
+    return true;
 }
 
 std::string Text(std::u32string_view characters) {

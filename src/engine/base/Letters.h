@@ -12,4 +12,6 @@ std::string Lower(std::string_view text);
 std::u32string Characters(std::string_view text);
 std::string Text(std::u32string_view characters);
 
+bool IsText(std::string_view bytes); ///< whether all of it is UTF-8
+
 } // namespace Letters

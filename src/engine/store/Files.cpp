@@ -66,7 +66,7 @@ bool Failed(std::string_view what, const Path& path, int reason) {
 bool WriteTo(const Path& file, std::string_view text, int flags) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | flags, 0644);
+    int handle = open(file.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC | flags, 0600);
     if (handle < 0) return Failed("cannot be written", file, errno);
     int reason = 0;
     while (!text.empty() && reason == 0) {

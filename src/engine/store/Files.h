@@ -26,7 +26,8 @@ std::optional<std::string> Read(const Path& file);
 std::optional<uint64_t> Length(const Path& file);
 bool Exists(const Path& path);
 
-/// The whole text or nothing: whoever reads meanwhile, or after a crash, finds the old one or the new one.
+/// What is written here only the player can read. Write puts down the whole text or nothing: whoever reads meanwhile,
+/// or after a crash, finds the old one or the new one.
 bool Write(const Path& file, std::string_view text);
 bool Append(const Path& file, std::string_view text);
 bool Move(const Path& from, const Path& to); ///< over what was there

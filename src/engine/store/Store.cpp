@@ -182,7 +182,12 @@ private:
     std::thread thread;
 };
 
+unsigned edition = 0; // goes on through every new beginning, or a copy from before could look fresh
+
 struct State {
+    State() { ++edition; }
+
+    Files::Path file;
     Values values;
     std::set<std::string, std::less<>> changed;
     std::unique_ptr<Writer> writer;
@@ -191,6 +196,7 @@ struct State {
 Global<State> state;
 
 void Changed(std::string_view key) {
+    ++edition;
     if (state->writer && !state->changed.contains(key)) state->changed.emplace(key);
 }
 
@@ -233,10 +239,14 @@ void Open(const std::filesystem::path& file) {
             for (auto& [key, value] : state->values) state->changed.insert(key);
         }
         state->writer = std::make_unique<Writer>(std::move(database));
+        state->file = file;
     } catch (const std::exception& failure) {
         Log::Error("{}: progress will not be saved: {}", file.string(), failure.what());
     }
 }
+
+const std::filesystem::path& File() { return state->file; }
+unsigned Edition() { return edition; }
 
 const std::string* Find(std::string_view key) {
     auto found = state->values.find(key);

@@ -12,6 +12,7 @@ namespace Store {
 /// Reads all that was saved. Until then, or where no file can be written, values live in memory alone. A damaged file
 /// is put aside, and what can still be read in it goes on.
 void Open(const std::filesystem::path& file);
+const std::filesystem::path& File(); ///< empty while values live in memory alone
 
 int Get(std::string_view key, int missing);
 float Get(std::string_view key, float missing);
@@ -25,6 +26,9 @@ void Set(std::string_view key, std::string_view value);
 bool Has(std::string_view key);
 void Remove(std::string_view key);
 void Clear();
+
+/// Another number after every change, for who keeps copies.
+unsigned Edition();
 
 /// Between two steps of the game: hands what has changed to the writer, at most once a second.
 void Commit();

@@ -1,0 +1,179 @@
+#pragma once
+#include "core/PrefsStore.h"
+#include "engine/base/Global.h"
+#include "engine/store/Store.h"
+
+#include <concepts>
+#include <string>
+#include <type_traits>
+#include <unordered_map>
+#include <utility>
+
+/// The game's named values. They read and write like plain variables and begin anew with every game and every test.
+///
+///     inline Value<bool> InSplash{false};     // lives with the run
+///     STORED(int, GamePlayNum, 0);            // saved under its own name: another name is another value
+///     STORED_BY_ID(int, SkinProgress, 0);     // saved for each skin: SkinProgress[4001]
+///
+///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
+///
+/// A hook may follow the first value; it runs after every write:
+///
+///     STORED(int, NeedTutorial, 1, [](int now, int before) { if (now == 0 && before == 1) FinishLevel("tutorial"); });
+///
+/// Where only a table or another value knows the first value, a function finds it:
+///
+///     STORED(int, Gem, [] { return Defaults->Gem; });
+///     STORED_BY_ID(int, LockType, [](int id) { return WeaponTable::Find(id)->UnlockType; });
+#define STORED(Type, name, ...)                                                                                        \
+    inline Stored<Type> name { OnlyKey(#name) __VA_OPT__(, ) __VA_ARGS__ }
+#define STORED_BY_ID(Type, name, ...)                                                                                  \
+    inline StoredById<Type> name { OnlyKey(#name) __VA_OPT__(, ) __VA_ARGS__ }
+
+/// Two values that share a key would overwrite each other: the program does not even start.
+std::string OnlyKey(std::string name);
+
+/// What makes a value read and count like a plain variable.
+template <class Self, class T>
+class ReadsLike {
+public:
+    operator const T&() const { return **this; }
+    const T& operator*() const { return static_cast<const Self&>(*this).Get(); }
+    const T* operator->() const { return &**this; }
+
+    Self& operator+=(const auto& more) { return self() = T(**this + more); }
+    Self& operator-=(const auto& less) { return self() = T(**this - less); }
+    Self& operator++() { return *this += 1; }
+    Self& operator--() { return *this -= 1; }
+    T operator++(int) { return Before(1); }
+    T operator--(int) { return Before(-1); }
+
+    friend bool operator==(const ReadsLike& value, const auto& other) { return *value == other; }
+
+protected:
+    ReadsLike() = default;
+
+private:
+    Self& self() { return static_cast<Self&>(*this); }
+    T Before(int step) {
+        T before = **this;
+        *this += step;
+        return before;
+    }
+};
+
+template <class T>
+using Seen = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
+template <class T>
+using Hook = void (*)(Seen<T> now, Seen<T> before);
+
+/// A value that lives with the run.
+template <class T>
+class Value : public ReadsLike<Value<T>, T>, Globals {
+public:
+    explicit Value(T first = T(), Hook<T> hook = nullptr) : beginning(std::move(first)), written(hook) {}
+    Value(const Value&) = delete;
+
+    Value& operator=(T next) {
+        T before = std::exchange(value, std::move(next));
+        if (written) written(value, before);
+        return *this;
+    }
+
+    const T& Get() const { return value; }
+    T* operator->() { return &value; } ///< to change a list in place; the hook does not hear of it
+
+private:
+    void Begin() override { value = beginning; }
+
+    const T beginning;
+    T value = beginning;
+    const Hook<T> written;
+};
+
+/// A saved value: a number, a flag, an enumerator, a text, or a type with Parse and Text.
+template <class T>
+class Stored : public ReadsLike<Stored<T>, T> {
+public:
+    explicit Stored(std::string name, T first = T(), Hook<T> hook = nullptr)
+        : key(std::move(name)), beginning(std::move(first)), written(hook) {}
+    template <std::invocable Find>
+    Stored(std::string name, Find first, Hook<T> hook = nullptr)
+        : key(std::move(name)), findBeginning(first), written(hook) {}
+    Stored(const Stored&) = delete;
+
+    Stored& operator=(T next) {
+        T before = Get();
+        Save(next);
+        if (written) written(next, before);
+        return *this;
+    }
+
+    const T& Get() const {
+        if (edition != Store::Edition()) {
+            edition = Store::Edition();
+            saved = PrefsStore::HasKey(key);
+            value = saved ? Load() : beginning;
+        }
+        if (!saved && findBeginning) value = findBeginning();
+        return value;
+    }
+
+private:
+    static constexpr bool isWhole = std::is_integral_v<T> || std::is_enum_v<T>;
+
+    T Load() const {
+        const T first = findBeginning ? findBeginning() : beginning;
+        if constexpr (isWhole)
+            return T(PrefsStore::GetInt(key, int(first)));
+        else if constexpr (std::is_same_v<T, float>)
+            return PrefsStore::GetFloat(key, first);
+        else if constexpr (std::is_same_v<T, std::string>)
+            return PrefsStore::GetString(key, first);
+        else
+            return T::Parse(PrefsStore::GetString(key, "")).value_or(first);
+    }
+
+    void Save(const T& next) {
+        if constexpr (isWhole)
+            PrefsStore::SetInt(key, int(next));
+        else if constexpr (std::is_same_v<T, float>)
+            PrefsStore::SetFloat(key, next);
+        else if constexpr (std::is_same_v<T, std::string>)
+            PrefsStore::SetString(key, next);
+        else
+            PrefsStore::SetString(key, next.Text());
+    }
+
+    const std::string key;
+    const T beginning{};
+    T (*const findBeginning)() = nullptr;
+    const Hook<T> written;
+
+    // what the store held at that edition
+    mutable unsigned edition = 0;
+    mutable bool saved = false;
+    mutable T value{};
+};
+
+/// One saved value for each song, skin or other thing with a number.
+template <class T>
+class StoredById {
+public:
+    explicit StoredById(std::string name, T first = T()) : key(std::move(name)), beginning(std::move(first)) {}
+    template <std::invocable<int> Find>
+    StoredById(std::string name, Find first) : key(std::move(name)), findBeginning(first) {}
+
+    Stored<T>& operator[](int id) {
+        auto found = values.find(id);
+        if (found != values.end()) return found->second;
+        T first = findBeginning ? findBeginning(id) : beginning;
+        return values.try_emplace(id, key + " " + std::to_string(id), std::move(first)).first->second;
+    }
+
+private:
+    const std::string key;
+    const T beginning{};
+    T (*const findBeginning)(int id) = nullptr;
+    std::unordered_map<int, Stored<T>> values;
+};

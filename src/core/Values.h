@@ -2,6 +2,7 @@
 #include "core/PrefsStore.h"
 #include "engine/base/Global.h"
 #include "engine/store/Store.h"
+#include "engine/time/Calendar.h"
 
 #include <concepts>
 #include <string>
@@ -63,15 +64,15 @@ private:
 };
 
 template <class T>
-using Seen = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
+using Given = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
 template <class T>
-using Hook = void (*)(Seen<T> now, Seen<T> before);
+using WriteHook = void (*)(Given<T> now, Given<T> before);
 
 /// A value that lives with the run.
 template <class T>
 class Value : public ReadsLike<Value<T>, T>, Globals {
 public:
-    explicit Value(T first = T(), Hook<T> hook = nullptr) : beginning(std::move(first)), written(hook) {}
+    explicit Value(T first = T(), WriteHook<T> hook = nullptr) : beginning(std::move(first)), written(hook) {}
     Value(const Value&) = delete;
 
     Value& operator=(T next) {
@@ -88,17 +89,17 @@ private:
 
     const T beginning;
     T value = beginning;
-    const Hook<T> written;
+    const WriteHook<T> written;
 };
 
-/// A saved value: a number, a flag, an enumerator, a text, or a type with Parse and Text.
+/// A saved value: a number, a flag, an enumerator, a text or a moment of the calendar.
 template <class T>
 class Stored : public ReadsLike<Stored<T>, T> {
 public:
-    explicit Stored(std::string name, T first = T(), Hook<T> hook = nullptr)
+    explicit Stored(std::string name, T first = T(), WriteHook<T> hook = nullptr)
         : key(std::move(name)), beginning(std::move(first)), written(hook) {}
     template <std::invocable Find>
-    Stored(std::string name, Find first, Hook<T> hook = nullptr)
+    Stored(std::string name, Find first, WriteHook<T> hook = nullptr)
         : key(std::move(name)), findBeginning(first), written(hook) {}
     Stored(const Stored&) = delete;
 
@@ -131,7 +132,7 @@ private:
         else if constexpr (std::is_same_v<T, std::string>)
             return PrefsStore::GetString(key, first);
         else
-            return T::Parse(PrefsStore::GetString(key, "")).value_or(first);
+            return Calendar::Read(PrefsStore::GetString(key, "")).value_or(first);
     }
 
     void Save(const T& next) {
@@ -142,13 +143,13 @@ private:
         else if constexpr (std::is_same_v<T, std::string>)
             PrefsStore::SetString(key, next);
         else
-            PrefsStore::SetString(key, next.Text());
+            PrefsStore::SetString(key, Calendar::Text(next));
     }
 
     const std::string key;
     const T beginning{};
     T (*const findBeginning)() = nullptr;
-    const Hook<T> written;
+    const WriteHook<T> written;
 
     // what the store held at that edition
     mutable unsigned edition = 0;
@@ -158,7 +159,7 @@ private:
 
 /// One saved value for each song, skin or other thing with a number.
 template <class T>
-class StoredById {
+class StoredById : Globals {
 public:
     explicit StoredById(std::string name, T first = T()) : key(std::move(name)), beginning(std::move(first)) {}
     template <std::invocable<int> Find>
@@ -172,6 +173,8 @@ public:
     }
 
 private:
+    void Begin() override { values.clear(); } // the next game may have other tables
+
     const std::string key;
     const T beginning{};
     T (*const findBeginning)(int id) = nullptr;

@@ -21,6 +21,7 @@ STORED(float, Speed, 0);
 STORED(bool, HasShop);
 STORED(std::string, Language, "English");
 STORED(Place, LastPlace, Place::Shop);
+STORED(Calendar::Moment, LastVisit, Calendar::At(2000, 1, 1));
 STORED(int, Level, [] { return levelOfTable; });
 STORED_BY_ID(int, SkinProgress, -1);
 STORED_BY_ID(int, Price, [](int id) { return id * 10; });
@@ -48,6 +49,8 @@ TEST_F(ValuesTest, SavedOnesComeBackAndOthersBeginAnew) {
     HasShop = true;
     Language = "Français";
     LastPlace = Place::Home;
+    EXPECT_EQ(Calendar::At(2000, 1, 1), LastVisit);
+    LastVisit = Calendar::At(2026, 12, 31, 23, 59, 59);
     SkinProgress[4001] = 2;
     ++SkinProgress[4001];
     Price[7] += 1;
@@ -59,6 +62,7 @@ TEST_F(ValuesTest, SavedOnesComeBackAndOthersBeginAnew) {
     EXPECT_TRUE(HasShop);
     EXPECT_EQ("Français", Language);
     EXPECT_EQ(Place::Home, LastPlace);
+    EXPECT_EQ(Calendar::At(2026, 12, 31, 23, 59, 59), LastVisit);
     EXPECT_EQ(3, SkinProgress[4001]);
     EXPECT_EQ(-1, SkinProgress[400]);
     EXPECT_EQ(71, Price[7]);

@@ -1,0 +1,48 @@
+#include "engine/base/Gradient.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/object/Node.h"
+
+#include <algorithm>
+
+namespace {
+
+template <class Key, class Mix>
+auto Between(const std::vector<Key>& keys, float share, Mix mix) {
+    auto next = std::ranges::find_if(keys, [share](const Key& key) { return key.at > share; });
+    if (next == keys.begin()) return mix(*next, *next, 0.0f);
+    const Key& before = *std::prev(next);
+    if (next == keys.end()) return mix(before, before, 0.0f);
+    return mix(before, *next, (share - before.at) / (next->at - before.at));
+}
+
+} // namespace
+
+Colour Gradient::At(float share) const {
+    Colour colour;
+    using Keys = const ColourKey&;
+    if (!colours.empty())
+        colour =
+            Between(colours, share, [](Keys a, Keys b, float part) { return Colour::Mix(a.colour, b.colour, part); });
+    using Alphas = const AlphaKey&;
+    float alpha = 1;
+    if (!alphas.empty())
+        alpha = Between(alphas, share, [](Alphas a, Alphas b, float part) { return glm::mix(a.alpha, b.alpha, part); });
+    return colour.WithAlpha(alpha);
+}
+
+bool ReadValue(const Node& from, Gradient& to) {
+    Gradient read;
+    for (const Node& key : from.items) {
+        auto at = Numbers::Read<float>(key.key);
+        auto colour = Colour::Parse(key.text);
+        if (!at || !colour) return false;
+        read.colours.push_back({*at, *colour});
+        read.alphas.push_back({*at, colour->a});
+    }
+    if (read.colours.empty()) return false;
+    std::ranges::sort(read.colours, {}, &Gradient::ColourKey::at);
+    std::ranges::sort(read.alphas, {}, &Gradient::AlphaKey::at);
+    to = std::move(read);
+    return true;
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/base/Fields.h"
+#include "engine/base/Log.h"
+#include "engine/base/Names.h"
+#include "engine/store/Files.h"
+
+#include <nlohmann/json.hpp>
+
+/// Types with FIELDS, and lists and maps of them, to and from JSON. What is missing in a text keeps its default; a
+/// damaged text answers nothing and is named in the log.
+///
+///     auto tasks = Records::Load<std::vector<Task>>(Files::Saves("tasks.json")).value_or(firstTasks);
+///     Records::Save(Files::Saves("tasks.json"), tasks);
+namespace Records {
+
+using Json = nlohmann::json;
+
+/// The source is for the log: where the text comes from.
+template <class T>
+std::optional<T> Read(std::string_view text, std::string_view source) {
+    try {
+        constexpr bool throws = true, mayHaveComments = true;
+        return Json::parse(text, nullptr, throws, mayHaveComments).get<T>();
+    } catch (const std::exception& damage) {
+        Log::Warning("{}: cannot be read: {}", source, damage.what());
+        return {};
+    }
+}
+
+template <class T>
+std::string Text(const T& record) {
+    return Json(record).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+/// A missing file answers nothing as well, without a word.
+template <class T>
+std::optional<T> Load(const Files::Path& file) {
+    auto text = Files::Read(file);
+    return text ? Read<T>(*text, file.string()) : std::nullopt;
+}
+
+template <class T>
+bool Save(const Files::Path& file, const T& record) {
+    return Files::Write(file, Text(record));
+}
+
+} // namespace Records
+
+template <Fields::Named T>
+struct nlohmann::adl_serializer<T> {
+    static void to_json(json& to, const T& from) {
+        to = json::object();
+        from.EachField([&](const char* name, const auto& member) { to[name] = member; });
+    }
+
+    static void from_json(const json& from, T& to) {
+        if (!from.is_object()) throw std::invalid_argument("a record is expected where it has something else");
+        to.EachField([&](const char* name, auto& member) {
+            auto found = from.find(name);
+            if (found != from.end() && !found->is_null()) found->get_to(member);
+        });
+    }
+};
+
+template <class T>
+    requires std::is_enum_v<T>
+struct nlohmann::adl_serializer<T> {
+    static void to_json(json& to, T from) { to = std::string(Names::Of(from)); }
+
+    static void from_json(const json& from, T& to) {
+        auto found = Names::Find<T>(from.get<std::string>());
+        if (!found) throw std::invalid_argument("no such name: " + from.get<std::string>());
+        to = *found;
+    }
+};

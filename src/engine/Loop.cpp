@@ -7,6 +7,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
+#include "engine/store/Store.h"
 #include "engine/time/Delay.h"
 #include "engine/time/Routine.h"
 #include "engine/time/Time.h"
@@ -46,6 +47,7 @@ void Loop::Step(float realSeconds, bool draws) {
     if (draws) OnDraw()();
     cost.drawing = Processor() - drawn;
     Running::StepEndOfFrame();
+    Store::Commit();
     Job::Sweep();
     Memory::Free();
     cost.game = Processor() - begun - cost.drawing;

@@ -26,7 +26,7 @@ void Scenes::Add(std::string_view name) {
     loaded->scenes.emplace_back(scene);
     if (!loaded->active) loaded->active = scene;
     if (name.empty()) return;
-    if (auto original = Templates::Get(fmt::format("../scenes/{}", name)))
+    if (auto original = Templates::Get(fmt::format("scenes/{}", name)))
         for (SceneObject* root : original->children()) {
             auto before = std::exchange(loaded->active, scene);
             Instantiate(root);

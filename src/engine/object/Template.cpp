@@ -3,10 +3,9 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/object/Scenes.h"
+#include "engine/store/Files.h"
 
-#include <fstream>
 #include <map>
-#include <sstream>
 
 namespace {
 
@@ -191,12 +190,6 @@ private:
     std::vector<Component*> own; ///< those of nested templates are bound already
 };
 
-std::optional<std::string> ReadText(const std::string& path) {
-    std::ifstream file(path);
-    if (!file) return std::nullopt;
-    return (std::stringstream() << file.rdbuf()).str();
-}
-
 } // namespace
 
 Ref<SceneObject> Templates::Build(const Node& from) { return Builder().Whole(from); }
@@ -205,7 +198,7 @@ Ref<SceneObject> Templates::Get(std::string_view name) {
     if (auto known = originals.find(name); known != originals.end()) return known->second;
     std::string file = fmt::format("{}.json", name);
     Ref<SceneObject> original;
-    if (auto text = ReadText("assets/templates/" + file)) {
+    if (auto text = Files::Read(Files::Assets((name.find('/') == name.npos ? "templates/" : "") + file))) {
         if (auto node = Node::Parse(*text, file)) {
             building->emplace_back(name);
             original = Build(*node);

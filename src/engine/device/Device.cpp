@@ -1,0 +1,137 @@
+#include "engine/device/Device.h"
+
+#include "engine/base/Job.h"
+#include "engine/base/Letters.h"
+#include "engine/base/Numbers.h"
+
+#include <net/if.h>
+
+#include <SDL.h>
+#include <algorithm>
+#include <cstdlib>
+#include <ifaddrs.h>
+#include <memory>
+
+namespace Device {
+namespace {
+
+struct Spoken {
+    std::string_view code, name;
+};
+constexpr Spoken languages[] = {
+    {"af", "Afrikaans"}, {"ar", "Arabic"},        {"be", "Belarusian"},    {"bg", "Bulgarian"}, {"ca", "Catalan"},
+    {"cs", "Czech"},     {"da", "Danish"},        {"de", "German"},        {"el", "Greek"},     {"en", "English"},
+    {"es", "Spanish"},   {"et", "Estonian"},      {"eu", "Basque"},        {"fi", "Finnish"},   {"fo", "Faroese"},
+    {"fr", "French"},    {"he", "Hebrew"},        {"hr", "SerboCroatian"}, {"hu", "Hungarian"}, {"id", "Indonesian"},
+    {"is", "Icelandic"}, {"it", "Italian"},       {"ja", "Japanese"},      {"ko", "Korean"},    {"lt", "Lithuanian"},
+    {"lv", "Latvian"},   {"nb", "Norwegian"},     {"nl", "Dutch"},         {"nn", "Norwegian"}, {"no", "Norwegian"},
+    {"pl", "Polish"},    {"pt", "Portuguese"},    {"ro", "Romanian"},      {"ru", "Russian"},   {"sk", "Slovak"},
+    {"sl", "Slovenian"}, {"sr", "SerboCroatian"}, {"sv", "Swedish"},       {"th", "Thai"},      {"tr", "Turkish"},
+    {"uk", "Ukrainian"}, {"vi", "Vietnamese"},
+};
+
+struct Locale {
+    std::string language, country;
+};
+
+Locale FirstLocale() {
+    std::unique_ptr<SDL_Locale, decltype(&SDL_free)> all(SDL_GetPreferredLocales(), SDL_free);
+    if (!all || !all->language) return {};
+    return {all->language, all->country ? all->country : ""};
+}
+
+SDL_Haptic* Motor() {
+    static SDL_Haptic* const motor = [] {
+        SDL_Haptic* first = SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0 ? SDL_HapticOpen(0) : nullptr;
+        return first && SDL_HapticRumbleInit(first) == 0 ? first : nullptr;
+    }();
+    return motor;
+}
+
+} // namespace
+
+int Memory() { return SDL_GetSystemRAM(); }
+
+float DotsPerInch() {
+    float diagonal = 0;
+    return SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0 ? diagonal : 0;
+}
+
+std::string Model() {
+    auto name = Files::Read("/sys/devices/virtual/dmi/id/product_name");
+    return std::string(Numbers::Trim(name.value_or("")));
+}
+
+std::string Language() {
+    Locale locale = FirstLocale();
+    return LanguageName(locale.language, locale.country);
+}
+
+std::string LanguageName(std::string_view code, std::string_view country) {
+    if (code == "zh") {
+        bool traditional = country == "TW" || country == "HK" || country == "MO";
+        return traditional ? "ChineseTraditional" : "ChineseSimplified";
+    }
+    auto* found = std::ranges::find(languages, code, &Spoken::code);
+    return std::string(found == std::end(languages) ? "Unknown" : found->name);
+}
+
+std::string Country() { return FirstLocale().country; }
+
+Network Connection() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return Network::None;
+    std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> owned(all, freeifaddrs);
+    Network best = Network::None;
+    for (ifaddrs* one = all; one; one = one->ifa_next) {
+        bool reaches = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        if (!reaches || !(one->ifa_flags & IFF_RUNNING) || (one->ifa_flags & IFF_LOOPBACK)) continue;
+        std::string_view name = one->ifa_name;
+        bool mobile = name.starts_with("ww") || name.starts_with("rmnet") || name.starts_with("ppp");
+        best = std::max(best, mobile ? Network::Mobile : Network::Local);
+    }
+    return best;
+}
+
+void Rumble(int milliseconds) {
+    if (SDL_Haptic* motor = Motor()) SDL_HapticRumblePlay(motor, 1, Uint32(std::max(milliseconds, 0)));
+}
+
+bool OpenAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
+
+Files::Path MusicFolder() {
+    auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+    Files::Path home = variable("HOME");
+    Files::Path settings =
+        variable("XDG_CONFIG_HOME").empty() ? home / ".config" : Files::Path(variable("XDG_CONFIG_HOME"));
+    std::string known = Files::Read(settings / "user-dirs.dirs").value_or("");
+
+    constexpr std::string_view mark = "\nXDG_MUSIC_DIR=\"", ownHome = "$HOME/";
+    size_t from = ("\n" + known).find(mark);
+    if (from == std::string::npos) return home / "Music";
+    from += mark.size() - 1;
+    std::string folder = known.substr(from, known.find('"', from) - from);
+    return folder.starts_with(ownHome) ? home / folder.substr(ownHome.size()) : Files::Path(folder);
+}
+
+std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth, size_t most) {
+    namespace fs = std::filesystem;
+    constexpr std::string_view kinds[] = {".mp3", ".ogg", ".oga", ".opus", ".flac",
+                                          ".wav", ".m4a", ".aac", ".wma",  ".aiff"};
+    std::vector<Files::Path> found;
+    std::error_code error;
+    fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, error), end;
+    for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
+        const Files::Path& path = each->path();
+        bool hidden = path.filename().native().starts_with('.');
+        if (hidden || each.depth() + 1 >= depth) each.disable_recursion_pending();
+        std::error_code gone;
+        bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
+        if (isMusic && !hidden && each->is_regular_file(gone)) found.push_back(path);
+    }
+    std::ranges::sort(found);
+    return found;
+}
+
+} // namespace Device

@@ -1,0 +1,29 @@
+#include "engine/device/Device.h"
+
+#include "engine/base/Job.h"
+#include "support/OwnFolder.h"
+
+#include <gtest/gtest.h>
+
+TEST(Device, LanguagesHaveOneEnglishWord) {
+    EXPECT_EQ("Spanish", Device::LanguageName("es", "MX"));
+    EXPECT_EQ("ChineseTraditional", Device::LanguageName("zh", "TW"));
+    EXPECT_EQ("ChineseSimplified", Device::LanguageName("zh", ""));
+    EXPECT_EQ("Unknown", Device::LanguageName("", ""));
+}
+
+TEST(Device, FindsMusicWithinItsLimits) {
+    OwnFolder folder;
+    for (const char* name : {"b.MP3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})
+        Files::Write(folder.path / name, "");
+    JobSide job;
+    EXPECT_EQ((std::vector{folder.path / "b.MP3", folder.path / "deep/夜.flac"}),
+              Device::FindMusic(folder.path, job, 2));
+    EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
+    job.stop = true;
+    EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());
+    setenv("XDG_CONFIG_HOME", folder.path.c_str(), 1);
+    Files::Write(folder.path / "user-dirs.dirs", "XDG_MUSIC_DIR=\"/songs/Música\"\n");
+    EXPECT_EQ("/songs/Música", Device::MusicFolder());
+    unsetenv("XDG_CONFIG_HOME");
+}

@@ -33,13 +33,13 @@ struct ChartNote {
     int Line = 0; ///< across the road: 0 left, 256 middle, 512 right
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
-    std::string Item;
-    std::string Condition;
-    std::string Action;
+    std::string Item{};
+    std::string Condition{};
+    std::string Action{};
     int SoundEffects = 0;
     float Volume = 0;
     int IsHit = 0;
-    std::string Gunbolt; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
+    std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;
     int bossTargetNum = 0;
     float discolor = 0; ///< speed of the colour change on a long block

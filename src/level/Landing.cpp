@@ -42,7 +42,7 @@ Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& wi
         landing.result = BlockHitResult::Dead;
     } else {
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.points = score.Land(landing.grade);
+        landing.score = score.Land(landing.grade);
     }
 
     if (landing.result == BlockHitResult::Dead) {

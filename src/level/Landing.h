@@ -24,7 +24,7 @@ struct Landing {
 
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< which block of a spiral
-    int points = 0;  ///< paid for it
+    int score = 0;   ///< paid for it
     bool star = false;
 };
 

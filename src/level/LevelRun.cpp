@@ -24,17 +24,30 @@ float JumpDuration(std::span<const NotePoint> points, int index) {
 } // namespace
 
 void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int HP) {
-    endTime = notes.empty() ? 0 : notes.back().EndTime;
-    lastStarTime = 0;
-    int stars = 0;
-    for (const auto& note : notes)
-        if (note.NodeType == NoteType::Star && ++stars > 1 && stars < 4) lastStarTime += note.StartTime;
-
     round = first;
     score = RunScore::ResetData(HP);
     x = 0;
     range = 7;
+    CollectStarTimes(notes);
     LayRound(notes, 0);
+}
+
+/// An endless run has its first two stars in the first round and the third in the second.
+void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
+    endTime = notes.empty() ? 0 : notes.back().EndTime;
+    lastStarTime = 0;
+    std::array<float, 3> times{};
+    int stars = 0;
+    for (const auto& note : notes)
+        if (note.NodeType == NoteType::Star && stars < 3) times[stars++] = note.StartTime;
+
+    if (round.IsHard == 2 && stars == 3 && times[2] > 0) {
+        lastStarTime = times[1] + times[2];
+        starValue = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
+    } else {
+        const float last = notes.empty() ? 0 : notes.back().StartTime;
+        for (int i = 0; i < 3; ++i) starValue[i] = last > 0 ? times[i] / last : 0;
+    }
 }
 
 void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
@@ -71,7 +84,7 @@ void LevelRun::JumpToNext(float start, float height) {
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
         }
         hop.fromX = x;
-        hop.toX = Road::PlaceOf(point, landing).x;
+        hop.toX = Road::PlaceOf(point, landing).x; // on a spiral: of its axis
     }
     hop.z = round.EndPositionZ + Road::PlayBoltTime * start;
     hop.fromHeight = height;
@@ -83,7 +96,7 @@ std::optional<Landing> LevelRun::Land(float clock) {
 
     const int index = jumpIndex;
     const auto& point = points[index];
-    if (hop.kind == BallHop::Kind::Sideways) x = hop.toX;
+    if (hop.FindsBlock()) x = hop.toX;
     Landing landing = point.Type == BlockType::Spiral ? LandOnSpiral(point) : LandOnBlock(point);
     landing.point = index;
     if (landing.result == BlockHitResult::Perfect && landing.spiral < 1) score.AllPerfectNum += point.GetBeatNum();
@@ -130,7 +143,17 @@ vec3 LevelRun::Block(int index, float clock) const {
     return {ball.x, 0, ball.z};
 }
 
+LevelRun::Marks LevelRun::MarksOf(int index) const {
+    const auto& point = points[index];
+    const bool plain = Road::AnglesOf(point).x != 0;
+    return {.star = plain && point.mType == NoteType::Star,
+            .highPoint =
+                point.Type != BlockType::Spiral && point.Type != BlockType::Tilted && point.noteId == HighPoint,
+            .round = plain && index == 0 && round.round > 0};
+}
+
 float LevelRun::Revive(int lives) {
+    if (state != State::Dead) return hop.start;
     auto& block = points[jumpIndex];
     const float time = block.landTime;
     for (int i = firstLaid; i < nextLayIndex; ++i) {

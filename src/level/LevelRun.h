@@ -3,13 +3,16 @@
 #include "level/Road.h"
 #include "world/BallHop.h"
 
+#include <array>
 #include <optional>
 #include <span>
 
 /// One run of a level as plain data, moved on by the level clock and the player's finger.
 ///
-///     run.Start(notes, {}, songLives);
-///     while (auto landing = run.Land(clock)) Show(*landing);   // every step
+///     run.Start(chart.notes, {}, song.HP);
+///     // every step
+///     if (run.InputIsEnable()) run.x = steering.Move(Input::Fingers(), width, run.x, run.range, PlayerSpeed);
+///     while (auto landing = run.Land(clock)) Show(*landing);
 ///     ball.position = run.Ball(clock).position;
 struct LevelRun {
     enum class State {
@@ -30,6 +33,7 @@ struct LevelRun {
     float range = 7; ///< how far to each side he can
     int HighPoint = 0;
     RunScore score;
+    std::array<float, 3> starValue{}; ///< where the progress passes the stars
 
     Road::Round round;
     LandingWidths widths;
@@ -46,6 +50,12 @@ struct LevelRun {
 
     /// Where a block stands now. The one that carries the ball stands below it.
     vec3 Block(int index, float clock) const;
+
+    /// What hangs on a block when it is laid.
+    struct Marks {
+        bool star, highPoint, round;
+    };
+    Marks MarksOf(int index) const;
 
     /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
     bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
@@ -64,6 +74,7 @@ private:
     float endTime = 0;
     float lastStarTime = 0;
 
+    void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);
     void Lay();
     void JumpToNext(float start, float height);

@@ -18,8 +18,10 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     point.trapCount = side == 2 ? 2 : std::clamp(count, 0, 8);
 }
 
-/// An endless run shows its three stars over two rounds.
-bool Shows(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
+/// An endless run has its three stars in two rounds: the chart's second one in both, the third in the first.
+bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
+
+bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= BlockType::LongTail; }
 
 /// Weapons lie on plain blocks, twenty notes apart.
 bool TakesSkin(const ChartNote& note) {
@@ -72,13 +74,15 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
     int discoverId = round.discoverId;
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
-        if (round.IsHard == 2 && note.NodeType == NoteType::Star && !Shows(stars++, round.round)) continue;
-
         NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
+        if (round.IsHard == 2 && note.NodeType == NoteType::Star && !HasStar(stars++, round.round)) {
+            if (!IsRail(point.Type)) continue;
+            point.mType = NoteType::Normal;
+        }
         point.endTime = note.EndTime;
         point.line = round.IsHard == 1 ? 500 - note.Line : note.Line;
         point.Event = note.Event;
-        point.IsAccent = note.IsAccent == 1;
+        point.IsAccent = note.IsAccent == 1 || point.Type == BlockType::Long || point.Type == BlockType::SmallLong;
         if (discoverId != 0 && i > int(notes.size()) / 2) point.Skin = std::exchange(discoverId, 0);
         if (i == nextSkin) {
             nextSkin += TakesSkin(note) ? 20 : 1;

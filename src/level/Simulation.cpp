@@ -10,17 +10,14 @@ constexpr float step = 1 / 60.0f;
 
 /// The ball's way from block to block: eased, and over a little before it lands.
 float PathAt(const LevelRun& run, float clock) {
-    const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
     const auto placeOf = [](const NotePoint& point) { return Road::PlaceOf(point, point.landTime).x; };
-    if (next == run.points.begin()) {
-        if (run.points.empty()) return 0;
-        const float share = glm::clamp(clock / std::max(step, next->landTime) / 0.8f, 0.0f, 1.0f);
-        return placeOf(*next) * glm::smoothstep(0.0f, 1.0f, share);
-    }
-    const auto last = std::prev(next);
-    if (next == run.points.end()) return placeOf(*last);
-    const float share = (clock - last->leaveTime) / std::max(step, next->landTime - last->leaveTime);
-    return glm::mix(placeOf(*last), placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
+    const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
+    const bool first = next == run.points.begin();
+    const float from = first ? 0 : placeOf(*std::prev(next));
+    const float start = first ? 0 : std::prev(next)->leaveTime;
+    if (next == run.points.end()) return from;
+    const float share = (clock - start) / std::max(step, next->landTime - start);
+    return glm::mix(from, placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
 }
 
 } // namespace

@@ -37,7 +37,7 @@ BallPose BallHop::At(float clock, float x) const {
     const float share = flightTime > 0 ? std::min(1.0f, seconds / flightTime) : 1;
     const float height = Height(seconds);
     const float forward = z + Road::PlayBoltTime * seconds * (kind == Kind::Win ? 2 : 1);
-    if (kind == Kind::Sideways) x = glm::mix(fromX, toX, share);
+    if (FindsBlock()) x = glm::mix(fromX, toX, share);
     if (kind != Kind::Screw) return {{x, height, forward}};
 
     const float angle = glm::mix(fromAngle, toAngle, share);

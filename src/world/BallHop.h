@@ -32,6 +32,9 @@ struct BallHop {
 
     float LandTime() const { return start + flightTime; }
 
+    /// The ball flies to toX by itself; otherwise the player steers.
+    bool FindsBlock() const { return kind == Kind::Sideways || kind == Kind::Screw; }
+
     /// The ball at a time; x is where the player has steered it.
     BallPose At(float clock, float x) const;
 

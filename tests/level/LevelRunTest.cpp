@@ -56,13 +56,48 @@ TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());
 }
 
-TEST(LevelRun, ABlockMissedEndsTheRunUntilARevive) {
-    const auto still = [](const LevelRun&, float) { return 0.5f; };
-    const auto result =
-        Simulation::Simulate(Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0}, {2500, 512, 0}}), 3, still);
-    EXPECT_EQ(1, result.deaths); // after it the road lies on the centre line
-    EXPECT_EQ(3, result.score.lifeNum);
-    EXPECT_FALSE(result.score.IsFullCombo);
+TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
+    LevelRun run;
+    run.isCheatInGame = true;
+    run.Start(everyBlock, {.IsHard = 2}, 1);
+    vec3 last = run.Ball(0).position;
+    float clock = 0;
+    const auto play = [&] {
+        for (; run.state == LevelRun::State::Playing; clock += 1 / 60.0f) {
+            while (run.Land(clock)) {
+            }
+            if (run.state != LevelRun::State::Playing) break;
+            const vec3 now = run.Ball(clock).position;
+            ASSERT_LT(glm::distance(last, now), 1.2f) << clock;
+            last = now;
+        }
+    };
+    play();
+    EXPECT_EQ(LevelRun::State::RoundOver, run.state);
+    EXPECT_EQ(2, run.score.StarCount);
+    clock = run.NextRound(everyBlock, 1, 1.5f);
+    EXPECT_EQ(-1.5f, clock);
+    play();
+    EXPECT_EQ(3, run.score.StarCount);
+    EXPECT_NEAR(1, run.GetProgress(4.2f), 0.001f);
+}
+
+TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
+    const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
+    LevelRun run;
+    run.Start(notes, {}, 3);
+    EXPECT_TRUE(run.Land(1) && run.Land(1.5f));
+    EXPECT_EQ(BlockHitResult::Dead, run.Land(2)->result);
+    EXPECT_FALSE(run.Land(9));
+    EXPECT_EQ(0, run.score.lifeNum);
+
+    EXPECT_EQ(2, run.Revive(0));
+    EXPECT_EQ(3, run.score.lifeNum);
+    EXPECT_EQ(1, run.score.StarCount);
+    EXPECT_EQ(34, run.Ball(2).position.z);
+    EXPECT_EQ(BlockHitResult::Perfect, run.Land(2.5f)->result); // the road ahead has come to the middle
+    EXPECT_TRUE(run.Land(3));
+    EXPECT_EQ(LevelRun::State::Finished, run.state);
 }
 
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {

@@ -1,0 +1,80 @@
+#include "level/Road.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+std::vector<NotePoint> Points(const std::vector<ChartNote>& notes, const Road::Round& round = {}) {
+    std::vector<NotePoint> points;
+    Road::GenerateNotePoint(notes, round, points);
+    return points;
+}
+
+std::vector<int> Ids(const std::vector<NotePoint>& points, auto chosen) {
+    std::vector<int> ids;
+    for (const auto& point : points)
+        if (chosen(point)) ids.push_back(point.noteId);
+    return ids;
+}
+
+} // namespace
+
+TEST(Road, BlocksStandWhereTheirNotesSay) {
+    const auto at = [](int line, BlockType type, int hard = 0) {
+        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.IsHard = hard, .EndPositionZ = 100})[0]
+            .position;
+    };
+    EXPECT_EQ(vec3(-5.2f, 0, 134), at(0, BlockType::Default));
+    EXPECT_EQ(vec3(5.2f, 0, 134), at(512, BlockType::Tilted));
+    EXPECT_FLOAT_EQ(-5.2f * 12 / 256, at(256, BlockType::Default, 1).x);
+    EXPECT_EQ(vec3(0, 0, 134), at(512, BlockType::Wall));
+}
+
+TEST(Road, ARailIsFilledBetweenHeadAndTail) {
+    const auto rail = Points({{.Line = 512, .StartTime = 1, .IsHit = 9},
+                              {.StartTime = 1.3f, .IsHit = 10},
+                              {.StartTime = 1.7f, .IsHit = 10},
+                              {.StartTime = 2, .IsHit = 11}});
+    EXPECT_FLOAT_EQ(5.95f, rail[1].pieceLength);
+    EXPECT_FLOAT_EQ(17 + 2.55f + 2.975f, rail[1].position.z);
+    EXPECT_FLOAT_EQ(34 - 2.55f - 2.975f, rail[2].position.z);
+    for (const auto& piece : rail) EXPECT_FLOAT_EQ(5.2f, piece.position.x);
+}
+
+TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
+    const NotePoint second{.beginTime = 10, .endTime = 11}, two{.beginTime = 10, .endTime = 12, .landTime = 10};
+    EXPECT_EQ(9, Road::SpiralCount(second));
+    EXPECT_EQ(11, Road::SpiralCount(two));
+    const auto top = Road::SpiralBlockOf(two, 5);
+    EXPECT_FLOAT_EQ(7.6f, top.position.y);
+    EXPECT_FLOAT_EQ(17, top.position.z);
+    EXPECT_FLOAT_EQ(11, top.time);
+    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // it turns to the right first
+}
+
+TEST(Road, ASlidingBlockComesBackAfterItsPeriod) {
+    const NotePoint middle{.Type = BlockType::Sliding, .laidTime = 3},
+        outside{.Type = BlockType::Sliding, .position{5, 0, 0}};
+    const struct {
+        const NotePoint& block;
+        float clock, x;
+    } cases[]{{middle, 3, 0},    {middle, 4, 2},  {middle, 4.3f, 2},
+              {middle, 7.6f, 0}, {outside, 1, 3}, {outside, 3.65f, -2.3f}};
+    for (const auto& c : cases) EXPECT_NEAR(c.x, Road::PlaceOf(c.block, c.clock).x, 0.001f) << c.clock;
+}
+
+TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
+    std::vector<ChartNote> notes(40);
+    for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
+    for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
+    const auto isStar = [](const NotePoint& point) { return point.mType == NoteType::Star; };
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2}), isStar), ElementsAre(10, 16));
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2, .round = 1}), isStar), ElementsAre(10));
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2, .round = 2}), isStar), ElementsAre());
+
+    notes[14].IsHit = int(BlockType::Tilted);
+    const auto hasSkin = [](const NotePoint& point) { return point.Skin == 1; };
+    EXPECT_THAT(Ids(Points(notes, {.firstSkin = 14}), hasSkin), ElementsAre(17, 37)); // neither tilted nor a star
+}

@@ -1,0 +1,43 @@
+#include "world/Steering.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// A ball steered on a screen 1000 pixels wide, 30 units for all of it.
+struct Screen {
+    Steering steering;
+    float x = 0;
+
+    void Move(std::initializer_list<Finger> fingers) {
+        x = steering.Move({fingers.begin(), fingers.size()}, 1000, x, 7, 30);
+    }
+    void Rest(std::initializer_list<Finger> fingers) {
+        for (int i = 0; i < 60; ++i) Move(fingers);
+    }
+};
+
+} // namespace
+
+TEST(Steering, TheBallFollowsOneFingerAtATime) {
+    Screen screen;
+    screen.Move({{0, {500, 0}, Finger::Began}});
+    screen.Move({{0, {600, 0}, Finger::Moved}});
+    EXPECT_NEAR(0.9f, screen.x, 0.001f); // 30 % of the way in the first step
+    screen.Rest({{1, {100, 0}, Finger::Moved}, {0, {600, 0}, Finger::Stationary}});
+    EXPECT_NEAR(3, screen.x, 0.001f);
+    screen.Move({{1, {200, 0}, Finger::Moved}, {0, {600, 0}, Finger::Ended}});
+    screen.Rest({{1, {300, 0}, Finger::Moved}});
+    EXPECT_NEAR(3, screen.x, 0.001f); // where the other finger is now counts from here
+    screen.Rest({{1, {200, 0}, Finger::Moved}});
+    EXPECT_NEAR(0, screen.x, 0.001f);
+}
+
+TEST(Steering, TheBallStaysOnTheRoad) {
+    Screen screen;
+    screen.Move({{0, {0, 0}, Finger::Began}});
+    for (float x = 0; x < 1000; x += 10) screen.Move({{0, {x, 0}, Finger::Moved}});
+    EXPECT_NEAR(7, screen.x, 0.5f);
+    screen.Rest({{0, {900, 0}, Finger::Moved}});
+    EXPECT_LT(screen.x, 6); // it turns back at once
+}

@@ -17,7 +17,7 @@
 struct LevelRun {
     enum class State {
         Playing,
-        Dead,      ///< until Revive
+        Dead,      ///< until Revive; hop.Fall shows the ball sinking
         RoundOver, ///< an endless run waits for NextRound
         Finished,
     };

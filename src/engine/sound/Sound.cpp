@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/sound/CardTime.h"
 #include "engine/sound/Mixer.h"
+#include "engine/sound/Songs.h"
 #include "engine/sound/Source.h"
 #include "engine/sound/Voice.h"
 #include "engine/time/Clock.h"
@@ -164,6 +165,7 @@ double Elapsed(double system) {
 }
 
 void Step(double realDelta) {
+    Songs::Answer();
     Send();
     State& own = state();
     std::lock_guard lock(own.mixing);

@@ -1,0 +1,197 @@
+#include "engine/sound/AudioFile.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavformat/avformat.h>
+#include <libswresample/swresample.h>
+}
+
+namespace AudioFile {
+namespace {
+
+/// Why a file gives no sound.
+struct Refusal : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+template <auto free>
+struct Freed {
+    template <class T>
+    void operator()(T* what) const {
+        free(&what);
+    }
+};
+
+/// Such files do not say how long their sound should be, only how long they should be themselves.
+bool CutOff(AVIOContext& wave) {
+    const uint32_t kind = avio_rb32(&wave), size = avio_rl32(&wave);
+    avio_seek(&wave, 0, SEEK_SET);
+    return kind == 0x52494646 && size != 0xffffffff && double(avio_size(&wave)) < 0.98 * size;
+}
+
+struct Reader {
+    std::unique_ptr<AVIOContext, Freed<avio_closep>> bytes;
+    std::unique_ptr<AVFormatContext, Freed<avformat_close_input>> format;
+    std::unique_ptr<AVCodecContext, Freed<avcodec_free_context>> decoder;
+    AVStream* stream = nullptr;
+
+    explicit Reader(const std::filesystem::path& file) {
+        av_log_set_level(AV_LOG_QUIET);
+        std::error_code failure;
+        if (!std::filesystem::is_regular_file(file, failure)) throw Refusal("there is no such file");
+        if (std::filesystem::file_size(file, failure) == 0) throw Refusal("the file is empty");
+
+        AVIOContext* opened = nullptr;
+        if (avio_open(&opened, ("file:" + file.string()).c_str(), AVIO_FLAG_READ) < 0)
+            throw Refusal("the file cannot be read");
+        bytes.reset(opened);
+        if (CutOff(*opened)) throw Refusal("the file is cut off");
+
+        AVFormatContext* context = avformat_alloc_context();
+        context->pb = opened;
+        AVDictionary* options = nullptr;
+        av_dict_set(&options, "protocol_whitelist", "none", 0); // a playlist must not lead anywhere else
+        const int result = avformat_open_input(&context, nullptr, nullptr, &options);
+        av_dict_free(&options);
+        if (result < 0) throw Refusal("this is not a sound file");
+        format.reset(context);
+
+        if (avformat_find_stream_info(context, nullptr) < 0) throw Refusal("the file is damaged");
+        const AVCodec* codec = nullptr;
+        const int found = av_find_best_stream(context, AVMEDIA_TYPE_AUDIO, -1, -1, &codec, 0);
+        if (found < 0) throw Refusal("there is no sound in the file");
+        for (unsigned i = 0; i < context->nb_streams; ++i)
+            if (int(i) != found) context->streams[i]->discard = AVDISCARD_ALL;
+        stream = context->streams[found];
+
+        decoder.reset(avcodec_alloc_context3(codec));
+        if (avcodec_parameters_to_context(decoder.get(), stream->codecpar) < 0 ||
+            avcodec_open2(decoder.get(), codec, nullptr) < 0)
+            throw Refusal("the file is damaged");
+        decoder->pkt_timebase = stream->time_base;
+    }
+
+    double seconds() const {
+        const double length = stream->duration > 0 ? double(stream->duration) * av_q2d(stream->time_base)
+                                                   : double(format->duration) / AV_TIME_BASE;
+        return std::max(0.0, length);
+    }
+    bool guessed() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
+};
+
+/// Brings whatever the decoder gives to stereo at one rate.
+struct Converter {
+    int rate;
+    std::vector<int16_t> stereo;
+    std::unique_ptr<SwrContext, Freed<swr_free>> context;
+    int fromRate = 0, fromFormat = -1, fromChannels = 0;
+
+    void Add(const AVFrame& frame) {
+        if (frame.sample_rate != fromRate || frame.format != fromFormat || frame.ch_layout.nb_channels != fromChannels)
+            Begin(frame);
+        Convert(frame.nb_samples, const_cast<const uint8_t**>(frame.extended_data));
+    }
+
+    void Finish() {
+        if (context) Convert(0, nullptr);
+    }
+
+private:
+    void Begin(const AVFrame& frame) {
+        Finish();
+        AVChannelLayout from{}, to{};
+        av_channel_layout_default(&to, 2);
+        if (av_channel_layout_check(&frame.ch_layout) && frame.ch_layout.order == AV_CHANNEL_ORDER_NATIVE)
+            av_channel_layout_copy(&from, &frame.ch_layout);
+        else
+            av_channel_layout_default(&from, frame.ch_layout.nb_channels);
+        SwrContext* made = nullptr;
+        swr_alloc_set_opts2(&made, &to, AV_SAMPLE_FMT_S16, rate, &from, AVSampleFormat(frame.format), frame.sample_rate,
+                            0, nullptr);
+        context.reset(made);
+        constexpr double both[] = {1, 1};
+        if (made && from.nb_channels == 1) swr_set_matrix(made, both, 1);
+        if (!made || swr_init(made) < 0) throw Refusal("the file is damaged");
+        fromRate = frame.sample_rate;
+        fromFormat = frame.format;
+        fromChannels = frame.ch_layout.nb_channels;
+    }
+
+    void Convert(int count, const uint8_t** samples) {
+        const size_t before = stereo.size();
+        stereo.resize(before + 2 * size_t(std::max(0, swr_get_out_samples(context.get(), count))));
+        auto* out = reinterpret_cast<uint8_t*>(stereo.data() + before);
+        const int made = swr_convert(context.get(), &out, int((stereo.size() - before) / 2), samples, count);
+        stereo.resize(before + 2 * size_t(std::max(0, made)));
+    }
+};
+
+std::vector<int16_t> Decode(Reader& reader, int rate, Progress& progress) {
+    const double expected = reader.seconds();
+    if (expected > longest && !reader.guessed()) throw Refusal("it lasts longer than 15 minutes");
+    const auto limit = size_t((longest + 1) * rate * 2);
+    Converter converter{.rate = rate, .stereo = {}, .context = {}};
+    converter.stereo.reserve(std::min(limit, size_t((expected + 1) * rate * 2)));
+
+    const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
+    const std::unique_ptr<AVFrame, Freed<av_frame_free>> frame(av_frame_alloc());
+    int good = 0, bad = 0;
+    const auto decode = [&](const AVPacket* from) {
+        if (avcodec_send_packet(reader.decoder.get(), from) < 0) ++bad;
+        for (int result = 0; (result = avcodec_receive_frame(reader.decoder.get(), frame.get())) != AVERROR(EAGAIN);) {
+            if (result == AVERROR_EOF) break;
+            if (result < 0) {
+                ++bad;
+                break;
+            }
+            ++good;
+            converter.Add(*frame);
+        }
+    };
+    while (av_read_frame(reader.format.get(), packet.get()) >= 0) {
+        if (packet->stream_index == reader.stream->index) decode(packet.get());
+        av_packet_unref(packet.get());
+        if (progress.stop) throw Refusal("nobody waits for it any more");
+        if (converter.stereo.size() > limit) throw Refusal("it lasts longer than 15 minutes");
+        if (expected > 0)
+            progress.share = std::min(0.99f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+    }
+    decode(nullptr);
+    converter.Finish();
+
+    const double seconds = double(converter.stereo.size()) / 2 / rate;
+    if (good == 0) throw Refusal("there is no sound in the file");
+    if (bad > good) throw Refusal("the file is damaged");
+    if (!reader.guessed() && seconds < expected - std::max(0.5, expected / 50))
+        throw Refusal(fmt::format("the file ends after {:.0f} of {:.0f} seconds", seconds, expected));
+    return std::move(converter.stereo);
+}
+
+} // namespace
+
+Header Look(const std::filesystem::path& file) {
+    try {
+        const Reader reader(file);
+        return {.seconds = reader.seconds(), .rate = reader.stream->codecpar->sample_rate, .error = {}};
+    } catch (const Refusal& refusal) {
+        return {.error = refusal.what()};
+    }
+}
+
+Result Read(const std::filesystem::path& file, int rate, Progress* progress) {
+    Progress own;
+    try {
+        Reader reader(file);
+        if (rate == 0) rate = reader.decoder->sample_rate;
+        auto stereo = Decode(reader, rate, progress ? *progress : own);
+        return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
+    } catch (const Refusal& refusal) {
+        return {.clip = nullptr, .error = refusal.what()};
+    }
+}
+
+} // namespace AudioFile

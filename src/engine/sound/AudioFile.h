@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/sound/Clip.h"
+#include "engine/sound/Sound.h"
+
+#include <atomic>
+#include <filesystem>
+#include <memory>
+#include <string>
+
+/// Sound files of any kind. What cannot be read gives a reason.
+///
+///     auto click = AudioFile::Read("click.flac");
+///     if (!click.clip) Log::Warning("click.flac: {}", click.error);
+///
+/// Short sounds only: songs load beside the game, see Songs.h.
+namespace AudioFile {
+
+/// No sound may last longer, in seconds.
+constexpr double longest = 15 * 60;
+
+/// What a file says of itself, known before anything is decoded.
+struct Header {
+    double seconds = 0;
+    int rate = 0;
+    std::string error;
+};
+Header Look(const std::filesystem::path& file);
+
+/// For whoever waits on another thread.
+struct Progress {
+    std::atomic<float> share = 0; ///< 0 to 1
+    std::atomic<bool> stop = false;
+};
+
+struct Result {
+    std::shared_ptr<const Clip> clip;
+    std::string error;
+};
+/// Decodes the whole file, to the card's rate or, with 0, at its own.
+Result Read(const std::filesystem::path& file, int rate = Sound::rate, Progress* progress = nullptr);
+
+} // namespace AudioFile

@@ -1,0 +1,23 @@
+// Rounded boxes, their edges and soft shadows. The uv of a corner counts from the middle of its rounding, which has
+// the radius 1; its third value is the middle of the line that is drawn (0: filled), its fourth the sharpness.
+#include "frame.glsl"
+
+#ifdef VERTEX
+out vec4 light;
+out vec4 uv;
+
+void main() {
+    light = cornerColour * vec4(pieceColour.rgb * pieceColour.a, pieceColour.a);
+    uv = cornerUv;
+    gl_Position = toPicture * vec4(ToWorld(corner), 1.0);
+}
+#else
+in vec4 light;
+in vec4 uv;
+out vec4 pixel;
+
+void main() {
+    float cover = clamp(0.5 + uv.w * (1.0 - uv.z - abs(length(uv.xy) - uv.z)), 0.0, 1.0);
+    pixel = light * (cover * cover * (3.0 - 2.0 * cover));
+}
+#endif

@@ -1,0 +1,70 @@
+// What every shader knows: the camera, the palette, the light and the fog.
+
+// The one place that decides about precision. In software, mediump makes everything several times slower.
+precision highp float;
+precision highp int;
+
+layout(std140) uniform Frame {
+    mat4 toPicture;
+    vec3 eye;
+    float time;
+    vec4 palette[16]; // 0 white, 1 fog, 2 light, 3 ground, 4 sky bottom, 5 sky top, then the game's own
+    vec3 toLight;
+    float direct;
+    vec4 fogRange;  // near, far, mist, height of the mist
+    vec3 ownLight;  // for pieces that look the same in every surroundings
+    float unused0;
+    vec3 ownBelow;
+    float unused1;
+    vec3 ownAbove;
+    float unused2;
+    vec3 ownRim;
+    float unused3;
+};
+
+#define fogColour palette[1].rgb
+#define lightColour palette[2].rgb
+#define groundColour palette[3].rgb
+#define skyBottom palette[4].rgb
+#define skyTop palette[5].rgb
+
+// The sky by height above the horizon: rise per distance.
+vec3 Sky(float height) {
+    return mix(mix(fogColour, skyBottom, smoothstep(0.0, 0.085, height)), skyTop, smoothstep(0.05, 0.30, height));
+}
+
+// How much of a place is lost in the fog, 0 to 1.
+float Fog(vec3 place) {
+    float distance = length(place.xz - eye.xz);
+    float clear = 1.0 - clamp((distance - fogRange.x) / (fogRange.y - fogRange.x), 0.0, 1.0);
+    float mist = fogRange.z * smoothstep(fogRange.x * 0.6, fogRange.x * 2.5, distance) *
+                 exp(-max(place.y + 3.0, 0.0) / fogRange.w);
+    return 1.0 - clear * clear * (1.0 - mist);
+}
+
+// A colour of the palette, or a mixture: two places in it and the share of the second.
+vec3 Tone(vec3 choice) {
+    return mix(palette[int(choice.x)].rgb, palette[int(choice.y)].rgb, choice.z);
+}
+
+#ifdef VERTEX
+layout(location = 0) in vec3 corner;
+layout(location = 1) in vec3 cornerNormal;
+layout(location = 2) in vec4 cornerColour;
+layout(location = 3) in vec4 cornerUv;
+layout(location = 4) in vec4 pieceX; // the place of the piece, one row for each axis
+layout(location = 5) in vec4 pieceY;
+layout(location = 6) in vec4 pieceZ;
+layout(location = 7) in vec4 pieceColour;
+
+vec3 ToWorld(vec3 point) {
+    vec4 p = vec4(point, 1.0);
+    return vec3(dot(pieceX, p), dot(pieceY, p), dot(pieceZ, p));
+}
+
+// Right also for pieces that are stretched along one axis.
+vec3 NormalToWorld(vec3 normal) {
+    vec3 n = normal / (pieceX * pieceX + pieceY * pieceY + pieceZ * pieceZ).xyz;
+    return normalize(vec3(dot(pieceX.xyz, n), dot(pieceY.xyz, n), dot(pieceZ.xyz, n)));
+}
+#endif

@@ -1,0 +1,24 @@
+// Light that is added: strength (1 - distance from the middle)², the shape lies in the uv values.
+// The alpha of a corner is the share of the fog that it feels.
+#include "frame.glsl"
+
+#ifdef VERTEX
+out vec3 light;
+out vec2 uv;
+
+void main() {
+    vec3 place = ToWorld(corner);
+    light = cornerColour.rgb * pieceColour.rgb * (pieceColour.a * (1.0 - Fog(place) * cornerColour.a));
+    uv = cornerUv.xy;
+    gl_Position = toPicture * vec4(place, 1.0);
+}
+#else
+in vec3 light;
+in vec2 uv;
+out vec4 pixel;
+
+void main() {
+    float near = max(0.0, 1.0 - length(uv));
+    pixel = vec4(light * (near * near), 0.0);
+}
+#endif

@@ -1,0 +1,17 @@
+// What water and wet roads have in common: how they mirror the sky and the light above the horizon.
+#include "frame.glsl"
+
+uniform float level;     // -2.6
+uniform float mirroring; // 0.9
+uniform vec3 path;       // 0 0.05 0
+uniform vec3 flow;       // 0 0 0
+
+#define pathColour mix(fogColour, vec3(1.0), 0.25)
+
+float Mirroring(float drop) { return mirroring * pow(1.0 - min(drop, 0.9), 2.5); }
+
+// The streak below sun or moon. path = its place per distance, its width, its strength.
+float Path(float side, float drop) {
+    float x = (side - path.x) / (path.y * (0.6 + 3.6 * drop));
+    return path.z * exp(-x * x) * (1.0 - smoothstep(0.05, 0.62, drop));
+}

@@ -1,0 +1,27 @@
+// Pictures and letters on flat pieces: in the interface, as sprites and as particles.
+// Colours carry their alpha already multiplied in. The third uv value is the share of grey.
+#include "frame.glsl"
+
+uniform vec4 colour;        // 1 1 1 1
+uniform vec3 textureOffset; // 0 0 0
+uniform sampler2D texture_;
+
+#ifdef VERTEX
+out vec4 light;
+out vec3 uv;
+
+void main() {
+    light = cornerColour * vec4(pieceColour.rgb * pieceColour.a, pieceColour.a) * vec4(colour.rgb * colour.a, colour.a);
+    uv = cornerUv.xyz + vec3(textureOffset.xy, 0.0);
+    gl_Position = toPicture * vec4(ToWorld(corner), 1.0);
+}
+#else
+in vec4 light;
+in vec3 uv;
+out vec4 pixel;
+
+void main() {
+    vec4 c = texture(texture_, uv.xy) * light;
+    pixel = vec4(mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), uv.z), c.a);
+}
+#endif

@@ -1,0 +1,27 @@
+// A wet road over the water, opaque: its colour already holds what would shine through. The corners count from the
+// camera's distance along z, so that the fine rows stay near.
+#include "ground.glsl"
+
+uniform float dry; // 0.62
+
+#ifdef VERTEX
+out vec3 light;
+
+void main() {
+    vec3 place = vec3(corner.xy, eye.z + corner.z);
+    vec2 behind = (place.xz - eye.xz) * ((eye.y - level) / (eye.y - place.y));
+    float distance = length(behind), drop = (eye.y - level) / distance;
+    float fog = Fog(vec3(eye.x + behind.x, level, eye.z + behind.y));
+    vec3 water = mix(groundColour, Sky(drop * 0.75), Mirroring(drop)) +
+                 pathColour * (0.45 * Path(behind.x / distance, drop));
+    vec3 road = groundColour * 0.62 * (skyBottom * 0.35 + 0.30 + lightColour * (direct * toLight.y));
+    float share = dry * (1.0 - smoothstep(140.0, 265.0, corner.z)); // its far end melts into the water
+    light = mix(mix(water, road, share), fogColour, fog);
+    gl_Position = toPicture * vec4(place, 1.0);
+}
+#else
+in vec3 light;
+out vec4 pixel;
+
+void main() { pixel = vec4(light, 1.0); }
+#endif

@@ -1,0 +1,288 @@
+#include "engine/render/DrawList.h"
+
+#include "engine/render/Screen.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+static DrawCost cost;
+
+DrawCost DrawCost::Take() { return std::exchange(cost, {}); }
+
+void DrawList::Clear() {
+    pieces.clear();
+    corners.clear();
+    numbers.clear();
+    clips.clear();
+    clip = model = 0;
+}
+
+void DrawList::Add(const ::Draw& draw) {
+    if (!draw.mesh || !draw.material || draw.colour.a <= 0) return;
+    Piece piece{draw};
+    piece.clip = clip;
+    piece.model = model;
+    piece.fades = draw.material->blend == Material::Solid && draw.colour.a < 1;
+    piece.turned = determinant(glm::mat3(draw.place)) < 0;
+    pieces.push_back(piece);
+}
+
+DrawList::Piece& DrawList::Loose(const Material& material, const Texture* texture, vec3 place) {
+    bool anyOrder = kind == Interface || material.blend == Material::Add;
+    if (!pieces.empty() && anyOrder) {
+        auto& last = pieces.back();
+        if (!last.draw.mesh && last.draw.material == &material && last.draw.texture == texture && last.clip == clip)
+            return last;
+    }
+    Piece piece{{.material = &material, .texture = texture}};
+    piece.draw.place[3] = vec4(place, 1);
+    piece.clip = clip;
+    piece.first = uint32_t(numbers.size());
+    pieces.push_back(piece);
+    return pieces.back();
+}
+
+void DrawList::Add(const Material& material, const Texture* texture, std::span<const Corner> more,
+                   std::span<const uint32_t> triangles) {
+    if (triangles.empty()) return;
+    Loose(material, texture, more[0].place).count += uint32_t(triangles.size());
+    auto from = uint32_t(corners.size());
+    corners.insert(corners.end(), more.begin(), more.end());
+    for (auto number : triangles) numbers.push_back(from + number);
+}
+
+void DrawList::AddQuads(const Material& material, const Texture* texture, std::span<const Corner> more) {
+    if (more.empty()) return;
+    Loose(material, texture, more[0].place).count += uint32_t(more.size() / 4 * 6);
+    auto from = uint32_t(corners.size());
+    corners.insert(corners.end(), more.begin(), more.end());
+    for (auto to = uint32_t(corners.size()); from + 3 < to; from += 4)
+        for (uint32_t number : {0, 1, 2, 0, 2, 3}) numbers.push_back(from + number);
+}
+
+void DrawList::Clip(vec2 low, vec2 high) {
+    clips.push_back({low, high});
+    clip = uint16_t(clips.size());
+}
+
+void DrawList::ClipNothing() { clip = 0; }
+
+bool DrawList::Piece::Joins(const Piece& other) const {
+    return draw.mesh == other.draw.mesh && draw.material == other.draw.material && draw.texture == other.draw.texture &&
+           clip == other.clip && model == other.model && fades == other.fades && turned == other.turned;
+}
+
+uint64_t DrawList::Key(const Piece& piece, vec3 eye, vec3 ahead) const {
+    auto& material = *piece.draw.material;
+    uint64_t order = uint64_t(piece.fades ? std::max<int>(material.order, Material::Fading) : material.order) << 56;
+    if (material.blend == Material::Over || piece.fades) {
+        float far = glm::clamp(dot(vec3(piece.draw.place[3]) - eye, ahead) + 1000, 0.0f, 4000.0f);
+        return order | uint64_t((4000 - far) * 1000) << 24;
+    }
+    return order | uint64_t(material.shader->number & 0xff) << 48 | uint64_t(material.number) << 32 |
+           uint64_t(piece.draw.mesh ? piece.draw.mesh->number : 0) << 16 | uint64_t(piece.turned) << 15;
+}
+
+void DrawList::Sort(const Frame& frame) {
+    vec3 eye(frame.camera[3]), ahead(frame.camera[2]);
+    sorted.clear();
+    for (uint32_t i = 0; i < pieces.size(); ++i) sorted.push_back({kind == World ? Key(pieces[i], eye, ahead) : 0, i});
+    if (kind == World) std::sort(sorted.begin(), sorted.end());
+}
+
+namespace {
+
+/// Where a piece stands and its colour, as the shaders read them.
+struct Instance {
+    vec4 x, y, z;
+    vec4 colour;
+};
+
+/// As frame.glsl reads it.
+struct Block {
+    mat4 toPicture;
+    vec3 eye;
+    float time;
+    Surroundings around;
+};
+
+/// The graphics card's side of what is new in every frame.
+struct Streams {
+    GLuint shape = 0, corners = 0, numbers = 0, instances = 0, block = 0;
+    std::vector<Instance> instanceData;
+    std::vector<uint32_t> numberData;
+
+    Streams() {
+        glGenVertexArrays(1, &shape);
+        for (auto* buffer : {&corners, &numbers, &instances, &block}) glGenBuffers(1, buffer);
+        glBindVertexArray(shape);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers);
+        glBindBuffer(GL_ARRAY_BUFFER, corners);
+        Read(0, 3, sizeof(Corner), offsetof(Corner, place));
+        Read(2, 4, sizeof(Corner), offsetof(Corner, colour));
+        Read(3, 4, sizeof(Corner), offsetof(Corner, uv));
+    }
+
+    static void Read(GLuint place, int count, size_t step, size_t from) {
+        glEnableVertexAttribArray(place);
+        glVertexAttribPointer(place, count, GL_FLOAT, false, GLsizei(step), reinterpret_cast<const void*>(from));
+    }
+
+    /// The mesh in use is drawn at the places from this one on.
+    void ReadInstances(size_t first) const {
+        glBindBuffer(GL_ARRAY_BUFFER, instances);
+        for (GLuint i = 0; i < 4; ++i) {
+            Read(4 + i, 4, sizeof(Instance), first * sizeof(Instance) + i * sizeof(vec4));
+            glVertexAttribDivisor(4 + i, 1);
+        }
+    }
+
+    template <class T>
+    static void Fill(GLenum kind, GLuint buffer, const std::vector<T>& data) {
+        glBindBuffer(kind, buffer);
+        glBufferData(kind, GLsizeiptr(data.size() * sizeof(T)), data.data(), GL_STREAM_DRAW);
+    }
+};
+
+void Switch(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
+
+/// Asks the graphics card only for what changes.
+struct State {
+    int blend = -1, depth = -1, hides = -1, twoSided = -1, turned = -1;
+
+    template <class Set>
+    static void Change(int& from, int to, Set set) {
+        if (from == to) return;
+        from = to;
+        set(to);
+    }
+    void Blend(Material::Blend to) {
+        Change(blend, to, [](int how) {
+            Switch(GL_BLEND, how != Material::Solid);
+            glBlendFunc(GL_ONE, how == Material::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+        });
+    }
+    void Depth(bool on, bool writes) {
+        Change(depth, on, [](int to) { Switch(GL_DEPTH_TEST, to); });
+        Change(hides, writes, [](int to) { glDepthMask(GLboolean(to)); });
+    }
+    void Sides(bool both, bool mirrored) {
+        Change(twoSided, both, [](int to) { Switch(GL_CULL_FACE, !to); });
+        Change(turned, mirrored, [](int to) { glFrontFace(to ? GL_CCW : GL_CW); });
+    }
+};
+
+void ClipTo(const mat4& toPicture, vec2 low, vec2 high, ivec2 size) {
+    vec4 a = toPicture * vec4(low, 0, 1), b = toPicture * vec4(high, 0, 1);
+    vec2 from = (vec2(a) / a.w * 0.5f + 0.5f) * vec2(size), to = (vec2(b) / b.w * 0.5f + 0.5f) * vec2(size);
+    ivec2 corner(round(min(from, to))), part = max(ivec2(round(max(from, to))) - corner, ivec2(0));
+    glScissor(corner.x, corner.y, part.x, part.y);
+}
+
+Instance At(const mat4& place, vec4 colour) {
+    mat4 rows = transpose(place);
+    return {rows[0], rows[1], rows[2], colour};
+}
+
+} // namespace
+
+void DrawList::Draw(const Frame& frame) {
+    if (!Screen::IsOpen() || Screen::Size().x <= 0 || Screen::Size().y <= 0) return;
+    Sort(frame);
+    if (frame.scale < 1)
+        Screen::Smaller(frame.scale, [&] { Run(frame); });
+    else
+        Run(frame);
+}
+
+void DrawList::Run(const Frame& frame) {
+    static Streams streams;
+    const ivec2 size = Screen::Size();
+    const mat4 toPicture = frame.ToPicture();
+    const bool flat = frame.lens[3][3] == 1;
+
+    Block block{toPicture, vec3(frame.camera[3]) - vec3(frame.camera[2]) * (flat ? 1e5f : 0), frame.time, frame.around};
+    glBindBuffer(GL_UNIFORM_BUFFER, streams.block);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, streams.block);
+
+    // loose triangles stand where their corners say: the first place is for them
+    auto& instances = streams.instanceData;
+    auto& order = streams.numberData;
+    instances.assign(1, At(mat4(1), vec4(1)));
+    order.clear();
+    bool hasModels = false;
+    for (auto [key, i] : sorted) {
+        auto& piece = pieces[i];
+        if (piece.draw.mesh) {
+            instances.push_back(At(piece.draw.place, piece.draw.colour));
+            hasModels = true;
+        } else {
+            order.insert(order.end(), numbers.begin() + piece.first, numbers.begin() + piece.first + piece.count);
+        }
+    }
+    Streams::Fill(GL_ARRAY_BUFFER, streams.instances, instances);
+    Streams::Fill(GL_ARRAY_BUFFER, streams.corners, corners);
+    glBindVertexArray(streams.shape);
+    Streams::Fill(GL_ELEMENT_ARRAY_BUFFER, streams.numbers, order);
+    streams.ReadInstances(0);
+
+    State state;
+    glDepthFunc(GL_LEQUAL);
+    glDisable(GL_SCISSOR_TEST);
+    state.Depth(true, true);
+    if (frame.background) glClearColor(frame.background->r, frame.background->g, frame.background->b, 1);
+    if (kind == World || hasModels || frame.background)
+        glClear(GL_DEPTH_BUFFER_BIT | (frame.background ? GL_COLOR_BUFFER_BIT : 0));
+
+    const Material* material = nullptr;
+    const Texture* texture = nullptr;
+    int clipped = 0, slice = -1;
+    size_t instance = 1, number = 0;
+    for (size_t from = 0, to; from < sorted.size(); from = to) {
+        auto& piece = pieces[sorted[from].second];
+        size_t count = 0;
+        for (to = from; to < sorted.size() && piece.Joins(pieces[sorted[to].second]); ++to)
+            count += pieces[sorted[to].second].count;
+
+        auto& surface = *piece.draw.material;
+        if (material != &surface || texture != piece.draw.texture) {
+            if (!material || material->shader != surface.shader) surface.shader->Use();
+            surface.Apply(piece.draw.texture);
+            material = &surface;
+            texture = piece.draw.texture;
+        }
+        state.Blend(piece.fades ? Material::Over : surface.blend);
+        state.Depth(kind == World || piece.draw.mesh, surface.hides.value_or(surface.blend == Material::Solid));
+        state.Sides(surface.twoSided || !piece.draw.mesh, piece.turned);
+        State::Change(clipped, piece.clip, [&](int which) {
+            Switch(GL_SCISSOR_TEST, which);
+            if (which) ClipTo(toPicture, clips[size_t(which) - 1].low, clips[size_t(which) - 1].high, size);
+        });
+
+        if (piece.draw.mesh) {
+            // each model has a slice of the depth for itself, nearer than the one before
+            State::Change(slice, kind == Interface ? piece.model : 0, [&](int which) {
+                float all = float(kind == Interface ? model + 1 : 1);
+                glDepthRangef(1 - float(which + 1) / all, 1 - float(which) / all);
+            });
+            piece.draw.mesh->Use();
+            streams.ReadInstances(instance);
+            glDrawElementsInstanced(GL_TRIANGLES, GLsizei(piece.draw.mesh->triangles * 3), GL_UNSIGNED_INT, nullptr,
+                                    GLsizei(to - from));
+            instance += to - from;
+            cost.triangles += int(piece.draw.mesh->triangles * (to - from));
+        } else {
+            glBindVertexArray(streams.shape);
+            glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(number * sizeof(uint32_t)));
+            number += count;
+            cost.triangles += int(count / 3);
+        }
+        ++cost.calls;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glDepthRangef(0, 1);
+    glBindVertexArray(0);
+}

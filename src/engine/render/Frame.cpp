@@ -1,0 +1,12 @@
+#include "engine/render/Frame.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+void Frame::Perspective(float degreesHigh, float aspect, float near, float far) {
+    lens = glm::perspectiveLH_NO(glm::radians(degreesHigh), aspect, near, far);
+}
+
+void Frame::Flat(vec2 size) {
+    constexpr float depth = 5000; // models in the interface reach to both sides of it
+    lens = glm::orthoLH_NO(-size.x / 2, size.x / 2, -size.y / 2, size.y / 2, -depth, depth);
+}

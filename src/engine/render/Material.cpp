@@ -1,0 +1,65 @@
+#include "engine/render/Material.h"
+
+#include <GLES3/gl3.h>
+
+static uint16_t NextNumber() {
+    static uint16_t last = 0;
+    return ++last;
+}
+
+Material::Material(std::string_view name) : Material(Shader::Named(name)) {}
+
+Material::Material(std::shared_ptr<const Shader> its_shader) : shader(std::move(its_shader)), number(NextNumber()) {
+    for (auto& value : shader->values) values.push_back(value.start);
+    textures.resize(values.size());
+}
+
+int Material::Find(std::string_view name) const {
+    for (size_t i = 0; i < values.size(); ++i)
+        if (shader->values[i].name == name) return int(i);
+    return -1;
+}
+
+void Material::Set(std::string_view name, vec4 value) {
+    if (int i = Find(name); i >= 0) values[size_t(i)] = value;
+}
+
+void Material::Set(std::string_view name, std::shared_ptr<const Texture> texture) {
+    if (int i = Find(name); i >= 0) textures[size_t(i)] = std::move(texture);
+}
+
+vec4 Material::Value(std::string_view name) const {
+    int i = Find(name);
+    return i >= 0 ? values[size_t(i)] : vec4(0);
+}
+
+std::shared_ptr<const Texture> Material::Picture(std::string_view name) const {
+    int i = Find(name);
+    return i >= 0 ? textures[size_t(i)] : nullptr;
+}
+
+std::shared_ptr<Material> Material::Copy() const {
+    auto copy = std::make_shared<Material>(*this);
+    copy->number = NextNumber();
+    return copy;
+}
+
+void Material::Apply(const Texture* instead) const {
+    int unit = 0;
+    for (size_t i = 0; i < values.size(); ++i) {
+        int place = shader->places[i];
+        const vec4& value = values[i];
+        switch (shader->values[i].kind) {
+        case Shader::Value::Float: glUniform1f(place, value.x); break;
+        case Shader::Value::Vector: glUniform3f(place, value.x, value.y, value.z); break;
+        case Shader::Value::Colour: glUniform4f(place, value.x, value.y, value.z, value.w); break;
+        case Shader::Value::Texture: {
+            auto* texture = instead && shader->values[i].name == "texture" ? instead : textures[i].get();
+            glActiveTexture(GL_TEXTURE0 + GLenum(unit));
+            uint32_t handle = (texture ? *texture : Texture::White()).Handle();
+            glBindTexture(GL_TEXTURE_2D, handle);
+            glUniform1i(place, unit++);
+        }
+        }
+    }
+}

@@ -1,0 +1,130 @@
+#include "engine/render/Screen.h"
+
+#include "engine/base/Log.h"
+#include "engine/render/DrawList.h"
+
+#include <GLES3/gl3.h>
+
+#include <SDL.h>
+
+namespace {
+
+/// A picture on the graphics card to draw into.
+struct Target {
+    GLuint frame = 0, colour = 0, depth = 0;
+    ivec2 size{0};
+
+    explicit Target(ivec2 pixels) : size(pixels) {
+        glGenFramebuffers(1, &frame);
+        glGenRenderbuffers(1, &colour);
+        glGenRenderbuffers(1, &depth);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glBindRenderbuffer(GL_RENDERBUFFER, colour);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour);
+        glBindRenderbuffer(GL_RENDERBUFFER, depth);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+    }
+    ~Target() {
+        glDeleteFramebuffers(1, &frame);
+        glDeleteRenderbuffers(1, &colour);
+        glDeleteRenderbuffers(1, &depth);
+    }
+    Target(const Target&) = delete;
+};
+
+SDL_Window* window = nullptr;
+const Target* current = nullptr; // nothing: the window
+
+/// From here to its end everything is drawn into the target.
+class Into {
+public:
+    explicit Into(const Target& target) : before(std::exchange(current, &target)) { Bind(); }
+    ~Into() {
+        current = before;
+        Bind();
+    }
+    Into(const Into&) = delete;
+
+private:
+    static void Bind() {
+        glBindFramebuffer(GL_FRAMEBUFFER, current ? current->frame : 0);
+        glViewport(0, 0, Screen::Size().x, Screen::Size().y);
+    }
+    const Target* before;
+};
+
+} // namespace
+
+bool Screen::Open(const Options& options) {
+    if (window) {
+        SDL_SetWindowSize(window, options.size.x, options.size.y);
+        return true;
+    }
+    if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        Log::Error("No screen: {}", SDL_GetError());
+        return false;
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
+                              options.size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window || !SDL_GL_CreateContext(window)) {
+        Log::Error("Nothing can be drawn: {}", SDL_GetError());
+        if (window) SDL_DestroyWindow(window);
+        window = nullptr;
+        return false;
+    }
+    return true;
+}
+
+bool Screen::IsOpen() { return window; }
+SDL_Window* Screen::Window() { return window; }
+
+ivec2 Screen::Size() {
+    if (current) return current->size;
+    ivec2 size(0);
+    if (window && !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED))
+        SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+    return size;
+}
+
+void Screen::Show() {
+    if (!window) return;
+    SDL_GL_SwapWindow(window);
+    ivec2 size = Size();
+    glViewport(0, 0, size.x, size.y);
+}
+
+Picture Screen::Shot(ivec2 size, Function<void()> draw) {
+    if (!window || size.x <= 0 || size.y <= 0) return {};
+    Target target(size * 2);
+    Into into(target);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    draw();
+    Picture upsideDown{target.size, std::vector<uint8_t>(size_t(target.size.x) * target.size.y * 4)},
+        picture = upsideDown;
+    glReadPixels(0, 0, target.size.x, target.size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.pixels.data());
+    const size_t row = size_t(target.size.x) * 4;
+    for (size_t y = 0; y < size_t(target.size.y); ++y)
+        std::copy_n(&upsideDown.pixels[(size_t(target.size.y) - 1 - y) * row], row, &picture.pixels[y * row]);
+    return picture.Half();
+}
+
+void Screen::Smaller(float share, Function<void()> draw) {
+    static std::unique_ptr<Target> smaller;
+    ivec2 whole = Size(), size = max(ivec2(vec2(whole) * share), ivec2(1));
+    if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);
+    {
+        Into into(*smaller);
+        draw();
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, smaller->frame);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, whole.x, whole.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, current ? current->frame : 0);
+}

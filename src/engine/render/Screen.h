@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/base/Function.h"
+#include "engine/render/Picture.h"
+
+struct SDL_Window;
+
+/// The window, or a picture in memory that stands for it.
+///
+///     Screen::Open({.size = {720, 1280}, .title = "Songroad"});
+///     while (…) {
+///         world.Draw(frame);
+///         Screen::Show();
+///     }
+///
+/// Where no screen can be had, one line in the log says so and all drawing is left out.
+namespace Screen {
+
+struct Options {
+    ivec2 size{720, 1280};
+    std::string title{};
+    bool hidden = false; ///< no window: for tests and pictures
+};
+
+bool Open(const Options& options);
+bool IsOpen();
+SDL_Window* Window();
+
+/// Of what is being drawn, in pixels. A minimised window has 0.
+ivec2 Size();
+
+/// Brings what was drawn onto the screen.
+void Show();
+
+/// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() follows while it runs.
+Picture Shot(ivec2 size, Function<void()> draw);
+
+/// Draws into a picture of `share` of the size, which is then stretched over the whole.
+void Smaller(float share, Function<void()> draw);
+
+/// Draws every shader once in each way in which it is used, unseen. The first time takes up to a tenth of a second
+/// for each of them: do it while loading.
+void WarmUp();
+
+} // namespace Screen

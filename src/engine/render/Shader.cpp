@@ -1,0 +1,122 @@
+#include "engine/render/Shader.h"
+
+#include "engine/base/Log.h"
+
+#include <GLES3/gl3.h>
+
+#include <fstream>
+#include <map>
+#include <sstream>
+
+static std::string ReadShader(std::string_view name) {
+    std::ifstream file(fmt::format("build/assets/shaders/{}.glsl", name));
+    return {std::istreambuf_iterator(file), {}};
+}
+
+/// The text with what its `#include` lines name in their place.
+static std::string Include(std::string_view text) {
+    std::string all;
+    std::istringstream lines{std::string(text)};
+    for (std::string line; std::getline(lines, line);) {
+        if (line.starts_with("#include \""))
+            all += Include(ReadShader(line.substr(10, line.find('.') - 10)));
+        else
+            all += line + '\n';
+    }
+    return all;
+}
+
+static std::vector<Shader::Value> ReadValues(const std::string& text) {
+    std::vector<Shader::Value> values;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string word, type, name, slashes;
+        if (!(words >> word >> type >> name) || word != "uniform") continue;
+        name.erase(name.find(';'));
+        if (name.ends_with('_')) name.pop_back(); // keeps a name apart from the language's own words
+        vec4 start(0);
+        words >> slashes;
+        for (int i = 0; i < 4 && words >> start[i]; ++i) {
+        }
+        auto kind = type == "float"  ? Shader::Value::Float
+                    : type == "vec3" ? Shader::Value::Vector
+                    : type == "vec4" ? Shader::Value::Colour
+                                     : Shader::Value::Texture;
+        values.push_back({name, kind, start});
+    }
+    return values;
+}
+
+static uint16_t NextNumber() {
+    static uint16_t last = 0;
+    return ++last;
+}
+
+Shader::Shader(std::string its_name, std::string_view text)
+    : name(std::move(its_name)), number(NextNumber()), source(Include(text)) {
+    values = ReadValues(source);
+}
+
+Shader::~Shader() { glDeleteProgram(program); }
+
+std::shared_ptr<const Shader> Shader::Named(std::string_view name) {
+    static std::map<std::string, std::shared_ptr<const Shader>, std::less<>> loaded;
+    auto found = loaded.find(name);
+    if (found != loaded.end()) return found->second;
+    auto text = ReadShader(name);
+    if (text.empty()) Log::Error("{}: no shader of that name", name);
+    return loaded[std::string(name)] = std::make_shared<Shader>(std::string(name), text);
+}
+
+static const char* plain = R"(
+#ifdef VERTEX
+void main() { gl_Position = toPicture * vec4(ToWorld(corner), 1.0); }
+#else
+out vec4 pixel;
+void main() { pixel = vec4(1.0); }
+#endif
+)";
+
+static uint32_t Build(const std::string& name, const std::string& source) {
+    uint32_t program = glCreateProgram();
+    for (auto [kind, start] : {std::pair(GL_VERTEX_SHADER, "#version 300 es\n#define VERTEX\n"),
+                               std::pair(GL_FRAGMENT_SHADER, "#version 300 es\n")}) {
+        uint32_t part = glCreateShader(kind);
+        const char* texts[] = {start, source.c_str()};
+        glShaderSource(part, 2, texts, nullptr);
+        glCompileShader(part);
+        int done = 0;
+        glGetShaderiv(part, GL_COMPILE_STATUS, &done);
+        if (!done) {
+            char reason[1000] = "";
+            glGetShaderInfoLog(part, sizeof reason, nullptr, reason);
+            Log::Error("{}: shader does not compile: {}", name, reason);
+        }
+        glAttachShader(program, part);
+        glDeleteShader(part);
+    }
+    glLinkProgram(program);
+    int done = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &done);
+    if (done) return program;
+    glDeleteProgram(program);
+    return 0;
+}
+
+void Shader::Compile() const {
+    program = source.empty() ? 0 : Build(name, source);
+    if (!program) program = Build(name, Include("#include \"frame.glsl\"\n") + plain);
+    source.clear();
+    glUseProgram(program);
+    glUniformBlockBinding(program, glGetUniformBlockIndex(program, "Frame"), 0);
+    for (auto& value : values) {
+        int place = glGetUniformLocation(program, value.name.c_str());
+        places.push_back(place >= 0 ? place : glGetUniformLocation(program, (value.name + '_').c_str()));
+    }
+}
+
+void Shader::Use() const {
+    if (!program) Compile();
+    glUseProgram(program);
+}

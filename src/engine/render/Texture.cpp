@@ -1,0 +1,64 @@
+#include "engine/render/Texture.h"
+
+#include <GLES3/gl3.h>
+
+// Blending and smoothing are only right when the colours already carry their alpha.
+static void Multiply(std::span<const uint8_t> from, uint8_t* to) {
+    for (size_t i = 0; i + 3 < from.size(); i += 4) {
+        int alpha = from[i + 3];
+        for (size_t j = 0; j < 3; ++j) to[i + j] = uint8_t((from[i + j] * alpha + 127) / 255);
+        to[i + 3] = uint8_t(alpha);
+    }
+}
+
+Texture::Texture(const Picture& picture, Filter kind) : Texture(picture.size, kind) { Write(picture.pixels); }
+
+Texture::Texture(ivec2 pixels, Filter kind)
+    : size(pixels), filter(kind), waiting(size_t(pixels.x) * size_t(pixels.y) * 4) {}
+
+Texture::~Texture() { glDeleteTextures(GLsizei(handles.size()), handles.data()); }
+
+void Texture::Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels) {
+    if (part.x <= 0 || part.y <= 0 || corner.x < 0 || corner.y < 0 || corner.x + part.x > size.x ||
+        corner.y + part.y > size.y || pixels.size() < size_t(part.x) * part.y * 4)
+        return;
+    static std::vector<uint8_t> ready;
+    ready.resize(size_t(part.x) * part.y * 4);
+    Multiply(pixels.first(ready.size()), ready.data());
+    if (!waiting.empty()) {
+        for (int y = 0; y < part.y; ++y)
+            std::copy_n(&ready[size_t(y) * part.x * 4], part.x * 4,
+                        &waiting[(size_t(corner.y + y) * size.x + corner.x) * 4]);
+    } else if (part == size) {
+        // the last frames may still be drawing with the older ones: nobody waits for them
+        current = (current + 1) % handles.size();
+        waiting = ready;
+    } else {
+        glBindTexture(GL_TEXTURE_2D, handles[current]);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.x, part.y, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
+    }
+}
+
+uint32_t Texture::Handle() const {
+    auto& handle = handles[current];
+    if (waiting.empty()) return handle;
+    bool isNew = !handle;
+    if (isNew) glGenTextures(1, &handle);
+    glBindTexture(GL_TEXTURE_2D, handle);
+    if (isNew) {
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
+        for (auto which : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, which, filter == Hard ? GL_NEAREST : GL_LINEAR);
+        for (auto which : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+            glTexParameteri(GL_TEXTURE_2D, which, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, waiting.data());
+    waiting.clear();
+    if (waiting.capacity() > 4096) waiting.shrink_to_fit(); // small ones are written every frame
+    return handle;
+}
+
+const Texture& Texture::White() {
+    static const Texture white(Picture{{1, 1}, {255, 255, 255, 255}});
+    return white;
+}

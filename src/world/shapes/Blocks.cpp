@@ -1,0 +1,238 @@
+#include "world/shapes/Blocks.h"
+
+#include "world/shapes/MeshBuilder.h"
+
+namespace {
+
+constexpr float edge = 0.24f, plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
+
+/// Colour at the foot of a body: how dark it gets, and in which hue.
+struct Foot {
+    float brightness;
+    vec3 hue;
+};
+
+Foot FootOf(BlockKind kind, BlockState state) {
+    if (kind == BlockKind::DefaultBlock7) return {0.42f, {1, 0.75f, 1.1f}};
+    if (state == BlockState::Perfect) return {0.55f, {1, 0.62f, 0.42f}};
+    return {0.34f, {0.9f, 0.95f, 1.25f}};
+}
+
+int EdgeSteps(Detail detail) { return detail == Detail::Near ? 2 : detail == Detail::Middle ? 1 : 0; }
+
+vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
+
+/// A slab whose top lies at y 0, bright above and darker towards the foot.
+void AddSlab(MeshBuilder& builder, vec3 size, Detail detail, Foot foot) {
+    const auto shade = [=](vec3 place, vec3 normal) {
+        const float height = place.y / size.y + 0.5f;
+        const float light =
+            (foot.brightness + (1 - foot.brightness) * std::pow(height, 1.3f)) * (normal.y > 0.6f ? 1 : 0.82f);
+        return vec4(light * Towards(foot.hue, 1 - height), 0.5f * (0.35f + 0.65f * height));
+    };
+    builder.Add(Shape::RoundedBox(size, edge, EdgeSteps(detail)), At({0, -size.y / 2, 0}), shade);
+}
+
+/// Joins its neighbours, so its edges are sharp.
+void AddRail(MeshBuilder& builder, vec3 size, Foot foot) {
+    const auto shade = [=](vec3 place, vec3 normal) {
+        const float height = place.y / size.y + 0.5f;
+        const float light = glm::mix(foot.brightness, 0.72f, height) * (normal.y > 0.6f ? 1 : 0.82f);
+        return vec4(light * Towards(foot.hue, 1 - height), 0.3f * (0.35f + 0.65f * height));
+    };
+    builder.Add(Shape::Box(size), At({0, -0.1f - size.y / 2, 0}), shade);
+}
+
+/// Stands across the road; its top rises above those of the blocks.
+void AddWall(MeshBuilder& builder, vec3 size, Detail detail, Foot foot) {
+    const auto shade = [=](vec3 place, vec3) {
+        const float height = place.y / size.y + 0.5f;
+        return vec4((0.4f + 0.6f * height) * Towards(foot.hue, 1 - height), 0.35f + 0.35f * height);
+    };
+    builder.Add(Shape::RoundedBox(size, 0.2f, EdgeSteps(detail)), At({0, 1 - size.y / 2, 0}), shade);
+}
+
+void AddSpikes(MeshBuilder& builder, vec3 size) {
+    for (const float side : {-1.0f, 1.0f})
+        for (const float row : {-0.95f, 0.0f, 0.95f})
+            builder.Add(Shape::Cone(0.26f, 0.62f, 4), At({side * (size.x / 2 - 0.55f), 0.28f, row}, {0, 45, 0}),
+                        {0.8f, 0.35f});
+}
+
+/// A flat shape that lies on the top and glows.
+void AddMark(MeshBuilder& builder, const MeshData& flat, vec3 place, vec3 colour = vec3(1), float turn = 0) {
+    builder.Add(flat, At(place, {-90, 0, turn}), {colour, 1});
+}
+
+void AddPanel(MeshBuilder& builder, vec2 size, float radius, float x, float height, float grey = 1) {
+    AddMark(builder, Shape::Flat(Outlines::RoundedRectangle(size, radius, 3)), {x, height, 0}, vec3(grey));
+}
+
+void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float height, vec3 colour = vec3(1)) {
+    AddMark(builder,
+            Shape::Frame(Outlines::RoundedRectangle(size, radius),
+                         Outlines::RoundedRectangle(size - 2 * width, std::max(radius - width, 0.02f))),
+            {0, height, 0}, colour);
+}
+
+void AddPlate(MeshBuilder& builder, vec3 size, float height) {
+    const float depth = size.z - 0.8f;
+    AddPanel(builder, {plateWidth, depth}, std::min(0.3f, depth / 2 - 0.01f), 0, height);
+}
+
+void AddBars(MeshBuilder& builder, BlockKind kind, vec3 size) {
+    const float depth = size.z - 0.8f;
+    for (const float side : {-1.0f, 1.0f}) {
+        if (kind == BlockKind::SmallLongBlock)
+            AddPanel(builder, {0.2f, depth - 0.2f}, 0.09f, side * 1.9f, markHeight, 0.9f);
+        if (kind != BlockKind::LongBlock) continue;
+        for (int i = 0; i < 3; ++i) {
+            const float step = static_cast<float>(i);
+            AddPanel(builder, {0.22f, depth - 0.5f}, 0.1f, side * (2.3f + step * 1.25f), markHeight,
+                     0.93f - step * 0.07f);
+        }
+    }
+}
+
+void AddCross(MeshBuilder& builder, vec3 size) {
+    for (const float turn : {45.0f, -45.0f})
+        AddMark(builder, Shape::Flat(Outlines::RoundedRectangle({2, 0.34f}, 0.16f, 3)), {0, 0.03f, 0}, vec3(1), turn);
+    AddFrame(builder, {size.x - 0.7f, size.z - 0.7f}, 0.35f, 0.1f, markHeight);
+}
+
+/// Plate and arrows on the side that the player sees; the arrows point to the plate.
+void AddWallMarks(MeshBuilder& builder, vec3 size) {
+    const float front = -size.z / 2 - 0.015f;
+    builder.Add(Shape::Flat(Outlines::RoundedRectangle({plateWidth, 1}, 0.2f)), At({0, 0.25f, front}, {0, 180, 0}),
+                {1, 1});
+    const Outline arrow{{-0.2f, -0.36f}, {0.06f, -0.36f}, {0.38f, 0}, {0.06f, 0.36f}, {-0.2f, 0.36f}, {0.12f, 0}};
+    for (const float side : {-1.0f, 1.0f})
+        for (int i = 0; i < 4; ++i) {
+            const float step = static_cast<float>(i);
+            builder.Add(Shape::Flat(arrow),
+                        At({side * (2 + step * 1.2f), 0.25f, front}, {0, 180, side > 0 ? 180.0f : 0.0f}),
+                        {0.9f - step * 0.1f, 1});
+        }
+}
+
+/// Points along the rail.
+void AddArrow(MeshBuilder& builder, float z) {
+    const Outline arrow{{-0.9f, -0.12f}, {0, -0.7f}, {0.9f, -0.12f}, {0.9f, 0.2f}, {0, -0.38f}, {-0.9f, 0.2f}};
+    AddMark(builder, Shape::Flat(arrow), {0, 0.03f, z});
+}
+
+/// A tube of light, half sunk into the rail; its round ends lie on head and tail.
+void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
+    constexpr float radius = 0.46f, end = 0.64f;
+    const vec3 wide(2.1f, 1, 1);
+    const auto shade = [](vec3, vec3 normal) {
+        return vec4(0.86f + 0.14f * normal.y, 0.86f + 0.14f * normal.y, 0.9f + 0.1f * normal.y, 0.92f);
+    };
+    const bool body = kind == BlockKind::LongBody;
+    const float length = body ? size.z : size.z / 2 - end - radius, forward = kind == BlockKind::LongTail ? -1 : 1;
+    const float middle = body ? 0 : forward * (size.z - length) / 2;
+    builder.Add(Shape::Drum(radius, radius, length, 16), At({0, 0, middle}, {90, 0, 0}, wide), shade);
+    if (!body)
+        builder.Add(Shape::SpherePart(radius, {0, 360}, {0, 90}, 16, 4),
+                    At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, wide), shade);
+}
+
+/// From world size into the block's own space, which its parents stretch.
+MeshData InBlockSpace(BlockKind kind, const MeshBuilder& builder) {
+    const vec3 stretched = Blocks::rootScale * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
+    MeshBuilder shrunk;
+    shrunk.Append(builder.mesh, At(vec3(0), vec3(0), 1.0f / stretched));
+    return shrunk.mesh;
+}
+
+bool IsRail(BlockKind kind) {
+    return kind == BlockKind::LongHead || kind == BlockKind::LongTail || kind == BlockKind::LongBody;
+}
+
+Paint BodyColour(BlockKind kind, BlockState state) {
+    if (kind == BlockKind::DefaultBlock7)
+        return state == BlockState::Rest ? Colours::rose : glm::mix(Colours::rose, Colours::white, 0.35f);
+    if (state == BlockState::Rest) return Role::Block;
+    return state == BlockState::Pressed ? Colours::white : Colours::gold;
+}
+
+} // namespace
+
+namespace Blocks {
+
+vec3 WorldSize(BlockKind kind) {
+    switch (kind) {
+    case BlockKind::HalfBlock: return {4.8f, 0.6f, 1.5f};
+    case BlockKind::SmallLongBlock: return {6.2f, 0.8f, 1.9f};
+    case BlockKind::LongBlock: return {13, 0.9f, 3.6f};
+    case BlockKind::MoveWall: return {15, 1.7f, 0.62f};
+    case BlockKind::LongHead:
+    case BlockKind::LongTail: return {4.8f, 0.8f, 5.1f};
+    case BlockKind::LongBody: return {4, 0.5f, 3.2f};
+    default: return {4.8f, 0.8f, 3};
+    }
+}
+
+MeshData Body(BlockKind kind, BlockState state, Detail detail) {
+    const vec3 size = WorldSize(kind);
+    const Foot foot = FootOf(kind, state);
+    MeshBuilder builder;
+    if (kind == BlockKind::MoveWall)
+        AddWall(builder, size, detail, foot);
+    else if (kind == BlockKind::LongBody)
+        AddRail(builder, size, foot);
+    else
+        AddSlab(builder, size, detail, foot);
+    if (kind == BlockKind::DefaultBlock7) AddSpikes(builder, size);
+    return InBlockSpace(kind, builder);
+}
+
+MeshData Marks(BlockKind kind) {
+    const vec3 size = WorldSize(kind);
+    MeshBuilder builder;
+    if (kind == BlockKind::DefaultBlock7)
+        AddCross(builder, size);
+    else if (kind == BlockKind::MoveWall)
+        AddWallMarks(builder, size);
+    else if (IsRail(kind)) {
+        AddLightTube(builder, kind, size);
+        if (kind != BlockKind::LongBody) AddArrow(builder, kind == BlockKind::LongHead ? -1.6f : 1.6f);
+    } else {
+        AddPlate(builder, size, markHeight);
+        AddBars(builder, kind, size);
+        AddFrame(builder, {size.x - 0.26f, size.z - 0.26f}, 0.26f, 0.06f, 0.02f, {0.74f, 0.78f, 0.86f});
+    }
+    return InBlockSpace(kind, builder);
+}
+
+MeshData HitMarks(BlockKind kind) {
+    if (kind == BlockKind::DefaultBlock7 || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
+    const vec3 size = WorldSize(kind);
+    MeshBuilder builder;
+    AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, 0.13f, 0.03f);
+    AddPlate(builder, size, 0.03f);
+    return InBlockSpace(kind, builder);
+}
+
+Look BodyLook(BlockKind kind, BlockState state) {
+    const Paint colour = BodyColour(kind, state);
+    const float white = state == BlockState::Rest ? 0.06f : 0.12f;
+    return {.base = colour * 0.95f,
+            .glow = Mix(colour, Colours::white, white),
+            .rim = 0.35f,
+            .fog = 0.55f,
+            .neutralLight = true};
+}
+
+Look MarksLook(BlockKind kind, BlockState state) {
+    Paint light = Mix(Role::Block, Colours::white, state == BlockState::Rest ? 0.42f : 0.25f);
+    if (kind == BlockKind::DefaultBlock7)
+        light = Mix(Colours::rose, Colours::white, 0.72f);
+    else if (state == BlockState::Perfect)
+        light = Mix(Colours::gold, Colours::white, 0.72f);
+    return {.base = light, .glow = light, .rim = 0, .fog = 0.55f, .neutralLight = true};
+}
+
+Paint RoadLight(BlockKind kind, BlockState state) { return BodyColour(kind, state); }
+
+} // namespace Blocks

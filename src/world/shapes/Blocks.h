@@ -1,0 +1,43 @@
+#pragma once
+#include "world/shapes/Look.h"
+#include "world/shapes/Shape.h"
+
+/// The templates of blocks, spelled like them.
+enum class BlockKind {
+    DefaultBlock,
+    HalfBlock,
+    SmallLongBlock,
+    LongBlock,
+    DefaultBlock7,
+    MoveWall,
+    LongHead,
+    LongTail,
+    LongBody
+};
+
+enum class BlockState { Rest, Pressed, Perfect };
+
+/// Fewer steps along the edges the further away: up to 14 ahead of the ball, up to 45, beyond.
+enum class Detail { Near, Middle, Far };
+
+/// The parts of a block. All stand in its own space: the root is stretched by rootScale, the top lies at y 0.
+namespace Blocks {
+
+constexpr vec3 rootScale{1.8f, 1.1f, 1.6f};
+constexpr vec3 wallScale{0.52f, 3, 1}; ///< MoveWall's child is stretched once more
+constexpr float perfectReach = 1;      ///< the light plate reaches this far to both sides
+
+vec3 WorldSize(BlockKind kind);
+
+MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near);
+/// Plate, bars and arrows of a block at rest.
+MeshData Marks(BlockKind kind);
+/// What replaces the marks after a landing.
+MeshData HitMarks(BlockKind kind);
+
+Look BodyLook(BlockKind kind, BlockState state);
+Look MarksLook(BlockKind kind, BlockState state);
+/// The soft light on the road below.
+Paint RoadLight(BlockKind kind, BlockState state);
+
+} // namespace Blocks

@@ -1,0 +1,55 @@
+#include "world/shapes/Items.h"
+
+#include "world/shapes/MeshBuilder.h"
+
+namespace {
+
+Look Lit(vec3 base, vec3 glow, float rim, float shine = 0) {
+    return {.base = base, .glow = glow, .rim = rim, .shine = shine, .fog = 0.55f, .neutralLight = true};
+}
+
+/// A flag on a pole; its foot stands at y 0.
+void AddFlag(MeshBuilder& builder) {
+    builder.Add(Shape::Drum(0.06f, 0.06f, 2.7f, 8), At({-0.55f, 1.35f, 0}), {1, 0.6f});
+    builder.Add(Shape::Prism({{0, 0}, {0, -1.05f}, {1.7f, -0.5f}}, 0.1f, 0.03f), At({-0.5f, 2.65f, 0}), {1, 0.75f});
+}
+
+/// Two arrows that point down to the block.
+void AddArrows(MeshBuilder& builder) {
+    const Outline arrow{{-0.85f, 0.42f}, {-0.85f, 0.02f}, {0, -0.68f}, {0.85f, 0.02f}, {0.85f, 0.42f}, {0, -0.28f}};
+    builder.Add(Shape::Prism(arrow, 0.22f, 0.05f), At({0, 0.75f, 0}), {vec3(0.7f, 0.84f, 1), 0.85f});
+    builder.Add(Shape::Prism(arrow, 0.22f, 0.05f), At({0, 0, 0}), {1, 0.85f});
+}
+
+} // namespace
+
+MeshData Items::Mesh(Item item) {
+    MeshBuilder builder;
+    switch (item) {
+    case Item::Star: builder.Add(Shape::Prism(Outlines::Star(0.52f, 0.52f), 0.16f, 0.08f), mat4(1), {1, 0.75f}); break;
+    case Item::Diamond: builder.Add(Shape::Gem(0.42f), At(vec3(0), vec3(0), {0.8f, 1.15f, 0.8f}), {1, 0.45f}); break;
+    case Item::HighPoint: AddFlag(builder); break;
+    case Item::RoundPoint: builder.Add(Shape::Ring(1.05f, 0.11f, 8, 40), mat4(1), {1, 1}); break;
+    case Item::RoundNumber: {
+        const Outline one{{-0.42f, 0.34f}, {-0.42f, 0.1f}, {-0.14f, 0.28f}, {-0.14f, -0.62f},
+                          {0.16f, -0.62f}, {0.16f, 0.62f}, {-0.12f, 0.62f}};
+        builder.Add(Shape::Prism(one, 0.2f, 0.04f), mat4(1), {1, 0.8f});
+        break;
+    }
+    case Item::GuideArrow: AddArrows(builder); break;
+    }
+    return builder.mesh;
+}
+
+Look Items::LookOf(Item item) {
+    using namespace Colours;
+    switch (item) {
+    case Item::Star: return Lit(gold, glm::mix(gold, white, 0.12f), 0.5f, 0.6f);
+    case Item::Diamond: return Lit(diamond, glm::mix(diamond, white, 0.4f), 0.8f, 0.8f);
+    case Item::HighPoint: return Lit(highPoint, Rgb(0x8DF5CB), 0.25f);
+    case Item::RoundPoint: return Lit(roundPoint, roundPoint, 0);
+    case Item::RoundNumber: return Lit(white, white, 0.25f);
+    case Item::GuideArrow: return Lit(white, Rgb(0xCFF4FF), 0.25f);
+    }
+    return {};
+}

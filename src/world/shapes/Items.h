@@ -1,0 +1,11 @@
+#pragma once
+#include "world/shapes/Look.h"
+#include "world/shapes/Shape.h"
+
+/// What stands on blocks to be collected or read, around its own middle.
+enum class Item { Star, Diamond, HighPoint, RoundPoint, RoundNumber, GuideArrow };
+
+namespace Items {
+MeshData Mesh(Item item);
+Look LookOf(Item item);
+} // namespace Items

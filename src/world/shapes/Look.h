@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/base/Maths.h"
+
+#include <array>
+
+/// The colours that change together when a level changes its scheme.
+enum class Role { SkyTop, SkyBottom, Fog, Light, Ground, Decor, RoadEdge, Block, Accent, AccentHigh };
+constexpr size_t roleCount = 10;
+
+struct Scheme {
+    std::array<vec3, roleCount> colours;
+    vec3 operator[](Role role) const { return colours[static_cast<size_t>(role)]; }
+    vec3& operator[](Role role) { return colours[static_cast<size_t>(role)]; }
+};
+
+/// 0xRRGGBB as the shaders use it.
+constexpr vec3 Rgb(uint32_t code) { return vec3(code >> 16 & 255, code >> 8 & 255, code & 255) / 255.0f; }
+
+/// Colours that mean the same in every world and scheme.
+namespace Colours {
+constexpr vec3 white = Rgb(0xF7F7FF), gold = Rgb(0xFFD54A), goldOnRoad = Rgb(0xFFB83E), rose = Rgb(0xFF5C8A),
+               diamond = Rgb(0xBBA9FF), highPoint = Rgb(0x4EE6A8), roundPoint = Rgb(0x36D6FF), ballHalo = Rgb(0xABEBFF);
+}
+
+/// A colour mixed from roles and a fixed part, so that it follows every scheme.
+struct Paint {
+    vec3 fixed{0};
+    std::array<float, roleCount> shares{};
+
+    Paint(vec3 colour = vec3(0)) : fixed(colour) {}
+    Paint(Role role) { shares[static_cast<size_t>(role)] = 1; }
+
+    vec3 In(const Scheme& scheme) const {
+        vec3 colour = fixed;
+        for (size_t i = 0; i < roleCount; ++i) colour += shares[i] * scheme.colours[i];
+        return colour;
+    }
+    Paint operator*(float factor) const {
+        Paint result = *this;
+        result.fixed *= factor;
+        for (float& share : result.shares) share *= factor;
+        return result;
+    }
+    Paint operator+(const Paint& other) const {
+        Paint result = *this;
+        result.fixed += other.fixed;
+        for (size_t i = 0; i < roleCount; ++i) result.shares[i] += other.shares[i];
+        return result;
+    }
+};
+
+inline Paint Mix(const Paint& from, const Paint& to, float share) { return from * (1 - share) + to * share; }
+
+/// How a mesh is lit. Its vertex colours are multiplied by base, and where it glows by glow.
+struct Look {
+    Paint base, glow;
+    float rim = 0.25f;
+    float shine = 0;
+    float fog = 1; ///< share of the fog that it takes
+    float alpha = 1;
+    bool neutralLight = false; ///< for what is played with: the light of gameplay_pieces, the same in all schemes
+};

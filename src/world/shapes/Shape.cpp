@@ -1,0 +1,430 @@
+#include "world/shapes/Shape.h"
+
+#include <glm/gtc/constants.hpp>
+
+#include <algorithm>
+#include <functional>
+#include <numeric>
+
+namespace {
+
+constexpr float pi = glm::pi<float>();
+
+vec2 OnCircle(float angle) { return {std::cos(angle), std::sin(angle)}; }
+
+uint32_t Corner(MeshData& mesh, vec3 place, vec3 normal) {
+    mesh.vertices.push_back({place, normal, vec4(1, 1, 1, 0)});
+    return static_cast<uint32_t>(mesh.vertices.size() - 1);
+}
+
+void Triangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
+    const vec3 p = mesh.vertices[a].place, q = mesh.vertices[b].place, r = mesh.vertices[c].place;
+    if (p != q && q != r && r != p) mesh.triangles.insert(mesh.triangles.end(), {a, b, c});
+}
+
+/// A flat piece with its own corners, in the order of an outline seen from its front.
+void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
+    const vec3* p = corners.begin();
+    const vec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    for (const vec3& corner : corners) Corner(mesh, corner, normal);
+    for (uint32_t i = 2; i < corners.size(); ++i) Triangle(mesh, first, first + i - 1, first + i);
+}
+
+/// A surface of columns × rows fields. Columns run to the right and rows upwards when it is seen from its front.
+template <class Point> // (column, row) -> {place, normal}
+void Surface(MeshData& mesh, int columns, int rows, Point point) {
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    const auto width = static_cast<uint32_t>(columns + 1);
+    for (int row = 0; row <= rows; ++row)
+        for (int column = 0; column <= columns; ++column) {
+            const auto [place, normal] = point(column, row);
+            Corner(mesh, place, normal);
+        }
+    for (uint32_t row = 0; row < static_cast<uint32_t>(rows); ++row)
+        for (uint32_t column = 0; column < width - 1; ++column) {
+            const uint32_t a = first + row * width + column, b = a + 1, c = a + width, d = c + 1;
+            Triangle(mesh, a, b, d);
+            Triangle(mesh, a, d, c);
+        }
+}
+
+struct Point {
+    vec3 place, normal;
+};
+
+/// Six faces, each a grid; bend moves the points of a cube with edge 1.
+template <class Bend> // (place on the cube, normal of its face) -> Point
+MeshData Cube(int steps, Bend bend) {
+    MeshData mesh;
+    for (int axis = 0; axis < 3; ++axis)
+        for (const float side : {-1.0f, 1.0f}) {
+            vec3 normal(0), right(0);
+            normal[axis] = side;
+            right[(axis + 1) % 3] = 1;
+            const vec3 up = glm::cross(normal, right);
+            Surface(mesh, steps, steps, [&](int column, int row) {
+                const vec2 share = vec2(column, row) / static_cast<float>(steps) - 0.5f;
+                return bend(normal * 0.5f + right * share.x + up * share.y, normal);
+            });
+        }
+    return mesh;
+}
+
+float Cross(vec2 a, vec2 b) { return a.x * b.y - a.y * b.x; }
+
+bool Inside(vec2 p, vec2 a, vec2 b, vec2 c) {
+    return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
+}
+
+/// Cuts one corner after another off the outline.
+std::vector<uint32_t> Triangulate(const Outline& outline) {
+    std::vector<uint32_t> left(outline.size()), triangles;
+    std::iota(left.begin(), left.end(), 0u);
+    const auto isEar = [&](size_t i) {
+        const uint32_t a = left[(i + left.size() - 1) % left.size()], b = left[i], c = left[(i + 1) % left.size()];
+        if (Cross(outline[b] - outline[a], outline[c] - outline[b]) <= 0) return false;
+        return std::ranges::none_of(left, [&](uint32_t other) {
+            return other != a && other != b && other != c && Inside(outline[other], outline[a], outline[b], outline[c]);
+        });
+    };
+    while (left.size() > 2) {
+        size_t ear = 0;
+        while (ear < left.size() && !isEar(ear)) ++ear;
+        ear %= left.size(); // a straight corner covers nothing: any order will do
+        const size_t before = (ear + left.size() - 1) % left.size(), after = (ear + 1) % left.size();
+        triangles.insert(triangles.end(), {left[before], left[ear], left[after]});
+        left.erase(left.begin() + static_cast<std::ptrdiff_t>(ear));
+    }
+    return triangles;
+}
+
+void Lid(MeshData& mesh, const Outline& outline, float z, bool front) {
+    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    for (const vec2& corner : outline) Corner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
+    const auto triangles = Triangulate(outline);
+    for (size_t i = 0; i < triangles.size(); i += 3)
+        Triangle(mesh, first + triangles[i], first + triangles[i + (front ? 1 : 2)],
+                 first + triangles[i + (front ? 2 : 1)]);
+}
+
+/// Moves all sides outwards; sharp corners stay short.
+Outline Grown(const Outline& outline, float distance) {
+    Outline grown;
+    for (size_t i = 0; i < outline.size(); ++i) {
+        const vec2 here = outline[i];
+        const vec2 in = glm::normalize(here - outline[(i + outline.size() - 1) % outline.size()]);
+        const vec2 out = glm::normalize(outline[(i + 1) % outline.size()] - here);
+        const vec2 sum = vec2(in.y, -in.x) + vec2(out.y, -out.x);
+        vec2 corner = sum / std::max(1 + glm::dot(in, out), 0.001f);
+        if (const float length = glm::length(corner); length > 1.4142f) corner *= 1.4142f / length;
+        grown.push_back(here + corner * distance);
+    }
+    return grown;
+}
+
+std::vector<vec3> CrystalCorners() {
+    const float t = (1 + std::sqrt(5.0f)) / 2;
+    std::vector<vec3> corners{{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
+                              {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
+    for (vec3& corner : corners) corner = glm::normalize(corner);
+    return corners;
+}
+
+constexpr uint8_t crystalFaces[20][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0, 7, 10}, {0, 10, 11},
+                                         {1, 5, 9},  {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
+                                         {3, 9, 4},  {3, 4, 2},  {3, 2, 6},   {3, 6, 8},  {3, 8, 9},
+                                         {4, 9, 5},  {2, 4, 11}, {6, 2, 10},  {8, 6, 7},  {9, 8, 1}};
+
+/// A curve through all points, at a share of its length in points.
+vec3 Along(std::span<const vec3> path, float share, bool closed) {
+    const int count = static_cast<int>(path.size()), spans = closed ? count : count - 1;
+    const float place = share * static_cast<float>(spans);
+    const int span = std::min(static_cast<int>(place), spans - 1);
+    const float t = place - static_cast<float>(span);
+    const auto at = [&](int i) {
+        if (closed) return path[static_cast<size_t>((i + count) % count)];
+        if (i < 0) return path[0] * 2.0f - path[1];
+        if (i >= count) return path[path.size() - 1] * 2.0f - path[path.size() - 2];
+        return path[static_cast<size_t>(i)];
+    };
+    const vec3 a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
+    return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                   (3.0f * (b - c) + d - a) * t * t * t);
+}
+
+} // namespace
+
+namespace Outlines {
+
+Outline Rectangle(vec2 size) {
+    const vec2 half = size * 0.5f;
+    return {{-half.x, -half.y}, {half.x, -half.y}, half, {-half.x, half.y}};
+}
+
+Outline RoundedRectangle(vec2 size, float radius, int steps) {
+    const vec2 half = size * 0.5f - radius;
+    const vec2 centres[] = {half, {-half.x, half.y}, -half, {half.x, -half.y}};
+    Outline outline;
+    for (int corner = 0; corner < 4; ++corner)
+        for (int step = 0; step <= steps; ++step) {
+            const float angle = (static_cast<float>(corner) + static_cast<float>(step) / static_cast<float>(steps));
+            outline.push_back(centres[corner] + OnCircle(angle * pi / 2) * radius);
+        }
+    return outline;
+}
+
+Outline Circle(float radius, int sides) {
+    Outline outline;
+    for (int i = 0; i < sides; ++i)
+        outline.push_back(OnCircle(2 * pi * static_cast<float>(i) / static_cast<float>(sides)) * radius);
+    return outline;
+}
+
+Outline Star(float radius, float inner, int rays) {
+    Outline outline;
+    for (int i = 0; i < 2 * rays; ++i)
+        outline.push_back(OnCircle(pi * (0.5f + static_cast<float>(i) / static_cast<float>(rays))) *
+                          (i % 2 ? radius * inner : radius));
+    return outline;
+}
+
+} // namespace Outlines
+
+namespace Shape {
+
+MeshData Box(vec3 size) {
+    return Cube(1, [=](vec3 place, vec3 normal) { return Point{place * size, normal}; });
+}
+
+MeshData RoundedBox(vec3 size, float edge, int steps) {
+    if (steps == 0) return Box(size);
+    const int fields = steps * 2 + 1;
+    const vec3 flat = size * 0.5f - edge;
+    return Cube(fields, [=](vec3 place, vec3) {
+        const vec3 corner = glm::sign(place),
+                   normal = glm::normalize(place - corner * 0.5f / static_cast<float>(fields));
+        return Point{corner * flat + normal * edge, normal};
+    });
+}
+
+MeshData Drum(float top, float bottom, float height, int sides) {
+    MeshData mesh;
+    const auto around = [&](int side) {
+        return OnCircle(2 * pi * static_cast<float>(side) / static_cast<float>(sides));
+    };
+    Surface(mesh, sides, 1, [&](int side, int row) {
+        const vec2 out = around(side);
+        const float radius = row ? top : bottom;
+        return Point{{out.y * radius, height * (static_cast<float>(row) - 0.5f), out.x * radius},
+                     glm::normalize(vec3(out.y, (bottom - top) / height, out.x))};
+    });
+    for (const float end : {1.0f, -1.0f}) {
+        const float radius = end > 0 ? top : bottom;
+        if (radius <= 0) continue;
+        const auto first = static_cast<uint32_t>(mesh.vertices.size());
+        for (int side = 0; side < sides; ++side) {
+            const vec2 out = around(side) * radius;
+            Corner(mesh, {out.y, height * end / 2, out.x}, {0, end, 0});
+        }
+        for (uint32_t i = 2; i < static_cast<uint32_t>(sides); ++i)
+            end > 0 ? Triangle(mesh, first, first + i - 1, first + i) : Triangle(mesh, first, first + i, first + i - 1);
+    }
+    return mesh;
+}
+
+MeshData Cone(float radius, float height, int sides) { return Drum(0, radius, height, sides); }
+
+MeshData Sphere(float radius, int sides, int rows) { return SpherePart(radius, {0, 360}, {0, 180}, sides, rows); }
+
+MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows) {
+    MeshData mesh;
+    const float columns = static_cast<float>(sides), lines = static_cast<float>(rows);
+    Surface(mesh, sides, rows, [&](int column, int row) {
+        const float turn = glm::radians(glm::mix(around.from, around.to, static_cast<float>(column) / columns));
+        const float fall = glm::radians(glm::mix(down.to, down.from, static_cast<float>(row) / lines));
+        // exact poles, so that their empty triangles are left out
+        const float out = fall < 0.0001f || fall > pi - 0.0001f ? 0 : std::sin(fall);
+        const vec3 normal(-std::cos(turn) * out, std::cos(fall), std::sin(turn) * out);
+        return Point{normal * radius, normal};
+    });
+    return mesh;
+}
+
+MeshData Capsule(float radius, float length, int sides, int rows) {
+    MeshData mesh = Sphere(radius, sides, rows * 2 + 1); // the row at the equator becomes the wall
+    for (auto& vertex : mesh.vertices) vertex.place.y += vertex.normal.y > 0 ? length / 2 : -length / 2;
+    return mesh;
+}
+
+MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
+    MeshData mesh;
+    Surface(mesh, steps, sides, [&](int step, int side) {
+        const vec2 out = OnCircle(glm::radians(turn) * static_cast<float>(step) / static_cast<float>(steps));
+        const vec2 bend = OnCircle(2 * pi * static_cast<float>(side) / static_cast<float>(sides));
+        const vec3 normal(out * bend.x, bend.y);
+        return Point{vec3(out * radius, 0) + normal * thickness, normal};
+    });
+    return mesh;
+}
+
+MeshData Rock(float radius) {
+    // The corners lie over the middles of an icosahedron's faces, the faces around its corners.
+    auto centres = CrystalCorners();
+    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // lies on an edge, not on a corner
+    MeshData mesh;
+    for (const vec3& centre : centres) {
+        std::vector<vec3> corners;
+        for (const auto& face : crystalFaces) {
+            const vec3 corner = glm::normalize(centres[face[0]] + centres[face[1]] + centres[face[2]]);
+            if (glm::dot(corner, centre) > 0.7f) corners.push_back(corner * radius);
+        }
+        const vec3 right = glm::normalize(corners[0] - centre * glm::dot(corners[0], centre));
+        const vec3 up = glm::cross(centre, right);
+        const auto angle = [&](vec3 corner) { return std::atan2(glm::dot(corner, up), glm::dot(corner, right)); };
+        std::ranges::sort(corners, {}, angle);
+        Face(mesh, {corners[0], corners[1], corners[2], corners[3], corners[4]});
+    }
+    return mesh;
+}
+
+MeshData Gem(float radius) {
+    MeshData mesh;
+    const vec3 around[] = {{radius, 0, 0}, {0, 0, -radius}, {-radius, 0, 0}, {0, 0, radius}};
+    for (int i = 0; i < 4; ++i) {
+        Face(mesh, {around[i], around[(i + 1) % 4], {0, radius, 0}});
+        Face(mesh, {around[(i + 1) % 4], around[i], {0, -radius, 0}});
+    }
+    return mesh;
+}
+
+MeshData Crystal(float radius) {
+    MeshData mesh;
+    const auto corners = CrystalCorners();
+    for (const auto& face : crystalFaces)
+        Face(mesh, {corners[face[0]] * radius, corners[face[1]] * radius, corners[face[2]] * radius});
+    return mesh;
+}
+
+MeshData Pebble(float radius, int steps) {
+    MeshData mesh;
+    const auto corners = CrystalCorners();
+    for (const auto& face : crystalFaces) {
+        const vec3 a = corners[face[0]], right = (corners[face[1]] - a) / static_cast<float>(steps),
+                   up = (corners[face[2]] - a) / static_cast<float>(steps);
+        std::vector<uint32_t> below;
+        for (int row = 0; row <= steps; ++row) {
+            std::vector<uint32_t> line;
+            for (int column = 0; column <= steps - row; ++column) {
+                const vec3 normal =
+                    glm::normalize(a + right * static_cast<float>(column) + up * static_cast<float>(row));
+                line.push_back(Corner(mesh, normal * radius, normal));
+            }
+            for (size_t i = 0; i < line.size() && row; ++i) {
+                Triangle(mesh, below[i], below[i + 1], line[i]);
+                if (i + 1 < line.size()) Triangle(mesh, below[i + 1], line[i + 1], line[i]);
+            }
+            below = std::move(line);
+        }
+    }
+    return mesh;
+}
+
+MeshData Flat(const Outline& outline) {
+    MeshData mesh;
+    Lid(mesh, outline, 0, true);
+    return mesh;
+}
+
+MeshData Frame(const Outline& outer, const Outline& inner) {
+    MeshData mesh;
+    const int count = static_cast<int>(outer.size());
+    Surface(mesh, count, 1, [&](int column, int row) {
+        return Point{vec3((row ? inner : outer)[static_cast<size_t>(column % count)], 0), {0, 0, 1}};
+    });
+    return mesh;
+}
+
+MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
+    // Contours from the back to the front, each with its own height.
+    std::vector<std::pair<Outline, float>> contours;
+    const int bends = bevel > 0 ? steps : 0;
+    for (const int end : {-1, 1})
+        for (int i = 0; i <= bends; ++i) {
+            const float angle =
+                bends ? pi / 2 * static_cast<float>(end < 0 ? i : bends - i) / static_cast<float>(bends) : 0;
+            contours.emplace_back(Grown(outline, bevel * std::sin(angle)),
+                                  static_cast<float>(end) * (depth / 2 + bevel * std::cos(angle)));
+        }
+    MeshData mesh;
+    Lid(mesh, contours.back().first, contours.back().second, true);
+    Lid(mesh, contours.front().first, contours.front().second, false);
+    for (size_t k = 1; k < contours.size(); ++k)
+        for (size_t i = 0; i < outline.size(); ++i) {
+            const size_t next = (i + 1) % outline.size();
+            const auto& [back, low] = contours[k - 1];
+            const auto& [front, high] = contours[k];
+            Face(mesh, {vec3(back[i], low), vec3(back[next], low), vec3(front[next], high), vec3(front[i], high)});
+        }
+    return mesh;
+}
+
+MeshData Lathe(std::span<const vec2> profile, int sides) {
+    MeshData mesh;
+    const int last = static_cast<int>(profile.size()) - 1;
+    Surface(mesh, sides, last, [&](int side, int row) {
+        const vec2 out = OnCircle(2 * pi * static_cast<float>(side % sides) / static_cast<float>(sides));
+        const vec2 here = profile[static_cast<size_t>(row)];
+        const vec2 along =
+            profile[static_cast<size_t>(std::min(row + 1, last))] - profile[static_cast<size_t>(std::max(row - 1, 0))];
+        return Point{{out.y * here.x, here.y, out.x * here.x},
+                     glm::normalize(vec3(out.y * along.y, -along.x, out.x * along.y))};
+    });
+    return mesh;
+}
+
+MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed) {
+    // One direction carried along the path keeps the tube from twisting.
+    std::vector<vec3> places, forwards, rights;
+    vec3 right(0);
+    for (int step = 0; step <= steps; ++step) {
+        const float share = static_cast<float>(step) / static_cast<float>(steps), aside = 0.002f;
+        const vec3 forward = glm::normalize(
+            Along(path, closed ? share + (share < 1 ? aside : 0) : std::min(share + aside, 1.0f), closed) -
+            Along(path, std::max(share - aside, 0.0f), closed));
+        if (step == 0) right = std::abs(forward.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0);
+        right = glm::normalize(right - forward * glm::dot(right, forward));
+        places.push_back(Along(path, share, closed));
+        forwards.push_back(forward);
+        rights.push_back(right);
+    }
+    if (closed) places.back() = places.front(), forwards.back() = forwards.front(), rights.back() = rights.front();
+
+    MeshData mesh;
+    Surface(mesh, steps, sides, [&](int step, int side) {
+        const auto i = static_cast<size_t>(step);
+        const vec2 bend = OnCircle(2 * pi * static_cast<float>(side % sides) / static_cast<float>(sides));
+        const vec3 normal = rights[i] * bend.x + glm::cross(rights[i], forwards[i]) * bend.y;
+        return Point{places[i] + normal * radius, normal};
+    });
+    return mesh;
+}
+
+MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower) {
+    MeshData mesh;
+    const int last = static_cast<int>(upper.size()) - 1;
+    Surface(mesh, last, 1, [&](int column, int row) {
+        return Point{(row ? upper : lower)[static_cast<size_t>(last - column)], {0, 0, -1}};
+    });
+    return mesh;
+}
+
+MeshData Faceted(const MeshData& shape) {
+    MeshData mesh;
+    for (size_t i = 0; i < shape.triangles.size(); i += 3)
+        Face(mesh, {shape.vertices[shape.triangles[i]].place, shape.vertices[shape.triangles[i + 1]].place,
+                    shape.vertices[shape.triangles[i + 2]].place});
+    return mesh;
+}
+
+} // namespace Shape

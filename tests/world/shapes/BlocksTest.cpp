@@ -1,0 +1,44 @@
+#include "world/shapes/Blocks.h"
+
+#include "world/shapes/Balls.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+size_t Triangles(const MeshData& mesh) { return mesh.triangles.size() / 3; }
+
+} // namespace
+
+TEST(Blocks, StretchedByTheirTemplatesTheyHaveTheirWorldSize) {
+    struct Case {
+        BlockKind kind;
+        vec3 from, to;
+    };
+    const Case cases[] = {
+        {BlockKind::DefaultBlock, {-2.4f, -0.8f, -1.5f}, {2.4f, 0, 1.5f}},
+        {BlockKind::LongBlock, {-6.5f, -0.9f, -1.8f}, {6.5f, 0, 1.8f}},
+        {BlockKind::LongHead, {-2.4f, -0.8f, -2.55f}, {2.4f, 0, 2.55f}},
+        {BlockKind::MoveWall, {-7.5f, -0.7f, -0.31f}, {7.5f, 1, 0.31f}},
+    };
+    for (const Case& block : cases)
+        for (const Detail detail : {Detail::Near, Detail::Middle, Detail::Far}) {
+            vec3 from(99), to(-99);
+            for (const auto& vertex : Blocks::Body(block.kind, BlockState::Rest, detail).vertices) {
+                from = glm::min(from, vertex.place);
+                to = glm::max(to, vertex.place);
+            }
+            const vec3 scale = Blocks::rootScale * (block.kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
+            EXPECT_LT(glm::distance(block.from, from * scale), 0.01f) << static_cast<int>(block.kind);
+            EXPECT_LT(glm::distance(block.to, to * scale), 0.01f) << static_cast<int>(block.kind);
+        }
+}
+
+TEST(Blocks, ThirtyOfThemAndTheBallKeepTheirTriangles) {
+    const auto block = [](Detail detail) {
+        return Triangles(Blocks::Body(BlockKind::DefaultBlock, BlockState::Rest, detail)) +
+               Triangles(Blocks::Marks(BlockKind::DefaultBlock));
+    };
+    EXPECT_LE(5 * block(Detail::Near) + 8 * block(Detail::Middle) + 17 * block(Detail::Far), 6000u);
+    EXPECT_LE(Triangles(Balls::Mesh(4001)), 5500u);
+}

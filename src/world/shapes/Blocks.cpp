@@ -87,7 +87,7 @@ void AddBars(MeshBuilder& builder, BlockKind kind, vec3 size) {
             AddPanel(builder, {0.2f, depth - 0.2f}, 0.09f, side * 1.9f, markHeight, 0.9f);
         if (kind != BlockKind::LongBlock) continue;
         for (int i = 0; i < 3; ++i) {
-            const float step = static_cast<float>(i);
+            const float step = float(i);
             AddPanel(builder, {0.22f, depth - 0.5f}, 0.1f, side * (2.3f + step * 1.25f), markHeight,
                      0.93f - step * 0.07f);
         }
@@ -108,9 +108,9 @@ void AddWallMarks(MeshBuilder& builder, vec3 size) {
     const Outline arrow{{-0.2f, -0.36f}, {0.06f, -0.36f}, {0.38f, 0}, {0.06f, 0.36f}, {-0.2f, 0.36f}, {0.12f, 0}};
     for (const float side : {-1.0f, 1.0f})
         for (int i = 0; i < 4; ++i) {
-            const float step = static_cast<float>(i);
+            const float step = float(i);
             builder.Add(Shape::Flat(arrow),
-                        At({side * (2 + step * 1.2f), 0.25f, front}, {0, 180, side > 0 ? 180.0f : 0.0f}),
+                        At({side * (2 + step * 1.2f), 0.25f, front}, {0, 180, side > 0 ? 0.0f : 180.0f}),
                         {0.9f - step * 0.1f, 1});
         }
 }

@@ -9,8 +9,8 @@ constexpr size_t roleCount = 10;
 
 struct Scheme {
     std::array<vec3, roleCount> colours;
-    vec3 operator[](Role role) const { return colours[static_cast<size_t>(role)]; }
-    vec3& operator[](Role role) { return colours[static_cast<size_t>(role)]; }
+    vec3 operator[](Role role) const { return colours[size_t(role)]; }
+    vec3& operator[](Role role) { return colours[size_t(role)]; }
 };
 
 /// 0xRRGGBB as the shaders use it.
@@ -28,7 +28,7 @@ struct Paint {
     std::array<float, roleCount> shares{};
 
     Paint(vec3 colour = vec3(0)) : fixed(colour) {}
-    Paint(Role role) { shares[static_cast<size_t>(role)] = 1; }
+    Paint(Role role) { shares[size_t(role)] = 1; }
 
     vec3 In(const Scheme& scheme) const {
         vec3 colour = fixed;

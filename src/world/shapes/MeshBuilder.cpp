@@ -24,7 +24,7 @@ MeshBuilder& MeshBuilder::Append(const MeshData& other, const mat4& place) {
     const mat4 whole = base * place;
     const glm::mat3 turned = glm::transpose(glm::inverse(glm::mat3(whole)));
     const bool mirrored = glm::determinant(glm::mat3(whole)) < 0;
-    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    const auto first = uint32_t(mesh.vertices.size());
     for (MeshData::Vertex vertex : other.vertices) {
         vertex.place = vec3(whole * vec4(vertex.place, 1));
         vertex.normal = glm::normalize(turned * vertex.normal);

@@ -14,7 +14,7 @@ vec2 OnCircle(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
 uint32_t Corner(MeshData& mesh, vec3 place, vec3 normal) {
     mesh.vertices.push_back({place, normal, vec4(1, 1, 1, 0)});
-    return static_cast<uint32_t>(mesh.vertices.size() - 1);
+    return uint32_t(mesh.vertices.size() - 1);
 }
 
 void Triangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
@@ -26,7 +26,7 @@ void Triangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
 void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
     const vec3* p = corners.begin();
     const vec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
-    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    const auto first = uint32_t(mesh.vertices.size());
     for (const vec3& corner : corners) Corner(mesh, corner, normal);
     for (uint32_t i = 2; i < corners.size(); ++i) Triangle(mesh, first, first + i - 1, first + i);
 }
@@ -34,14 +34,14 @@ void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
 /// A surface of columns × rows fields. Columns run to the right and rows upwards when it is seen from its front.
 template <class Point> // (column, row) -> {place, normal}
 void Surface(MeshData& mesh, int columns, int rows, Point point) {
-    const auto first = static_cast<uint32_t>(mesh.vertices.size());
-    const auto width = static_cast<uint32_t>(columns + 1);
+    const auto first = uint32_t(mesh.vertices.size());
+    const auto width = uint32_t(columns + 1);
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column) {
             const auto [place, normal] = point(column, row);
             Corner(mesh, place, normal);
         }
-    for (uint32_t row = 0; row < static_cast<uint32_t>(rows); ++row)
+    for (uint32_t row = 0; row < uint32_t(rows); ++row)
         for (uint32_t column = 0; column < width - 1; ++column) {
             const uint32_t a = first + row * width + column, b = a + 1, c = a + width, d = c + 1;
             Triangle(mesh, a, b, d);
@@ -64,7 +64,7 @@ MeshData Cube(int steps, Bend bend) {
             right[(axis + 1) % 3] = 1;
             const vec3 up = glm::cross(normal, right);
             Surface(mesh, steps, steps, [&](int column, int row) {
-                const vec2 share = vec2(column, row) / static_cast<float>(steps) - 0.5f;
+                const vec2 share = vec2(column, row) / float(steps) - 0.5f;
                 return bend(normal * 0.5f + right * share.x + up * share.y, normal);
             });
         }
@@ -100,7 +100,7 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
 }
 
 void Lid(MeshData& mesh, const Outline& outline, float z, bool front) {
-    const auto first = static_cast<uint32_t>(mesh.vertices.size());
+    const auto first = uint32_t(mesh.vertices.size());
     for (const vec2& corner : outline) Corner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
     const auto triangles = Triangulate(outline);
     for (size_t i = 0; i < triangles.size(); i += 3)
@@ -138,15 +138,15 @@ constexpr uint8_t crystalFaces[20][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0
 
 /// A curve through all points, at a share of its length in points.
 vec3 Along(std::span<const vec3> path, float share, bool closed) {
-    const int count = static_cast<int>(path.size()), spans = closed ? count : count - 1;
-    const float place = share * static_cast<float>(spans);
-    const int span = std::min(static_cast<int>(place), spans - 1);
-    const float t = place - static_cast<float>(span);
+    const int count = int(path.size()), spans = closed ? count : count - 1;
+    const float place = share * float(spans);
+    const int span = std::min(int(place), spans - 1);
+    const float t = place - float(span);
     const auto at = [&](int i) {
-        if (closed) return path[static_cast<size_t>((i + count) % count)];
+        if (closed) return path[size_t((i + count) % count)];
         if (i < 0) return path[0] * 2.0f - path[1];
         if (i >= count) return path[path.size() - 1] * 2.0f - path[path.size() - 2];
-        return path[static_cast<size_t>(i)];
+        return path[size_t(i)];
     };
     const vec3 a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
     return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
@@ -168,7 +168,7 @@ Outline RoundedRectangle(vec2 size, float radius, int steps) {
     Outline outline;
     for (int corner = 0; corner < 4; ++corner)
         for (int step = 0; step <= steps; ++step) {
-            const float angle = (static_cast<float>(corner) + static_cast<float>(step) / static_cast<float>(steps));
+            const float angle = (float(corner) + float(step) / float(steps));
             outline.push_back(centres[corner] + OnCircle(angle * pi / 2) * radius);
         }
     return outline;
@@ -176,16 +176,14 @@ Outline RoundedRectangle(vec2 size, float radius, int steps) {
 
 Outline Circle(float radius, int sides) {
     Outline outline;
-    for (int i = 0; i < sides; ++i)
-        outline.push_back(OnCircle(2 * pi * static_cast<float>(i) / static_cast<float>(sides)) * radius);
+    for (int i = 0; i < sides; ++i) outline.push_back(OnCircle(2 * pi * float(i) / float(sides)) * radius);
     return outline;
 }
 
 Outline Star(float radius, float inner, int rays) {
     Outline outline;
     for (int i = 0; i < 2 * rays; ++i)
-        outline.push_back(OnCircle(pi * (0.5f + static_cast<float>(i) / static_cast<float>(rays))) *
-                          (i % 2 ? radius * inner : radius));
+        outline.push_back(OnCircle(pi * (0.5f + float(i) / float(rays))) * (i % 2 ? radius * inner : radius));
     return outline;
 }
 
@@ -202,32 +200,29 @@ MeshData RoundedBox(vec3 size, float edge, int steps) {
     const int fields = steps * 2 + 1;
     const vec3 flat = size * 0.5f - edge;
     return Cube(fields, [=](vec3 place, vec3) {
-        const vec3 corner = glm::sign(place),
-                   normal = glm::normalize(place - corner * 0.5f / static_cast<float>(fields));
+        const vec3 corner = glm::sign(place), normal = glm::normalize(place - corner * 0.5f / float(fields));
         return Point{corner * flat + normal * edge, normal};
     });
 }
 
 MeshData Drum(float top, float bottom, float height, int sides) {
     MeshData mesh;
-    const auto around = [&](int side) {
-        return OnCircle(2 * pi * static_cast<float>(side) / static_cast<float>(sides));
-    };
+    const auto around = [&](int side) { return OnCircle(2 * pi * float(side) / float(sides)); };
     Surface(mesh, sides, 1, [&](int side, int row) {
         const vec2 out = around(side);
         const float radius = row ? top : bottom;
-        return Point{{out.y * radius, height * (static_cast<float>(row) - 0.5f), out.x * radius},
+        return Point{{out.y * radius, height * (float(row) - 0.5f), out.x * radius},
                      glm::normalize(vec3(out.y, (bottom - top) / height, out.x))};
     });
     for (const float end : {1.0f, -1.0f}) {
         const float radius = end > 0 ? top : bottom;
         if (radius <= 0) continue;
-        const auto first = static_cast<uint32_t>(mesh.vertices.size());
+        const auto first = uint32_t(mesh.vertices.size());
         for (int side = 0; side < sides; ++side) {
             const vec2 out = around(side) * radius;
             Corner(mesh, {out.y, height * end / 2, out.x}, {0, end, 0});
         }
-        for (uint32_t i = 2; i < static_cast<uint32_t>(sides); ++i)
+        for (uint32_t i = 2; i < uint32_t(sides); ++i)
             end > 0 ? Triangle(mesh, first, first + i - 1, first + i) : Triangle(mesh, first, first + i, first + i - 1);
     }
     return mesh;
@@ -239,10 +234,10 @@ MeshData Sphere(float radius, int sides, int rows) { return SpherePart(radius, {
 
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows) {
     MeshData mesh;
-    const float columns = static_cast<float>(sides), lines = static_cast<float>(rows);
+    const float columns = float(sides), lines = float(rows);
     Surface(mesh, sides, rows, [&](int column, int row) {
-        const float turn = glm::radians(glm::mix(around.from, around.to, static_cast<float>(column) / columns));
-        const float fall = glm::radians(glm::mix(down.to, down.from, static_cast<float>(row) / lines));
+        const float turn = glm::radians(glm::mix(around.from, around.to, float(column) / columns));
+        const float fall = glm::radians(glm::mix(down.to, down.from, float(row) / lines));
         // exact poles, so that their empty triangles are left out
         const float out = fall < 0.0001f || fall > pi - 0.0001f ? 0 : std::sin(fall);
         const vec3 normal(-std::cos(turn) * out, std::cos(fall), std::sin(turn) * out);
@@ -260,8 +255,8 @@ MeshData Capsule(float radius, float length, int sides, int rows) {
 MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
     MeshData mesh;
     Surface(mesh, steps, sides, [&](int step, int side) {
-        const vec2 out = OnCircle(glm::radians(turn) * static_cast<float>(step) / static_cast<float>(steps));
-        const vec2 bend = OnCircle(2 * pi * static_cast<float>(side) / static_cast<float>(sides));
+        const vec2 out = OnCircle(glm::radians(turn) * float(step) / float(steps));
+        const vec2 bend = OnCircle(2 * pi * float(side) / float(sides));
         const vec3 normal(out * bend.x, bend.y);
         return Point{vec3(out * radius, 0) + normal * thickness, normal};
     });
@@ -310,14 +305,13 @@ MeshData Pebble(float radius, int steps) {
     MeshData mesh;
     const auto corners = CrystalCorners();
     for (const auto& face : crystalFaces) {
-        const vec3 a = corners[face[0]], right = (corners[face[1]] - a) / static_cast<float>(steps),
-                   up = (corners[face[2]] - a) / static_cast<float>(steps);
+        const vec3 a = corners[face[0]], right = (corners[face[1]] - a) / float(steps),
+                   up = (corners[face[2]] - a) / float(steps);
         std::vector<uint32_t> below;
         for (int row = 0; row <= steps; ++row) {
             std::vector<uint32_t> line;
             for (int column = 0; column <= steps - row; ++column) {
-                const vec3 normal =
-                    glm::normalize(a + right * static_cast<float>(column) + up * static_cast<float>(row));
+                const vec3 normal = glm::normalize(a + right * float(column) + up * float(row));
                 line.push_back(Corner(mesh, normal * radius, normal));
             }
             for (size_t i = 0; i < line.size() && row; ++i) {
@@ -338,9 +332,9 @@ MeshData Flat(const Outline& outline) {
 
 MeshData Frame(const Outline& outer, const Outline& inner) {
     MeshData mesh;
-    const int count = static_cast<int>(outer.size());
+    const int count = int(outer.size());
     Surface(mesh, count, 1, [&](int column, int row) {
-        return Point{vec3((row ? inner : outer)[static_cast<size_t>(column % count)], 0), {0, 0, 1}};
+        return Point{vec3((row ? inner : outer)[size_t(column % count)], 0), {0, 0, 1}};
     });
     return mesh;
 }
@@ -351,10 +345,9 @@ MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
     const int bends = bevel > 0 ? steps : 0;
     for (const int end : {-1, 1})
         for (int i = 0; i <= bends; ++i) {
-            const float angle =
-                bends ? pi / 2 * static_cast<float>(end < 0 ? i : bends - i) / static_cast<float>(bends) : 0;
+            const float angle = bends ? pi / 2 * float(end < 0 ? i : bends - i) / float(bends) : 0;
             contours.emplace_back(Grown(outline, bevel * std::sin(angle)),
-                                  static_cast<float>(end) * (depth / 2 + bevel * std::cos(angle)));
+                                  float(end) * (depth / 2 + bevel * std::cos(angle)));
         }
     MeshData mesh;
     Lid(mesh, contours.back().first, contours.back().second, true);
@@ -371,12 +364,11 @@ MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
 
 MeshData Lathe(std::span<const vec2> profile, int sides) {
     MeshData mesh;
-    const int last = static_cast<int>(profile.size()) - 1;
+    const int last = int(profile.size()) - 1;
     Surface(mesh, sides, last, [&](int side, int row) {
-        const vec2 out = OnCircle(2 * pi * static_cast<float>(side % sides) / static_cast<float>(sides));
-        const vec2 here = profile[static_cast<size_t>(row)];
-        const vec2 along =
-            profile[static_cast<size_t>(std::min(row + 1, last))] - profile[static_cast<size_t>(std::max(row - 1, 0))];
+        const vec2 out = OnCircle(2 * pi * float(side % sides) / float(sides));
+        const vec2 here = profile[size_t(row)];
+        const vec2 along = profile[size_t(std::min(row + 1, last))] - profile[size_t(std::max(row - 1, 0))];
         return Point{{out.y * here.x, here.y, out.x * here.x},
                      glm::normalize(vec3(out.y * along.y, -along.x, out.x * along.y))};
     });
@@ -388,7 +380,7 @@ MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bo
     std::vector<vec3> places, forwards, rights;
     vec3 right(0);
     for (int step = 0; step <= steps; ++step) {
-        const float share = static_cast<float>(step) / static_cast<float>(steps), aside = 0.002f;
+        const float share = float(step) / float(steps), aside = 0.002f;
         const vec3 forward = glm::normalize(
             Along(path, closed ? share + (share < 1 ? aside : 0) : std::min(share + aside, 1.0f), closed) -
             Along(path, std::max(share - aside, 0.0f), closed));
@@ -402,8 +394,8 @@ MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bo
 
     MeshData mesh;
     Surface(mesh, steps, sides, [&](int step, int side) {
-        const auto i = static_cast<size_t>(step);
-        const vec2 bend = OnCircle(2 * pi * static_cast<float>(side % sides) / static_cast<float>(sides));
+        const auto i = size_t(step);
+        const vec2 bend = OnCircle(2 * pi * float(side % sides) / float(sides));
         const vec3 normal = rights[i] * bend.x + glm::cross(rights[i], forwards[i]) * bend.y;
         return Point{places[i] + normal * radius, normal};
     });
@@ -412,10 +404,9 @@ MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bo
 
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower) {
     MeshData mesh;
-    const int last = static_cast<int>(upper.size()) - 1;
-    Surface(mesh, last, 1, [&](int column, int row) {
-        return Point{(row ? upper : lower)[static_cast<size_t>(last - column)], {0, 0, -1}};
-    });
+    const int last = int(upper.size()) - 1;
+    Surface(mesh, last, 1,
+            [&](int column, int row) { return Point{(row ? upper : lower)[size_t(last - column)], {0, 0, -1}}; });
     return mesh;
 }
 

@@ -1,0 +1,54 @@
+#pragma once
+#include "world/shapes/Glow.h"
+
+#include <string_view>
+
+constexpr float waterHeight = -2.6f; ///< nothing of the scenery reaches below it: its mirror image would show
+constexpr float roadHeight = -2.2f;
+
+/// How a piece swells on accents: the kinds of the beat decor.
+enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
+
+/// What a piece does by itself.
+enum class Motion {
+    Still,
+    Rock,   ///< by 2 degrees, like a boat
+    Sweep,  ///< once around in 8 s
+    Turn,   ///< slowly around its own axis
+    Rise,   ///< 0.6 per second, swaying
+    Drift,  ///< 0.3 per second, to and fro
+    Wander, ///< sideways, 2 per second
+    Travel, ///< along its beam and back, in 20 s
+    Blink   ///< in turn on beat lines
+};
+
+/// Where one copy of a piece stands.
+struct Spot {
+    vec3 place;
+    vec3 turn{0}; ///< degrees
+    vec3 size{1};
+};
+
+/// One thing of the scenery, drawn once at each of its spots. Its origin is where it stands, so that it can swell.
+struct Piece {
+    std::string_view name;
+    MeshData mesh{};
+    Look look{};
+    std::vector<Spot> spots{{}};
+    std::vector<Glow> glows{};
+    Pulse pulse = Pulse::None;
+    Motion motion = Motion::Still;
+    float mirror = 0; ///< strength of its image in the water
+};
+
+/// All that stands around the road of one world.
+struct Scenery {
+    /// Near pieces repeat: what the camera has passed stands again this much further ahead.
+    static constexpr float period = 272;
+
+    std::vector<Piece>
+        far; ///< moves with the camera, x and z count from there. Fog is in its colours and lights already.
+    std::vector<Piece> near; ///< from -18 to 254 along the road
+
+    static Scenery For(int world);
+};

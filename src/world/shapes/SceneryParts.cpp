@@ -1,0 +1,82 @@
+#include "world/shapes/SceneryParts.h"
+
+#include "engine/base/Random.h"
+
+namespace SceneryParts {
+
+float Ridge::HeightAt(float share) const {
+    const int last = int(heights.size()) - 1;
+    const float place = glm::clamp(share, 0.0f, 1.0f) * float(last);
+    const int span = std::min(int(place), last - 1);
+    const auto at = [&](int i) { return heights[size_t(glm::clamp(i, 0, last))]; };
+    const float t = place - float(span), a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
+    return std::max(0.0f, b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a))));
+}
+
+void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
+    std::vector<vec3> crest, foot;
+    for (int i = 0; i <= steps; ++i) {
+        // from left to right, so that it faces the road's beginning
+        const float share = float(ridge.from < ridge.to ? i : steps - i) / float(steps);
+        crest.push_back(ridge.Crest(share));
+        foot.emplace_back(crest.back().x, 0, 0);
+    }
+    builder.Add(Shape::Ribbon(crest, foot));
+}
+
+Piece FarLayer(std::string_view name, MeshBuilder builder, float distance, float air, float mistHeight, float mirror,
+               float mist) {
+    builder.Floor(0);
+    for (auto& vertex : builder.mesh.vertices) {
+        const float depth = glm::clamp(1 - vertex.place.y / mistHeight, 0.0f, 1.0f);
+        vertex.colour.w = std::max(vertex.colour.w, mist * std::pow(depth, 1.4f));
+    }
+    const Paint colour = Mix(Role::Decor, Role::Fog, air);
+    return {.name = name,
+            .mesh = builder.mesh,
+            .look = {.base = colour, .glow = Mix(Role::Fog, colour, 0.12f), .rim = 0, .fog = 0},
+            .spots = {{{0, waterHeight, distance}}},
+            .mirror = mirror};
+}
+
+Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
+    MeshBuilder builder;
+    const MeshData disc = Shape::Flat(Outlines::Circle(1, 20));
+    builder.Add(disc, At(vec3(0), {0, 180, 0}), {1, 1});
+    builder.Add(disc, At({0.3f, 0.2f, 0}, {0, 180, 0}, {0.55f, 1, 1}), {1, 1});
+    Piece piece{.name = "clouds",
+                .mesh = builder.mesh,
+                .look = {.base = Role::Fog, .glow = light, .rim = 0, .fog = 0, .alpha = alpha},
+                .spots = {},
+                .pulse = Pulse::Cloud};
+    for (const Cloud& cloud : clouds) {
+        const float turn = piece.spots.size() % 2 ? 180 : 0;
+        piece.spots.push_back({{cloud.x, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
+    }
+    return piece;
+}
+
+Glow SkyGlow(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape) {
+    return Glow::Upright(place, radius, colour, strength / (1 - glowFog), shape);
+}
+
+Piece Stars(int count, float lowest, float strength, float band) {
+    Piece piece{.name = "stars"};
+    RandomSource random{uint64_t(count)};
+    for (int i = 0; i < count; ++i) {
+        const vec3 place(random.Between(-215.0f, 215.0f), lowest + random.Between(0.0f, band), 538);
+        const float size = random.Between(0.0f, 1.0f);
+        piece.glows.push_back(SkyGlow(place, vec2(0.4f + 1.2f * size * size),
+                                      Mix(Colours::white, Role::SkyBottom, random.Between(0.0f, 0.4f)),
+                                      strength * random.Between(0.3f, 1.0f)));
+    }
+    return piece;
+}
+
+Look NearLook(const Paint& glow, float rim, float fog) {
+    return {.base = Role::Decor, .glow = glow, .rim = rim, .fog = fog};
+}
+
+} // namespace SceneryParts
+
+Scenery Scenery::For(int) { return EveningBay(); }

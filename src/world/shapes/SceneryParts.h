@@ -1,0 +1,41 @@
+#pragma once
+#include "world/shapes/MeshBuilder.h"
+#include "world/shapes/Scenery.h"
+
+/// What several worlds are made of.
+namespace SceneryParts {
+
+/// A silhouette beside the road: from x to x, with heights above the water at equal distances.
+struct Ridge {
+    float from, to;
+    std::vector<float> heights;
+
+    /// Smooth between the given heights; share from 0 to 1.
+    float HeightAt(float share) const;
+    vec3 Crest(float share) const { return {glm::mix(from, to, share), HeightAt(share), 0}; }
+};
+
+void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
+
+/// A far layer at a distance from the camera: air mixes its colour with the fog, its foot melts into mist.
+Piece FarLayer(std::string_view name, MeshBuilder builder, float distance, float air, float mistHeight, float mirror,
+               float mist = 0.9f);
+
+struct Cloud {
+    float x, height, width, thickness;
+};
+Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
+
+/// A light in the sky, at the place of the clouds or behind. It keeps the given strength behind all the fog.
+Glow SkyGlow(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape = GlowShape::Disc);
+
+/// Stars from a height upwards.
+Piece Stars(int count, float lowest, float strength, float band = 150);
+
+/// A near piece as most of them are lit.
+Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1);
+
+} // namespace SceneryParts
+
+/// One function for each world.
+Scenery EveningBay();

@@ -1,0 +1,55 @@
+#include "world/shapes/RoadLamps.h"
+#include "world/shapes/SceneryParts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+class EveryWorld : public testing::TestWithParam<int> {
+protected:
+    const Scenery scenery = Scenery::For(GetParam());
+};
+
+template <class Visit> // (piece, corner in the world)
+void EachCorner(const std::vector<Piece>& pieces, Visit visit) {
+    for (const Piece& piece : pieces)
+        for (const Spot& spot : piece.spots) {
+            const mat4 place = At(spot.place, spot.turn, spot.size);
+            for (const auto& vertex : piece.mesh.vertices) visit(piece, vec3(place * vec4(vertex.place, 1)));
+        }
+}
+
+size_t Triangles(const std::vector<Piece>& pieces) {
+    size_t triangles = 0;
+    for (const Piece& piece : pieces) triangles += piece.mesh.triangles.size() / 3 * piece.spots.size();
+    return triangles;
+}
+
+} // namespace
+
+TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
+    EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
+        if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
+        ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
+    });
+    EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
+        ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
+        ASSERT_LT(corner.z, 700) << piece.name << " lies behind the far plane";
+    });
+}
+
+TEST_P(EveryWorld, RepeatsWithoutOverlap) {
+    for (const Piece& piece : scenery.near)
+        for (const Spot& spot : piece.spots) {
+            EXPECT_GE(spot.place.z, -18) << piece.name;
+            EXPECT_LE(spot.place.z, Scenery::period - 18) << piece.name;
+        }
+}
+
+TEST_P(EveryWorld, KeepsItsTrianglesAndDrawCalls) {
+    const size_t lamps = RoadLamp::For(GetParam()).mesh.triangles.size() / 3 * 36;
+    EXPECT_LE(Triangles(scenery.far) + Triangles(scenery.near) + lamps, 35000u);
+    EXPECT_LE(scenery.far.size() + scenery.near.size(), 26u);
+}
+
+INSTANTIATE_TEST_SUITE_P(Scenery, EveryWorld, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029));

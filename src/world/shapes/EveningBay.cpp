@@ -15,8 +15,9 @@ Piece Headlands(float distance, float air, float mistHeight, const std::vector<R
 Piece Sun() {
     const Paint warm = Mix(Role::Fog, Colours::white, 0.4f), hot = Mix(Role::Fog, Colours::white, 0.6f);
     return {.name = "sun",
-            .glows = {SkyGlow({-39, 2, 478}, {150, 44}, Role::Fog, 0.2f), SkyGlow({-39, 4, 478}, {60, 26}, warm, 0.2f),
-                      SkyGlow({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::FullDisc)}};
+            .glows = {Glow::InSky({-39, 2, 478}, {150, 44}, Role::Fog, 0.2f),
+                      Glow::InSky({-39, 4, 478}, {60, 26}, warm, 0.2f),
+                      Glow::InSky({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::Plate)}};
 }
 
 /// Thirty windows along the left headland; the lowest ones leave a streak on the water.

@@ -1,17 +1,14 @@
 #pragma once
 #include "world/shapes/Look.h"
-#include "world/shapes/Shape.h"
 
+/// Named like the functions of Glows that draw them.
 enum class GlowShape {
-    Disc,     ///< soft all around
-    FullDisc, ///< with a sharp rim
+    Disc,
+    Plate,
     Ring,
-    Beam, ///< starts narrow and bright at its lower end
-    Edge, ///< soft to both sides, even along its height
-    Wall  ///< bright at its foot
+    Beam,
+    Curtain ///< brightest above its foot; its sides are hard, to join those of the next one
 };
-
-constexpr float glowFog = 0.8f; ///< share of the fog that weakens glows: they shine further than things are seen
 
 /// Light added to the picture. Half of its width and height are given as vectors.
 struct Glow {
@@ -19,18 +16,18 @@ struct Glow {
     Paint colour;
     float strength = 1;
     GlowShape shape = GlowShape::Disc;
+    float fog = 0.8f; ///< share of the fog that it feels: lights shine further than things are seen
+    vec2 ends{1};     ///< share of a curtain's strength at its left and right side
 
-    static Glow Upright(vec3 place, vec2 radius, const Paint& colour, float strength = 1,
-                        GlowShape shape = GlowShape::Disc) {
-        return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength, shape};
+    static Glow Upright(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
+        return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength};
     }
-    /// On the water or on the road; radius across and along.
-    static Glow Lying(vec3 place, vec2 radius, const Paint& colour, float strength = 1,
-                      GlowShape shape = GlowShape::Disc) {
-        return {place, {radius.x, 0, 0}, {0, 0, radius.y}, colour, strength, shape};
+    /// On the water or on the ground; radius across and along.
+    static Glow Lying(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
+        return {place, {radius.x, 0, 0}, {0, 0, radius.y}, colour, strength};
+    }
+    /// Sun, moon and stars: behind all fog.
+    static Glow InSky(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape = GlowShape::Disc) {
+        return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength, shape, 0};
     }
 };
-
-/// Adds a glow to a batch. One formula lights all shapes: colour × (1 - length(uv))², never below 0. Drawn from both
-/// sides.
-void AddGlow(MeshData& batch, const Glow& glow, vec3 colour, const mat4& place = mat4(1));

@@ -40,5 +40,12 @@ MeshBuilder& MeshBuilder::Append(const MeshData& other, const mat4& place) {
 
 MeshBuilder& MeshBuilder::Floor(float height) {
     for (auto& vertex : mesh.vertices) vertex.place.y = std::max(vertex.place.y, height);
+    std::vector<uint32_t> kept;
+    for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
+        const auto isFlat = [&](uint32_t corner) { return mesh.vertices[corner].place.y <= height; };
+        const auto first = mesh.triangles.begin() + std::ptrdiff_t(i);
+        if (!std::all_of(first, first + 3, isFlat)) kept.insert(kept.end(), first, first + 3);
+    }
+    mesh.triangles = std::move(kept);
     return *this;
 }

@@ -31,6 +31,6 @@ struct MeshBuilder {
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
     /// Keeps the colours.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
-    /// Presses everything below this height up to it.
+    /// Presses everything below this height up to it and drops what became flat.
     MeshBuilder& Floor(float height);
 };

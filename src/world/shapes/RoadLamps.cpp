@@ -61,12 +61,12 @@ float IceSpikes(MeshBuilder& lamp) {
     return 1.2f;
 }
 
-RoadLamp Lit(Lamp build, Paint light, float white, float haloRadius, float strength) {
+RoadLamp Lit(Lamp build, Paint light, float white, float haloRadius, float strength, float mirror = 0) {
     MeshBuilder builder;
     const float height = build(builder);
     builder.Floor(0);
     const Look look{.base = Role::Decor, .glow = Mix(light, Colours::white, white), .rim = 0.4f};
-    return {builder.mesh, look, light, height, haloRadius, strength};
+    return {builder.mesh, look, light, height, haloRadius, strength, mirror};
 }
 
 } // namespace
@@ -76,7 +76,7 @@ RoadLamp RoadLamp::For(int world) {
     case 2026: return Lit(PaperLight, Role::Accent, 0.45f, 1.7f, 0.6f);
     case 2015: return Lit(StackedStones, Role::RoadEdge, 0.5f, 1.3f, 0.62f);
     case 2029: return Lit(Bollard, Role::RoadEdge, 0.5f, 1.3f, 0.7f);
-    case 2025: return Lit(FloatingGem, Role::RoadEdge, 0.5f, 1.3f, 0.7f);
+    case 2025: return Lit(FloatingGem, Role::RoadEdge, 0.5f, 1.3f, 0.7f, 0.3f);
     case 2028: return Lit(StreetLamp, Role::Accent, 0.25f, 1.7f, 0.6f);
     case 2027: return Lit(IceSpikes, Role::RoadEdge, 0.5f, 1.6f, 0.7f);
     default: return Lit(Buoy, Role::RoadEdge, 0.5f, 1.3f, 0.7f);

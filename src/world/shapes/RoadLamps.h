@@ -12,6 +12,7 @@ struct RoadLamp {
     float lightHeight; ///< above its foot
     float haloRadius = 1.3f;
     float strength = 0.7f;
+    float mirror = 0; ///< strength of its image in the water
 
     static RoadLamp For(int world);
 };

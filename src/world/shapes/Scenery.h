@@ -19,7 +19,8 @@ enum class Motion {
     Drift,  ///< 0.3 per second, to and fro
     Wander, ///< sideways, 2 per second
     Travel, ///< along its beam and back, in 20 s
-    Blink   ///< in turn on beat lines
+    Blink,  ///< in turn on beat lines
+    Shoot   ///< across the sky, every 15 to 30 s
 };
 
 /// Where one copy of a piece stands.

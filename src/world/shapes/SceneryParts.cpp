@@ -56,19 +56,15 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
     return piece;
 }
 
-Glow SkyGlow(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape) {
-    return Glow::Upright(place, radius, colour, strength / (1 - glowFog), shape);
-}
-
 Piece Stars(int count, float lowest, float strength, float band) {
     Piece piece{.name = "stars"};
     RandomSource random{uint64_t(count)};
     for (int i = 0; i < count; ++i) {
         const vec3 place(random.Between(-215.0f, 215.0f), lowest + random.Between(0.0f, band), 538);
         const float size = random.Between(0.0f, 1.0f);
-        piece.glows.push_back(SkyGlow(place, vec2(0.4f + 1.2f * size * size),
-                                      Mix(Colours::white, Role::SkyBottom, random.Between(0.0f, 0.4f)),
-                                      strength * random.Between(0.3f, 1.0f)));
+        piece.glows.push_back(Glow::InSky(place, vec2(0.4f + 1.2f * size * size * size),
+                                          Mix(Colours::white, Role::SkyBottom, random.Between(0.0f, 0.4f)),
+                                          strength * random.Between(0.3f, 1.0f)));
     }
     return piece;
 }
@@ -79,4 +75,14 @@ Look NearLook(const Paint& glow, float rim, float fog) {
 
 } // namespace SceneryParts
 
-Scenery Scenery::For(int) { return EveningBay(); }
+Scenery Scenery::For(int world) {
+    switch (world) {
+    case 2015: return PineRidge();
+    case 2025: return SaltFlats();
+    case 2026: return PaperLanterns();
+    case 2027: return AuroraFjord();
+    case 2028: return CityTerraces();
+    case 2029: return HarbourCranes();
+    default: return EveningBay();
+    }
+}

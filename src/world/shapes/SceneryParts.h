@@ -26,9 +26,6 @@ struct Cloud {
 };
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
 
-/// A light in the sky, at the place of the clouds or behind. It keeps the given strength behind all the fog.
-Glow SkyGlow(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape = GlowShape::Disc);
-
 /// Stars from a height upwards.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
@@ -39,3 +36,9 @@ Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1)
 
 /// One function for each world.
 Scenery EveningBay();
+Scenery PaperLanterns();
+Scenery PineRidge();
+Scenery HarbourCranes();
+Scenery SaltFlats();
+Scenery CityTerraces();
+Scenery AuroraFjord();

@@ -1,0 +1,44 @@
+#include "world/SchemeDrawing.h"
+
+#include "engine/render/Glows.h"
+
+void SchemeDrawing::Dress(Material& material, const Look& look, const Scheme& scheme) {
+    material.Set("colour", vec4(look.base.In(scheme), look.alpha));
+    material.Set("glow", look.glow.In(scheme));
+    material.Set("rim", look.rim);
+    material.Set("shine", look.shine);
+    material.Set("fogShare", look.fog);
+    material.Set("ownLit", look.neutralLight ? 1.0f : 0.0f);
+    if (look.alpha < 1) material.blend = Material::Over, material.order = Material::Fading;
+}
+
+namespace {
+
+void AddCurtain(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, const Glow& glow) {
+    struct Row {
+        float height, light;
+    };
+    constexpr Row rows[] = {{-1, 0}, {-0.4f, 1}, {0.1f, 0.4f}, {1, 0}};
+    const auto corner = [&](const Row& row, float side) {
+        const float light = row.light * (side < 0 ? glow.ends.x : glow.ends.y);
+        return Corner{middle + right * side + up * row.height, vec4(0, 0, 0, 1), vec4(colour * light, glow.fog)};
+    };
+    for (size_t i = 1; i < std::size(rows); ++i)
+        list.AddQuads(
+            Glows::Light(), nullptr,
+            std::array{corner(rows[i - 1], -1), corner(rows[i - 1], 1), corner(rows[i], 1), corner(rows[i], -1)});
+}
+
+} // namespace
+
+void SchemeDrawing::Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place) {
+    const vec3 middle(place * vec4(glow.place, 1)), right(place * vec4(glow.right, 0)), up(place * vec4(glow.up, 0));
+    const vec3 colour = glow.colour.In(scheme) * glow.strength;
+    switch (glow.shape) {
+    case GlowShape::Disc: return Glows::Disc(list, middle, right, up, colour, glow.fog);
+    case GlowShape::Plate: return Glows::Plate(list, middle, right, up, colour, glow.fog);
+    case GlowShape::Ring: return Glows::Ring(list, middle, right, up, colour, glow.fog);
+    case GlowShape::Beam: return Glows::Beam(list, middle, right, up, colour, glow.fog);
+    case GlowShape::Curtain: return AddCurtain(list, middle, right, up, colour, glow);
+    }
+}

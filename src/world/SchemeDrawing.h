@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/render/DrawList.h"
+#include "world/shapes/Glow.h"
+
+/// Hands looks and glows, which follow a scheme, to the renderer.
+namespace SchemeDrawing {
+
+/// Sets everything that the shader `solid` wants to know. Call it again when the scheme's colours move.
+void Dress(Material& material, const Look& look, const Scheme& scheme);
+
+/// `place` is that of the piece to which the glow belongs.
+void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1));
+
+} // namespace SchemeDrawing

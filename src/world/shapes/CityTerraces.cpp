@@ -1,0 +1,187 @@
+#include "engine/base/Random.h"
+#include "world/shapes/SceneryParts.h"
+
+using namespace SceneryParts;
+
+namespace {
+
+constexpr int rows = 4, kinds = 6;
+constexpr float rowHeight = 4.6f, rowDepth = 7.2f;
+const Paint windowLight = Mix(Role::Accent, Colours::white, 0.25f);
+
+Piece Moon() {
+    return {
+        .name = "moon",
+        .glows = {Glow::InSky({62, 108, 488}, vec2(36), Role::Fog, 0.14f),
+                  Glow::InSky({62, 108, 488}, vec2(11), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
+                  Glow::InSky({-10, -2, 488}, {170, 44}, Role::Fog, 0.18f)}};
+}
+
+/// A hill covered with plain fronts and small lights.
+Piece HillTown(float distance, float air, float mistHeight, const Ridge& ridge) {
+    MeshBuilder town;
+    AddRidge(town, ridge, 36);
+    std::vector<Glow> lights;
+    RandomSource random{uint64_t(distance)};
+    for (int i = 0; i < 90; ++i) {
+        const vec3 crest = ridge.Crest(random.Between(0.0f, 1.0f));
+        const float size = random.Between(3.0f, 8.0f), depth = random.Between(1.0f, 2.0f);
+        const vec3 place(crest.x, crest.y * random.Between(0.15f, 1.05f), -depth);
+        town.Add(Shape::Flat(Outlines::Rectangle({size, size * random.Between(0.6f, 1.3f)})), At(place, {0, 180, 0}),
+                 random.Between(0.86f, 1.2f));
+        if (random.Between(0, 99) < 62)
+            lights.push_back(Glow::Upright(place + vec3(random.Between(-0.3f, 0.3f) * size, 0, -2),
+                                           vec2(random.Between(0.9f, 1.4f)), Role::Accent, 1 - 0.55f * air));
+    }
+    Piece layer = FarLayer("hill town", town, distance, air, mistHeight, 0.2f);
+    layer.glows = lights;
+    return layer;
+}
+
+/// Upright fields of windows on one wall, two of three lit. The wall faces away from the middle of the house.
+void AddWindows(MeshBuilder& house, RandomSource& random, float width, float height, float distance, float turn) {
+    const int columns = std::max(1, int(std::round(width / 2.2f))),
+              floors = std::max(1, int(std::round(height / 2.7f)));
+    for (int column = 0; column < columns; ++column)
+        for (int floor = 0; floor < floors; ++floor) {
+            const float x = (float(column) - 0.5f * float(columns - 1)) * width / float(columns),
+                        y = (float(floor) + 0.55f) * height / float(floors);
+            const bool lit = random.Between(0, 99) < 65;
+            house.Add(Shape::Flat(Outlines::Rectangle({0.85f, 1.25f})),
+                      At(vec3(0), {0, turn, 0}) * At({x, y, distance + 0.04f}),
+                      lit ? Tint(vec3(1, random.Between(0.92f, 1.0f), random.Between(0.84f, 0.95f)), 0.95f)
+                          : Tint(vec3(0.5f, 0.45f, 0.6f)));
+        }
+}
+
+/// Flat-roofed; some carry a water tank, a dome, plants or an awning.
+MeshData House(int kind) {
+    const vec3 tints[] = {
+        {1.25f, 1.12f, 1.05f}, {1.05f, 1.05f, 1.2f}, {1.4f, 1.1f, 1}, {1, 1.1f, 1.15f}, {1.2f, 1, 1.15f}};
+    const vec3 tint = tints[kind % 5];
+    RandomSource random{uint64_t(kind + 1)};
+    const float width = 5.2f + 0.35f * float(kind), depth = 5.2f + 0.5f * float(kind * 2 % kinds),
+                height = 3.4f + 0.7f * float(kind * 5 % kinds);
+
+    MeshBuilder house;
+    house.Add(Shape::Box({width, height, depth}), At({0, height / 2, 0}),
+              [=](vec3 place, vec3) { return vec4(tint * (0.78f + 0.32f * (place.y / height + 0.5f)), 0); });
+    house.Add(Shape::Box({width + 0.35f, 0.28f, depth + 0.35f}), At({0, height + 0.1f, 0}),
+              tint * vec3(0.8f, 0.72f, 0.78f));
+    AddWindows(house, random, width, height, depth / 2, 180);
+    for (const float side : {-90.0f, 90.0f}) AddWindows(house, random, depth, height, width / 2, side);
+
+    if (kind % 4 == 1) {
+        house.Add(Shape::Drum(0.75f, 0.75f, 1.3f, 8), At({0.2f * width, height + 0.9f, 0}), vec3(1.1f, 0.95f, 0.95f));
+        house.Add(Shape::Cone(0.95f, 0.6f, 8), At({0.2f * width, height + 1.8f, 0}), vec3(0.9f, 0.8f, 0.85f));
+    }
+    if (kind == 2)
+        house.Add(Shape::SpherePart(0.38f * std::min(width, depth), {0, 360}, {0, 90}, 12, 4),
+                  At({0, height + 0.2f, 0}), vec3(1.5f, 1.25f, 1.15f));
+    if (kind == 3)
+        house.Add(Shape::Box({0.8f * width, 0.12f, 1.2f}), At({0, 0.42f * height, -depth / 2 - 0.6f}, {-14, 0, 0}),
+                  vec3(1.7f, 1, 0.95f));
+    if (kind == 0)
+        for (int plant = 0; plant < 3; ++plant)
+            house.Add(Shape::Pebble(0.42f, 1), At({-0.3f * width + 0.7f * float(plant), height + 0.45f, -0.3f * depth}),
+                      vec3(0.7f, 1.25f, 1));
+    return house.mesh;
+}
+
+/// Half of the way only two rows stand beside the road, and the hills can be seen.
+int RowsAt(float z) { return z < 118 ? rows : 2; }
+
+/// The front row swells, one kind of house at a time.
+void AddHouses(std::vector<Piece>& pieces) {
+    std::array<std::vector<Spot>, kinds> front, behind;
+    RandomSource random(67);
+    for (const float side : {-1.0f, 1.0f})
+        for (int row = 0; row < rows; ++row) {
+            int kind = row * 3 + (side > 0 ? 2 : 0);
+            for (float z = -15 + 2 * float(row); z < Scenery::period - 20; z += kind % 4 == 3 ? 13.0f : 9.0f, ++kind) {
+                if (row >= RowsAt(z)) break;
+                const vec3 place(side * (17.7f + rowDepth * float(row) + random.Between(-0.3f, 0.5f)),
+                                 waterHeight + 0.6f + rowHeight * float(row), z);
+                (row ? behind : front)[size_t(kind % kinds)].push_back(
+                    {place, vec3(0), {1, row == rows - 1 ? 1.35f : 1.0f, 1}});
+            }
+        }
+    for (size_t kind = 0; kind < kinds; ++kind) {
+        const MeshData mesh = House(int(kind));
+        pieces.push_back({.name = "house", .mesh = mesh, .look = NearLook(windowLight, 0.18f), .spots = behind[kind]});
+        pieces.push_back({.name = "front house",
+                          .mesh = mesh,
+                          .look = NearLook(windowLight, 0.18f),
+                          .spots = front[kind],
+                          .pulse = Pulse::House});
+    }
+}
+
+/// The ground below the houses and the pavement; a quarter of the way, ending at its origin.
+Piece Terraces(int steps, const std::vector<float>& ends) {
+    constexpr float length = Scenery::period / 4;
+    MeshBuilder ground;
+    for (const float side : {-1.0f, 1.0f}) {
+        for (int row = 0; row < steps; ++row) {
+            const float height = rowHeight * float(row) + 0.8f;
+            ground.Add(Shape::Box({8, height, length}),
+                       At({side * (18.8f + rowDepth * float(row)), height / 2, -length / 2}), vec3(0.8f, 0.74f, 0.82f));
+        }
+        ground.Add(Shape::Box({3.2f, 0.65f, length}), At({side * 13.2f, 0.325f, -length / 2}), vec3(1, 0.92f, 0.98f));
+    }
+    Piece piece{.name = "terraces", .mesh = ground.mesh, .look = NearLook(windowLight, 0.18f), .spots = {}};
+    for (const float end : ends) piece.spots.push_back({{0, waterHeight, end}});
+    return piece;
+}
+
+/// Ten bulbs between the height of the lamps and the second roofs.
+Piece BulbStrings() {
+    Piece bulbs{.name = "bulbs", .spots = {}, .motion = Motion::Rock};
+    for (int i = 0; i <= 9; ++i) {
+        const float share = float(i) / 9;
+        const vec3 place(13 * share, 6.5f * share - 1.6f * std::sin(share * 3.1416f), 5 * share);
+        bulbs.glows.push_back(Glow::Upright(place, vec2(0.75f), Role::Accent, 0.8f));
+        bulbs.glows.push_back(Glow::Upright(place - vec3(0, 0, 0.1f), vec2(0.22f), Colours::white));
+    }
+    for (int i = 0; i < 10; ++i)
+        for (const float side : {-1.0f, 1.0f})
+            bulbs.spots.push_back({{side * 13.4f, waterHeight + 6.2f, 14 + 27.2f * float(i) - (i == 9 ? 272.0f : 0.0f)},
+                                   vec3(0),
+                                   {side, 1, 1}});
+    return bulbs;
+}
+
+} // namespace
+
+Scenery CityTerraces() {
+    Scenery city{
+        .far =
+            {HillTown(
+                 418, 0.74f, 26,
+                 {6, 226, {0, 11.5f, 22.1f, 30.3f, 32.9f, 41.7f, 43.9f, 43.6f, 46.4f, 55.6f, 53.4f, 56.6f, 58.1f}}),
+             HillTown(408, 0.74f, 26,
+                      {-34, -234, {0, 9, 15.9f, 23.6f, 26.7f, 29.7f, 34.4f, 33.4f, 36.4f, 42.2f, 40.6f, 43.8f, 46.7f}}),
+             HillTown(308, 0.5f, 20,
+                      {-44, -184, {0, 9, 15.5f, 20.9f, 27.1f, 28.5f, 30, 34.2f, 35.7f, 38.3f, 40.7f, 44.9f, 39.5f}}),
+             HillTown(298, 0.5f, 20,
+                      {42, 182, {0, 10.4f, 19.9f, 27, 29.7f, 36.7f, 39.6f, 37.1f, 45.7f, 49.8f, 48.5f, 52.7f, 52.8f}}),
+             Clouds({{-147, 20, 56, 1.4f},
+                     {104, 83, 36, 1.3f},
+                     {47, 43, 71, 1.7f},
+                     {111, 20, 75, 2.7f},
+                     {36, 90, 57, 1.7f},
+                     {-71, 41, 82, 1.6f},
+                     {-51, 95, 31, 1.7f},
+                     {-74, 46, 79, 2.1f},
+                     {40, 39, 81, 2.4f},
+                     {95, 86, 72, 2},
+                     {-102, 33, 47, 1.9f},
+                     {-159, 32, 41, 1.4f},
+                     {76, 96, 39, 2.5f}},
+                    0.2f),
+             Moon(), Stars(60, 70, 0.27f)},
+        .near = {Terraces(rows, {50, 118}), Terraces(2, {186, 254}), BulbStrings()},
+    };
+    AddHouses(city.near);
+    return city;
+}

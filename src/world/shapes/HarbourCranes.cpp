@@ -1,0 +1,215 @@
+#include "engine/base/Random.h"
+#include "world/shapes/SceneryParts.h"
+
+using namespace SceneryParts;
+
+namespace {
+
+const vec3 containerTints[] = {
+    {1.7f, 0.95f, 0.85f}, {0.85f, 1.25f, 1.3f}, {1.25f, 1.1f, 1.5f}, {1.7f, 1.45f, 1.15f}, {0.9f, 1, 1.2f}};
+constexpr float quayHeight = 1.1f;
+
+/// A straight piece of steel between two points.
+void AddBeam(MeshBuilder& builder, vec2 from, vec2 to, float thickness, float z = 0, float depth = 0) {
+    const vec2 way = to - from;
+    builder.Add(Shape::Box({glm::length(way), thickness, depth > 0 ? depth : thickness}),
+                At({(from + to) * 0.5f, z}, {0, 0, glm::degrees(std::atan2(way.y, way.x))}));
+}
+
+struct CranePlace {
+    float x, depth, size; ///< a negative size turns the boom to the left
+    mat4 Matrix() const { return At({x, 0, depth}, vec3(0), {size, std::abs(size), std::abs(size)}); }
+};
+
+/// Two portal frames, a boom over the water, a mast with stays and a hanging container.
+void AddCrane(MeshBuilder& builder, const CranePlace& place) {
+    builder.base = place.Matrix();
+    for (const float z : {-4.0f, 4.0f}) {
+        AddBeam(builder, {-7, 0}, {-6, 26}, 1.3f, z);
+        AddBeam(builder, {7, 0}, {6, 26}, 1.3f, z);
+        AddBeam(builder, {-7, 9}, {7, 9}, 1.1f, z);
+        AddBeam(builder, {-7, 9}, {6, 26}, 0.5f, z);
+    }
+    AddBeam(builder, {-16, 27}, {36, 27}, 1.7f, 0, 4);
+    AddBeam(builder, {-5, 27}, {-2, 42}, 1);
+    AddBeam(builder, {3, 27}, {-2, 42}, 0.8f);
+    for (const vec2& end : {vec2(35, 28), vec2(19, 28), vec2(-15, 28)}) AddBeam(builder, {-2, 42}, end, 0.35f);
+    builder.Add(Shape::Box({5, 3.4f, 4.6f}), At({-8, 29.4f, 0}));
+    builder.Add(Shape::Box(vec3(2.6f)), At({17, 24.8f, 0}));
+    AddBeam(builder, {16.4f, 24}, {16.4f, 13}, 0.18f);
+    AddBeam(builder, {17.6f, 24}, {17.6f, 13}, 0.18f);
+    builder.Add(Shape::Box({7, 2.6f, 2.6f}), At({17, 12, 0}));
+    builder.base = mat4(1);
+}
+
+/// Distances count from the layer's own.
+Piece Cranes(float distance, float air, float mistHeight, float mirror, const std::vector<CranePlace>& places) {
+    MeshBuilder builder;
+    for (const CranePlace& place : places) AddCrane(builder, place);
+    Piece cranes = FarLayer("cranes", builder, distance, air, mistHeight, mirror);
+    cranes.motion = Motion::Blink;
+    for (const CranePlace& place : places)
+        for (const vec3& lamp : {vec3(36, 27.6f, 1.6f), vec3(-2, 42.6f, 1.6f), vec3(17, 23.2f, 2.2f),
+                                 vec3(-8, 29, 1.5f), vec3(6, 25, 1.3f)}) {
+            const vec3 at = vec3(place.Matrix() * vec4(vec2(lamp), -5, 1));
+            const float radius = lamp.z * std::abs(place.size);
+            cranes.glows.push_back(Glow::Upright(at, vec2(1.9f * radius), Role::Accent, 0.75f));
+            cranes.glows.push_back(Glow::Upright(at - vec3(0, 0, 0.1f), vec2(0.42f * radius), Colours::white, 0.9f));
+        }
+    return cranes;
+}
+
+/// Plain blocks on low ground, with a gap where the harbour opens.
+Piece Town() {
+    const std::vector<float> ground{6.3f, 10.2f, 12.4f, 12, 13.9f, 12.8f, 11.9f, 13.4f, 16, 15.8f, 21.8f, 23.4f, 22.3f};
+    MeshBuilder town;
+    AddRidge(town, {-30, -210, ground});
+    AddRidge(town, {30, 210, ground});
+    RandomSource random(26);
+    for (int i = 0; i < 24; ++i) {
+        const float x = random.Between(28.0f, 165.0f), height = random.Between(13.0f, 33.0f);
+        town.Add(Shape::Flat(Outlines::Rectangle({random.Between(5.0f, 12.0f), height})),
+                 At({i % 2 ? x : -x, height / 2, -1}, {0, 180, 0}));
+    }
+    return FarLayer("town", town, 418, 0.72f, 16, 0.2f);
+}
+
+Piece Sky() { return {.name = "evening light", .glows = {Glow::InSky({18, -4, 478}, {190, 40}, Role::Fog, 0.16f)}}; }
+
+/// Lies alongside, its bridge lit.
+Piece ContainerShip(const Spot& spot) {
+    MeshBuilder ship;
+    ship.Add(Shape::Prism({{-26, 7}, {-25, 0}, {24, 0}, {30, 10}, {27, 7}}, 9, 0.2f, 1), At({0, -0.4f, 0}),
+             [](vec3 place, vec3) { return place.y < 2 ? vec4(1.4f, 0.7f, 0.75f, 0) : vec4(1, 1, 1.05f, 0); });
+    for (int i = 0; i < 8; ++i)
+        for (int row = 0; row < 3 + i * 7 % 3; ++row)
+            for (int side = 0; side < 2; ++side)
+                ship.Add(Shape::Box({4.2f, 2.2f, 3.8f}),
+                         At({-12 + 4.5f * float(i), 8.1f + 2.3f * float(row), -2 + 4 * side}),
+                         containerTints[(i * 3 + row * 2 + side) % 5]);
+    ship.Add(Shape::Box({4, 12, 8}), At({-20, 13, 0}), vec3(1.9f, 1.8f, 1.8f));
+    for (int row = 0; row < 4; ++row)
+        for (int column = 0; column < 4; ++column)
+            ship.Add(Shape::Flat(Outlines::Rectangle({1, 0.8f})),
+                     At({-17.9f, 10 + 2.4f * float(row), -3 + 2 * column}, {0, 90, 0}), {vec3(1, 0.95f, 0.85f), 0.95f});
+    ship.Floor(0);
+    return {.name = "container ship",
+            .mesh = ship.mesh,
+            .look = NearLook(Role::Accent, 0.4f, 0.75f),
+            .spots = {spot},
+            .pulse = Pulse::Ship,
+            .mirror = 0.2f};
+}
+
+/// A piece of both quays; it ends at its origin.
+Piece Quays() {
+    constexpr float length = Scenery::period / 4;
+    MeshBuilder quay;
+    for (const float side : {-1.0f, 1.0f}) {
+        quay.Add(Shape::Box({34, quayHeight, length}), At({side * 30.5f, quayHeight / 2, -length / 2}),
+                 vec3(0.9f, 0.9f, 0.95f));
+        quay.Add(Shape::Box({0.5f, 0.3f, length}), At({side * 13.8f, 1.2f, -length / 2}), vec3(1.7f, 1.5f, 1.3f));
+        for (int i = 0; i < 8; ++i)
+            quay.Add(Shape::Drum(0.32f, 0.4f, 0.7f, 8), At({side * 14.6f, 1.4f, -4 - 8.5f * float(i)}),
+                     vec3(1.1f, 1.1f, 1.2f));
+    }
+    Piece piece{.name = "quay", .mesh = quay.mesh, .look = NearLook(Role::Accent, 0.2f), .spots = {}};
+    for (int i = 1; i <= 4; ++i) piece.spots.push_back({{0, waterHeight, length * float(i) - 18}});
+    return piece;
+}
+
+/// A container with ribs on the side that is seen.
+MeshData Container(vec3 tint) {
+    MeshBuilder box;
+    box.Add(Shape::Box({6.2f, 2.7f, 2.6f}), At({0, 1.35f, 0}), tint);
+    for (int i = -3; i <= 3; ++i)
+        box.Add(Shape::Flat(Outlines::Rectangle({0.12f, 2.3f})), At({0.82f * float(i), 1.35f, -1.33f}, {0, 180, 0}),
+                tint * 0.7f);
+    return box.mesh;
+}
+
+struct Stack {
+    float x, z;
+    int height, first; ///< number of boxes and tint of the lowest one
+};
+
+/// Two columns for each place. The top boxes are pieces of their own, since they swell.
+void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks) {
+    std::array<std::vector<Spot>, 5> lower, top;
+    for (const Stack& stack : stacks)
+        for (int column = 0; column < 2; ++column) {
+            const int height = std::max(1, stack.height - column * (stack.first % 2));
+            for (int box = 0; box < height; ++box) {
+                const float aside = 6.6f * float(column) + 0.15f * float(box % 2);
+                const auto tint = size_t((stack.first + box * 2 + column * 3) % 5);
+                (box == height - 1 ? top : lower)[tint].push_back(
+                    {{stack.x + (stack.x < 0 ? -aside : aside), waterHeight + quayHeight + 0.05f + 2.75f * float(box),
+                      stack.z}});
+            }
+        }
+    for (size_t tint = 0; tint < 5; ++tint) {
+        const MeshData mesh = Container(containerTints[tint]);
+        pieces.push_back(
+            {.name = "container", .mesh = mesh, .look = NearLook(Role::Accent, 0.2f), .spots = lower[tint]});
+        pieces.push_back({.name = "top container",
+                          .mesh = mesh,
+                          .look = NearLook(Role::Accent, 0.2f),
+                          .spots = top[tint],
+                          .pulse = Pulse::Ship});
+    }
+}
+
+/// Its arm reaches towards the water, with a cone of light below.
+Piece LampPosts() {
+    MeshBuilder post;
+    post.Add(Shape::Drum(0.12f, 0.2f, 9, 7), At({0, 4.5f, 0}), vec3(1.2f, 1.2f, 1.3f));
+    post.Add(Shape::Box({2.2f, 0.16f, 0.2f}), At({0.9f, 9, 0}), vec3(1.2f, 1.2f, 1.3f));
+    post.Add(Shape::Box({1, 0.18f, 0.45f}), At({1.9f, 8.9f, 0}), {1, 1});
+    Piece piece{.name = "lamp post",
+                .mesh = post.mesh,
+                .look = NearLook(Mix(Role::Accent, Colours::white, 0.5f)),
+                .spots = {},
+                .glows = {Glow::Upright({1.9f, 8.8f, 0}, vec2(2.8f), Role::Accent, 0.75f),
+                          {{1.9f, 4.4f, 0}, {2.6f, 0, 0}, {0, -4.4f, 0}, Role::Accent, 0.2f, GlowShape::Beam},
+                          Glow::Lying({1.9f, 0.1f, -1}, {2, 5}, Role::Accent, 0.35f)}};
+    for (int i = 0; i < 18; ++i) {
+        const float side = i % 2 ? 1 : -1;
+        piece.spots.push_back({{side * 15.8f, waterHeight + quayHeight, -11 + Scenery::period / 18 * float(i)},
+                               {0, side > 0 ? 180.0f : 0.0f, 0}});
+    }
+    return piece;
+}
+
+} // namespace
+
+Scenery HarbourCranes() {
+    Scenery harbour{
+        .far = {Town(), Cranes(340, 0.55f, 22, 0.22f, {{-74, 0, 1.15f}, {66, 8, -1.2f}, {106, 8, -1.2f}}),
+                Cranes(210, 0.25f, 16, 0.26f, {{-60, 14, 1}, {55, 0, -0.95f}}),
+                Clouds({{48, 16, 65, 2.1f},
+                        {84, 63, 50, 1.7f},
+                        {31, 104, 73, 1.7f},
+                        {-152, 16, 47, 0.9f},
+                        {-1, 100, 82, 1.9f},
+                        {125, 18, 77, 2.6f},
+                        {98, 89, 28, 2.5f},
+                        {89, 83, 66, 1.8f},
+                        {-53, 103, 69, 1.4f},
+                        {124, 33, 80, 1.7f},
+                        {-104, 78, 57, 1.2f},
+                        {140, 78, 34, 2.7f},
+                        {11, 44, 46, 0.9f},
+                        {71, 56, 52, 1.6f},
+                        {-69, 60, 32, 2.7f}},
+                       0.2f),
+                Sky(), Stars(36, 90, 0.22f)},
+        .near = {Quays(), LampPosts(), ContainerShip({{-37, waterHeight, 150}, {0, 64, 0}, vec3(1.25f)})},
+    };
+    AddContainers(harbour.near,
+                  {{-20, 17, 2, 1},  {-19.5f, 30, 3, 2}, {-20, 46, 2, 3}, {-19.5f, 62, 4, 0}, {-20, 82, 3, 4},
+                   {-20, 100, 4, 1}, {20.5f, 9, 1, 3},   {20, 24, 3, 0},  {20, 39, 2, 4},     {19.5f, 54, 3, 2},
+                   {20, 72, 2, 1},   {20, 90, 4, 3},     {20, 108, 3, 0}, {-20, 190, 3, 2},   {-19.5f, 206, 2, 0},
+                   {-20, 222, 4, 3}, {-20, 240, 2, 4},   {20, 126, 2, 2}, {19.5f, 144, 4, 1}, {20, 162, 3, 4},
+                   {20, 180, 2, 0},  {19.5f, 198, 3, 3}, {20, 216, 4, 2}, {20, 236, 2, 1}});
+    return harbour;
+}

@@ -17,6 +17,7 @@
 ///     STORED_BY_ID(int, SkinProgress, 0);     // saved for each skin: SkinProgress[4001]
 ///
 ///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
+///     Format("{0}", *GamePlayNum);            // the number itself, where a function takes any type
 ///
 /// A hook may follow the first value; it runs after every write:
 ///

@@ -33,7 +33,6 @@ struct ValuesTest : testing::Test {
     void TearDown() override { Globals::Reset(); }
 
     void Start() {
-        PrefsStore::Save();
         Globals::Reset();
         writes.clear();
         Store::Open(folder.path / "songroad.db");

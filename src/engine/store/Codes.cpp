@@ -1,6 +1,5 @@
 #include "engine/store/Codes.h"
 
-#include <fmt/format.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
@@ -43,8 +42,12 @@ std::string Md5(std::string_view bytes) { return Digest(bytes, EVP_md5()); }
 std::string Sha1(std::string_view bytes) { return Digest(bytes, EVP_sha1()); }
 
 std::string Hex(std::string_view bytes) {
+    constexpr std::string_view digits = "0123456789abcdef";
     std::string result;
-    for (char byte : bytes) fmt::format_to(std::back_inserter(result), "{:02x}", static_cast<unsigned char>(byte));
+    for (unsigned char byte : bytes) {
+        result += digits[byte >> 4];
+        result += digits[byte & 15];
+    }
     return result;
 }
 

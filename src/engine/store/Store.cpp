@@ -182,7 +182,7 @@ private:
     std::thread thread;
 };
 
-unsigned edition = 0; // goes on through every new beginning, or a copy from before could look fresh
+unsigned edition = 1; // goes on through every new beginning, or a copy from before could look fresh
 
 struct State {
     State() { ++edition; }
@@ -194,6 +194,7 @@ struct State {
     Clock::time_point committed;
 };
 Global<State> state;
+const AtBeginning save([] { Flush(); }); // of the game that ends
 
 void Changed(std::string_view key) {
     ++edition;
@@ -233,8 +234,9 @@ void Open(const std::filesystem::path& file) {
             database->Read(state->values);
         } catch (const Damaged& damage) {
             database.reset();
+            Files::Path aside = PutAside(file);
             Log::Error("{}: damaged ({}), put aside as {}; {} values could be read", file.string(), damage.what(),
-                       PutAside(file).string(), state->values.size());
+                       aside.string(), state->values.size());
             database = std::make_unique<Database>(file);
             for (auto& [key, value] : state->values) state->changed.insert(key);
         }

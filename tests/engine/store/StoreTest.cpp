@@ -156,7 +156,6 @@ TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
     Store::Set("gone", 1);
     Store::Flush();
     Store::Remove("gone");
-    Store::Flush();
     Restart();
     EXPECT_EQ(-12, Store::Get("coins", 7));
     EXPECT_FLOAT_EQ(0.1234568f, Store::Get("speed", 1.0f));

@@ -38,7 +38,7 @@ def fail(text):
 
 
 def read_score(path):
-    """Every voice as (start, key, length), and the length of beat and bar."""
+    """Every voice as (start, key), and the length of beat and bar."""
     text = pathlib.Path(path).read_text()
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
@@ -47,11 +47,11 @@ def read_score(path):
         subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, check=True)
         lines = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],
                                capture_output=True, text=True, check=True).stdout.splitlines()
-    rows = [(int(i[1:]), float(start), float(length), int(key))
-            for i, start, length, key, *_ in (line.split() for line in lines if re.match(r'i\d+ .* .* .* .* ', line))]
-    voices = {name: [(start, key, length) for i, start, length, key in rows if i == int(channel)]
-              for name, channel in channels.items()}
-    voices |= {name: [(start, key, length) for i, start, length, key in rows if i - 100 in keys]
+    rows = [(int(i[1:]), float(start), int(key))
+            for i, start, _, key, *_ in (line.split() for line in lines if re.match(r'i\d+ .* .* .* .* ', line))]
+    voices = {name: [(start, key) for i, start, key in rows if i == int(channel)]
+              for name, channel in channels.items() if channel not in ('10', '12')}
+    voices |= {name: [(start, key) for i, start, key in rows if i - 100 in keys]
                for name, keys in DRUMS.items()}
     return voices, beat, beat * over * 4 / under
 
@@ -69,7 +69,7 @@ def read_arrangement(path, voices):
             always, hard = always[:at], always[at + 1:]
         if bars := re.fullmatch(r'(\d+)-(\d+)', head):
             for name in always + hard:
-                name in voices or fail(f'no voice is called {name}; there are {" ".join(voices)}')
+                name.strip('<>') in voices or fail(f'no voice is called {name}; there are {" ".join(voices)}')
             sections.append((int(bars[1]), int(bars[2]), always, hard))
         elif head in KINDS:
             for place in always + hard:
@@ -85,10 +85,10 @@ def free(notes, start, gap):
     return all(abs(start - note.start) >= gap - .001 and not note.start < start < note.tail + gap - .001 for note in notes)
 
 
-def heard(voice, begin, end):
-    """The notes of a voice in a section; of a chord the highest. Their heights span the road."""
+def heard(voices, name, begin, end):
+    """The notes of a voice in a section; of a chord the highest. Their heights span the road, or the side named by < or >."""
     tops = {}
-    for start, key, _ in voice:
+    for start, key in voices[name.strip('<>')]:
         if begin - .01 <= start < end - .01:
             tops[round(start, 2)] = max((start, key), tops.get(round(start, 2), (start, 0)), key=lambda note: note[1])
     keys = sorted(key for _, key in tops.values())
@@ -96,7 +96,8 @@ def heard(voice, begin, end):
         return []
     low, high = keys[len(keys) // 20], keys[-1 - len(keys) // 20]
     span = max(high - low, 7) / 2
-    return [Note(start, max(-1, min(1, (key - (low + high) / 2) / span))) for start, key in tops.values()]
+    part, side = (.5, -.5 if '<' in name else .5) if name[-1] in '<>' else (1, 0)
+    return [Note(start, side + part * max(-1, min(1, (key - (low + high) / 2) / span))) for start, key in tops.values()]
 
 
 def place_notes(hard, voices, beat, bar, sections, places):
@@ -118,7 +119,7 @@ def place_notes(hard, voices, beat, bar, sections, places):
     spans = [((first - 1) * bar, last * bar, always, extra) for first, last, always, extra in sections]
     for begin, end, always, _ in spans:
         for name in always:
-            add(heard(voices[name], begin, end), CLOSEST if hard else beat / 2 - .01, False)
+            add(heard(voices, name, begin, end), CLOSEST if hard else beat / 2 - .01, False)
 
     for place in places:
         if place[0] == 'rail' and (hard or not place[4]):
@@ -128,7 +129,7 @@ def place_notes(hard, voices, beat, bar, sections, places):
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     # A strong beat that the tune leaves out belongs to the band.
-    everything = sorted({round(start, 4) for voice in voices.values() for start, *_ in voice})
+    everything = sorted({round(start, 4) for voice in voices.values() for start, _ in voice})
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
     last = notes[-1].tail or notes[-1].start
     band = [Note(start, 0) for start in everything if start < last and abs(start / strong - round(start / strong)) * strong < .01]
@@ -136,14 +137,14 @@ def place_notes(hard, voices, beat, bar, sections, places):
     if hard:
         for begin, end, _, extra in spans:
             for name in extra:
-                add([note for note in heard(voices[name], begin, end) if note.start < last], ADDED, True)
+                add([note for note in heard(voices, name, begin, end) if note.start < last], ADDED, True)
 
     for kind, text, *_, only_hard in places:
         if kind != 'rail' and (hard or not only_hard):
             at = when((kind, text, *_))
             note = min(notes, key=lambda other: abs(other.start - at))
             if abs(note.start - at) > .03:
-                fail(f'nothing lands at {text}')
+                fail(f'nothing lands at {text}' + ', where a rail ends' * any(abs(other.tail - at) < .03 for other in notes))
             if kind == 'star':
                 note.star = True
             else:

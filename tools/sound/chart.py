@@ -19,7 +19,7 @@ CLOSEST = 0.15       # seconds between two landings
 ADDED = 0.19         # the same for what a second voice adds
 FIRST = 1.0          # seconds that the player has before the first one
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, normal and hard
-FINGER = {False: 14, True: 22}      # sideways, units a second
+STEP = {False: 3.5, True: 5}        # sideways, units in an eighth: calm songs are gentle, quick ones lively
 
 
 @dataclasses.dataclass
@@ -159,7 +159,7 @@ def place_notes(hard, voices, beat, bar, sections, places):
     return notes
 
 
-def steer(notes, hard):
+def steer(notes, beat, hard):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
     for note in notes:
@@ -179,7 +179,7 @@ def steer(notes, hard):
     def pull(note, other):
         if note.kind not in centred:
             first, second = sorted((note, other), key=lambda each: each.start)
-            reach = FINGER[hard] * (second.start - (first.tail or first.start)) - (SWING if other.kind == MOVING else 0)
+            reach = STEP[hard] * 2 / beat * (second.start - (first.tail or first.start)) - (SWING if other.kind == MOVING else 0)
             note.x = max(other.x - max(reach, 0), min(other.x + max(reach, 0), note.x))
 
     for before, note in zip(notes, notes[1:]):
@@ -218,7 +218,7 @@ def main():
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for hard, output in zip((False, True), outputs):
         notes = place_notes(hard, voices, beat, bar, sections, places)
-        steer(notes, hard)
+        steer(notes, beat, hard)
         write(output, f'{title}, {"hard" if hard else "normal"}', notes, beat, hard)
 
 

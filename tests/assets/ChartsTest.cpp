@@ -1,0 +1,144 @@
+#include "engine/sound/AudioFile.h"
+#include "engine/store/Files.h"
+#include "level/Simulation.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+namespace {
+
+struct Song {
+    const char* name;
+    int tempo;
+    int strongBeats = 2; ///< from one strong beat to the next
+};
+
+void PrintTo(const Song& song, std::ostream* out) { *out << song.name; }
+
+constexpr Song songs[] = {{"borrowed-kite", 104},        {"eleven-umbrellas", 132},    {"half-past-lilac", 92},
+                          {"harbour-of-lamps", 100},     {"lanterns-for-anselm", 138}, {"pine-needle-waltz", 126, 3},
+                          {"rooftop-relay", 150},        {"salt-on-the-dial", 108},    {"slow-ferry", 84},
+                          {"the-ninth-lighthouse", 116}, {"tin-comet", 124},           {"tunnel-song", 144}};
+
+struct Charts : testing::TestWithParam<Song> {
+    static Chart Read(const std::string& name) {
+        return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
+    }
+    const std::string name = GetParam().name;
+    const Chart normal = Read(name), hard = Read(name + "-hard");
+};
+
+/// A finger that follows the road, but crosses no more than so much of the screen in a second.
+Simulation::Steer Finger(float speed) {
+    return [speed, x = 0.5f, before = 0.0f](const LevelRun& run, float clock) mutable {
+        const float reach = speed * std::max(0.0f, clock - before);
+        before = clock;
+        return x += std::clamp(Simulation::FingerAt(run, clock) - x, -reach, reach);
+    };
+}
+
+constexpr int hops = 200; ///< in a second
+
+/// How much louder the sound gets at each hop, in dB, in the one of four bands that rises most.
+std::vector<float> Rises(const Clip& clip) {
+    constexpr int window = 4;
+    std::vector<std::array<double, 4>> sums(1);
+    std::vector<float> stereo(size_t(clip.rate));
+    std::array<float, 3> share{}, once{}, twice{};
+    for (size_t i = 0; const float pitch : {150, 1200, 5000})
+        share[i++] = 1 - std::exp(-2 * std::numbers::pi_v<float> * pitch / float(clip.rate));
+
+    for (int64_t frame = 0, end = 0; frame < clip.frames; frame = end) {
+        end = int64_t(sums.size()) * clip.rate / hops;
+        const int length = int(end - frame);
+        clip.Read(frame, length, stereo.data());
+        auto sum = sums.back();
+        for (int i = 0; i < length; ++i) {
+            const float sample = stereo[2 * i] + stereo[2 * i + 1];
+            float below = 0;
+            for (int band = 0; band < 3; ++band) {
+                once[band] += share[band] * (sample - once[band]);
+                twice[band] += share[band] * (once[band] - twice[band]);
+                sum[band] += std::pow(twice[band] - below, 2) + 1e-8;
+                below = twice[band];
+            }
+            sum[3] += std::pow(sample - below, 2) + 1e-8;
+        }
+        sums.push_back(sum);
+    }
+
+    std::vector<float> rises(sums.size());
+    for (size_t i = window; i + window < sums.size(); ++i)
+        for (int band = 0; band < 4; ++band) {
+            const double after = sums[i + window][band] - sums[i][band],
+                         before = sums[i][band] - sums[i - window][band];
+            rises[i] = std::max(rises[i], float(10 * std::log10(after / before)));
+        }
+    return rises;
+}
+
+/// Share of the landings within 30 ms of something that begins to sound.
+double Heard(const std::vector<float>& rises, const Chart& chart, double shift = 0) {
+    int heard = 0, landings = 0;
+    for (const auto& note : chart.notes) {
+        if (note.Type() == BlockType::LongBody) continue;
+        const auto from = rises.begin() + std::lround((note.StartTime + shift - 0.03) * hops);
+        heard += std::any_of(from, from + 13, [](float rise) { return rise > 3; });
+        ++landings;
+    }
+    return double(heard) / landings;
+}
+
+TEST_P(Charts, AreWholeAndEndWithTheThirdStar) {
+    for (const auto* chart : {&normal, &hard}) {
+        EXPECT_THAT(chart->complaints, testing::IsEmpty());
+        ASSERT_FALSE(chart->notes.empty());
+        EXPECT_EQ(3, std::ranges::count(chart->notes, NoteType::Star, &ChartNote::NodeType));
+        EXPECT_EQ(NoteType::Star, chart->notes.back().NodeType);
+        EXPECT_EQ(BlockType::Default, chart->notes.back().Type());
+        EXPECT_GE(chart->notes.front().StartTime, 1);
+        for (size_t i = 1; i < chart->notes.size(); ++i)
+            EXPECT_GE(chart->notes[i].StartTime - chart->notes[i - 1].StartTime, 0.149f) << chart->notes[i].StartTime;
+    }
+    EXPECT_GT(hard.notes.size(), normal.notes.size());
+}
+
+TEST_P(Charts, AreWithinReachOfAFinger) {
+    for (const auto& [chart, speed] : {std::pair(&normal, 0.5f), std::pair(&hard, 0.8f)}) {
+        const auto result = Simulation::Simulate(chart->notes, 1, Finger(speed));
+        EXPECT_EQ(0, result.deaths);
+        EXPECT_EQ(3, result.score.StarCount);
+        EXPECT_LE(result.score.GoodCount, result.landings / 50);
+    }
+}
+
+TEST_P(Charts, StandOnWhatSounds) {
+    const auto song = AudioFile::Read("build/assets/songs/" + name + ".flac", 0);
+    ASSERT_TRUE(song.clip) << song.error;
+    const auto rises = Rises(*song.clip);
+    EXPECT_GE(Heard(rises, normal), 0.95);
+    EXPECT_GE(Heard(rises, hard), 0.8);
+    EXPECT_LE(Heard(rises, normal, -0.05), 0.5) << "everything counts as a beginning";
+}
+
+TEST_P(Charts, LeaveOutNoStrongBeat) {
+    const double step = 60.0 / GetParam().tempo * GetParam().strongBeats;
+    int beats = 0, left = 0;
+    for (double beat = step; beat < normal.notes.back().StartTime; beat += step) {
+        const auto after = std::ranges::lower_bound(normal.notes, float(beat) - 0.03f, {}, &ChartNote::StartTime);
+        const bool onRail = after->Type() == BlockType::LongBody || after->Type() == BlockType::LongTail;
+        if (after == normal.notes.begin() && after->StartTime > beat + 0.03) continue;
+        ++beats;
+        left += after->StartTime > beat + 0.03 && !onRail;
+    }
+    EXPECT_LE(left, beats / 10);
+}
+
+INSTANTIATE_TEST_SUITE_P(OfEverySong, Charts, testing::ValuesIn(songs), [](const auto& song) {
+    std::string name = song.param.name;
+    std::erase(name, '-');
+    return name;
+});
+
+} // namespace

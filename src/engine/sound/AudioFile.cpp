@@ -130,7 +130,7 @@ private:
     }
 };
 
-std::vector<int16_t> Decode(Reader& reader, int rate, Progress& progress) {
+std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
     const double expected = reader.seconds();
     if (expected > longest && !reader.guessed()) throw Refusal("it lasts longer than 15 minutes");
     const auto limit = size_t((longest + 1) * rate * 2);
@@ -155,10 +155,10 @@ std::vector<int16_t> Decode(Reader& reader, int rate, Progress& progress) {
     while (av_read_frame(reader.format.get(), packet.get()) >= 0) {
         if (packet->stream_index == reader.stream->index) decode(packet.get());
         av_packet_unref(packet.get());
-        if (progress.stop) throw Refusal("nobody waits for it any more");
+        if (side.stop) throw Refusal("nobody waits for it any more");
         if (converter.stereo.size() > limit) throw Refusal("it lasts longer than 15 minutes");
         if (expected > 0)
-            progress.share = std::min(0.99f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+            side.progress = std::min(0.99f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }
     decode(nullptr);
     converter.Finish();
@@ -182,12 +182,12 @@ Header Look(const std::filesystem::path& file) {
     }
 }
 
-Result Read(const std::filesystem::path& file, int rate, Progress* progress) {
-    Progress own;
+Result Read(const std::filesystem::path& file, int rate, JobSide* side) {
+    JobSide own;
     try {
         Reader reader(file);
         if (rate == 0) rate = reader.decoder->sample_rate;
-        auto stereo = Decode(reader, rate, progress ? *progress : own);
+        auto stereo = Decode(reader, rate, side ? *side : own);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
     } catch (const Refusal& refusal) {
         return {.clip = nullptr, .error = refusal.what()};

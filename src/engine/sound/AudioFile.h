@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/sound/Sound.h"
 
-#include <atomic>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -26,17 +26,11 @@ struct Header {
 };
 Header Look(const std::filesystem::path& file);
 
-/// For whoever waits on another thread.
-struct Progress {
-    std::atomic<float> share = 0; ///< 0 to 1
-    std::atomic<bool> stop = false;
-};
-
 struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes the whole file, to the card's rate or, with 0, at its own.
-Result Read(const std::filesystem::path& file, int rate = Sound::rate, Progress* progress = nullptr);
+/// Decodes the whole file, to the card's rate or, with 0, at its own. Inside a `Job` it tells how far it is.
+Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobSide* side = nullptr);
 
 } // namespace AudioFile

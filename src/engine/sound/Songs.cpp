@@ -4,8 +4,7 @@
 #include "engine/sound/AudioFile.h"
 
 #include <algorithm>
-#include <future>
-#include <list>
+#include <vector>
 
 namespace Songs {
 namespace {
@@ -14,31 +13,16 @@ constexpr int64_t room = 150'000'000;
 
 struct Entry {
     std::filesystem::path file;
-    std::shared_ptr<SongLoad> song = std::make_shared<SongLoad>();
-    int64_t used = 0;
-    AudioFile::Progress progress;
-    std::future<AudioFile::Result> result;
+    std::weak_ptr<SongLoad> song;
+    std::shared_ptr<const Clip> clip;
+    int64_t used = 0; ///< the last frame in which somebody had it
 
-    explicit Entry(const std::filesystem::path& from)
-        : file(from),
-          result(std::async(std::launch::async, [this] { return AudioFile::Read(file, Sound::rate, &progress); })) {}
-    ~Entry() { progress.stop = true; }
-
-    bool wanted() const { return song.use_count() > 1 || song->clip.use_count() > 1; }
-    int64_t bytes() const { return song->clip ? song->clip->bytes() : 0; }
-
-    void Answer() {
-        auto [clip, error] = result.get();
-        song->clip = std::move(clip);
-        song->error = std::move(error);
-        song->progress = 1;
-        song->done = true;
-    }
+    bool held() const { return !song.expired() || clip.use_count() > 1; }
+    int64_t bytes() const { return clip ? clip->bytes() : 0; }
 };
-
 struct Shelf {
-    std::list<Entry> entries;
-    int64_t turn = 0;
+    std::vector<Entry> entries;
+    int64_t frame = 0;
 };
 Global<Shelf> shelf;
 
@@ -46,41 +30,47 @@ void MakeRoom() {
     int64_t bytes = 0;
     for (const Entry& entry : shelf->entries) bytes += entry.bytes();
     while (bytes > room) {
-        const auto oldest = std::ranges::min_element(shelf->entries, {}, [](const Entry& entry) {
-            return entry.bytes() == 0 || entry.wanted() ? std::numeric_limits<int64_t>::max() : entry.used;
-        });
-        if (oldest->bytes() == 0 || oldest->wanted()) return;
+        const auto oldest = std::ranges::min_element(shelf->entries, {}, &Entry::used);
+        if (oldest->held()) return;
         bytes -= oldest->bytes();
         shelf->entries.erase(oldest);
     }
 }
 
-} // namespace
-
-std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file) {
-    for (const Entry& entry : shelf->entries)
-        if (entry.file == file && !entry.progress.stop) return entry.song;
-    return shelf->entries.emplace_back(file).song;
-}
-
-void Answer() {
-    ++shelf->turn;
-    for (Entry& entry : shelf->entries) {
-        if (entry.wanted()) entry.used = shelf->turn;
-        if (entry.song->done) continue;
-        entry.song->progress = entry.progress.share;
-        if (!entry.wanted()) entry.progress.stop = true;
-        if (entry.result.wait_for(std::chrono::seconds(0)) == std::future_status::ready) entry.Answer();
-    }
-    std::erase_if(shelf->entries,
-                  [](const Entry& entry) { return entry.song->done && !entry.song->clip && !entry.wanted(); });
+void Answer(SongLoad& song, AudioFile::Result result) {
+    song.done = true;
+    song.clip = std::move(result.clip);
+    song.error = std::move(result.error);
+    for (Entry& entry : shelf->entries)
+        if (entry.song.lock().get() == &song) entry.clip = song.clip;
     MakeRoom();
 }
 
-void Finish() {
+} // namespace
+
+std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file) {
+    auto& entries = shelf->entries;
+    auto found = std::ranges::find(entries, file, &Entry::file);
+    if (found == entries.end())
+        found = entries.insert(found, {.file = file, .song = {}, .clip = {}, .used = shelf->frame});
+    if (auto song = found->song.lock(); song && (!song->done || song->clip)) return song;
+
+    auto song = std::make_shared<SongLoad>();
+    found->song = song;
+    song->clip = found->clip;
+    song->done = song->clip != nullptr;
+    if (!song->done)
+        song->job = Job::Start<AudioFile::Result>(
+            *song, [file](JobSide& side) { return AudioFile::Read(file, Sound::rate, &side); },
+            [to = song.get()](AudioFile::Result result) { Answer(*to, std::move(result)); });
+    return song;
+}
+
+void Step() {
+    ++shelf->frame;
     for (Entry& entry : shelf->entries)
-        if (!entry.song->done) entry.result.wait();
-    Answer();
+        if (entry.held()) entry.used = shelf->frame;
+    std::erase_if(shelf->entries, [](const Entry& entry) { return !entry.clip && !entry.held(); });
 }
 
 } // namespace Songs

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 
 #include <filesystem>
@@ -6,28 +7,26 @@
 #include <string>
 
 /// A song on its way into memory. Who no longer wants it lets go of it.
-struct SongLoad {
-    float progress = 0; ///< 0 to 1
-    bool done = false;  ///< from now on there is a clip or a reason why not
+struct SongLoad final : Living {
+    bool done = false; ///< from now on there is a clip or a reason why not
     std::shared_ptr<const Clip> clip;
     std::string error;
+
+    float progress() const { return done ? 1 : job->progress(); }
+    Ref<Job> job;
 };
 
-/// Songs are decoded beside the game and stay in memory as long as there is room: 150 MB for all that nobody holds
-/// and somebody may want again. The one unused longest goes first.
+/// Songs are decoded beside the game and stay in memory, 150 MB of them: the one unused longest goes first.
 ///
 ///     std::shared_ptr<const SongLoad> song = Songs::Load("slow-ferry.flac");
-///     bar.fill = song->progress;                        // every frame
-///     if (song->done && song->clip) music.clip = song->clip;
+///     bar.fill = song->progress();                      // every frame
+///     if (song->clip) music.clip = song->clip;          // once song->done
 namespace Songs {
 
-/// At once done if it is still there.
+/// Done at once if it is still there, else at the start of a frame.
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file);
 
-/// Answers what has been decoded meanwhile; `Sound::Step` calls it.
-void Answer();
-
-/// Waits for all that was asked for: a headless game does it in every step.
-void Finish();
+/// Notices who is in use; `Sound::Step` calls it.
+void Step();
 
 } // namespace Songs

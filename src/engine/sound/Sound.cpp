@@ -130,7 +130,7 @@ void Start(Card card) {
         own.time = {};
         own.now = own.given = 0;
         own.away = false;
-        own.loudness = 1;
+        own.loudness = card == Card::Pretended;
         own.card = card;
         own.picture = -1;
         for (Clock* clock : own.clocks) {
@@ -160,12 +160,12 @@ double Elapsed(double system) {
     else
         own.time.ahead -= std::max(0.0, system - own.picture - longestGap);
     own.picture = system;
-    own.given = std::max(own.now, own.time.At(system));
+    own.given = std::clamp(own.time.At(system), own.now, own.now + longestGap);
     return own.given - own.now;
 }
 
 void Step(double realDelta) {
-    Songs::Answer();
+    Songs::Step();
     Send();
     State& own = state();
     std::lock_guard lock(own.mixing);

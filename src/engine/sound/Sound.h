@@ -24,7 +24,7 @@ enum class Card {
     Called,    ///< somebody else calls `Fill`
 };
 
-/// Everything begins anew with a pretended card.
+/// Everything begins anew: no sound plays, and the time is 0. Before the first call the card is a pretended one.
 void Start(Card card);
 void Stop();
 

@@ -62,12 +62,13 @@ void Source::Begin(std::span<Voice> voices, double from) {
 }
 
 void Source::Advance(double before, double now, double next) {
-    distance = 0;
+    if (!voice || !clock) distance = 0;
     if (!voice) return;
     const double end = clip ? clip->seconds : 0;
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
-        distance = voice->at / voice->clip->rate - voice->line.speed * (next - now) - (clock->seconds - offset);
+        const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
+        if (now >= voice->line.from) distance = heard - (clock->seconds - offset); // else the old speed is heard
     } else {
         Line line = voice->line;
         if (loop && line.seconds < time - end / 2) line.seconds += end;

@@ -113,11 +113,11 @@ TEST_F(AudioFileTest, WhatCannotBePlayedGivesAReason) {
     }
 }
 
-/// Lets the threads work and the game take its steps until all is answered.
-void Await(const std::shared_ptr<const SongLoad>& song) {
-    for (float before = 0; !song->done; Songs::Answer()) {
-        EXPECT_GE(song->progress, before);
-        before = song->progress;
+/// Lets the threads work and the game take its frames until all is answered.
+void Await(const SongLoad& song) {
+    for (float before = 0; !song.done; Job::Step()) {
+        EXPECT_GE(song.progress(), before);
+        before = song.progress();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
@@ -130,20 +130,20 @@ TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst)
     std::weak_ptr<const Clip> clips[3];
     auto song = Songs::Load(first);
     EXPECT_FALSE(song->done);
-    Await(song);
+    Await(*song);
     ASSERT_TRUE(song->clip) << song->error;
     clips[0] = song->clip;
     EXPECT_EQ(song, Songs::Load(first));
 
     auto other = Songs::Load(second);
-    Await(other);
+    Await(*other);
     clips[1] = other->clip;
     other.reset();
-    Songs::Answer(); // the first is still held
+    Sound::Step(0.01);
     song.reset();
 
     song = Songs::Load(third);
-    Await(song);
+    Await(*song);
     clips[2] = song->clip;
     EXPECT_FALSE(clips[0].expired());
     EXPECT_TRUE(clips[1].expired());
@@ -152,15 +152,13 @@ TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst)
 
 TEST_F(AudioFileTest, ASongThatFailsSaysWhyAndMayBeTriedAgain) {
     auto song = Songs::Load(folder / "a.wav");
-    Songs::Finish();
+    Job::Step(true);
     EXPECT_TRUE(song->done);
     EXPECT_FALSE(song->clip);
     EXPECT_THAT(song->error, HasSubstr("no such file"));
-    song.reset();
-    Songs::Answer();
     Make("a.wav");
     song = Songs::Load(folder / "a.wav");
-    Songs::Finish();
+    Job::Step(true);
     EXPECT_TRUE(song->clip);
 }
 

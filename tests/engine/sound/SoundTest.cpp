@@ -9,6 +9,7 @@
 #include <cmath>
 #include <numbers>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -119,8 +120,8 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
 struct CardAndGame {
     static constexpr int portion = 512;
     static constexpr double length = portion * 1.0002 / Sound::rate; // no two clocks agree
-    static constexpr double start = 1000;
 
+    double start = 1000;
     double system = start;
     std::mt19937 random{7};
     std::array<std::array<float, 2 * portion>, 4> portions{};
@@ -131,11 +132,16 @@ struct CardAndGame {
 
     double Between(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
 
-    /// One picture of the game and, in the meantime, all that the card does.
-    void Frame(double seconds) {
-        system += seconds;
+    void RunTo(double time) {
+        system = time;
         for (; start + asked * length + late <= system; late = Between(0, 0.004))
             Sound::Fill(portions[size_t(asked % 4)], start + asked * length + late), ++asked;
+    }
+    void Stall(double seconds) { start += seconds; }
+
+    /// One picture of the game, after all that the card has done in the meantime.
+    void Frame(double seconds) {
+        RunTo(system + seconds);
         const double passed = Sound::Elapsed(system);
         const int steps = std::max(1, int(std::lround(passed * 60)));
         for (int i = 0; i < steps; ++i) Sound::Step(passed / steps);
@@ -159,7 +165,7 @@ TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFram
     clock.running = true;
     music.Follow(clock, 0.1);
     double worst = 0, before = 0;
-    while (clock.seconds < 180) {
+    while (clock.seconds < 179.8) {
         card.AnyFrame();
         EXPECT_GE(clock.seconds, before);
         before = clock.seconds;
@@ -167,6 +173,150 @@ TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFram
         worst = std::max(worst, std::abs(heard - std::max(0.0, clock.seconds - 0.1)));
     }
     EXPECT_LT(worst, 0.005);
+}
+
+TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic) {
+    CardAndGame card;
+    for (int i = 0; i < 60; ++i) card.AnyFrame();
+    constexpr float length = 60;
+    std::vector<float> rising(size_t(length) * Sound::rate);
+    for (size_t i = 0; i < rising.size(); ++i) rising[i] = 2 * float(i) / float(rising.size()) - 1;
+    Source music;
+    music.clip = Clip::FromFloats("rising", Sound::rate, 1, rising);
+    Clock clock;
+    clock.running = true;
+    music.Follow(clock);
+    const auto worst = [&](int frames) {
+        double apart = 0;
+        for (int i = 0; i < frames; ++i) {
+            const double before = clock.seconds;
+            card.AnyFrame();
+            EXPECT_GE(clock.seconds, before);
+            apart = std::max(apart, std::abs((card.Heard()[0] + 1) / 2 * length - clock.seconds));
+        }
+        EXPECT_LT(std::abs(music.apart()), 0.001);
+        return apart;
+    };
+    worst(5); // what the card held already has to be heard first
+    for (double speed : {1.1, 1.5, 2.0, 1.0}) {
+        clock.speed = speed;
+        EXPECT_LT(worst(50), 0.005 * speed) << speed;
+    }
+    clock.seconds = 3;
+    worst(5);
+    EXPECT_LT(worst(50), 0.005);
+    clock.running = false;
+    worst(5);
+    clock.running = true;
+    worst(5);
+    EXPECT_LT(worst(50), 0.005);
+    card.Stall(0.05);
+    worst(20); // an uneven card looks alike at first
+    EXPECT_LT(worst(50), 0.005);
+}
+
+TEST_F(SoundTest, TimeWithoutFramesAndWhileTheGameIsAwayNeverHappened) {
+    CardAndGame card;
+    for (int i = 0; i < 60; ++i) card.AnyFrame();
+    Source music;
+    music.clip = Ruler(180);
+    Clock clock;
+    clock.running = true;
+    music.Follow(clock);
+    for (int i = 0; i < 10; ++i) card.AnyFrame();
+
+    double before = clock.seconds;
+    card.Frame(5);
+    EXPECT_NEAR(before + 0.25, clock.seconds, 0.02);
+    EXPECT_EQ(-1, Place(card.Heard(), 0));
+
+    before = clock.seconds;
+    Sound::Pause(true, card.system);
+    card.RunTo(card.system + 60);
+    Sound::Pause(false, card.system);
+    card.Frame(0.01);
+    EXPECT_NEAR(before + 0.01, clock.seconds, 0.005);
+
+    for (int i = 0; i < 30; ++i) card.AnyFrame();
+    const double heard = (Place(card.Heard(), 0) + 1) / double(Sound::rate);
+    EXPECT_NEAR(clock.seconds, heard, 0.005);
+}
+
+TEST_F(SoundTest, TheSpectrumShowsWhatIsHeardWhateverItsVolume) {
+    std::vector<float> tones(2 * Sound::rate);
+    for (size_t i = 0; i < tones.size(); ++i) // the second second is an octave higher
+        tones[i] = std::sin(2 * std::numbers::pi_v<float> * float(i % 128) * (i < Sound::rate ? 10 : 20) / 128);
+    Source source;
+    std::array<float, 128> strengths;
+    EXPECT_FALSE(source.Spectrum(strengths));
+    source.clip = Clip::FromFloats("tones", Sound::rate, 1, tones);
+    source.volume = 0;
+    source.Play();
+    for (int expected : {20, 40}) {
+        Sound::Step(0.5);
+        ASSERT_TRUE(source.Spectrum(strengths));
+        EXPECT_EQ(expected, std::ranges::max_element(strengths) - strengths.begin());
+        EXPECT_NEAR(1, strengths[size_t(expected)], 0.01);
+        EXPECT_LT(strengths[size_t(expected) + 10], 0.001f);
+        Sound::Step(0.5);
+    }
+    EXPECT_FALSE(source.Spectrum(strengths));
+}
+
+TEST_F(SoundTest, WhoEndsTakesItsSoundAlongWithoutAClick) {
+    const auto clip = Steady(0.5f, 1);
+    auto clock = std::make_unique<Clock>();
+    clock->running = true;
+    auto source = std::make_unique<Source>();
+    source->clip = clip;
+    source->Follow(*clock);
+    Source other;
+    other.clip = clip;
+    other.Follow(*clock);
+    Sound::Step(0.1);
+    EXPECT_EQ(1, Sound::Heard().back());
+    source.reset();
+    clock.reset();
+    Sound::Step(0.1);
+    EXPECT_FALSE(other.playing);
+    float before = 1;
+    for (float value : Sound::Heard()) {
+        EXPECT_LT(before - value, 0.01f);
+        before = value;
+    }
+    EXPECT_EQ(0, before);
+    other.clip.reset();
+    Sound::Step(0.1);
+    EXPECT_EQ(1, clip.use_count());
+}
+
+/// The computer's own card, as far as there is one: a silent driver that asks in real time, and none at all.
+TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
+    for (const char* driver : {"dummy", "none of that name"}) {
+        SCOPED_TRACE(driver);
+        setenv("SDL_AUDIODRIVER", driver, 1);
+        Sound::Start(Sound::Card::Real);
+        Source music;
+        music.clip = Ruler(10);
+        Clock clock;
+        clock.running = true;
+        music.Follow(clock);
+        double passed = 0;
+        while (passed < 0.2) {
+            const double delta = Sound::Elapsed();
+            EXPECT_GE(delta, 0);
+            Sound::Step(delta);
+            passed += delta;
+            Mixer::PlayOnce(Steady(0.1f, 0.001));
+            Sound::Send();
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+        EXPECT_TRUE(music.playing);
+        EXPECT_GT(clock.seconds, 0.05);
+        EXPECT_EQ(clock.seconds, music.time);
+        Sound::Stop();
+    }
+    unsetenv("SDL_AUDIODRIVER");
 }
 
 } // namespace

@@ -28,7 +28,7 @@ void Source::Stop() { playing = anew = false; }
 void Source::Follow(const Clock& to, double behind) {
     clock = &to;
     offset = behind;
-    playing = anew = clip && (loop || to.seconds - offset < clip->seconds);
+    playing = anew = clip && clip->frames > 0 && (loop || to.seconds - offset < clip->seconds);
 }
 
 void Source::Begin(std::span<Voice> voices, double from) {

@@ -114,6 +114,10 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     EXPECT_FALSE(source.playing);
     source.Play(-3);
     EXPECT_EQ(0, source.time);
+    source.clip = Steady(0, 0);
+    source.loop = true;
+    source.Follow(Clock());
+    EXPECT_FALSE(source.playing);
 }
 
 /// A card with buffers of its own, which asks for more a little late, beside a game whose frames take any time.

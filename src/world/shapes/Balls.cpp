@@ -1,31 +1,240 @@
 #include "world/shapes/Balls.h"
 
-#include "world/shapes/MeshBuilder.h"
+#include "world/shapes/Characters.h"
+#include "world/shapes/Toy.h"
 
 namespace {
 
+constexpr float radius = Balls::radius;
+const vec3 white = Colours::white, pearl = Rgb(0xE9ECFB), cyan = Rgb(0x36D6FF), violet = Rgb(0x6B4DE6),
+           gold = Colours::gold, mint = Rgb(0x4EE6A8), coral = Rgb(0xFF8F7A), deep = Rgb(0x2A2560),
+           lilac = Rgb(0xB9A8FF), dark = Rgb(0x1B1838);
+
+/// Radius of the ball at a height.
+float Around(float height) { return std::sqrt(radius * radius - height * height); }
+
 /// White above, cyan below; three blue bands show how it spins.
-void AddPearl(MeshBuilder& builder) {
+void AddPearl(Toy& toy) {
     const auto shade = [](vec3 place, vec3) {
-        const float white = glm::smoothstep(0.02f, 0.74f, 0.5f + 0.5f * place.y / Balls::radius);
-        return vec4(0.4f + 0.6f * white, 0.84f + 0.16f * white, 1, 0.72f);
+        const float share = glm::smoothstep(0.02f, 0.74f, 0.5f + 0.5f * place.y / radius);
+        return vec4(0.4f + 0.6f * share, 0.84f + 0.16f * share, 1, 0.72f);
     };
     const Tint band(Rgb(0x1FB6F2), 1);
-    builder.Add(Shape::Sphere(Balls::radius, 32, 22), mat4(1), shade);
-    builder.Add(Shape::Ring(Balls::radius * 0.99f, 0.065f, 8, 44), At(vec3(0), {90, 0, 0}), band);
+    toy.Add(Shape::Sphere(radius, 32, 22), mat4(1), shade);
+    toy.Add(Shape::Ring(radius * 0.99f, 0.065f, 8, 44), At(vec3(0), {90, 0, 0}), band);
     for (const float end : {-0.93f, 0.93f})
-        builder.Add(Shape::Ring(Balls::radius * 0.4f, 0.045f, 8, 24), At({0, end * Balls::radius, 0}, {90, 0, 0}),
-                    band);
+        toy.Add(Shape::Ring(radius * 0.4f, 0.045f, 8, 24), At({0, end * radius, 0}, {90, 0, 0}), band);
 }
+
+/// Three waves run around a blue ball.
+void AddTide(Toy& toy) {
+    toy.Ball(radius, Rgb(0x2F6FE0)).Band({0, 62}, Rgb(0xBFEFFF));
+    struct Wave {
+        float height, thickness, start;
+        vec3 colour;
+    };
+    for (const Wave& wave :
+         {Wave{0.43f, 0.075f, 0, white}, {0.1f, 0.06f, 1.2f, cyan}, {-0.22f, 0.05f, 2.2f, Rgb(0x7FB4FF)}}) {
+        std::vector<vec3> path;
+        for (const vec2& out : Outlines::Circle(1, 40)) {
+            const float height = wave.height + 0.085f * std::sin(5 * std::atan2(out.y, out.x) + wave.start);
+            path.emplace_back(out.x * Around(height), height, out.y * Around(height));
+        }
+        toy.Add(Shape::Tube(path, wave.thickness, 6, 80, true), mat4(1), {wave.colour, 0.55f});
+    }
+}
+
+/// Craters in two tones.
+void AddMoon(Toy& toy) {
+    const vec3 ground = Rgb(0xD9DBEE);
+    toy.Ball(radius, ground);
+    for (const vec3& crater :
+         {vec3(-28, 22, 19), vec3(22, -12, 13), vec3(38, 34, 9), vec3(-8, -34, 10), vec3(-52, -14, 8), vec3(8, 52, 7),
+          vec3(62, 4, 11), vec3(150, 20, 18), vec3(200, -20, 12)}) {
+        toy.Spot({crater.x, crater.y}, crater.z, ground * 0.8f);
+        toy.Spot({crater.x + 0.1f * crater.z, crater.y - 0.12f * crater.z}, 0.82f * crater.z, Rgb(0xB3B7D6),
+                 {.height = 1.010f});
+    }
+}
+
+void AddRecord(Toy& toy) {
+    toy.Add(Shape::Drum(1, 1, 0.3f, 48), At(vec3(0), {90, 0, 0}), [](vec3, vec3 normal) {
+        return std::abs(normal.z) < 0.5f ? vec4(0.2f, 0.18f, 0.4f, 0.3f) : vec4(0.42f, 0.38f, 0.72f, 0.5f);
+    });
+    for (const float side : {-1.0f, 1.0f}) {
+        const auto addLabel = [&](float size, float height, const Tint& tint) {
+            toy.Add(Shape::Drum(size, size, 0.02f, 28), At({0, 0, side * height}, {90, 0, 0}), tint);
+        };
+        for (const float groove : {0.56f, 0.68f, 0.8f, 0.92f})
+            toy.Add(Shape::Ring(groove, 0.012f, 4, 48), At({0, 0, side * 0.152f}), {vec3(0.46f, 0.42f, 0.78f), 0.6f});
+        addLabel(0.44f, 0.155f, {coral, 0.35f});
+        addLabel(0.27f, 0.165f, Toy::Shaded(pearl));
+        addLabel(0.07f, 0.175f, Toy::Shaded(dark));
+    }
+}
+
+/// Paper that glows in the middle, with ribs.
+void AddLantern(Toy& toy) {
+    toy.Add(Shape::Sphere(radius, 32, 22), At(vec3(0), vec3(0), {1, 0.92f, 1}), [](vec3 place, vec3) {
+        const float middle = 1 - std::abs(place.y / radius);
+        return vec4(1, 0.62f + 0.26f * middle, 0.42f + 0.3f * middle, 0.85f);
+    });
+    for (const float height : {-0.62f, -0.38f, -0.12f, 0.12f, 0.38f, 0.62f})
+        toy.Add(Shape::Ring(Around(height) * 1.003f, 0.014f, 5, 40), At({0, height * 0.92f, 0}, {90, 0, 0}),
+                {vec3(0.85f, 0.38f, 0.26f), 0.7f});
+    for (const float end : {-0.82f, 0.82f})
+        toy.Add(Shape::Drum(0.3f, 0.3f, 0.12f, 20), At({0, end, 0}), Toy::Shaded(Rgb(0x5A2B4A)));
+    toy.Add(Shape::Ring(0.11f, 0.022f, 6, 18), At({0, 0.98f, 0}), Toy::Shaded(gold));
+    toy.Add(Shape::Drum(0.05f, 0.09f, 0.22f, 8), At({0, -0.98f, 0}), Toy::Shaded(coral));
+}
+
+void AddRegatta(Toy& toy) {
+    const vec3 colours[] = {white, cyan, white, violet, white, coral};
+    for (int i = 0; i < 6; ++i) toy.Slice({60 * float(i), 60 * float(i + 1)}, colours[i]);
+    for (const float end : {-90.0f, 90.0f}) toy.Spot({0, end}, 17, white, {.height = 1.012f});
+}
+
+/// Rings of thread in three directions, and a loose end.
+void AddYarn(Toy& toy) {
+    const vec3 threads[] = {Rgb(0x9B82F5), Rgb(0x7A5BE8), Rgb(0xB6A4FA)};
+    toy.Add(Shape::Sphere(radius * 0.93f, 20, 14), mat4(1), Toy::Shaded(threads[1]));
+    const auto wind = [&](vec3 turn, const std::vector<float>& heights, float size, float thickness, int first) {
+        for (const float height : heights)
+            toy.Add(Shape::Ring(Around(height) * size, thickness, 6, 28), At(vec3(0), turn) * At({0, 0, height}),
+                    Toy::Shaded(threads[(first + int(std::round(height * 9)) + 20) % 3], 0.24f));
+    };
+    wind({62, 0, 0}, {-0.72f, -0.54f, -0.36f, -0.18f, 0, 0.18f, 0.36f, 0.54f, 0.72f}, 0.93f, 0.098f, 0);
+    wind({20, 58, 0}, {-0.26f, -0.08f, 0.1f}, 0.975f, 0.092f, 1);
+    wind({28, -38, 0}, {0.16f, 0.34f}, 0.99f, 0.09f, 2);
+    const std::vector<vec3> end{
+        {0.2f, -0.86f, -0.5f}, {0.7f, -0.93f, -0.75f}, {1.15f, -0.95f, -0.45f}, {1.35f, -0.93f, -0.8f}};
+    toy.Add(Shape::Tube(end, 0.06f, 6, 16), mat4(1), Toy::Shaded(threads[2]));
+}
+
+/// Held together by a golden cord.
+void AddDrum(Toy& toy) {
+    toy.Add(Shape::Drum(0.84f, 0.84f, 1.05f, 40), mat4(1), Toy::Shaded(Rgb(0x2C7FD6)));
+    for (const float side : {-1.0f, 1.0f}) {
+        toy.Add(Shape::Drum(0.89f, 0.89f, 0.17f, 40), At({0, side * 0.5f, 0}), Toy::Shaded(pearl));
+        toy.Add(Shape::Drum(0.78f, 0.78f, 0.04f, 40), At({0, side * 0.59f, 0}), {vec3(1, 0.95f, 0.86f), 0.4f});
+    }
+    const Outline corners = Outlines::Circle(0.86f, 24);
+    const auto knot = [&](size_t i) { return vec3(corners[i % 24].x, i % 2 ? -0.41f : 0.41f, corners[i % 24].y); };
+    for (size_t i = 0; i < 24; ++i)
+        toy.Add(Shape::Tube(std::vector<vec3>{knot(i), knot(i + 1)}, 0.022f, 5, 1), mat4(1), {gold, 0.5f});
+}
+
+/// A striped planet inside two rings that are seen from above and below.
+void AddRinged(Toy& toy) {
+    toy.Ball(radius * 0.74f, Rgb(0xF0B8A0));
+    for (const Arc& stripe : {Arc{40, 54}, {92, 108}}) toy.Band(stripe, Rgb(0xFBD9C0), radius * 0.745f);
+    for (const Arc& stripe : {Arc{66, 76}, {122, 130}}) toy.Band(stripe, Rgb(0xD98C8C), radius * 0.745f);
+    for (const float side : {-1.0f, 1.0f}) {
+        const mat4 lying = At({0, side * -0.002f, 0}, {90 * side, 0, 0});
+        toy.Add(Shape::Frame(Outlines::Circle(1.16f, 60), Outlines::Circle(0.92f, 60)), lying,
+                {lilac, side < 0 ? 0.7f : 0.55f});
+        toy.Add(Shape::Frame(Outlines::Circle(1.34f, 60), Outlines::Circle(1.2f, 60)), lying,
+                {cyan, side < 0 ? 0.8f : 0.6f});
+    }
+}
+
+void AddMelon(Toy& toy) {
+    const vec3 stripe = Rgb(0x24704F);
+    toy.Ball(radius, Rgb(0x56B87E)).Spot({0, 90}, 12, stripe, {.height = 1.01f});
+    for (int i = 0; i < 9; ++i) {
+        const float start = 40 * float(i);
+        toy.Slice({start, start + 13}, stripe, {6, 174}).Slice({start + 22, start + 26}, Rgb(0x8FDCA6), {14, 166});
+    }
+    toy.Add(Shape::Drum(0.035f, 0.06f, 0.26f, 7), At({0.03f, radius + 0.08f, 0}, {0, 0, -16}),
+            Toy::Shaded(Rgb(0x8A6B4A)));
+    toy.Add(Shape::Sphere(0.2f, 12, 8), At({0.24f, radius + 0.06f, 0}, {0, 30, 12}, {1, 0.16f, 0.55f}),
+            Toy::Shaded(mint));
+}
+
+/// With a lamp on top.
+void AddBuoy(Toy& toy) {
+    const vec3 paint = Rgb(0xFF8A5C);
+    toy.Ball(radius * 0.92f, white).Band({0, 46}, paint, radius * 0.934f).Band({80, 116}, paint, radius * 0.934f);
+    toy.Add(Shape::Drum(0.24f, 0.3f, 0.16f, 18), At({0, 0.86f, 0}), Toy::Shaded(deep));
+    toy.Add(Shape::Sphere(0.17f, 16, 10), At({0, 1, 0}), {Rgb(0xBFF6FF), 1});
+    toy.Add(Shape::Ring(radius * 0.93f, 0.05f, 8, 44), At({0, -0.12f, 0}, {90, 0, 0}), Toy::Shaded(deep));
+}
+
+void AddPrism(Toy& toy) {
+    toy.Add(Shape::Crystal(radius * 1.08f), At(vec3(0), {12, 20, 8}), [](vec3, vec3 normal) {
+        const float up = 0.5f + 0.5f * normal.y, aside = 0.5f + 0.5f * normal.x;
+        return vec4(0.42f + 0.5f * aside * up, 0.58f + 0.36f * up, 1, 0.42f + 0.25f * up);
+    });
+}
+
+/// The sun comes up between clouds: from violet over rose to gold, with a bright disc on both sides.
+void AddDaybreak(Toy& toy) {
+    toy.Add(Shape::Sphere(radius, 32, 22), mat4(1), [](vec3 place, vec3) {
+        const float up = 0.5f + 0.5f * place.y / radius;
+        const vec3 low = glm::mix(Rgb(0xFFC46B), Rgb(0xFF8F9E), glm::smoothstep(0.2f, 0.55f, up));
+        return vec4(glm::mix(low, Rgb(0x7A5BE8), glm::smoothstep(0.5f, 0.95f, up)), 0.6f);
+    });
+    for (const float side : {0.0f, 180.0f}) {
+        toy.Spot({side, 2}, 23, Rgb(0xFFF3C8), {.glow = 1});
+        for (const vec3& cloud : {vec3(-16, -12, 13), vec3(2, -16, 17), vec3(22, -13, 12)})
+            toy.Spot({side + cloud.x, cloud.y}, cloud.z, white, {.height = 1.014f, .glow = 0.8f});
+    }
+    toy.Add(Shape::Ring(radius * 0.995f, 0.03f, 6, 44), At({0, -0.38f, 0}, {90, 0, 0}, {0.9f, 0.9f, 1}), {gold, 1});
+}
+
+template <void (*add)(Toy&)>
+BallSkin Plain() {
+    Toy toy;
+    add(toy);
+    return {.parts = {toy.Part("body")}};
+}
+
+struct Model {
+    std::string_view name;
+    BallSkin (*make)();
+    vec3 pose{0};
+    vec3 halo = Colours::ballHalo;
+};
+
+const Model models[] = {
+    {"pearl", Plain<AddPearl>, {-20, 0, -24}},
+    {"tide", Plain<AddTide>, {0, 0, 12}},
+    {"moon", Plain<AddMoon>, {}, lilac},
+    {"record", Plain<AddRecord>, {-6, 32, 10}},
+    {"lantern", Plain<AddLantern>, {}, Rgb(0xFF9E6B)},
+    {"regatta", Plain<AddRegatta>, {-24, 0, -26}},
+    {"yarn", Plain<AddYarn>},
+    {"drum", Plain<AddDrum>, {-26, 0, -14}},
+    {"ringed", Plain<AddRinged>, {-20, 0, -22}},
+    {"melon", Plain<AddMelon>, {-20, 0, -14}},
+    {"buoy", Plain<AddBuoy>, {-14, 0, -10}},
+    {"prism", Plain<AddPrism>, {}, lilac},
+    {"daybreak", Plain<AddDaybreak>, {-8, 14, -8}, Rgb(0xFFC46B)},
+    {"penguin", Characters::Penguin, {0, 22, 0}},
+    {"fox", Characters::Fox, {0, 24, 0}},
+    {"owl", Characters::Owl, {0, 20, 0}},
+    {"turtle", Characters::Turtle, {0, 30, 0}},
+    {"whale", Characters::Whale, {0, 30, 0}},
+    {"cat", Characters::Cat, {0, 22, 0}},
+};
 
 } // namespace
 
-MeshData Balls::Mesh(int) {
-    MeshBuilder builder;
-    AddPearl(builder);
-    return builder.mesh;
+BallSkin BallSkin::Named(std::string_view name) {
+    const Model* model = std::ranges::find(models, name, &Model::name);
+    if (model == std::end(models)) model = models;
+    BallSkin skin = model->make();
+    skin.pose = model->pose;
+    skin.halo = model->halo;
+    return skin;
 }
 
-Look Balls::LookOf(int) {
-    return {.base = vec3(1), .glow = vec3(1), .rim = 0.25f, .shine = 0.5f, .fog = 0, .neutralLight = true};
+Look BallSkin::Surface() {
+    return {.base = vec3(1), .glow = vec3(1), .rim = 0.55f, .shine = 0.5f, .fog = 0, .neutralLight = true};
+}
+
+std::vector<std::string_view> Balls::Names() {
+    std::vector<std::string_view> names;
+    for (const Model& model : models) names.push_back(model.name);
+    return names;
 }

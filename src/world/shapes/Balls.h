@@ -2,12 +2,33 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// The ball skins, numbered like the weapons that carry them. All parts stand around the middle of the ball.
+#include <string_view>
+
+/// A part of a ball that can be moved for itself; its mesh lies around its joint.
+struct BallPart {
+    std::string_view name;
+    MeshData mesh{};
+    vec3 joint{0};       ///< from the middle of the ball
+    bool hidden = false; ///< waits for its moment, like closed eyes
+};
+
+/// How a ball looks. Plain ones have one part; characters look towards -z, at who buys them, and have a body first.
+struct BallSkin {
+    std::vector<BallPart> parts;
+    vec3 halo = Colours::ballHalo;
+    vec3 pose{0}; ///< the turn in which it shows best while it stands still
+    float size = 1;
+
+    /// By the name of its model in the table of weapons; any other name gives the pearl.
+    static BallSkin Named(std::string_view name);
+    /// How all parts are lit.
+    static Look Surface();
+};
+
 namespace Balls {
 
 constexpr float radius = 0.9f;
 
-MeshData Mesh(int weapon);
-Look LookOf(int weapon);
+std::vector<std::string_view> Names();
 
 } // namespace Balls

@@ -1,7 +1,5 @@
 #include "world/shapes/Blocks.h"
 
-#include "world/shapes/Balls.h"
-
 #include <gtest/gtest.h>
 
 namespace {
@@ -34,11 +32,10 @@ TEST(Blocks, StretchedByTheirTemplatesTheyHaveTheirWorldSize) {
         }
 }
 
-TEST(Blocks, ThirtyOfThemAndTheBallKeepTheirTriangles) {
+TEST(Blocks, ThirtyOfThemKeepTheirTriangles) {
     const auto block = [](Detail detail) {
         return Triangles(Blocks::Body(BlockKind::DefaultBlock, BlockState::Rest, detail)) +
                Triangles(Blocks::Marks(BlockKind::DefaultBlock));
     };
     EXPECT_LE(5 * block(Detail::Near) + 8 * block(Detail::Middle) + 17 * block(Detail::Far), 6000u);
-    EXPECT_LE(Triangles(Balls::Mesh(4001)), 5500u);
 }

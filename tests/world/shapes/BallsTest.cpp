@@ -1,0 +1,33 @@
+#include "world/shapes/Balls.h"
+
+#include <gmock/gmock.h>
+
+#include <fstream>
+#include <sstream>
+
+TEST(Balls, EveryWeaponOfTheTableHasALookOfItsOwn) {
+    std::ifstream table("assets/tables/weapons.txt");
+    std::string line, id, model;
+    std::getline(table, line); // what the table is for
+    std::getline(table, line); // names of the columns
+    int weapons = 0;
+    for (; std::getline(table, line); ++weapons) {
+        std::istringstream(line) >> id >> model;
+        EXPECT_THAT(Balls::Names(), testing::Contains(model)) << id;
+    }
+    EXPECT_GT(weapons, 0);
+}
+
+TEST(Balls, KeepTheirTrianglesAndTheirSize) {
+    for (const std::string_view name : Balls::Names()) {
+        SCOPED_TRACE(name);
+        size_t triangles = 0;
+        float lowest = 0;
+        for (const BallPart& part : BallSkin::Named(name).parts) {
+            triangles += part.mesh.triangles.size() / 3;
+            for (const auto& vertex : part.mesh.vertices) lowest = std::min(lowest, part.joint.y + vertex.place.y);
+        }
+        EXPECT_LE(triangles, 5500u);
+        EXPECT_GT(lowest, -1.1f) << "it would sink into the block";
+    }
+}

@@ -1,0 +1,11 @@
+# Worlds are read as they are written.
+file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt ${CMAKE_CURRENT_LIST_DIR}/*.json)
+file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/worlds)
+set(worlds)
+foreach(source ${sources})
+    cmake_path(GET source FILENAME name)
+    set(world ${CMAKE_BINARY_DIR}/worlds/${name})
+    add_custom_command(OUTPUT ${world} COMMAND ${CMAKE_COMMAND} -E copy ${source} ${world} DEPENDS ${source} VERBATIM)
+    list(APPEND worlds ${world})
+endforeach()
+add_custom_target(worlds ALL DEPENDS ${worlds})

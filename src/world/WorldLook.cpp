@@ -1,0 +1,54 @@
+#include "world/WorldLook.h"
+
+#include "engine/base/Colour.h"
+#include "engine/base/Names.h"
+
+#include <nlohmann/json.hpp>
+
+namespace {
+
+using nlohmann::json;
+
+/// Takes as many numbers as the vector has; without the key it stays as it is.
+template <class Vector>
+void Read(const json& from, const char* key, Vector& vector) {
+    if (!from.contains(key)) return;
+    const auto numbers = from.at(key).get<std::array<float, size_t(Vector::length())>>();
+    for (int i = 0; i < Vector::length(); ++i) vector[i] = numbers[size_t(i)];
+}
+
+WorldLook ReadWorld(const json& from) {
+    WorldLook world{
+        .id = from.at("id"), .theme = from.at("theme"), .mirroring = from.at("mirroring"), .ripple = from.at("ripple")};
+    Read(from, "fog", world.fog);
+    Read(from, "lightPath", world.lightPath);
+    const json fourthSky = from.value("fourthSky", json::object());
+    for (const auto& [role, colour] : fourthSky.items())
+        world.fourthSky[Names::Find<Role>(role).value()] = vec3(vec4(Colour::Parse(colour.get<std::string>()).value()));
+    return world;
+}
+
+LevelCamera ReadCamera(const json& from) {
+    return {.fieldOfView = from.at("fieldOfView"),
+            .above = from.at("above"),
+            .behind = from.at("behind"),
+            .tilt = from.at("tilt"),
+            .near = from.at("near"),
+            .far = from.at("far"),
+            .sideways = from.at("sideways")};
+}
+
+} // namespace
+
+WorldLooks WorldLooks::Parse(std::string_view text) {
+    const json whole = json::parse(text, nullptr, true, true); // with comments
+    WorldLooks looks{.camera = ReadCamera(whole.at("camera"))};
+    for (const json& world : whole.at("worlds")) looks.worlds.push_back(ReadWorld(world));
+    if (looks.worlds.empty()) throw std::runtime_error("there is no world");
+    return looks;
+}
+
+const WorldLook& WorldLooks::Of(int world) const {
+    const auto found = std::ranges::find(worlds, world, &WorldLook::id);
+    return found == worlds.end() ? worlds.front() : *found;
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "core/Values.h"
+
+/// What counts for a day.
+namespace GameContext {
+
+constexpr Calendar::Moment never = std::chrono::local_days(std::chrono::January / 1 / 2000);
+
+STORED(int, OpenRateUsCount, 0);
+STORED(int, DayAchieveThreeStarCount, 0);
+STORED(int, DayShowSettlementWndCount, 0);
+/// At every start: the counters above begin anew with a new day.
+void CheckNewDay();
+
+// others begin anew when their windows notice the new day by these dates
+STORED(Calendar::Moment, LastReviveTime, never);
+STORED(int, TodayReviveTimes, 0);
+STORED(Calendar::Moment, ShowShopDetainmentWndDateTime, never);
+STORED(int, DailyInterstitialCount, 0);
+STORED(int, DailyRewardCount, 0);
+STORED(Calendar::Moment, LastPopMoreHardModeTip, never);
+
+/// Two songs are free every day; -1 is none yet.
+STORED(Calendar::Moment, DailyFreeSongTime, never);
+STORED(int, DailyFreeSongID, -1);
+STORED(int, DailyFreeSongID2, -1);
+STORED(int, LastDayDailyFreeSongID, -1);
+STORED(int, LastDayDailyFreeSongID2, -1);
+STORED_BY_ID(bool, DailySongPlayed, false);
+inline bool isDailyFreeSong(int song) {
+    return DailyFreeSongID >= 0 && (song == DailyFreeSongID || song == DailyFreeSongID2);
+}
+
+} // namespace GameContext

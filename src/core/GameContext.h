@@ -1,0 +1,84 @@
+#pragma once
+#include "core/EventCenter.h"
+#include "core/Values.h"
+
+#include <vector>
+
+enum class GameState { INHOME, INGAME, INGOLD };
+enum class GamePosition { None, PrepareWnd, INGAME };
+
+/// Where the player is, and what only this run of the game remembers. What is saved stands in Settings.h, Progress.h
+/// and Daily.h.
+namespace GameContext {
+
+// what this build of the game has
+constexpr bool endlessFeature = true;
+constexpr bool diyFeature = true; ///< songs of the player's own
+constexpr bool shopFeature = true;
+constexpr bool StarTaskFeature = true;
+constexpr bool LeaderboardFeature = true;
+constexpr bool DiscoverBall = true; ///< balls that are found on the road
+constexpr bool ratingFeature = true;
+constexpr bool guideFeature = true;
+constexpr bool DailyPush = true;
+constexpr bool prizeCardFeature = false;
+constexpr bool VersionCheck = false;
+
+inline Value<GameState> Gamestate{GameState::INHOME};
+/// The screen from which a level is entered.
+inline Value<GamePosition> GamesPos{GamePosition::None, [](GamePosition now, GamePosition before) {
+                                        if (now != before) EventCenter::Publish(EventNames::GamePos);
+                                    }};
+
+/// The player is on a phone, or on a computer that counts as one, and came by no special way.
+constexpr bool isPad = false;
+constexpr std::string_view OtherChannel = "songroad";
+
+// the start
+inline Value<bool> Ready{false};     ///< tables, texts and account are there
+inline Value<bool> InSplash{false};  ///< its scene stands
+inline Value<bool> SplashEnd{false}; ///< the first scene is chosen
+inline Value<bool> IsFirstSong{false};
+inline Value<int> FirstSongMissNum{0};
+
+// the present run
+inline Value<bool> gameStart{false};
+inline Value<float> PlaySongLength{0}; ///< seconds
+inline Value<int> NativeReviveTimes{0};
+inline Value<bool> isRetry{false}; ///< begun from the revive window
+inline Value<bool> ResetCardFragment{true};
+inline Value<int> curSceneColor{-1};
+inline Value<bool> skinon{true}; ///< notes may change the ball
+
+// worlds take turns
+inline const std::vector<int> SceneIdList{2024, 2026, 2015, 2029, 2025, 2028, 2027};
+constexpr int StartTaskSceneId = 2027; ///< the reward of the last star task
+inline Value<bool> lockScene{false};
+inline Value<int> lockSceneId{2024};
+
+// lists and windows
+inline Value<int> mAuditionId{-1};         ///< the song whose preview plays
+inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
+inline Value<std::vector<int>> NotNetCanPlaySongList;
+inline Value<bool> IsFirstOpenShowRateUs{true};
+inline Value<bool> InGameWeaponRedPointAppear{true};
+inline Value<bool> InShopWeaponRedPointAppear{false};
+inline Value<bool> isOpenedShop{false};
+inline Value<bool> enterShopWnd{false};
+inline Value<bool> OpenedChoosePanel{false};
+inline Value<int> ShowRecommendListCount{0};
+constexpr int ListInterval = 5; ///< between two recommendations
+constexpr int DailyMaxRewardCount = 5;
+inline Value<int> TotalPlayCount{0}; ///< runs finished
+
+// endless runs
+inline Value<std::vector<float>> ProgressValue{{0.1f, 0.2f, 0.4f, 0.6f, 0.8f}}; ///< where a round gets faster
+inline Value<float> roundNumber{1};
+inline Value<float> roundIntervalTime{1}; ///< seconds
+inline Value<float> endless_StartSpeed{1};
+inline Value<float> endless_IntervalSpeed{0.5f}; ///< more with each round
+inline Value<float> endless_SpeedAdd{0.1f};      ///< more with each step of a round
+inline void ResetEndlessRound() { roundNumber = 1; }
+float GetEndlessSpeed(float progress);
+
+} // namespace GameContext

@@ -1,0 +1,36 @@
+#include "core/Windows.h"
+
+#include "core/GameContext.h"
+#include "core/GameNames.h"
+#include "engine/base/Log.h"
+#include "engine/object/Scenes.h"
+
+namespace {
+Global<std::unique_ptr<Windows::Keeper>> keeper;
+}
+
+void Windows::Use(std::unique_ptr<Keeper> one) { *keeper = std::move(one); }
+
+bool Windows::Open(std::string_view name, std::any value) {
+    if (*keeper && (*keeper)->Open(name, value)) return true;
+    Log::Warning("{}: no such window", name);
+    return false;
+}
+
+void Windows::Close(std::string_view name) {
+    if (*keeper) (*keeper)->Close(name);
+}
+
+void Windows::CloseAll(std::initializer_list<std::string_view> except) {
+    if (*keeper) (*keeper)->CloseAll(except);
+}
+
+void GameFlowManager::ShowLoading(bool show) {
+    if (GameContext::InSplash) {
+        if (!show) Scenes::Unload(SceneNames::Splash);
+    } else if (show) {
+        Windows::Open("LoadingWnd");
+    } else {
+        Windows::Close("LoadingWnd");
+    }
+}

@@ -1,0 +1,60 @@
+#include "services/AnalyticHelper.h"
+
+#include "core/Values.h"
+#include "engine/base/Letters.h"
+#include "engine/time/Calendar.h"
+
+namespace {
+
+constexpr uint64_t mostBytes = 500'000; // of each of the two files
+
+STORED(bool, LaunchedBefore, false);
+Global<std::string> location;
+Global<bool> isFirstLaunch;
+
+void Write(std::string_view event, AnalyticHelper::Values values) {
+    values["event"] = event;
+    values["time"] = Calendar::Text(Calendar::Now());
+    auto file = Files::Saves("events.log");
+    if (Files::Length(file).value_or(0) > mostBytes) Files::Move(file, Files::Saves("events.old.log"));
+    Files::Append(file, values.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
+}
+
+} // namespace
+
+void AnalyticHelper::Initialize() {
+    *isFirstLaunch = !LaunchedBefore;
+    LaunchedBefore = true;
+    SendEvent("boot_AnalyticHelper");
+}
+
+void AnalyticHelper::SendEvent(std::string_view event, Values values) {
+    values["launched_before"] = !*isFirstLaunch;
+    if (!location->empty()) values["location"] = *location;
+    Write(event, std::move(values));
+}
+
+void AnalyticHelper::SendSongEvent(std::string_view event, int song, Values values) {
+    values["song"] = song;
+    SendEvent(event, std::move(values));
+}
+
+void AnalyticHelper::SendEquipEvent(std::string_view event, std::string_view equip, Values values) {
+    values["equip"] = equip;
+    SendEvent(event, std::move(values));
+}
+
+void AnalyticHelper::SetLocation(std::string_view window) {
+    *location = Letters::Lower(window);
+    Write("at_" + *location, {});
+}
+
+void AnalyticHelper::FirstShowWndEvent(std::string_view window) { Write(fmt::format("first_{}", window), {}); }
+
+void AnalyticDataHelper::Track(std::string_view event, AnalyticHelper::Values values) {
+    Write(event, std::move(values));
+}
+
+void AnalyticDataHelper::SetUserProperty(std::string_view property, AnalyticHelper::Values value) {
+    Write("user", {{std::string(property), std::move(value)}});
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/store/Records.h"
+
+#include <string>
+#include <string_view>
+
+/// What happens in the game, event by event, in a file of the player's own folder (events.log, at most a megabyte).
+/// Nothing leaves the computer.
+///
+///     AnalyticHelper::SendEvent("btn_shop_random", {{"ball", 4005}});
+namespace AnalyticHelper {
+
+using Values = Records::Json; ///< names with values
+
+/// At the start of the game. Every event tells whether the game had run before.
+void Initialize();
+void SendEvent(std::string_view event, Values values = {});
+void SendSongEvent(std::string_view event, int song, Values values = {});
+void SendEquipEvent(std::string_view event, std::string_view equip, Values values = {});
+
+/// The window that the player is on: later events tell it.
+void SetLocation(std::string_view window);
+void FirstShowWndEvent(std::string_view window);
+
+} // namespace AnalyticHelper
+
+namespace AnalyticDataHelper {
+
+void Track(std::string_view event, AnalyticHelper::Values values = {});
+void SetUserProperty(std::string_view property, AnalyticHelper::Values value);
+
+} // namespace AnalyticDataHelper

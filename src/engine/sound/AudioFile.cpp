@@ -167,7 +167,7 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
     if (good == 0) throw Refusal("there is no sound in the file");
     if (bad > good) throw Refusal("the file is damaged");
     if (!reader.guessed() && seconds < expected - std::max(0.5, expected / 50))
-        throw Refusal(fmt::format("the file ends after {:.0f} of {:.0f} seconds", seconds, expected));
+        throw Refusal(fmt::format("the file ends after {:.1f} of {:.1f} seconds", seconds, expected));
     return std::move(converter.stereo);
 }
 

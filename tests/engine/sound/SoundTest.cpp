@@ -179,6 +179,21 @@ TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFram
     EXPECT_LT(worst, 0.005);
 }
 
+TEST_F(SoundTest, AStartLosesNothingOfTheSongToWhatTheCardHasAlready) {
+    CardAndGame card;
+    for (int i = 0; i < 60; ++i) card.AnyFrame();
+    Source music;
+    music.clip = Ruler(10);
+    Clock clock;
+    clock.running = true;
+    music.Follow(clock);
+    Sound::Send();
+    const auto next = size_t(card.asked % 4);
+    card.RunTo(card.system + 2 * card.length);
+    for (size_t i : {0, 1, 511}) EXPECT_EQ(int(i), Place(card.portions[next], i));
+    EXPECT_EQ(0, clock.seconds);
+}
+
 TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic) {
     CardAndGame card;
     for (int i = 0; i < 60; ++i) card.AnyFrame();

@@ -23,7 +23,7 @@ struct Range {
 };
 
 /// Sharp peaks; the snow on them ends in a zigzag.
-Piece Mountains(float distance, float air, float mistHeight, float snowLine, const std::vector<Range>& ranges) {
+Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ranges) {
     constexpr int steps = 72;
     MeshBuilder mountains;
     for (const Range& range : ranges) {
@@ -40,7 +40,7 @@ Piece Mountains(float distance, float air, float mistHeight, float snowLine, con
         mountains.Add(Shape::Ribbon(crest, foot));
         mountains.Add(Shape::Ribbon(crest, snow), At({0, 0, -0.4f}), {vec3(1.22f, 1.22f, 1.18f), 0.86f});
     }
-    return FarLayer("mountains", mountains, distance, air, mistHeight, 0.3f);
+    return FarLayer("mountains", mountains, layer, 0.3f);
 }
 
 struct Curtain {
@@ -158,7 +158,7 @@ Spot On(float x, float z, float size, float turn) { return {{x, waterHeight, z},
 
 Scenery AuroraFjord() {
     return {
-        .far = {Mountains(418, 0.62f, 24, 25,
+        .far = {Mountains({418, 0.62f, 24}, 25,
                           {{10,
                             210,
                             {{26, 21, 36},
@@ -177,7 +177,7 @@ Scenery AuroraFjord() {
                              {159, 37, 31},
                              {188, 40, 36},
                              {219, 40, 38}}}}),
-                Mountains(288, 0.34f, 18, 17,
+                Mountains({288, 0.34f, 18}, 17,
                           {{-46,
                             -176,
                             {{56, 16, 23},

@@ -18,11 +18,11 @@ Piece Moon() {
 }
 
 /// A hill covered with plain fronts and small lights.
-Piece HillTown(float distance, float air, float mistHeight, const Ridge& ridge) {
+Piece HillTown(const Layer& layer, const Ridge& ridge) {
     MeshBuilder town;
     AddRidge(town, ridge, 36);
     std::vector<Glow> lights;
-    RandomSource random{uint64_t(distance)};
+    RandomSource random{uint64_t(layer.distance)};
     for (int i = 0; i < 90; ++i) {
         const vec3 crest = ridge.Crest(random.Between(0.0f, 1.0f));
         const float size = random.Between(3.0f, 8.0f), depth = random.Between(1.0f, 2.0f);
@@ -31,11 +31,11 @@ Piece HillTown(float distance, float air, float mistHeight, const Ridge& ridge) 
                  random.Between(0.86f, 1.2f));
         if (random.Between(0, 99) < 62)
             lights.push_back(Glow::Upright(place + vec3(random.Between(-0.3f, 0.3f) * size, 0, -2),
-                                           vec2(random.Between(0.9f, 1.4f)), Role::Accent, 1 - 0.55f * air));
+                                           vec2(random.Between(0.9f, 1.4f)), Role::Accent, 1 - 0.55f * layer.air));
     }
-    Piece layer = FarLayer("hill town", town, distance, air, mistHeight, 0.2f);
-    layer.glows = lights;
-    return layer;
+    Piece piece = FarLayer("hill town", town, layer, 0.2f);
+    piece.glows = lights;
+    return piece;
 }
 
 /// Upright fields of windows on one wall, two of three lit. The wall faces away from the middle of the house.
@@ -157,13 +157,13 @@ Scenery CityTerraces() {
     Scenery city{
         .far =
             {HillTown(
-                 418, 0.74f, 26,
+                 {418, 0.74f, 26},
                  {6, 226, {0, 11.5f, 22.1f, 30.3f, 32.9f, 41.7f, 43.9f, 43.6f, 46.4f, 55.6f, 53.4f, 56.6f, 58.1f}}),
-             HillTown(408, 0.74f, 26,
+             HillTown({408, 0.74f, 26},
                       {-34, -234, {0, 9, 15.9f, 23.6f, 26.7f, 29.7f, 34.4f, 33.4f, 36.4f, 42.2f, 40.6f, 43.8f, 46.7f}}),
-             HillTown(308, 0.5f, 20,
+             HillTown({308, 0.5f, 20},
                       {-44, -184, {0, 9, 15.5f, 20.9f, 27.1f, 28.5f, 30, 34.2f, 35.7f, 38.3f, 40.7f, 44.9f, 39.5f}}),
-             HillTown(298, 0.5f, 20,
+             HillTown({298, 0.5f, 20},
                       {42, 182, {0, 10.4f, 19.9f, 27, 29.7f, 36.7f, 39.6f, 37.1f, 45.7f, 49.8f, 48.5f, 52.7f, 52.8f}}),
              Clouds({{-147, 20, 56, 1.4f},
                      {104, 83, 36, 1.3f},

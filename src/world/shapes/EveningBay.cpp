@@ -5,10 +5,10 @@ using namespace SceneryParts;
 
 namespace {
 
-Piece Headlands(float distance, float air, float mistHeight, const std::vector<Ridge>& ridges) {
+Piece Headlands(const Layer& layer, const std::vector<Ridge>& ridges) {
     MeshBuilder builder;
     for (const Ridge& ridge : ridges) AddRidge(builder, ridge);
-    return FarLayer("headlands", builder, distance, air, mistHeight, 0.22f);
+    return FarLayer("headlands", builder, layer, 0.22f);
 }
 
 /// Stands on the horizon, left of the road.
@@ -122,14 +122,14 @@ Scenery EveningBay() {
     const std::vector<Spot> lighthouses{{{29, waterHeight, 122}}};
     return {
         .far = {Headlands(
-                    398, 0.74f, 20,
+                    {398, 0.74f, 20},
                     {{14, 184, {0, 6.9f, 12.6f, 18, 20.1f, 19.8f, 24.4f, 26.1f, 24.4f, 22.8f, 24.3f, 30.1f, 29.4f}},
                      {-62, -212, {0, 5.6f, 9.4f, 13.1f, 14.5f, 17.6f, 18.3f, 17.7f, 17.5f, 20, 20.9f, 18.8f, 23}}}),
-                Headlands(308, 0.52f, 18,
+                Headlands({308, 0.52f, 18},
                           {{-52, -202, {0, 6.9f, 12.2f, 16.7f, 20, 19.3f, 22.9f, 24.4f, 23.6f, 21, 27.1f, 29, 28.8f}},
                            {52, 202, {0, 5.2f, 8.9f, 12.2f, 15, 17, 16, 15.8f, 19.7f, 18.5f, 18.4f, 20.3f, 23.8f}}}),
                 Headlands(
-                    218, 0.28f, 14,
+                    {218, 0.28f, 14},
                     {{48, 158, {0, 5, 9.2f, 10.5f, 12.9f, 14.6f, 16.4f, 15.3f, 16.7f, 16, 17.8f, 19.9f, 23.2f}},
                      {-50, -160, {0, 3.8f, 6.3f, 8.5f, 10, 10.1f, 10.9f, 11.4f, 13.5f, 12.6f, 12.8f, 13.9f, 16.4f}}}),
                 Clouds({{-108, 18, 30, 2.8f},

@@ -21,7 +21,7 @@ struct CranePlace {
     mat4 Matrix() const { return At({x, 0, depth}, vec3(0), {size, std::abs(size), std::abs(size)}); }
 };
 
-/// Two portal frames, a boom over the water, a mast with stays and a hanging container.
+/// Two portal frames, a boom over the water and a mast with stays.
 void AddCrane(MeshBuilder& builder, const CranePlace& place) {
     builder.base = place.Matrix();
     for (const float z : {-4.0f, 4.0f}) {
@@ -35,18 +35,14 @@ void AddCrane(MeshBuilder& builder, const CranePlace& place) {
     AddBeam(builder, {3, 27}, {-2, 42}, 0.8f);
     for (const vec2& end : {vec2(35, 28), vec2(19, 28), vec2(-15, 28)}) AddBeam(builder, {-2, 42}, end, 0.35f);
     builder.Add(Shape::Box({5, 3.4f, 4.6f}), At({-8, 29.4f, 0}));
-    builder.Add(Shape::Box(vec3(2.6f)), At({17, 24.8f, 0}));
-    AddBeam(builder, {16.4f, 24}, {16.4f, 13}, 0.18f);
-    AddBeam(builder, {17.6f, 24}, {17.6f, 13}, 0.18f);
-    builder.Add(Shape::Box({7, 2.6f, 2.6f}), At({17, 12, 0}));
     builder.base = mat4(1);
 }
 
 /// Distances count from the layer's own.
-Piece Cranes(float distance, float air, float mistHeight, float mirror, const std::vector<CranePlace>& places) {
+Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
-    Piece cranes = FarLayer("cranes", builder, distance, air, mistHeight, mirror);
+    Piece cranes = FarLayer("cranes", builder, layer, mirror);
     cranes.motion = Motion::Blink;
     for (const CranePlace& place : places)
         for (const vec3& lamp : {vec3(36, 27.6f, 1.6f), vec3(-2, 42.6f, 1.6f), vec3(17, 23.2f, 2.2f),
@@ -57,6 +53,22 @@ Piece Cranes(float distance, float air, float mistHeight, float mirror, const st
             cranes.glows.push_back(Glow::Upright(at - vec3(0, 0, 0.1f), vec2(0.42f * radius), Colours::white, 0.9f));
         }
     return cranes;
+}
+
+/// Travel along the booms, each with a container on two ropes.
+Piece Trolleys(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
+    MeshBuilder trolley;
+    trolley.Add(Shape::Box(vec3(2.6f)), At({0, 24.8f, 0}));
+    for (const float side : {-0.6f, 0.6f}) AddBeam(trolley, {side, 24}, {side, 13}, 0.18f);
+    trolley.Add(Shape::Box({7, 2.6f, 2.6f}), At({0, 12, 0}));
+    Piece piece = FarLayer("trolleys", trolley, layer, mirror);
+    piece.spots.clear();
+    for (const CranePlace& place : places)
+        piece.spots.push_back({{place.x + 17 * place.size, waterHeight, layer.distance + place.depth},
+                               vec3(0),
+                               vec3(std::abs(place.size))});
+    piece.motion = Motion::Travel;
+    return piece;
 }
 
 /// Plain blocks on low ground, with a gap where the harbour opens.
@@ -71,7 +83,7 @@ Piece Town() {
         town.Add(Shape::Flat(Outlines::Rectangle({random.Between(5.0f, 12.0f), height})),
                  At({i % 2 ? x : -x, height / 2, -1}, {0, 180, 0}));
     }
-    return FarLayer("town", town, 418, 0.72f, 16, 0.2f);
+    return FarLayer("town", town, {418, 0.72f, 16}, 0.2f);
 }
 
 Piece Sky() { return {.name = "evening light", .glows = {Glow::InSky({18, -4, 478}, {190, 40}, Role::Fog, 0.16f)}}; }
@@ -183,9 +195,12 @@ Piece LampPosts() {
 } // namespace
 
 Scenery HarbourCranes() {
+    const Layer behind{340, 0.55f, 22}, before{210, 0.25f, 16};
+    const std::vector<CranePlace> small{{-74, 0, 1.15f}, {66, 8, -1.2f}, {106, 8, -1.2f}},
+        large{{-60, 14, 1}, {55, 0, -0.95f}};
     Scenery harbour{
-        .far = {Town(), Cranes(340, 0.55f, 22, 0.22f, {{-74, 0, 1.15f}, {66, 8, -1.2f}, {106, 8, -1.2f}}),
-                Cranes(210, 0.25f, 16, 0.26f, {{-60, 14, 1}, {55, 0, -0.95f}}),
+        .far = {Town(), Cranes(behind, 0.22f, small), Trolleys(behind, 0.22f, small), Cranes(before, 0.26f, large),
+                Trolleys(before, 0.26f, large),
                 Clouds({{48, 16, 65, 2.1f},
                         {84, 63, 50, 1.7f},
                         {31, 104, 73, 1.7f},

@@ -6,10 +6,10 @@ namespace {
 
 const Paint paperLight = Mix(Role::Accent, Colours::white, 0.45f);
 
-Piece Hills(float distance, float air, float mistHeight, const std::vector<Ridge>& ridges) {
+Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
     MeshBuilder builder;
     for (const Ridge& ridge : ridges) AddRidge(builder, ridge);
-    return FarLayer("hills", builder, distance, air, mistHeight, 0.25f);
+    return FarLayer("hills", builder, layer, 0.25f);
 }
 
 Piece Moon() {
@@ -34,7 +34,7 @@ Piece Footbridge() {
         const float x = -38 + 4.75f * float(i);
         builder.Add(Shape::Box({0.5f, 2.6f, 0.3f}), At({x, 3.8f + 9.4f * arch(x, 40), 0}));
     }
-    Piece bridge = FarLayer("footbridge", builder, 214.5f, 0.22f, 6, 0.3f);
+    Piece bridge = FarLayer("footbridge", builder, {214.5f, 0.22f, 6}, 0.3f);
     for (int i = 0; i <= 8; ++i) {
         const float x = -38 + 9.5f * float(i), height = 5.6f + 9.4f * arch(x, 40);
         bridge.glows.push_back(Glow::Upright({x, height, -1}, vec2(2.4f), Role::Accent, 0.9f));
@@ -141,10 +141,10 @@ Spot Aloft(float x, float height, float z, float size) { return {{x, height, z},
 
 Scenery PaperLanterns() {
     return {
-        .far = {Hills(408, 0.72f, 26,
+        .far = {Hills({408, 0.72f, 26},
                       {{-2, -192, {0, 7.9f, 15.8f, 25.5f, 25.1f, 38.5f, 30.7f, 31.2f, 32.9f, 25, 34.2f, 34.7f, 39.5f}},
                        {2, 192, {0, 10.1f, 17.8f, 18.7f, 20.5f, 24.8f, 31, 34, 41.6f, 41.9f, 34.8f, 38.2f, 27.2f}}}),
-                Hills(308, 0.5f, 20,
+                Hills({308, 0.5f, 20},
                       {{-30, -180, {0, 6.3f, 9.1f, 16.4f, 20.2f, 21.3f, 25.6f, 21, 19.6f, 21.1f, 21.1f, 22.8f, 29.7f}},
                        {30, 180, {0, 8.3f, 10.1f, 12.1f, 14.5f, 18.9f, 19.7f, 28.5f, 26.9f, 25.4f, 26, 19.6f, 19.4f}}}),
                 Footbridge(),

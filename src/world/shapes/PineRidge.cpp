@@ -27,10 +27,9 @@ void AddFarPine(MeshBuilder& builder, vec3 foot, float height) {
     }
 }
 
-Piece WoodedRidges(float distance, float air, float mistHeight, int trees, float treeHeight,
-                   const std::vector<Ridge>& ridges) {
+Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::vector<Ridge>& ridges) {
     MeshBuilder builder;
-    RandomSource random{uint64_t(distance)};
+    RandomSource random{uint64_t(layer.distance)};
     for (const Ridge& ridge : ridges) {
         AddRidge(builder, ridge, 44);
         for (int i = 0; i < trees; ++i) {
@@ -39,7 +38,7 @@ Piece WoodedRidges(float distance, float air, float mistHeight, int trees, float
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }
     }
-    return FarLayer("ridge", builder, distance, air, mistHeight, 0.18f, 0.97f);
+    return FarLayer("ridge", builder, layer, 0.18f, 0.97f);
 }
 
 /// Flat sprites between the ridges.
@@ -119,18 +118,18 @@ Scenery PineRidge() {
     return {
         .far =
             {WoodedRidges(
-                 438, 0.8f, 42, 0, 0,
+                 {438, 0.8f, 42}, 0, 0,
                  {{-30, 200, {0, 10.7f, 22.3f, 31, 29.9f, 35.2f, 38.8f, 32.2f, 39.8f, 48.6f, 46.5f, 53.9f, 52.6f}},
                   {-40, -240, {0, 8.7f, 16.5f, 21.4f, 26.6f, 23.8f, 26, 30.4f, 28.5f, 35.1f, 40, 41.9f, 36.4f}}}),
              WoodedRidges(
-                 348, 0.62f, 34, 46, 9,
+                 {348, 0.62f, 34}, 46, 9,
                  {{26, 196, {0, 8, 15.7f, 21, 19.7f, 26.7f, 26.2f, 23.1f, 24.7f, 34.5f, 31.2f, 35.1f, 36.9f}},
                   {-18, -188, {0, 7.1f, 11.9f, 18.4f, 18.8f, 19.6f, 23.2f, 19.6f, 22.1f, 28.7f, 26.2f, 30.4f, 34.2f}}}),
              WoodedRidges(
-                 253, 0.4f, 24, 40, 11,
+                 {253, 0.4f, 24}, 40, 11,
                  {{34, 154, {0, 4.4f, 8.7f, 13.2f, 13, 12.7f, 14.2f, 16.4f, 17.5f, 18.7f, 22.3f, 22.9f, 20.8f}},
                   {-38, -158, {0, 5.8f, 10.7f, 13.9f, 16.6f, 17.4f, 15.4f, 18, 23.2f, 24.8f, 26.4f, 25.9f, 23.6f}}}),
-             WoodedRidges(178, 0.18f, 16, 30, 13,
+             WoodedRidges({178, 0.18f, 16}, 30, 13,
                           {{37, 117, {0, 2.9f, 4.5f, 6.3f, 7.5f, 6.6f, 7.4f, 9.6f, 9.7f, 11.2f, 13.1f, 10.7f, 9.5f}},
                            {-33, -113, {0, 2.4f, 5.1f, 5.3f, 5.9f, 7.7f, 6.4f, 7.5f, 10.7f, 10.4f, 10.7f, 11, 8.8f}}}),
              Clouds({{74, 46, 34, 1.6f},

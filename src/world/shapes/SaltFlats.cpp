@@ -67,7 +67,7 @@ struct Mesa {
     bool stepped = false;
 };
 
-Piece Mesas(float distance, float air, float mistHeight, float mist, const std::vector<Mesa>& mesas) {
+Piece Mesas(const Layer& layer, float mist, const std::vector<Mesa>& mesas) {
     MeshBuilder builder;
     for (const auto& [x, half, height, stepped] : mesas) {
         Outline outline{{0.94f, 0}, {0.78f, 0.42f}};
@@ -80,7 +80,7 @@ Piece Mesas(float distance, float air, float mistHeight, float mist, const std::
         outline.insert(outline.end(), {{-0.8f, 0.8f}, {-0.86f, 0.38f}, {-0.98f, 0}});
         builder.Add(Shape::Flat(outline), At({x, 0, 0}, {0, 180, 0}, {-half, height, 1}), 0.5f);
     }
-    return FarLayer("mesas", builder, distance, air, mistHeight, 0.5f, mist);
+    return FarLayer("mesas", builder, layer, 0.5f, mist);
 }
 
 Piece RockArch(const Spot& spot) {
@@ -191,14 +191,14 @@ Spot On(float x, float z, float size) { return {{x, waterHeight, z}, {0, 9 * x, 
 
 Scenery SaltFlats() {
     return {
-        .far = {Mesas(418, 0.62f, 12, 0.25f,
+        .far = {Mesas({418, 0.62f, 12}, 0.25f,
                       {{-140, 40, 24, true},
                        {-70, 17, 12},
                        {-34, 8, 6},
                        {96, 24, 15, true},
                        {150, 22, 26, true},
                        {52, 8, 5}}),
-                Mesas(288, 0.46f, 10, 0.2f, {{-92, 14, 17, true}, {74, 11, 19, true}, {100, 13, 10}}), RingedMoon(),
+                Mesas({288, 0.46f, 10}, 0.2f, {{-92, 14, 17, true}, {74, 11, 19, true}, {100, 13, 10}}), RingedMoon(),
                 StarrySky(), ShootingStars()},
         .near = {SaltCracks(), RockArch({{-40, waterHeight, 142}, {0, 14, 0}, vec3(1.25f)}),
                  StoneStacks({On(-16.5f, 21, 1.25f), On(18, 34, 1.5f), On(-21, 52, 1.7f), On(24, 70, 1.9f),

@@ -18,7 +18,7 @@ enum class Motion {
     Rise,   ///< 0.6 per second, swaying
     Drift,  ///< 0.3 per second, to and fro
     Wander, ///< sideways, 2 per second
-    Travel, ///< along its beam and back, in 20 s
+    Travel, ///< 8 to each side of where it stands, in 20 s
     Blink,  ///< in turn on beat lines
     Shoot   ///< across the sky, every 15 to 30 s
 };
@@ -47,8 +47,7 @@ struct Scenery {
     /// Near pieces repeat: what the camera has passed stands again this much further ahead.
     static constexpr float period = 272;
 
-    std::vector<Piece>
-        far; ///< moves with the camera, x and z count from there. Fog is in its colours and lights already.
+    std::vector<Piece> far;  ///< moves with the camera; x and z count from there
     std::vector<Piece> near; ///< from -18 to 254 along the road
 
     static Scenery For(int world);

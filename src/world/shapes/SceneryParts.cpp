@@ -1,17 +1,11 @@
 #include "world/shapes/SceneryParts.h"
 
 #include "engine/base/Random.h"
+#include "world/shapes/Curve.h"
 
 namespace SceneryParts {
 
-float Ridge::HeightAt(float share) const {
-    const int last = int(heights.size()) - 1;
-    const float place = glm::clamp(share, 0.0f, 1.0f) * float(last);
-    const int span = std::min(int(place), last - 1);
-    const auto at = [&](int i) { return heights[size_t(glm::clamp(i, 0, last))]; };
-    const float t = place - float(span), a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
-    return std::max(0.0f, b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a))));
-}
+float Ridge::HeightAt(float share) const { return std::max(0.0f, SmoothAlong(std::span<const float>(heights), share)); }
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
@@ -24,18 +18,17 @@ void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     builder.Add(Shape::Ribbon(crest, foot));
 }
 
-Piece FarLayer(std::string_view name, MeshBuilder builder, float distance, float air, float mistHeight, float mirror,
-               float mist) {
+Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist) {
     builder.Floor(0);
     for (auto& vertex : builder.mesh.vertices) {
-        const float depth = glm::clamp(1 - vertex.place.y / mistHeight, 0.0f, 1.0f);
+        const float depth = glm::clamp(1 - vertex.place.y / layer.mistHeight, 0.0f, 1.0f);
         vertex.colour.w = std::max(vertex.colour.w, mist * std::pow(depth, 1.4f));
     }
-    const Paint colour = Mix(Role::Decor, Role::Fog, air);
+    const Paint colour = Mix(Role::Decor, Role::Fog, layer.air);
     return {.name = name,
             .mesh = builder.mesh,
             .look = {.base = colour, .glow = Mix(Role::Fog, colour, 0.12f), .rim = 0, .fog = 0},
-            .spots = {{{0, waterHeight, distance}}},
+            .spots = {{{0, waterHeight, layer.distance}}},
             .mirror = mirror};
 }
 

@@ -17,9 +17,14 @@ struct Ridge {
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
 
-/// A far layer at a distance from the camera: air mixes its colour with the fog, its foot melts into mist.
-Piece FarLayer(std::string_view name, MeshBuilder builder, float distance, float air, float mistHeight, float mirror,
-               float mist = 0.9f);
+/// How far away a silhouette stands.
+struct Layer {
+    float distance;   ///< from the camera
+    float air;        ///< share of the fog in its colour
+    float mistHeight; ///< up to here its foot melts into mist
+};
+
+Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist = 0.9f);
 
 struct Cloud {
     float x, height, width, thickness;

@@ -1,5 +1,7 @@
 #include "world/shapes/Shape.h"
 
+#include "world/shapes/Curve.h"
+
 #include <glm/gtc/constants.hpp>
 
 #include <algorithm>
@@ -135,23 +137,6 @@ constexpr uint8_t crystalFaces[20][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0
                                          {1, 5, 9},  {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
                                          {3, 9, 4},  {3, 4, 2},  {3, 2, 6},   {3, 6, 8},  {3, 8, 9},
                                          {4, 9, 5},  {2, 4, 11}, {6, 2, 10},  {8, 6, 7},  {9, 8, 1}};
-
-/// A curve through all points, at a share of its length in points.
-vec3 Along(std::span<const vec3> path, float share, bool closed) {
-    const int count = int(path.size()), spans = closed ? count : count - 1;
-    const float place = share * float(spans);
-    const int span = std::min(int(place), spans - 1);
-    const float t = place - float(span);
-    const auto at = [&](int i) {
-        if (closed) return path[size_t((i + count) % count)];
-        if (i < 0) return path[0] * 2.0f - path[1];
-        if (i >= count) return path[path.size() - 1] * 2.0f - path[path.size() - 2];
-        return path[size_t(i)];
-    };
-    const vec3 a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
-    return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
-                   (3.0f * (b - c) + d - a) * t * t * t);
-}
 
 } // namespace
 
@@ -382,11 +367,11 @@ MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bo
     for (int step = 0; step <= steps; ++step) {
         const float share = float(step) / float(steps), aside = 0.002f;
         const vec3 forward = glm::normalize(
-            Along(path, closed ? share + (share < 1 ? aside : 0) : std::min(share + aside, 1.0f), closed) -
-            Along(path, std::max(share - aside, 0.0f), closed));
+            SmoothAlong(path, closed ? share + (share < 1 ? aside : 0) : std::min(share + aside, 1.0f), closed) -
+            SmoothAlong(path, std::max(share - aside, 0.0f), closed));
         if (step == 0) right = std::abs(forward.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0);
         right = glm::normalize(right - forward * glm::dot(right, forward));
-        places.push_back(Along(path, share, closed));
+        places.push_back(SmoothAlong(path, share, closed));
         forwards.push_back(forward);
         rights.push_back(right);
     }

@@ -1,4 +1,4 @@
-// What every shader knows: the camera, the palette, the light and the fog.
+// What every shader knows: the camera, the light and the fog.
 
 // The one place that decides about precision. In software, mediump makes everything several times slower.
 precision highp float;
@@ -8,10 +8,18 @@ layout(std140) uniform Frame {
     mat4 toPicture;
     vec3 eye;
     float time;
-    vec4 palette[16]; // 0 white, 1 fog, 2 light, 3 ground, 4 sky bottom, 5 sky top, then the game's own
-    vec3 toLight;
+    vec3 fogColour;
+    float fogNear;
+    vec3 lightColour;
+    float fogFar;
+    vec3 groundColour;
+    float mist;
+    vec3 skyBottom;
+    float mistHeight;
+    vec3 skyTop;
     float direct;
-    vec4 fogRange;  // near, far, mist, height of the mist
+    vec3 toLight;
+    float unused;
     vec3 ownLight;  // for pieces that look the same in every surroundings
     float unused0;
     vec3 ownBelow;
@@ -22,12 +30,6 @@ layout(std140) uniform Frame {
     float unused3;
 };
 
-#define fogColour palette[1].rgb
-#define lightColour palette[2].rgb
-#define groundColour palette[3].rgb
-#define skyBottom palette[4].rgb
-#define skyTop palette[5].rgb
-
 // The sky by height above the horizon: rise per distance.
 vec3 Sky(float height) {
     return mix(mix(fogColour, skyBottom, smoothstep(0.0, 0.085, height)), skyTop, smoothstep(0.05, 0.30, height));
@@ -36,15 +38,10 @@ vec3 Sky(float height) {
 // How much of a place is lost in the fog, 0 to 1.
 float Fog(vec3 place) {
     float distance = length(place.xz - eye.xz);
-    float clear = 1.0 - clamp((distance - fogRange.x) / (fogRange.y - fogRange.x), 0.0, 1.0);
-    float mist = fogRange.z * smoothstep(fogRange.x * 0.6, fogRange.x * 2.5, distance) *
-                 exp(-max(place.y + 3.0, 0.0) / fogRange.w);
-    return 1.0 - clear * clear * (1.0 - mist);
-}
-
-// A colour of the palette, or a mixture: two places in it and the share of the second.
-vec3 Tone(vec3 choice) {
-    return mix(palette[int(choice.x)].rgb, palette[int(choice.y)].rgb, choice.z);
+    float clear = 1.0 - clamp((distance - fogNear) / (fogFar - fogNear), 0.0, 1.0);
+    float lost = mist * smoothstep(fogNear * 0.6, fogNear * 2.5, distance) *
+                 exp(-max(place.y + 3.0, 0.0) / mistHeight);
+    return 1.0 - clear * clear * (1.0 - lost);
 }
 
 #ifdef VERTEX

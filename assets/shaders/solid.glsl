@@ -4,8 +4,6 @@
 
 uniform vec4 colour;    // 1 1 1 1
 uniform vec4 glow;      // 1 1 1 1
-uniform vec3 tone;      // 0 0 0
-uniform vec3 glowTone;  // 0 0 0
 uniform float rim;      // 0.25
 uniform float shine;    // 0
 uniform float fogShare; // 1
@@ -24,12 +22,12 @@ void main() {
         sun = ownLight;
         rimColour = ownRim;
     }
-    vec3 c = colour.rgb * Tone(tone) * pieceColour.rgb * cornerColour.rgb *
+    vec3 c = colour.rgb * pieceColour.rgb * cornerColour.rgb *
              (around + sun * (direct * max(dot(normal, toLight), 0.0)));
     float edge = 1.0 - max(dot(normal, view), 0.0);
     c += rimColour * (rim * edge * edge * edge);
     if (shine > 0.0) c += sun * (shine * pow(max(dot(normal, normalize(view + toLight)), 0.0), 40.0));
-    c = mix(c, glow.rgb * Tone(glowTone) * pieceColour.rgb * cornerColour.rgb, cornerColour.a);
+    c = mix(c, glow.rgb * pieceColour.rgb * cornerColour.rgb, cornerColour.a);
     c = mix(c, fogColour, Fog(place) * fogShare * (1.0 - 0.35 * cornerColour.a));
     float alpha = colour.a * pieceColour.a;
     light = vec4(c * alpha, alpha);

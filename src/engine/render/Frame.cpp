@@ -1,6 +1,13 @@
 #include "engine/render/Frame.h"
 
+#include "engine/base/Global.h"
+
 #include <glm/gtc/matrix_transform.hpp>
+
+Surroundings& Surroundings::Now() {
+    static Global<Surroundings> now;
+    return *now;
+}
 
 void Frame::Perspective(float degreesHigh, float aspect, float near, float far) {
     lens = glm::perspectiveLH_NO(glm::radians(degreesHigh), aspect, near, far);

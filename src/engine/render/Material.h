@@ -5,6 +5,8 @@
 
 #include <optional>
 
+struct Node;
+
 /// A surface: a shader and the values that it is drawn with, by name.
 ///
 ///     Material gold("solid");
@@ -14,7 +16,7 @@
 /// Every shader knows `colour`, those with a picture `texture`. What a shader does not know is skipped.
 class Material {
 public:
-    enum Blend {
+    enum Blend : int {
         Solid, ///< hides what is behind it
         Over,  ///< lies over it as its alpha says; the farthest is drawn first
         Add,   ///< adds its light
@@ -54,3 +56,7 @@ private:
     std::vector<vec4> values;
     std::vector<std::shared_ptr<const Texture>> textures;
 };
+
+/// In files: `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Keys are `blend`, `order`,
+/// `twoSided`, `hides` and the shader's values.
+bool ReadValue(const Node& from, std::shared_ptr<Material>& to);

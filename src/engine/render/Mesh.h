@@ -1,6 +1,11 @@
 #pragma once
 #include "engine/render/MeshData.h"
 
+#include <memory>
+#include <string_view>
+
+struct Node;
+
 /// A shape that can be drawn, as often as one likes.
 ///
 ///     auto box = std::make_shared<Mesh>(Shapes::Box({4.8f, 0.8f, 3}));
@@ -9,6 +14,11 @@
 /// It reaches the graphics card when it is first drawn.
 class Mesh {
 public:
+    /// Says how the mesh of that name is built; that happens when it is first wanted.
+    static void Provide(std::string_view name, MeshData (*build)());
+    /// The mesh of that name, shared by all. Nothing where none was provided, with a line in the log.
+    static std::shared_ptr<const Mesh> Named(std::string_view name);
+
     explicit Mesh(MeshData data);
     ~Mesh();
     Mesh(const Mesh&) = delete;
@@ -25,3 +35,6 @@ private:
     mutable MeshData waiting;
     mutable uint32_t shape = 0, corners = 0, order = 0;
 };
+
+/// In files: its name.
+bool ReadValue(const Node& from, std::shared_ptr<const Mesh>& to);

@@ -1,16 +1,15 @@
 #include "engine/render/Shader.h"
 
 #include "engine/base/Log.h"
+#include "engine/render/Named.h"
+#include "engine/store/Files.h"
 
 #include <GLES3/gl3.h>
 
-#include <fstream>
-#include <map>
 #include <sstream>
 
 static std::string ReadShader(std::string_view name) {
-    std::ifstream file(fmt::format("build/assets/shaders/{}.glsl", name));
-    return {std::istreambuf_iterator(file), {}};
+    return Files::Read(Files::Assets(fmt::format("shaders/{}.glsl", name))).value_or("");
 }
 
 /// The text with what its `#include` lines name in their place.
@@ -61,12 +60,12 @@ Shader::Shader(std::string its_name, std::string_view text)
 Shader::~Shader() { glDeleteProgram(program); }
 
 std::shared_ptr<const Shader> Shader::Named(std::string_view name) {
-    static std::map<std::string, std::shared_ptr<const Shader>, std::less<>> loaded;
-    auto found = loaded.find(name);
-    if (found != loaded.end()) return found->second;
-    auto text = ReadShader(name);
-    if (text.empty()) Log::Error("{}: no shader of that name", name);
-    return loaded[std::string(name)] = std::make_shared<Shader>(std::string(name), text);
+    static ::Named<const Shader> loaded;
+    return loaded.Get(name, [](const std::string& wanted) {
+        auto text = ReadShader(wanted);
+        if (text.empty()) Log::Error("{}: no shader of that name", wanted);
+        return std::make_shared<const Shader>(wanted, text);
+    });
 }
 
 static const char* plain = R"(

@@ -1,5 +1,10 @@
 #include "engine/render/Texture.h"
 
+#include "engine/base/Log.h"
+#include "engine/object/Node.h"
+#include "engine/render/Named.h"
+#include "engine/store/Files.h"
+
 #include <GLES3/gl3.h>
 
 // Blending and smoothing are only right when the colours already carry their alpha.
@@ -56,6 +61,29 @@ uint32_t Texture::Handle() const {
     waiting.clear();
     if (waiting.capacity() > 4096) waiting.shrink_to_fit(); // small ones are written every frame
     return handle;
+}
+
+static Named<const Texture>& Loaded() {
+    static Named<const Texture> loaded;
+    return loaded;
+}
+
+static std::shared_ptr<const Texture> Load(const std::string& name) {
+    for (auto* ending : {".png", ".jpg"})
+        if (auto file = Files::Read(Files::Assets(name + ending)))
+            if (auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()}))
+                return std::make_shared<Texture>(*picture);
+    Log::Error("{}: no picture of that name", name);
+    return std::make_shared<Texture>(Picture{{1, 1}, {255, 255, 255, 255}});
+}
+
+std::shared_ptr<const Texture> Texture::Named(std::string_view name) { return Loaded().Get(name, Load); }
+
+void Texture::Trim() { Loaded().Trim(); }
+
+bool ReadValue(const Node& from, std::shared_ptr<const Texture>& to) {
+    if (from.kind == Node::Text) to = Texture::Named(from.text);
+    return from.kind == Node::Text;
 }
 
 const Texture& Texture::White() {

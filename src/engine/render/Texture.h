@@ -2,6 +2,10 @@
 #include "engine/render/Picture.h"
 
 #include <array>
+#include <memory>
+#include <string_view>
+
+struct Node;
 
 /// A picture that can be drawn.
 ///
@@ -12,6 +16,12 @@
 class Texture {
 public:
     enum Filter { Smooth, Hard };
+
+    /// The asset of that name, such as "icons/home". Each is loaded once; for a missing one the log has a line and a
+    /// plain white picture comes instead.
+    static std::shared_ptr<const Texture> Named(std::string_view name);
+    /// Lets go of those that nobody uses.
+    static void Trim();
 
     explicit Texture(const Picture& picture, Filter filter = Smooth);
     explicit Texture(ivec2 size, Filter filter = Smooth); ///< clear, to be written
@@ -39,3 +49,6 @@ private:
     mutable std::array<uint32_t, 3> handles{};
     mutable size_t current = 0;
 };
+
+/// In files: its name.
+bool ReadValue(const Node& from, std::shared_ptr<const Texture>& to);

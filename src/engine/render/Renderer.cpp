@@ -1,0 +1,41 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/base/Global.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Time.h"
+
+static Global<std::vector<Renderer*>> all;
+
+const std::vector<Renderer*>& Renderer::All() { return *all; }
+
+void Renderer::OnEnable() { all->push_back(this); }
+void Renderer::OnDisable() { std::erase(*all, this); }
+
+Material& Renderer::Shared(size_t slot) {
+    if (materials.size() <= slot) materials.resize(slot + 1);
+    if (!materials[slot]) materials[slot] = std::make_shared<Material>("solid");
+    return *materials[slot];
+}
+
+Material& Renderer::Own(size_t slot) {
+    Shared(slot);
+    if (own.size() <= slot) own.resize(slot + 1);
+    if (own[slot] != materials[slot].get()) {
+        materials[slot] = materials[slot]->Copy();
+        own[slot] = materials[slot].get();
+    }
+    return *materials[slot];
+}
+
+const Material& Renderer::Surface(size_t slot, const Material& usual) const {
+    return slot < materials.size() && materials[slot] ? *materials[slot] : usual;
+}
+
+bool Renderer::seen() const { return lastSeen && Time::frame <= lastSeen; }
+void Renderer::Seen() { lastSeen = Time::frame + 1; }
+
+bool Renderer::InInterface() const {
+    for (Ref<SceneObject> one = &object(); one; one = one->parent())
+        if (one->placing) return true;
+    return false;
+}

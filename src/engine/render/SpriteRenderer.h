@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+/// Draws a flat picture in the world, its middle at the object's place: 100 pixels are one unit.
+///
+///     { "is": "SpriteRenderer", "sprite": "icons/star", "colour": "#FFD54A" }
+class SpriteRenderer final : public Renderer {
+public:
+    std::shared_ptr<const Texture> sprite;
+    FIELDS_OF(Renderer, sprite)
+
+    void Append(DrawList& list, const View& view) override;
+};

@@ -1,0 +1,132 @@
+#include "engine/Loop.h"
+#include "engine/object/SceneObject.h"
+#include "engine/object/Template.h"
+#include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Trail.h"
+
+#include <gmock/gmock.h>
+
+/// A world with a camera at its middle that looks along z.
+class Renderers : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        ASSERT_TRUE(Screen::Open({.size = {100, 100}, .hidden = true}));
+        Mesh::Provide("square", [] {
+            MeshData square;
+            for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
+                square.vertices.push_back({.place = vec3(corner, 0), .normal = {0, 0, -1}, .colour = vec4(1)});
+            square.triangles = {0, 1, 2, 0, 2, 3};
+            return square;
+        });
+    }
+    void SetUp() override {
+        Loop::Reset();
+        camera = SceneObject::New("camera");
+        camera->Add<Camera>().fieldOfView = 90;
+    }
+    void TearDown() override { Loop::Reset(); }
+
+    static Ref<SceneObject> Make(const char* text) {
+        auto original = Templates::Build(*Node::Parse(text, "test"));
+        auto copy = Instantiate(original);
+        original->Destroy();
+        return copy;
+    }
+    /// The colour in the middle of the picture.
+    static std::string Middle() {
+        auto picture = Screen::Shot({100, 100}, [] { Loop::Step(0); });
+        auto* pixel = &picture.pixels[(50 * 100 + 50) * 4];
+        return Colour{float(pixel[0]) / 255, float(pixel[1]) / 255, float(pixel[2]) / 255}.Text();
+    }
+    static void Live(float seconds) {
+        for (; seconds > 0.001f; seconds -= 0.02f) Loop::Step(0.02f, false);
+    }
+    Ref<SceneObject> camera;
+};
+
+TEST_F(Renderers, ATemplateSaysWhatIsDrawnAndTheLayerWhether) {
+    auto square = Make(R"({ is: "MeshRenderer", mesh: "square", position: [0, 0, 5],
+                            materials: [{ glow: "#336699" }] })");
+    EXPECT_EQ("#336699", Middle());
+    EXPECT_TRUE(square->Get<MeshRenderer>()->seen());
+
+    square->SetLayer(10);
+    EXPECT_EQ("#000000", Middle());
+    Loop::Step(0);
+    EXPECT_FALSE(square->Get<MeshRenderer>()->seen());
+
+    square->SetLayer(0);
+    square->position = {0, 0, -5};
+    EXPECT_EQ("#000000", Middle());
+    square->position = {0, 0, 5};
+    camera->SetActive(false);
+    EXPECT_EQ("#000000", Middle());
+    EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "also while it is off";
+}
+
+TEST_F(Renderers, AnOwnMaterialChangesNobodyElse) {
+    auto first = Make(R"({ is: "MeshRenderer", mesh: "square", materials: [{ rim: 1 }] })");
+    auto second = Instantiate(first);
+    second->Get<MeshRenderer>()->Own().Set("rim", 2);
+    second->Get<MeshRenderer>()->Own().Set("shine", 3);
+    EXPECT_EQ(1, first->Get<MeshRenderer>()->Shared().Number("rim"));
+    EXPECT_EQ(2, second->Get<MeshRenderer>()->Shared().Number("rim"));
+
+    auto third = Instantiate(first);
+    third->Get<MeshRenderer>()->Shared().Set("rim", 4);
+    EXPECT_EQ(4, first->Get<MeshRenderer>()->Shared().Number("rim"));
+}
+
+TEST_F(Renderers, TheCameraFindsPlacesOnTheScreenAndBack) {
+    auto& eye = *camera->Get<Camera>();
+    camera->position = {1, 2, 3};
+    camera->SetEuler({0, 90, 0}); // looks along x
+    vec3 seen = eye.ToScreen({11, 2, 3});
+    EXPECT_NEAR(50, seen.x, 0.01f);
+    EXPECT_NEAR(50, seen.y, 0.01f);
+    EXPECT_NEAR(10, seen.z, 0.01f);
+    EXPECT_GT(eye.ToScreen({11, 4, 3}).y, 51);
+    vec3 back = eye.ToWorld(80, 30, 10);
+    seen = eye.ToScreen(back);
+    EXPECT_NEAR(80, seen.x, 0.01f);
+    EXPECT_NEAR(30, seen.y, 0.01f);
+}
+
+TEST_F(Renderers, ParticlesStopWhenTheLastOneHasEnded) {
+    auto effect =
+        Make(R"({ is: "Particles", seconds: 0.1, bursts: [{ count: 5 }], life: 0.3, speed: 0, position: [0, 0, 5],
+                            size: 20, children: [{ is: "Particles", seconds: 0.1, rate: 100, life: 0.5 }] })");
+    auto particles = effect->Get<Particles>();
+    Live(0.06f);
+    EXPECT_TRUE(particles->playing());
+    EXPECT_NE("#000000", Middle());
+    Live(0.36f);
+    EXPECT_FALSE(particles->playing());
+    EXPECT_TRUE(particles->stopped(Particles::Alone));
+    EXPECT_FALSE(particles->stopped()) << "some are left below";
+    Live(0.3f);
+    EXPECT_TRUE(particles->stopped());
+
+    particles->Play();
+    Live(0.06f);
+    particles->Pause();
+    Live(1);
+    EXPECT_FALSE(particles->stopped());
+}
+
+TEST_F(Renderers, ATrailFromThePoolDoesNotReachBackToItsOldPlace) {
+    auto star =
+        Make(R"({ is: "Trail", seconds: 1, width: 2, endWidth: 2, endColour: "#FFFFFF", position: [-3, 0, 5] })");
+    Live(0.1f);
+    star->position.x = 3;
+    Live(0.1f);
+    EXPECT_NE("#000000", Middle());
+    star->SetActive(false);
+    star->position.x = -3;
+    star->SetActive(true);
+    Live(0.1f);
+    EXPECT_EQ("#000000", Middle());
+}

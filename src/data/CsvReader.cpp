@@ -1,0 +1,68 @@
+#include "data/CsvReader.h"
+
+#include "engine/base/Log.h"
+
+namespace CsvReader {
+namespace {
+
+std::vector<std::string> QuotedCells(std::string_view line) {
+    std::vector<std::string> cells(1);
+    bool quoted = false;
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '"' && quoted && line.substr(i + 1).starts_with('"')) {
+            cells.back() += line[i++]; // two of them stand for one
+        } else if (line[i] == '"') {
+            quoted = !quoted;
+        } else if (line[i] == ',' && !quoted) {
+            cells.emplace_back();
+        } else {
+            cells.back() += line[i];
+        }
+    }
+    return cells;
+}
+
+} // namespace
+
+std::vector<std::string> SplitCsvLine(std::string_view line, bool useCommas) {
+    if (useCommas) return QuotedCells(line);
+    auto cells = TableParser::Split(line, "\t,", false);
+    return {cells.begin(), cells.end()};
+}
+
+Grid SplitCsvGrid(std::string_view csvText, bool useCommas) {
+    Grid grid;
+    for (auto line : TableParser::Split(csvText, "\n", true)) {
+        if (line.ends_with('\r')) line.remove_suffix(1);
+        auto& row = grid.rows.emplace_back(SplitCsvLine(line, useCommas));
+        for (auto& cell : row) cell = TableParser::Unescaped(cell);
+    }
+    return grid;
+}
+
+std::optional<std::vector<int>> NoteConfig(std::string_view csvText) {
+    Grid grid = SplitCsvGrid(csvText, false);
+    int column = 2;
+    for (int i = 0; i < grid.Width(); ++i)
+        if (Numbers::Trim(grid.At(i, 0)) == "Note") column = i;
+    std::vector<int> values(size_t(grid.Height()) - 1);
+    for (int row = 1; row < grid.Height(); ++row) {
+        auto cell = grid.At(column, row);
+        if (cell.empty()) continue;
+        auto number = Numbers::Read<int>(cell);
+        if (!number) return {};
+        values[size_t(row) - 1] = *number;
+    }
+    return values;
+}
+
+void DebugOutputGrid(const Grid& grid) {
+    std::string text;
+    for (auto& row : grid.rows) {
+        for (auto& cell : row) text += cell + " | ";
+        text += '\n';
+    }
+    Log::Info("Grid:\n{}", text);
+}
+
+} // namespace CsvReader

@@ -1,0 +1,115 @@
+#include "data/TableParser.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Log.h"
+#include "engine/store/Files.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace TableParser {
+namespace {
+
+Global<Source> updates;
+
+} // namespace
+
+void ReadFirst(Source source) { *updates = std::move(source); }
+
+std::optional<std::string> NewerText(std::string_view name) { return *updates ? (*updates)(name) : std::nullopt; }
+
+std::optional<std::string> OwnText(std::string_view name) {
+    auto text = Files::Read(Files::Assets(fmt::format("tables/{}.txt", name)));
+    if (!text) Log::Error("Table {}: missing", name);
+    return text;
+}
+
+std::vector<std::string_view> Lines(std::string_view text, std::string_view name) {
+    auto lines = Split(text, "\r\n", false);
+    if (lines.size() >= 3) return lines;
+    Log::Error("Table {}: no rows", name);
+    return {};
+}
+
+int Grid::Width() const {
+    size_t width = 0;
+    for (auto& row : rows) width = std::max(width, row.size());
+    return int(width);
+}
+
+std::string_view Grid::At(int column, int row) const {
+    if (column < 0 || row < 0 || row >= Height() || size_t(column) >= rows[size_t(row)].size()) return {};
+    return rows[size_t(row)][size_t(column)];
+}
+
+std::optional<Grid> ParseTable(std::string_view name) {
+    auto text = OwnText(name);
+    auto lines = text ? Lines(*text, name) : std::vector<std::string_view>();
+    if (lines.empty()) return {};
+    Grid grid;
+    for (size_t i = 1; i < lines.size(); ++i) {
+        auto& row = grid.rows.emplace_back();
+        for (auto cell : Split(lines[i], "\t", true)) row.push_back(Unescaped(cell));
+    }
+    return grid;
+}
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view separators, bool keepEmpty) {
+    std::vector<std::string_view> parts;
+    for (size_t start = 0; start <= text.size();) {
+        size_t end = std::min(text.find_first_of(separators, start), text.size());
+        if (keepEmpty || end > start) parts.push_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return parts;
+}
+
+std::string Unescaped(std::string_view cell) {
+    std::string text(cell);
+    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos; ++at) text.replace(at, 2, "\n");
+    return text;
+}
+
+bool Read(std::string_view cell, int& value) {
+    if (auto whole = Numbers::Read<int>(cell)) {
+        value = *whole;
+        return true;
+    }
+    auto real = Numbers::Read<float>(cell);
+    if (!real || std::abs(*real) >= 2147483648.f) return false;
+    value = int(*real);
+    return std::abs(*real - float(value)) <= 1e-6f * std::abs(*real);
+}
+
+bool Read(std::string_view cell, float& value) {
+    auto number = Numbers::Read<float>(cell);
+    if (number) value = *number;
+    return number.has_value();
+}
+
+bool Read(std::string_view cell, std::string& value) {
+    value = Unescaped(cell);
+    if (value.size() >= 3 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
+    return true;
+}
+
+void Complain(std::string_view name, size_t line, std::string_view column, std::string_view cell) {
+    Log::Error("Table {}, line {}: {} cannot be \"{}\"", name, line, column, cell);
+}
+
+} // namespace TableParser
+
+namespace ArrayFieldParser {
+
+std::vector<int> IntArray(std::string_view value) {
+    std::vector<int> numbers;
+    for (auto part : TableParser::Split(value, "|", true)) numbers.push_back(Numbers::Read<int>(part).value_or(0));
+    return numbers;
+}
+
+std::vector<std::string> StringArray(std::string_view value) {
+    auto parts = TableParser::Split(value, "|", true);
+    return {parts.begin(), parts.end()};
+}
+
+} // namespace ArrayFieldParser

@@ -1,0 +1,125 @@
+#include "data/CsvReader.h"
+#include "data/DataTableBase.h"
+#include "data/IndexedDictionary.h"
+#include "engine/base/Log.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+enum class Kind { Calm, Rush, Late = 9 };
+
+struct Row {
+    int Id = 7;
+    float Speed = 1.5f;
+    std::string Name = "nobody";
+    Kind Type = Kind::Calm;
+    FIELDS(Id, Speed, Name, Type)
+
+    int Key() const { return Id; }
+};
+
+struct LooseTable final : DataTableBase<Row, LooseTable> {
+    std::string TableName() const override { return "loose"; }
+};
+
+struct TableTest : testing::Test {
+    std::vector<std::string> told;
+
+    void SetUp() override {
+        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+    }
+    void TearDown() override {
+        Log::Listen({});
+        Globals::Reset();
+    }
+};
+
+/// One row as a text, or what is told when it does not fit.
+std::string Parsed(const std::string& line) {
+    auto rows = TableParser::ParseValue<Row>("about\nId\tSpeed\tOther\tName\tType\n" + line, "test");
+    if (!rows) return "nothing";
+    auto& row = rows->front();
+    return fmt::format("{} {} {} {}", row.Id, row.Speed, row.Name, int(row.Type));
+}
+
+} // namespace
+
+TEST_F(TableTest, ACellFitsItsColumnOrTheTableIsRefused) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"1\t2.5\tx\tAda\tRush", "1 2.5 Ada 1"},
+        {"3.0\t1,000\t\t\"Ada\"\t9", "3 1000 Ada 9"},
+        {" -4 \t\t\ta\\nb", "-4 1.5 a\nb 0"},
+        {"\t\t\t\"\"\t", "7 1.5 \"\" 0"},
+        {"5", "5 1.5 nobody 0"},
+        {"2.5", "nothing"},
+        {"  ", "nothing"},
+        {"1\tfast", "nothing"},
+        {"1\t2\t\t\tSlow", "nothing"},
+        {"99999999999", "nothing"},
+    };
+    for (auto [line, expected] : cases) EXPECT_EQ(expected, Parsed(line)) << line;
+    EXPECT_EQ("Table test, line 3: Type cannot be \"Slow\"", told[3]);
+}
+
+TEST_F(TableTest, EmptyLinesDoNotCount) {
+    EXPECT_EQ(1u, TableParser::ParseValue<Row>("about\r\n\r\nId\r\n\r\n1\r\n", "test")->size());
+    EXPECT_FALSE(TableParser::ParseValue<Row>("about\n\nId\n\n", "test"));
+}
+
+TEST_F(TableTest, TheLaterOfTwoRowsWithOneKeyIsFound) {
+    TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+        if (name == "loose") return "about\nId\tName\n1\ta\n0\tnone\n1\tb";
+        return "about\nId\tName\n2\tc";
+    });
+    auto& table = LooseTable::Instance();
+    EXPECT_EQ(3, table.GetAllCount());
+    EXPECT_EQ("b", table.GetItem(1)->Name);
+    EXPECT_FALSE(table.GetItem(0));
+
+    Row* shown = table.GetItem(1);
+    table.Reload("others");
+    EXPECT_FALSE(table.ContainsItem(1));
+    EXPECT_EQ("c", table.GetItem(2)->Name);
+    EXPECT_EQ("b", shown->Name) << "screens may still show it";
+}
+
+TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndNamed) {
+    EXPECT_EQ(0, LooseTable::Instance().GetAllCount());
+    EXPECT_THAT(told, ElementsAre("Table loose: missing"));
+
+    told.clear();
+    TableParser::ReadFirst([](std::string_view) { return "about\nId\none"; });
+    LooseTable::Instance().Reload();
+    EXPECT_EQ(0, LooseTable::Instance().GetAllCount());
+    EXPECT_THAT(told, ElementsAre("Table loose, line 3: Id cannot be \"one\"", "Table loose: missing"));
+
+    LooseTable::Instance().Reload("levels");
+    EXPECT_GT(LooseTable::Instance().GetAllCount(), 0) << "a broken update leaves the game's own table";
+}
+
+TEST_F(TableTest, ListsKeepTheirEmptyParts) {
+    EXPECT_THAT(ArrayFieldParser::IntArray("1||x|4"), ElementsAre(1, 0, 0, 4));
+    EXPECT_THAT(ArrayFieldParser::StringArray("a||b"), ElementsAre("a", "", "b"));
+}
+
+TEST_F(TableTest, GridsAreReadWithTabsAndCommasOrAsASpreadsheetWritesThem) {
+    EXPECT_THAT(CsvReader::SplitCsvLine("a,,b\tc", false), ElementsAre("a", "b", "c"));
+    EXPECT_THAT(CsvReader::SplitCsvLine(R"(a,,"b,""c""")", true), ElementsAre("a", "", "b,\"c\""));
+    auto grid = CsvReader::SplitCsvGrid("a,b\r\n\nc", false);
+    EXPECT_EQ(3, grid.Height());
+    EXPECT_EQ("b", grid.At(1, 0));
+    EXPECT_EQ("", grid.At(1, 2));
+    EXPECT_THAT(*CsvReader::NoteConfig("Note,x\n4,1\n\n5"), ElementsAre(4, 0, 5));
+    EXPECT_FALSE(CsvReader::NoteConfig("a,b,c\n1,2,x"));
+}
+
+TEST_F(TableTest, AnIndexedDictionaryKeepsTheOrder) {
+    IndexedDictionary<int, std::string> songs;
+    for (int id : {30, 10, 20}) songs.Add(id, std::to_string(id));
+    EXPECT_THROW(songs.Add(10, "again"), std::invalid_argument);
+    EXPECT_THAT(songs.Values(), ElementsAre("30", "10", "20"));
+    EXPECT_TRUE(songs.ContainsKey(10));
+}

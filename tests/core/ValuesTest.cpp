@@ -19,10 +19,10 @@ inline Value<int> lap{1, [](int now, int before) { writes.emplace_back(now, befo
 STORED(int, Coins, 5, [](int now, int before) { writes.emplace_back(now, before); });
 STORED(float, Speed, 0);
 STORED(bool, HasShop);
-STORED(std::string, Language, "English");
+STORED(std::string, Speech, "English");
 STORED(Place, LastPlace, Place::Shop);
 STORED(Calendar::Moment, LastVisit, Calendar::At(2000, 1, 1));
-STORED(int, Level, [] { return levelOfTable; });
+STORED(int, LevelOfTable, [] { return levelOfTable; });
 STORED_BY_ID(int, SkinProgress, -1);
 STORED_BY_ID(int, Price, [](int id) { return id * 10; });
 
@@ -46,7 +46,7 @@ TEST_F(ValuesTest, SavedOnesComeBackAndOthersBeginAnew) {
     Coins--;
     Speed = 1.5f;
     HasShop = true;
-    Language = "Français";
+    Speech = "Français";
     LastPlace = Place::Home;
     EXPECT_EQ(Calendar::At(2000, 1, 1), LastVisit);
     LastVisit = Calendar::At(2026, 12, 31, 23, 59, 59);
@@ -59,7 +59,7 @@ TEST_F(ValuesTest, SavedOnesComeBackAndOthersBeginAnew) {
     EXPECT_EQ(6, Coins);
     EXPECT_EQ(1.5f, Speed);
     EXPECT_TRUE(HasShop);
-    EXPECT_EQ("Français", Language);
+    EXPECT_EQ("Français", Speech);
     EXPECT_EQ(Place::Home, LastPlace);
     EXPECT_EQ(Calendar::At(2026, 12, 31, 23, 59, 59), LastVisit);
     EXPECT_EQ(3, SkinProgress[4001]);
@@ -78,10 +78,10 @@ TEST_F(ValuesTest, AHookSeesEveryWrite) {
 
 TEST_F(ValuesTest, AFirstValueFromATableIsFollowedUntilAnotherIsSaved) {
     levelOfTable = 4;
-    EXPECT_EQ(4, Level);
-    Level = 9;
+    EXPECT_EQ(4, LevelOfTable);
+    LevelOfTable = 9;
     levelOfTable = 5;
-    EXPECT_EQ(9, Level);
+    EXPECT_EQ(9, LevelOfTable);
 }
 
 TEST_F(ValuesTest, DeletingEverythingIsSeenAtOnce) {

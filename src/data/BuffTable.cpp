@@ -1,0 +1,24 @@
+#include "data/BuffTable.h"
+
+namespace {
+
+std::vector<std::string> Parts(std::string_view list) {
+    auto parts = TableParser::Split(list, ",", true);
+    return {parts.begin(), parts.end()};
+}
+
+} // namespace
+
+std::vector<std::string> BuffData::GetLevelValue() const { return Parts(LevelValue); }
+std::vector<std::string> BuffData::GetLevelInfo() const { return Parts(LevelInfo); }
+
+int BuffData::GetLevelValueByLevel(int level) const {
+    auto values = GetLevelValue();
+    return level > 0 && size_t(level) <= values.size() ? Numbers::Read<int>(values[size_t(level) - 1]).value_or(0) : 0;
+}
+
+bool BuffData::BuffUpLevel() const {
+    if (IsMaxLevel()) return false;
+    ++GetCurrentLevel();
+    return !IsMaxLevel();
+}

@@ -1,0 +1,34 @@
+#include "data/DIYSongRecord.h"
+
+#include "engine/store/Codes.h"
+#include "engine/store/Store.h"
+
+#include <limits>
+
+int GameFlowManager::GetDIYSongId(std::string_view name) {
+    return -int(Codes::Hash(name) % uint32_t(std::numeric_limits<int>::max())) - 1;
+}
+
+namespace {
+
+std::string Key(const char* field, int song) { return field + std::to_string(song); }
+
+} // namespace
+
+void DIYSongRecord::GetFromPrefs(std::string_view name) {
+    songName = name;
+    songId = GameFlowManager::GetDIYSongId(name);
+    audioPath = Store::Get(Key("audioPath", songId), "");
+    noteName = Store::Get(Key("noteName", songId), noteName);
+    speed = Store::Get(Key("speed", songId), speed);
+    type = Store::Get(Key("type", songId), type);
+    videoId = Store::Get(Key("videoId", songId), videoId);
+}
+
+void DIYSongRecord::WriteToPrefs() const {
+    Store::Set(Key("audioPath", songId), std::string_view(audioPath));
+    Store::Set(Key("noteName", songId), std::string_view(noteName));
+    Store::Set(Key("speed", songId), speed);
+    Store::Set(Key("type", songId), type);
+    Store::Set(Key("videoId", songId), std::string_view(videoId));
+}

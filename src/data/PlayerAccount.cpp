@@ -1,0 +1,59 @@
+#include "data/PlayerAccount.h"
+
+#include "core/Messages.h"
+#include "engine/base/Log.h"
+
+namespace PlayerAccount {
+namespace {
+
+STORED_BY_ID(int, SelectedSkin, [](int index) { return index == 0 ? ShopSkinData::Default : 0; });
+
+LevelExpData LevelRow() {
+    auto* row = LevelExpTable::Instance().GetItem(Level);
+    return row ? *row : LevelExpData();
+}
+
+} // namespace
+
+void Init() {
+    if (auto* defaults = AccountTable::Instance().GetItem(1)) Defaults = *defaults;
+    expData = LevelRow();
+    if (expData->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *Level);
+    if (auto* skin = ShopSkinTable::Instance().GetItem(ShopSkinData::Default)) {
+        skin->SetUnlock();
+        skin->IsOwn() = true;
+    } else {
+        Log::Error("Table skins: no row for the plain ball");
+    }
+    if (Calendar::Day(Calendar::Now()) > Calendar::Day(BonusTime)) {
+        GoBonusNum = 0;
+        BonusTime = Calendar::Now();
+    }
+}
+
+void Count(int total, int) {
+    if (total == 0) return;
+    if (expData->Level != Level) expData = LevelRow();
+    if (expData->Level == 0) {
+        Exp = 0;
+        return;
+    }
+    Exp = expData->StarToExp * float(*TotalStar) + expData->CrownToExp * float(*TotalCrown);
+    NeedUpExp = expData->Exp;
+    auto* next = LevelExpTable::Instance().GetItem(Level + 1);
+    if (!next || Exp < float(*NeedUpExp)) return;
+
+    Exp -= float(*NeedUpExp);
+    ++Level;
+    HasLevelUp = true;
+    TotalStar = 0;
+    TotalCrown = 0;
+    expData = *next;
+    NeedUpExp = next->Exp;
+    Messages::Send("UpdateResource");
+}
+
+std::array<int, 2> GetSelectedSkinId() { return {SelectedSkin[0], SelectedSkin[1]}; }
+void SetSelectedSkinId(int value, int index) { SelectedSkin[index] = value; }
+
+} // namespace PlayerAccount

@@ -1,0 +1,95 @@
+#pragma once
+#include "core/Messages.h"
+#include "core/Values.h"
+#include "data/ShopTable.h"
+#include "data/SmallTables.h"
+#include "engine/time/Calendar.h"
+
+#include <array>
+
+/// What a new player starts with.
+struct AccountDefaults {
+    std::string Name = "Player";
+    int Level = 1;
+    float Exp = 0;
+    int Gem = 0;
+    int TotalGem = 0;
+    int TotalStar = 0;
+    int newTotalStar = 0;
+    int ResCoin = 0;
+    int TotalResCoin = 0;
+    FIELDS(Name, Level, Exp, Gem, TotalGem, TotalStar, newTotalStar, ResCoin, TotalResCoin)
+
+    int Key() const { return 1; }
+};
+struct AccountTable final : DataTableBase<AccountDefaults, AccountTable> {
+    std::string TableName() const override { return "account"; }
+};
+
+/// The player: level, currencies, choices and counters. All but the first group is saved.
+///
+///     PlayerAccount::Gem += 20;
+namespace PlayerAccount {
+
+/// Once, when the tables are there.
+void Init();
+
+inline Value<AccountDefaults> Defaults;
+inline Value<LevelExpData> expData; ///< what the present level needs
+inline Value<bool> HasLevelUp{false};
+inline Value<float> AddExp{0}; ///< gained by the last result; the resource bar shows it once
+inline Value<bool> offskin{true};
+inline Value<int> gameStage{-1};
+inline Value<int> CurrentGun{0};
+
+STORED(std::string, Name, [] { return Defaults->Name; });
+
+/// Stars and crowns count towards the next level, and start from 0 with it.
+void Count(int total, int before);
+STORED(int, Level, [] { return Defaults->Level; });
+STORED(float, Exp, [] { return Defaults->Exp; });
+STORED(int, NeedUpExp, [] { return expData->Exp; });
+STORED(int, TotalStar, [] { return Defaults->TotalStar; }, Count);
+STORED(int, TotalCrown, [] { return Defaults->TotalStar; }, Count);
+inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are measured by
+
+/// The star count: each star of a song once. Statistics hear of it as "UserProperty", filter "star".
+STORED(int, NewStar, 0, [](int now, int) { Messages::Send("UserProperty", now, "star"); });
+STORED(int, newTotalStar, [] { return Defaults->newTotalStar; });
+STORED(int, UpstarLevel, 0);
+
+STORED(int, Gem, [] { return Defaults->Gem; }); ///< diamonds
+STORED(int, TotalGem, [] { return Defaults->TotalGem; });
+STORED(int, ResCoin, [] { return Defaults->ResCoin; }); ///< revive coins
+STORED(int, TotalResCoin, [] { return Defaults->TotalResCoin; });
+
+STORED(int, SelectedWeaponId, 4001);
+STORED(int, SelectedWeaponId2, 4012);
+STORED(int, SelectedBlockId, 5001);
+std::array<int, 2> GetSelectedSkinId();
+void SetSelectedSkinId(int value, int index);
+
+STORED(int, GetWeaponID, 0);   ///< the ball that new stars lead to
+STORED(int, GetWeaponRate, 0); ///< the star count that earns it
+STORED(int, GetWeaponPro, 0);  ///< the star count when it began
+STORED(int, WeaponPop, 0);
+STORED(int, HalloweenPop, 0);
+STORED(int, RewardID, 0);
+
+STORED(int, SideTrapGuide, 0); ///< 1 while the guide runs, 2 afterwards
+STORED(int, PlayerDir, 0);
+STORED(bool, UserDIYBg, false);
+STORED(std::string, DIYBgPath, ""); ///< the player's own background picture
+
+STORED(std::string, FirstOpenGameTime, "");
+STORED(int, ShowSettlement, 0);
+STORED(int, GoBonusNum, 0); ///< of the day
+STORED(Calendar::Moment, BonusTime, Calendar::At(2000, 1, 1));
+STORED(int, InterstitialShowCount, 0);
+STORED(int, RewardedShowCount, 0);
+STORED(int, SketchRateNum, 0);
+
+STORED(int, Cheat_Guide, 0);
+STORED(int, hideScenery, 0);
+
+} // namespace PlayerAccount

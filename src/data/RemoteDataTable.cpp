@@ -1,0 +1,16 @@
+#include "data/RemoteDataTable.h"
+
+int RemoteDataTable::Number(int id, int missing) {
+    auto* row = GetItem(id);
+    return row ? row->DefaultHitSoundData : missing;
+}
+
+int RemoteDataTable::CurrentStarTaskNeedStar() const {
+    size_t task = size_t(*GameContext::CurrentStarTask);
+    return task < StarTaskArray.size() ? StarTaskArray[task] : 0;
+}
+
+void RemoteDataTable::OnLoaded() {
+    auto* tasks = GetItem(10);
+    StarTaskArray = tasks ? ArrayFieldParser::IntArray(tasks->StrValue) : std::vector<int>();
+}

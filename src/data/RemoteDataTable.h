@@ -1,0 +1,34 @@
+#pragma once
+#include "core/Values.h"
+#include "data/DataTableBase.h"
+
+namespace GameContext {
+STORED(int, CurrentStarTask, 0); ///< 0 to 2; 3 when all are done
+} // namespace GameContext
+
+struct RemoteData1 {
+    int Id = 0;
+    int DefaultHitSoundData = 0; ///< the number of this row
+    std::string StrValue;        ///< its text
+    FIELDS(Id, DefaultHitSoundData, StrValue)
+
+    int Key() const { return Id; }
+};
+
+/// Numbered values that tune videos and star tasks.
+class RemoteDataTable final : public DataTableBase<RemoteData1, RemoteDataTable> {
+public:
+    std::string TableName() const override { return "remote"; }
+
+    int Number(int id, int missing = 0);
+    int InterstitialCooldown() { return Number(4); } ///< seconds
+    int RewardedCooldown() { return Number(5); }     ///< seconds
+    int NativeShowTime() { return Number(8); }
+    int NativePriority() { return Number(9); }
+
+    std::vector<int> StarTaskArray; ///< new stars that each task needs
+    int CurrentStarTaskNeedStar() const;
+
+protected:
+    void OnLoaded() override;
+};

@@ -1,0 +1,101 @@
+#include "data/ShopTable.h"
+
+#include "data/WeaponTable.h"
+#include "engine/store/Records.h"
+
+#include <tuple>
+
+namespace {
+
+WeaponData* WeaponOf(const ShopProductData& entry) {
+    auto id = Numbers::Read<int>(entry.productID);
+    return id ? WeaponTable::Instance().GetItem(*id) : nullptr;
+}
+
+STORED(std::string, ShopAdCounts, "");
+
+const std::vector<ShopAdRecord> newCounts{
+    {"diamonds-small", 3, 0, 1}, {"diamonds-medium", 3, 0, 2}, {"diamonds-large", 3, 0, 4},
+    {"coins-small", 4, 0, 1},    {"coins-medium", 4, 0, 2},    {"coins-large", 4, 0, 4},
+};
+
+} // namespace
+
+bool ShopProductData::Before(const ShopProductData& one, const ShopProductData& other) {
+    auto place = [](const ShopProductData& entry) {
+        auto* weapon = WeaponOf(entry);
+        bool limited = weapon && weapon->UnlockType == EquipUnlockKind::Christmas;
+        return std::tuple(!weapon, !limited, weapon && !limited && weapon->IsUnlock(), weapon ? weapon->Id : entry.id);
+    };
+    return place(one) < place(other);
+}
+
+void ShopTable::OnRowLoaded(ShopProductData& row) {
+    if (row.productID.empty()) row.productID = Numbers::Text(row.id);
+}
+
+std::vector<ShopProductData*> ShopTable::GetShopDataByType(ShopDataType type) {
+    return All([=](auto& row) { return type == ShopDataType::All || row.dataType == type; });
+}
+
+std::vector<ShopProductData*> ShopTable::GetSKinByType(ShopDataType type) {
+    return All([=](auto& row) { return type == ShopDataType::All || row.skinType == type; });
+}
+
+ShopProductData* ShopTable::GetShopDataByProductId(std::string_view productId) {
+    return First([=](auto& row) { return row.productID == productId; });
+}
+
+bool ShopSkinData::IsUnlock() const {
+    return productID == Default || GameContext::hasUnlockAllItems || SavedOf<bool>("SkinIsUnlock", id);
+}
+
+void ShopSkinData::SetUnlock(bool unlocked) const { SavedOf<bool>("SkinIsUnlock", id) = unlocked; }
+
+bool ShopSkinData::IsTrying() const {
+    return canTry == 1 && *tryPlayTime() + std::chrono::minutes(tryTime) - Calendar::Now() > std::chrono::seconds(1);
+}
+
+ShopSkinData* ShopSkinTable::GetItem(int productID) {
+    return First([=](auto& row) { return row.productID == productID; });
+}
+
+InPurchaseData* InPurchaseTable::GetItem(std::string_view productId) {
+    return First([=](auto& row) { return row.productID == productId; });
+}
+
+void ShopAdCounter::ReadData() {
+    if (!ShopAdCounts->empty()) {
+        if (auto counts = Records::Read<std::vector<ShopAdRecord>>(*ShopAdCounts, "videos watched")) {
+            shopAdDatas = std::move(*counts);
+            return;
+        }
+    }
+    shopAdDatas = newCounts;
+    RecordData();
+}
+
+void ShopAdCounter::RecordData() const { ShopAdCounts = Records::Text(shopAdDatas); }
+
+bool ShopAdCounter::AddAdTimes(std::string_view productId) {
+    auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
+    if (count == shopAdDatas.end()) return false;
+    bool enough = ++count->playerAdTimes >= count->NeedAdTimes;
+    if (enough) count->playerAdTimes = 0;
+    RecordData();
+    return enough;
+}
+
+std::string ShopAdCounter::GetAdTimes(std::string_view productId) const {
+    auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
+    return count == shopAdDatas.end() ? "" : fmt::format("{}/{}", count->playerAdTimes, count->NeedAdTimes);
+}
+
+ShopAdCounter& GameContext::mShopAdCounter() {
+    static Global<std::unique_ptr<ShopAdCounter>> counter;
+    if (!*counter) {
+        *counter = std::make_unique<ShopAdCounter>();
+        (*counter)->Init();
+    }
+    return **counter;
+}

@@ -1,0 +1,105 @@
+#pragma once
+#include "data/DataTableBase.h"
+
+/// A world, as far as a level is tuned to it. Distances are thousandths of a unit; -1 leaves the level as it is.
+struct SceneData {
+    int Id = 0;
+    std::string Name; ///< the scene to load
+    std::string ObstacleNames;
+    int MinFireworkTime = 0; ///< milliseconds
+    int MaxFireworkTime = 0;
+    int RoadWidth = -1;
+    int PerfectAreaX = -1;
+    int PerfectAreaRate = -1; ///< of the usual perfect distance
+    int PerfectAreaRateView = -1;
+    int FrontDistance = 0; ///< how far before its middle a block counts
+    int BehindDistance = 0;
+    FIELDS(Id, Name, ObstacleNames, MinFireworkTime, MaxFireworkTime, RoadWidth, PerfectAreaX, PerfectAreaRate,
+           PerfectAreaRateView, FrontDistance, BehindDistance)
+
+    int Key() const { return Id; }
+    std::vector<std::string> Obstacles() const { return ArrayFieldParser::StringArray(ObstacleNames); }
+};
+struct SceneTable final : DataTableBase<SceneData, SceneTable> {
+    std::string TableName() const override { return "scenes"; }
+};
+
+/// What a player needs for the next level, and what counts towards it.
+struct LevelExpData {
+    int Level = 0;
+    int Exp = 0;
+    float StarToExp = 0;
+    float CrownToExp = 0;
+    FIELDS(Level, Exp, StarToExp, CrownToExp)
+
+    int Key() const { return Level; }
+};
+struct LevelExpTable final : DataTableBase<LevelExpData, LevelExpTable> {
+    std::string TableName() const override { return "levels"; }
+};
+
+struct TipData {
+    int ID = 0;
+    std::string Tip; ///< a text's key
+    FIELDS(ID, Tip)
+
+    int Key() const { return ID; }
+};
+struct TipTable final : DataTableBase<TipData, TipTable> {
+    std::string TableName() const override { return "tips"; }
+};
+
+/// The theme of a group of songs.
+struct GroupThemeData {
+    int GroupId = 0;
+    int ThemeId = 0;
+    FIELDS(GroupId, ThemeId)
+
+    int Key() const { return GroupId; }
+};
+struct GroupThemeTable final : DataTableBase<GroupThemeData, GroupThemeTable> {
+    std::string TableName() const override { return "themes"; }
+};
+
+/// What a day may ask of the player.
+struct TaskData {
+    int Id = 0;
+    std::string Name;
+    std::string Info; ///< a text's key; {0} is the count
+    int Type = 0;     ///< 0 share the game, 2 play songs, 6 watch videos
+    int TargetCount = 0;
+    int RewardType = 0; ///< 0 snowflakes
+    int RewardNum = 0;
+    FIELDS(Id, Name, Info, Type, TargetCount, RewardType, RewardNum)
+
+    int Key() const { return Id; }
+};
+struct TaskTable final : DataTableBase<TaskData, TaskTable> {
+    std::string TableName() const override { return "tasks"; }
+};
+
+/// A gift of the festival.
+struct XmasGiftData {
+    int Id = 0;
+    int Type = 0; ///< 0 snowflakes, 1 revive coins, 2 diamonds, 3 a ball
+    int WeaponId = 0;
+    int Num = 0;
+    int IsLimit = 0;
+    int TargetCount = 0; ///< snowflakes that the player must hold
+    int IsDailyRefresh = 0;
+    int ImgSize = 0;
+    FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
+
+    int Key() const { return Id; }
+};
+struct XmasGiftTable final : DataTableBase<XmasGiftData, XmasGiftTable> {
+    std::string TableName() const override { return "gifts"; }
+};
+
+/// One reward of a reward window.
+struct RewardRowData {
+    int ID = 0;
+    int Reward = 0; ///< 1 a song, 2 a ball, 3 revive coins, 4 diamonds
+    int RewardID = 0;
+    int Amount = 0;
+};

@@ -1,0 +1,208 @@
+#include "data/SongTable.h"
+
+#include "core/GameLog.h"
+#include "data/PlayerAccount.h"
+#include "engine/base/Letters.h"
+#include "engine/base/Random.h"
+
+#include <filesystem>
+#include <limits>
+#include <tuple>
+
+namespace {
+
+template <class Value>
+using Named = std::pair<std::string_view, Value>;
+
+constexpr Named<std::string_view> tablesByCountry[] = {
+    {"TH", "songs-thai"},       {"MX", "songs-spanish"},    {"SA", "songs-arabic"},  {"BR", "songs-portuguese"},
+    {"ID", "songs-indonesian"}, {"VN", "songs-vietnamese"}, {"FR", "songs-french"},  {"KR", "songs-east-asian"},
+    {"JP", "songs-east-asian"}, {"TW", "songs-east-asian"}, {"RU", "songs-russian"},
+};
+constexpr Named<std::string_view> tablesByLanguage[] = {
+    {"Thai", "songs-thai"},
+    {"Vietnamese", "songs-vietnamese"},
+    {"Russian", "songs-russian"},
+    {"Spanish", "songs-spanish"},
+    {"Portuguese", "songs-portuguese"},
+    {"Arabic", "songs-arabic"},
+    {"Indonesian", "songs-indonesian"},
+    {"French", "songs-french"},
+    {"Korean", "songs-east-asian"},
+    {"Japanese", "songs-east-asian"},
+    {"ChineseTraditional", "songs-east-asian"},
+};
+
+std::string_view Look(std::span<const Named<std::string_view>> tables, std::string_view name) {
+    auto found = std::ranges::find(tables, name, &Named<std::string_view>::first);
+    return found == tables.end() ? std::string_view() : found->second;
+}
+
+} // namespace
+
+int SongData::GetUnlockNum(size_t i) const {
+    auto numbers = ArrayFieldParser::IntArray(UnlockNum);
+    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
+}
+
+std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
+
+int SongData::SnowflakeNum() const {
+    auto bounds = TableParser::Split(Snowflake, "_", false);
+    if (bounds.size() < 2) return 0;
+    return Random::Between(Numbers::Read<int>(bounds[0]).value_or(0), Numbers::Read<int>(bounds[1]).value_or(0));
+}
+
+bool SongData::IsUnLock() const {
+    return SongId < 0 || UnlockType == SongUnlockType::Always || GameContext::hasUnlockAllSongs ||
+           SavedOf<bool>("SongIsUnLock", SongId);
+}
+
+void SongData::SetUnLock(bool unlocked) const { SavedOf<bool>("SongIsUnLock", SongId) = unlocked; }
+
+std::string SongTable::TableName() const {
+    if (GameContext::UseReloadSongDataTable) return GameContext::ReloadSongDataTableName;
+    return GameContext::SongDataTable ? TableNameFor(GameContext::Region) : "songs";
+}
+
+std::string SongTable::TableNameFor(const SongRegion& region) {
+    if (GameContext::isOpenIPCheck) {
+        std::string country = Letters::Upper(region.sim.empty() ? region.address : region.sim);
+        if (auto table = Look(tablesByCountry, country); !table.empty()) return std::string(table);
+    }
+    auto table = Look(tablesByLanguage, region.language);
+    return std::string(table.empty() ? "songs-default" : table);
+}
+
+void SongTable::OnRowLoaded(SongData& song) {
+    if (song.File.empty()) song.File = song.Note;
+    if (song.LeaderBoardId.empty()) song.LeaderBoardId = song.Note;
+    song.RedPoint = song.IsUnLock() ? song.PlayGameNum() == 0 : song.Recommend == 1 && Random::Index(100) < 20;
+}
+
+void SongTable::OnLoaded() {
+    newSongs.clear();
+    mSongGroups.clear();
+    for (auto* song : GetAllItem()) mSongGroups[song->Level].push_back(song);
+    for (auto& [level, songs] : mSongGroups)
+        std::ranges::sort(songs, {}, [](auto* song) { return std::pair(song->SortId, song->SongId); });
+}
+
+template <class Fits>
+SongList SongTable::Where(Fits fits, size_t most) {
+    SongList found;
+    for (auto* song : GetAllItem())
+        if (found.size() < most && fits(*song)) found.push_back(song);
+    return found;
+}
+
+SongList SongTable::GetAllItem() {
+    return All([](auto& song) { return song.TabType != 1 && song.TabType != 3; });
+}
+
+SongList SongTable::GetAllItem2() {
+    return All([](auto& song) { return song.TabType != 1; });
+}
+
+namespace {
+
+template <class Key>
+SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
+    auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
+    if (found != songs.end()) return *found;
+    GameLog::Error("No song {0}", key);
+    return nullptr;
+}
+
+} // namespace
+
+SongData* SongTable::GetSongBySongId(int songId) { return Find(GetAllItem(), &SongData::SongId, songId); }
+SongData* SongTable::GetSongBySongId2(int songId) { return Find(GetAllItem2(), &SongData::SongId, songId); }
+SongData* SongTable::GetSongBySortId(int sortId) { return Find(GetAllItem(), &SongData::SortId, sortId); }
+SongData* SongTable::GetSongByName(std::string_view name) {
+    return Find(GetAllItem(), &SongData::Name, std::string(name));
+}
+
+SongList SongTable::GetSongsByType(SongUnlockType type) {
+    return Where([=](auto& song) { return song.UnlockType == type; });
+}
+
+SongList SongTable::GetTabSongs(SongTabType type) {
+    switch (type) {
+    case SongTabType::FAVORITE: return Where([](auto& song) { return song.Favorite() > 0; });
+    case SongTabType::Festival: return Where([](auto& song) { return song.TabType == 2; });
+    case SongTabType::HOT: break;
+    default: return {};
+    }
+    SongList hot;
+    if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
+        for (int id : ArrayFieldParser::IntArray(lists->HotList))
+            if (auto* song = GetItem(id); song && !song->IsDailyFreeSong()) hot.push_back(song);
+    return hot;
+}
+
+int SongTable::GetUnLockSongsNum() {
+    int level = PlayerAccount::GetUnlockStarOrCrownNum();
+    return int(std::ranges::count_if(GetAllItem(), [=](auto* song) {
+        return song->IsUnLock() || (song->UnlockType == SongUnlockType::OPEN && song->GetUnlockNum(0) <= level);
+    }));
+}
+
+SongData* SongTable::GetUnLockADSong() {
+    auto songs = Where([](auto& song) { return song.UnlockType == SongUnlockType::ADUnlock && !song.IsUnLock(); });
+    return songs.empty() ? nullptr : songs.front();
+}
+
+SongData* SongTable::GetUnLockADSongOne() {
+    auto songs = GetUnLockADSongByCount(1);
+    return songs.empty() ? nullptr : songs.front();
+}
+
+SongList SongTable::GetUnLockADSongByCount(size_t count) {
+    return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnLock(); }, count);
+}
+
+SongList SongTable::GetLockAndNotPlaySongList(size_t MaxNum) {
+    return Where([](auto& song) { return song.IsUnLock() && song.PlayGameNum() == 0; }, MaxNum);
+}
+
+const SongList& SongTable::GetNewSong() {
+    if (newSongs.empty()) newSongs = Where([](auto& song) { return song.New == 1; });
+    std::erase_if(newSongs, [](auto* song) { return song->IsUnLock(); });
+    if (std::exchange(newSongsServed, true) && newSongs.size() > 1) std::ranges::rotate(newSongs, newSongs.begin() + 1);
+    return newSongs;
+}
+
+bool SongTable::SortUnlock(const SongData* one, const SongData* other) {
+    auto place = [](auto* song) { return std::tuple(song->IsUnLock(), song->SortId, song->SongId); };
+    return place(one) < place(other);
+}
+
+bool SongTable::SortUnlock2(const SongData* one, const SongData* other) { return SortUnlock(other, one); }
+
+SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
+    auto& song = ownSongs[record.songId];
+    song.SongId = record.songId;
+    song.Name = record.songName;
+    song.Cover = "own";
+    song.Note = record.noteName;
+    song.File = record.audioPath;
+    song.RunSpeed = record.speed;
+    song.Scene = 2002;
+    song.UnlockNum = "0";
+    song.Snowflake = "0_0";
+    song.HP = 1;
+    song.SelfPlayAudio = 1;
+    return &song;
+}
+
+SongData* SongTable::GetOneDIYData(const std::string& notePath) {
+    DIYSongRecord record;
+    record.GetFromPrefs(std::filesystem::path(notePath).stem().string());
+    return CreateOneDIYData(record);
+}
+
+SongConfig* SongConfigTable::GetItem(std::string_view region) {
+    auto* found = First([=](auto& lists) { return lists.Region == region; });
+    return found || GetAllCount() == 0 ? found : &GetAllItem().front();
+}

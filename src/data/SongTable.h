@@ -1,0 +1,173 @@
+#pragma once
+#include "data/DIYSongRecord.h"
+#include "data/DataTableBase.h"
+#include "data/SavedOf.h"
+#include "engine/time/Calendar.h"
+
+#include <map>
+
+enum class SongUnlockType {
+    OPEN = 0,    ///< UnlockNum: level of the player
+    DIAMOND = 1, ///< price
+    Always = 2,
+    Try = 3,      ///< price; a video lends it for one run
+    Activity = 5, ///< a festival song; price at other times
+    Crowns = 6,   ///< level, crowns
+    Gold = 7,     ///< price
+    ADUnlock = 8, ///< one video
+};
+
+enum class SongTabType { NORMAL = 0, HOT = 2, FAVORITE = 3, Festival = 4 };
+
+struct SongData {
+    int SongId = 0; ///< below 0: the player's own
+    int SortId = 0; ///< place in the row of songs
+    std::string Name;
+    std::string Author;
+    int CoverIndex = 0; ///< number on the card; 0 is hidden
+    std::string Cover;
+    int CardType = 0; ///< 0 calm, 1 drive, 2 rush
+    int Level = 0;    ///< the group it belongs to
+    SongUnlockType UnlockType = SongUnlockType::OPEN;
+    std::string UnlockNum;
+    int Reward = 0;  ///< the most diamonds that its card counts
+    int TabType = 0; ///< 1 and 3 are in no list, 2 is a festival song
+    int New = 0;
+    int InPos = 0;      ///< 1 on the copy that heads the list
+    int RightUpTag = 0; ///< 1: hot
+    int Recommend = 0;
+    std::string Note; ///< the chart
+    std::string File; ///< the recording; named like the chart unless the table says otherwise
+    int ExistHardLevel = 0;
+    float TryStart = 0; ///< the part that a preview plays, seconds
+    float TryEnd = 0;
+    float BPM = 60;
+    float FirstBPM = 0; ///< time of the first landing
+    int HP = 0;         ///< lives; 0 is one without a heart
+    int RunSpeed = 0;
+    int Scene = 0; ///< its world; a level writes the one that it chose
+    std::string SceneBg;
+    std::string Snowflake; ///< the least and the most that it gives: 3_5
+    int EventUnlockNum = 0;
+    std::string LeaderBoardId;
+    int SelfPlayAudio = 0;
+    int DoMove = 0;
+    FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
+           New, InPos, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed,
+           Scene, SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
+
+    bool RedPoint = false; ///< a dot on its card; drawn anew with every start
+
+    int Key() const { return SongId; }
+    int GetUnlockNum(size_t i) const;
+    std::string GetSceneBg() const;
+    int SnowflakeNum() const; ///< drawn anew with each call
+
+    bool IsUnLock() const;
+    void SetUnLock(bool unlocked = true) const;
+
+    // the player's results and marks
+    Stored<int>& StarNum() const { return SavedOf<int>("StarNum", SongId); }
+    Stored<int>& CrownNum() const { return SavedOf<int>("CrownNum", SongId); }
+    Stored<int>& CupNum() const { return SavedOf<int>("CupNum", SongId); }
+    Stored<int>& GemNum() const { return SavedOf<int>("GemNum", SongId); }
+    Stored<int>& ScoreNum() const { return SavedOf<int>("ScoreNum", SongId); }
+    Stored<int>& ScoreEndlessNum() const { return SavedOf<int>("ScoreEndlessNum", SongId); }
+    Stored<int>& HighPoint() const { return SavedOf<int>("HighPoint", SongId); }
+    Stored<int>& SongGrade() const { return SavedOf<int>("SongGrade", SongId); }
+    Stored<bool>& SongIsFullCombo() const { return SavedOf<bool>("SongIsFullCombo", SongId); }
+    Stored<int>& IsHard() const {
+        return SavedOf<int>("IsHard", SongId);
+    } ///< the mode of the next run: 0 normal, 1 hard, 2 endless
+    Stored<bool>& hasHardModeToPlay() const { return SavedOf<bool>("hasHardModeToPlay", SongId); }
+    Stored<int>& PlayGameNum() const { return SavedOf<int>("PlayGameNum", SongId); }
+    Stored<int>& Favorite() const { return SavedOf<int>("Favorite", SongId); }
+    Stored<Calendar::Moment>& CollectTime() const {
+        return SavedOf<Calendar::Moment>("CollectTime", SongId);
+    } ///< when it became a favourite
+    Stored<bool>& IsOwn() const { return SavedOf<bool>("IsOwn", SongId); }
+    Stored<bool>& IsDailyFreeSong() const { return SavedOf<bool>("IsDailyFreeSong", SongId); }
+    Stored<int>& DayPush() const { return SavedOf<int>("DayPush", SongId); }
+
+    // the best result on the leaderboard, and whose it is
+    Stored<int>& LocalHighScore() const { return SavedOf<int>("LocalHighScore", SongId, 10000); }
+    Stored<std::string>& LocalHighName() const { return SavedOf<std::string>("LocalHighName", SongId, "Songroad"); }
+    Stored<std::string>& LocalHighID() const { return SavedOf<std::string>("LocalHighID", SongId); }
+};
+
+/// What chooses the table of songs: two countries as two letters, and a language by its English name.
+struct SongRegion {
+    std::string sim;     ///< of the phone card, if there is one
+    std::string address; ///< of the network
+    std::string language = "English";
+};
+
+namespace GameContext {
+inline Value<bool> hasUnlockAllSongs{false}; ///< every song is open
+inline Value<SongRegion> Region;             ///< known before the songs are read
+inline Value<bool> SongDataTable{true};      ///< regions have tables of their own
+inline Value<bool> isOpenIPCheck{true};
+STORED(bool, UseReloadSongDataTable, false); ///< a developer's choice of the table
+STORED(std::string, ReloadSongDataTableName, "");
+} // namespace GameContext
+
+using SongList = std::vector<SongData*>;
+
+/// The catalogue, and the player's own songs beside it.
+class SongTable final : public DataTableBase<SongData, SongTable> {
+public:
+    std::string TableName() const override;
+    static std::string TableNameFor(const SongRegion& region);
+
+    SongList GetAllItem();  ///< what lists show
+    SongList GetAllItem2(); ///< and songs that only events give
+    SongData* GetSongBySongId(int songId);
+    SongData* GetSongBySongId2(int songId);
+    SongData* GetSongBySortId(int sortId);
+    SongData* GetSongByName(std::string_view name);
+    SongList GetSongsByType(SongUnlockType type);
+    SongList GetTabSongs(SongTabType type);
+    const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< in the order of SortId
+
+    int GetUnLockSongsNum();
+    SongData* GetUnLockADSong(); ///< the first that a video opens
+    SongData* GetUnLockADSongOne();
+    SongList GetUnLockADSongByCount(size_t count);
+    SongList GetLockAndNotPlaySongList(size_t MaxNum); ///< open and never played
+    const SongList& GetNewSong();                      ///< with each call the next one comes first
+
+    static bool SortUnlock(const SongData* one, const SongData* other);  ///< locked before open
+    static bool SortUnlock2(const SongData* one, const SongData* other); ///< the other way round, last ones first
+
+    SongData* CreateOneDIYData(const DIYSongRecord& record);
+    SongData* GetOneDIYData(const std::string& notePath); ///< by the file of its chart
+
+protected:
+    void OnRowLoaded(SongData& song) override;
+    void OnLoaded() override;
+
+private:
+    /// Songs that lists show, at most so many.
+    template <class Fits>
+    SongList Where(Fits fits, size_t most = -1);
+
+    std::map<int, SongList> mSongGroups;
+    std::map<int, SongData> ownSongs;
+    SongList newSongs;
+    bool newSongsServed = false;
+};
+
+/// The hot songs of each table of songs.
+struct SongConfig {
+    std::string Region; ///< the name of that table
+    std::string HotList;
+    FIELDS(Region, HotList)
+
+    int Key() const { return 0; }
+};
+
+class SongConfigTable final : public DataTableBase<SongConfig, SongConfigTable> {
+public:
+    std::string TableName() const override { return "song-lists"; }
+    SongConfig* GetItem(std::string_view region); ///< the first one serves all others
+};

@@ -1,0 +1,75 @@
+#include "data/WeaponTable.h"
+
+#include "data/RemoteDataTable.h"
+
+#include <limits>
+
+int EquipData::GetUnlockNum(size_t i) const {
+    auto numbers = ArrayFieldParser::IntArray(UnlockNum);
+    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
+}
+
+bool EquipData::IsTrying() const {
+    if (UnlockType != EquipUnlockKind::AdTrial && UnlockType != EquipUnlockKind::DiamondsOrAdTrial) return false;
+    auto left = *LastTryDateTime() + std::chrono::minutes(TryDuration) - Calendar::Now();
+    return left > std::chrono::seconds(1);
+}
+
+bool WeaponData::IsUnlock() const {
+    return Id == Default || UnlockType == EquipUnlockKind::Free || GameContext::hasUnlockAllItems ||
+           SavedOf<bool>("WeaponIsUnlock", Id);
+}
+
+void WeaponData::SetUnlock(bool unlocked) const { SavedOf<bool>("WeaponIsUnlock", Id) = unlocked; }
+
+bool WeaponData::isQuestionMark() const {
+    int hidden = SavedOf("WeaponQuestionMark", Id, -1);
+    return !IsUnlock() && (hidden < 0 ? QuestionMark : hidden) == 1;
+}
+
+void WeaponData::SetQuestionMark(bool hidden) const { SavedOf("WeaponQuestionMark", Id, -1) = hidden; }
+
+void WeaponTable::OnRowLoaded(WeaponData& row) {
+    if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
+    if (row.LeftWeaponStr.empty()) row.LeftWeaponStr = row.Info;
+    if (row.IconStr.empty()) row.IconStr = row.Info;
+}
+
+int WeaponTable::GetNextlockedItem(int id) {
+    auto* next = First([&](auto& row) { return row.Id > id && row.IsUnlock(); });
+    return next ? next->Id : WeaponData::Default;
+}
+
+WeaponData* WeaponTable::GetNextUnlockedItem() {
+    return First([](auto& row) { return !row.IsUnlock(); });
+}
+
+WeaponData* WeaponTable::GetInsertWeapon() {
+    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });
+}
+
+WeaponData* WeaponTable::GetNextQuestionMarkItem() {
+    bool early = GameContext::CurrentStarTask < 2;
+    return First([&](auto& row) { return row.isQuestionMark() && !(early && row.Id >= 4013 && row.Id <= 4021); });
+}
+
+WeaponData* WeaponTable::FirstLocked(std::string_view rank, const std::vector<int>& except) {
+    return First(
+        [&](auto& row) { return row.SkinRank == rank && !row.IsUnlock() && std::ranges::count(except, row.Id) == 0; });
+}
+
+std::vector<WeaponData*> WeaponTable::GetAnyTypeItem(size_t count, std::string_view rank) {
+    auto found = All([&](auto& row) { return row.SkinRank == rank && !row.IsUnlock(); });
+    found.resize(std::min(count, found.size()));
+    return found;
+}
+
+bool BlockData::IsUnlock() const {
+    return UnlockType == EquipUnlockKind::Free || GameContext::hasUnlockAllItems || SavedOf<bool>("BlockIsUnlock", Id);
+}
+
+void BlockData::SetUnlock(bool unlocked) const { SavedOf<bool>("BlockIsUnlock", Id) = unlocked; }
+
+BlockData* BlockTable::GetInsertWeapon() {
+    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });
+}

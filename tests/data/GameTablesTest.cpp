@@ -1,0 +1,138 @@
+#include "data/BuffTable.h"
+#include "data/PercentTable.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "engine/base/Log.h"
+#include "engine/store/Files.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+namespace {
+
+/// What ships with the game: assets/tables and assets/texts.
+struct GameTables : testing::Test {
+    std::vector<std::string> told;
+
+    void SetUp() override {
+        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+        texts = TableParser::ParseTable("texts").value_or(TableParser::Grid());
+        for (auto& row : texts.rows) keys.insert(row.front());
+    }
+    void TearDown() override {
+        Log::Listen({});
+        Globals::Reset();
+        EXPECT_THAT(told, testing::IsEmpty());
+    }
+
+    void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
+    void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name; }
+
+    TableParser::Grid texts;
+    std::set<std::string> keys;
+};
+
+} // namespace
+
+TEST_F(GameTables, SongsLeadToWhatTheyName) {
+    std::set<int> places;
+    std::set<std::string> names;
+    for (auto* each : SongTable::Instance().GetAllItem2()) {
+        auto& song = *each;
+        SCOPED_TRACE(song.Name);
+        EXPECT_TRUE(places.insert(song.SortId).second);
+        EXPECT_TRUE(names.insert(song.Name).second);
+        HasAsset("covers/" + song.Cover + ".png");
+        HasAsset("songs/" + song.File + ".flac");
+        EXPECT_TRUE(SceneTable::Instance().GetItem(song.Scene));
+        EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
+        EXPECT_LT(song.TryStart + 10, song.TryEnd);
+        EXPECT_LE(song.SnowflakeNum(), 7);
+        size_t numbers = song.UnlockType == SongUnlockType::Crowns ? 2 : 1;
+        EXPECT_EQ(numbers, ArrayFieldParser::IntArray(song.UnlockNum).size());
+        EXPECT_GT(song.GetUnlockNum(0), 0);
+    }
+    for (int id : {1001, 1007}) EXPECT_TRUE(SongTable::Instance().GetItem(id)) << "named in the code: " << id;
+    EXPECT_EQ(1001, SongTable::Instance().GetSongBySortId(1)->SongId) << "the tutorial plays it";
+    HasAsset("covers/own.png");
+
+    for (auto& lists : SongConfigTable::Instance().GetAllItem()) {
+        HasAsset("tables/" + lists.Region + ".txt");
+        for (int id : ArrayFieldParser::IntArray(lists.HotList)) EXPECT_TRUE(SongTable::Instance().GetItem(id)) << id;
+    }
+}
+
+TEST_F(GameTables, BallsLeadToWhatTheyName) {
+    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
+        SCOPED_TRACE(ball.Id);
+        HasText(ball.Name);
+        HasText("info_" + ball.Info);
+        EXPECT_THAT(ball.SkinRank, testing::AnyOf("S", "A", "B"));
+        if (ball.ExistBuff()) {
+            EXPECT_TRUE(BuffTable::Instance().GetItem(Numbers::Read<int>(ball.BuffList).value_or(0)));
+            EXPECT_GT(ball.SpecialNum, 0);
+        }
+        bool tries =
+            ball.UnlockType == EquipUnlockKind::AdTrial || ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
+        EXPECT_EQ(tries, ball.TryDuration > 0);
+        size_t numbers = ball.UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 2 : 1;
+        EXPECT_EQ(numbers, ArrayFieldParser::IntArray(ball.UnlockNum).size());
+        EXPECT_TRUE(!ball.IsNeedShowTryTips || tries);
+    }
+    for (int id : {4001, 4004, 4012, 4013, 4017}) EXPECT_TRUE(WeaponTable::Instance().GetItem(id)) << id;
+
+    for (auto& buff : BuffTable::Instance().GetAllItem()) {
+        EXPECT_EQ(size_t(buff.MaxLevel), buff.GetLevelValue().size()) << buff.Id;
+        EXPECT_EQ(size_t(buff.MaxLevel), buff.GetLevelInfo().size()) << buff.Id;
+        for (auto& key : buff.GetLevelInfo()) HasText(key);
+        HasText(buff.Name);
+        HasText(buff.Info);
+    }
+    for (auto& block : BlockTable::Instance().GetAllItem()) HasText(block.Name);
+    for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().GetItem(id)) << id;
+}
+
+TEST_F(GameTables, TheShopSellsWhatThereIs) {
+    for (auto& entry : ShopTable::Instance().GetAllItem())
+        EXPECT_TRUE(WeaponTable::Instance().GetItem(Numbers::Read<int>(entry.productID).value_or(0))) << entry.id;
+    for (auto& count : GameContext::mShopAdCounter().shopAdDatas) {
+        auto* product = InPurchaseTable::Instance().GetItem(count.productId);
+        ASSERT_TRUE(product) << count.productId;
+        HasText(product->descText);
+    }
+    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
+        EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().ContainsItem(gift.WeaponId)) << gift.Id;
+    auto* plain = ShopSkinTable::Instance().GetItem(ShopSkinData::Default);
+    ASSERT_TRUE(plain);
+    HasText(plain->Title);
+    HasText(plain->desc);
+}
+
+TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
+    for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029})
+        EXPECT_TRUE(SceneTable::Instance().GetItem(id)) << id;
+    for (int id : {4, 5, 8, 9, 10}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
+    EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
+    auto& levels = LevelExpTable::Instance();
+    for (int level = 1; level <= levels.GetAllCount(); ++level) {
+        ASSERT_TRUE(levels.GetItem(level)) << level;
+        EXPECT_GT(levels.GetItem(level)->Exp, 0) << level;
+    }
+    for (auto& tip : TipTable::Instance().GetAllItem()) HasText(tip.Tip);
+    for (auto& task : TaskTable::Instance().GetAllItem()) HasText(task.Info);
+    EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
+    PlayerAccount::Init();
+    EXPECT_GT(PlayerAccount::Gem, 0);
+    told.clear(); // the channel is told
+}
+
+TEST_F(GameTables, EveryLanguageHasEveryText) {
+    ASSERT_GT(texts.Height(), 2);
+    for (int language = 1; language < texts.Width(); ++language)
+        for (int row = 0; row < texts.Height(); ++row)
+            EXPECT_NE("", texts.At(language, row)) << texts.At(language, 0) << ": " << texts.At(0, row);
+    EXPECT_EQ(size_t(texts.Height()), keys.size()) << "a key stands twice";
+}

@@ -1,0 +1,286 @@
+#include "data/BuffTable.h"
+#include "data/PercentTable.h"
+#include "data/PlayerAccount.h"
+#include "data/RecordData.h"
+#include "data/RemoteDataTable.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// A player's progress over small tables.
+struct Progress : testing::Test {
+    std::map<std::string, std::string, std::less<>> tables{
+        {"levels", "\nLevel\tExp\tStarToExp\tCrownToExp\n1\t100\t10\t20\n2\t150\t10\t20\n3\t150\t10\t20"},
+        {"songs", "\nSongId\tSortId\tLevel\tUnlockType\tUnlockNum\tNew\tTabType\tNote\n"
+                  "11\t2\t1\t0\t4\t1\t\ta\n"
+                  "12\t1\t1\t2\t1\t\t2\tb\n"
+                  "13\t4\t2\t8\t1\t1\t\tc\n"
+                  "14\t3\t2\t1\t500\t1\t1\td"},
+        {"weapons", "\nId\tSkinRank\tUnlockType\tUnlockNum\tTryDuration\tQuestionMark\n"
+                    "4001\tB\t0\n4002\tS\t1\t500\t\t1\n4012\tA\t7\t300|5\t30\n4013\tS\t8\t9\t\t1"},
+    };
+    std::vector<std::string> told;
+
+    void SetUp() override {
+        TableParser::ReadFirst([this](std::string_view name) -> std::optional<std::string> {
+            auto found = tables.find(name);
+            return found == tables.end() ? std::nullopt : std::optional("about" + found->second);
+        });
+        GameContext::SongDataTable = false;
+        Calendar::Set(Calendar::At(2030, 5, 1, 12));
+        Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
+    }
+    void TearDown() override {
+        Log::Listen({});
+        Globals::Reset();
+        Store::Clear();
+    }
+};
+
+} // namespace
+
+TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
+    auto& song = *SongTable::Instance().GetItem(11);
+    auto& always = *SongTable::Instance().GetItem(12);
+    auto& ball = *WeaponTable::Instance().GetItem(4002);
+    auto& first = *WeaponTable::Instance().GetItem(WeaponData::Default);
+    BlockData block;
+    block.Id = 4002; // as that ball, but a lock of its own
+    block.UnlockType = EquipUnlockKind::Diamonds;
+    ShopSkinData skin, plain;
+    skin.id = 2;
+    plain.productID = ShopSkinData::Default;
+    SongData own;
+    own.SongId = -5;
+
+    auto open = [&] { return std::vector{song.IsUnLock(), ball.IsUnlock(), block.IsUnlock(), skin.IsUnlock()}; };
+    EXPECT_THAT(open(), ElementsAre(false, false, false, false));
+    EXPECT_TRUE(always.IsUnLock() && own.IsUnLock() && first.IsUnlock() && plain.IsUnlock());
+    EXPECT_TRUE(ball.isQuestionMark());
+
+    GameContext::hasUnlockAllSongs = true;
+    EXPECT_THAT(open(), ElementsAre(true, false, false, false));
+    GameContext::hasUnlockAllItems = true;
+    EXPECT_THAT(open(), ElementsAre(true, true, true, true));
+    EXPECT_FALSE(ball.isQuestionMark());
+    EXPECT_TRUE(WeaponTable::Instance().STypeSkinAllUnlock());
+
+    GameContext::hasUnlockAllSongs = false;
+    GameContext::hasUnlockAllItems = false;
+    song.SetUnLock();
+    ball.SetUnlock();
+    EXPECT_THAT(open(), ElementsAre(true, true, false, false));
+    block.SetUnlock();
+    skin.SetUnlock();
+    EXPECT_THAT(open(), ElementsAre(true, true, true, true));
+}
+
+TEST_F(Progress, ATrialLastsItsMinutes) {
+    auto& ball = *WeaponTable::Instance().GetItem(4012);
+    EXPECT_FALSE(ball.IsTrying());
+    ball.LastTryDateTime() = Calendar::Now();
+    Calendar::Set(Calendar::Now() + std::chrono::minutes(30) - std::chrono::seconds(2));
+    EXPECT_TRUE(ball.IsTrying());
+    Calendar::Set(Calendar::Now() + std::chrono::seconds(1));
+    EXPECT_FALSE(ball.IsTrying());
+    EXPECT_EQ(5, ball.GetUnlockNum(1));
+    EXPECT_EQ(2147483647, ball.GetUnlockNum(2));
+}
+
+TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
+    auto& balls = WeaponTable::Instance();
+    EXPECT_EQ(4002, balls.GetSTypeItem()->Id);
+    EXPECT_EQ(4013, balls.GetSTypeItem({4002})->Id);
+    EXPECT_EQ(1u, balls.GetAnyTypeItem(1, "S").size());
+    EXPECT_EQ(4001, balls.GetNextlockedItem(4001));
+
+    balls.GetItem(4002)->SetQuestionMark(false);
+    EXPECT_FALSE(balls.GetNextQuestionMarkItem());
+    GameContext::CurrentStarTask = 2;
+    EXPECT_EQ(4013, balls.GetNextQuestionMarkItem()->Id);
+}
+
+TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
+    PlayerAccount::Init();
+    int refreshed = 0;
+    struct Bar final : Living {
+    } bar;
+    Messages::Listen(bar, "UpdateResource", [&] { ++refreshed; });
+
+    PlayerAccount::TotalCrown = 1;
+    PlayerAccount::TotalStar = 7;
+    EXPECT_EQ(90, PlayerAccount::Exp);
+    EXPECT_EQ(1, PlayerAccount::Level);
+    PlayerAccount::TotalStar += 40;
+    EXPECT_EQ(2, PlayerAccount::Level);
+    EXPECT_EQ(0, PlayerAccount::TotalStar);
+    EXPECT_EQ(0, PlayerAccount::TotalCrown);
+    EXPECT_EQ(150, PlayerAccount::NeedUpExp);
+    EXPECT_TRUE(PlayerAccount::HasLevelUp);
+    EXPECT_EQ(1, refreshed);
+}
+
+TEST_F(Progress, TheHighestLevelKeepsItsStars) {
+    PlayerAccount::Level = 3;
+    PlayerAccount::Init();
+    PlayerAccount::TotalStar = 40;
+    EXPECT_EQ(3, PlayerAccount::Level);
+    EXPECT_EQ(40, PlayerAccount::TotalStar);
+    EXPECT_EQ(400, PlayerAccount::Exp);
+}
+
+TEST_F(Progress, ASaveFromALaterLevelGoesOn) {
+    PlayerAccount::Level = 50;
+    PlayerAccount::Init();
+    EXPECT_THAT(told, ElementsAre(HasSubstr("no row for this player's level 50")));
+    PlayerAccount::TotalStar += 3;
+    EXPECT_EQ(50, PlayerAccount::Level);
+    EXPECT_EQ(0, PlayerAccount::Exp);
+}
+
+TEST_F(Progress, APlayerBeginsAlsoWithoutDefaults) {
+    AccountTable::Instance().Reload("no such table");
+    PlayerAccount::Init();
+    EXPECT_THAT(told, ElementsAre("Table no such table: missing"));
+    EXPECT_EQ(1, PlayerAccount::Level);
+    EXPECT_EQ("Player", *PlayerAccount::Name);
+    EXPECT_THAT(PlayerAccount::GetSelectedSkinId(), ElementsAre(8956, 0));
+}
+
+TEST_F(Progress, ADamagedValueCostsOnlyItself) {
+    PlayerAccount::Gem = 70;
+    PlayerAccount::Level = 2;
+    Store::Set(PrefsStore::HashKey("Level"), std::string_view("not ours"));
+    PlayerAccount::Init();
+    EXPECT_THAT(told, ElementsAre(HasSubstr("cannot be read")));
+    EXPECT_EQ(1, PlayerAccount::Level);
+    EXPECT_EQ(70, PlayerAccount::Gem);
+}
+
+TEST_F(Progress, TheCountOfTheDayEndsWithTheDay) {
+    PlayerAccount::Init();
+    PlayerAccount::GoBonusNum = 4;
+    PlayerAccount::Init();
+    EXPECT_EQ(4, PlayerAccount::GoBonusNum);
+    Calendar::Set(Calendar::At(2030, 5, 2));
+    PlayerAccount::Init();
+    EXPECT_EQ(0, PlayerAccount::GoBonusNum);
+}
+
+TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
+    auto& songs = SongTable::Instance();
+    auto ids = [](const SongList& list) {
+        std::vector<int> found;
+        for (auto* song : list) found.push_back(song->SongId);
+        return found;
+    };
+    EXPECT_THAT(ids(songs.GetAllItem()), ElementsAre(11, 12, 13));
+    EXPECT_THAT(ids(songs.Groups().at(1)), ElementsAre(12, 11));
+    EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::Festival)), ElementsAre(12));
+    EXPECT_THAT(ids(songs.GetLockAndNotPlaySongList(5)), ElementsAre(12));
+    EXPECT_EQ(13, songs.GetUnLockADSong()->SongId);
+    EXPECT_EQ(1, songs.GetUnLockSongsNum());
+    PlayerAccount::Level = 4;
+    EXPECT_EQ(2, songs.GetUnLockSongsNum()) << "the level opens one";
+
+    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11, 13));
+    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(13, 11));
+    songs.GetItem(13)->SetUnLock();
+    EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11));
+
+    songs.GetItem(11)->Favorite() = 1;
+    EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::FAVORITE)), ElementsAre(11));
+    EXPECT_TRUE(songs.GetItem(12)->RedPoint) << "open and never played";
+    EXPECT_FALSE(songs.GetSongBySongId(14)) << "in no list";
+    EXPECT_TRUE(songs.GetSongBySongId2(13));
+}
+
+TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
+    const std::pair<SongRegion, const char*> cases[] = {
+        {{"", "", "German"}, "songs-default"},        {{"", "", "Japanese"}, "songs-east-asian"},
+        {{"br", "FR", "German"}, "songs-portuguese"}, {{"", "FR", "German"}, "songs-french"},
+        {{"DE", "FR", "Thai"}, "songs-thai"},
+    };
+    for (auto& [region, table] : cases) EXPECT_EQ(table, SongTable::TableNameFor(region));
+    GameContext::UseReloadSongDataTable = true;
+    GameContext::ReloadSongDataTableName = "songs-test";
+    EXPECT_EQ("songs-test", SongTable::Instance().TableName());
+}
+
+TEST_F(Progress, AnOwnSongIsReadBackByItsChart) {
+    DIYSongRecord record;
+    record.songName = "Für Elise";
+    record.songId = GameFlowManager::GetDIYSongId(record.songName);
+    record.audioPath = "/music/Für Elise.mp3";
+    record.noteName = record.songName;
+    record.speed = 20;
+    record.WriteToPrefs();
+    auto* song = SongTable::Instance().GetOneDIYData("/saves/own/Für Elise.txt");
+    EXPECT_LT(song->SongId, 0);
+    EXPECT_EQ("/music/Für Elise.mp3", song->File);
+    EXPECT_EQ(20, song->RunSpeed);
+    EXPECT_EQ(song, SongTable::Instance().GetOneDIYData("Für Elise.txt")) << "screens may hold it";
+}
+
+TEST_F(Progress, VideosAddUp) {
+    auto& videos = GameContext::mShopAdCounter();
+    EXPECT_FALSE(videos.AddAdTimes("diamonds-medium"));
+    EXPECT_EQ("1/2", videos.GetAdTimes("diamonds-medium"));
+    ShopAdCounter next;
+    next.Init();
+    EXPECT_TRUE(next.AddAdTimes("diamonds-medium"));
+    EXPECT_EQ("0/2", next.GetAdTimes("diamonds-medium"));
+    EXPECT_TRUE(next.AddAdTimes("coins-small"));
+    EXPECT_FALSE(next.AddAdTimes("unknown"));
+}
+
+TEST_F(Progress, ABuffRisesToItsHighestLevel) {
+    BuffData buff;
+    buff.MaxLevel = 3;
+    buff.LevelValue = "10,15,20";
+    EXPECT_TRUE(buff.BuffUpLevel());
+    EXPECT_EQ(15, buff.GetLevelValueByLevel(buff.GetCurrentLevel()));
+    EXPECT_FALSE(buff.BuffUpLevel());
+    EXPECT_FALSE(buff.BuffUpLevel());
+    EXPECT_EQ(3, buff.GetCurrentLevel());
+}
+
+TEST_F(Progress, AChannelIsKeptWhileItsShareLives) {
+    tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t1";
+    auto channel = [](const char* version) {
+        PercentTable table; // as at a new start
+        table.Reload();
+        return table.GetChannel(version);
+    };
+    EXPECT_EQ("a", channel("1.0"));
+    EXPECT_EQ("a", channel("1.0"));
+    tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t0.5\t0\n2\tb\t0.5\t1";
+    EXPECT_EQ("b", channel("1.0")) << "the old one is left by everybody";
+    tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t0";
+    EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
+}
+
+TEST_F(Progress, RecordsAreKeptByThingAndDay) {
+    RecordData::SetRecordDataInt("shown", 3, 5);
+    EXPECT_EQ(3, RecordData::GetRecordDataInt("shown", 5));
+    EXPECT_EQ(0, RecordData::GetRecordDataInt("shown"));
+    RecordData::SetRecordDataForDayInt("seen", 2);
+    EXPECT_EQ(2, RecordData::GetRecordDataForDayInt("seen"));
+    Calendar::Set(Calendar::At(2030, 5, 2));
+    EXPECT_EQ(0, RecordData::GetRecordDataForDayInt("seen"));
+
+    const double thresholds[] = {0.305, 0.193, 0.136, 0.1, 0.073};
+    std::vector<int> reached;
+    for (double sum : {0.05, 0.08, 0.2, 0.35}) reached.push_back(RecordData::SetPlayerRevenue(sum, thresholds));
+    EXPECT_THAT(reached, ElementsAre(0, 50, 40, 30));
+    RecordData::SetRecordDataStr("sum", "0,25");
+    EXPECT_EQ(0.25, RecordData::GetRevenue("sum"));
+}

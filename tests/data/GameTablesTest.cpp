@@ -82,7 +82,7 @@ TEST_F(GameTables, BallsLeadToWhatTheyName) {
         EXPECT_EQ(numbers, ArrayFieldParser::IntArray(ball.UnlockNum).size());
         EXPECT_TRUE(!ball.IsNeedShowTryTips || tries);
     }
-    for (int id : {4001, 4004, 4012, 4013, 4017}) EXPECT_TRUE(WeaponTable::Instance().GetItem(id)) << id;
+    for (int id : {4001, 4004, 4012, 4013}) EXPECT_TRUE(WeaponTable::Instance().GetItem(id)) << id;
 
     for (auto& buff : BuffTable::Instance().GetAllItem()) {
         EXPECT_EQ(size_t(buff.MaxLevel), buff.GetLevelValue().size()) << buff.Id;

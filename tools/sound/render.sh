@@ -23,7 +23,7 @@ if [[ $1 == *.orc ]]; then
     echo "i \"$2\" 0 0.01" >"$work/score"
     play "$1" "$work/score"
     # the loudest tenth of a second, weighted like loudness
-    finish "$3" 'apad=pad_dur=0.2,highpass=f=60,treble=g=4:f=1500,astats=length=0.1' 'RMS peak dB' -20 0 2
+    finish "$3" 'apad=pad_dur=0.2,highpass=f=60,treble=g=4:f=1500,astats=length=0.1' 'RMS peak dB' -20 0 4
 else
     abc2midi "$1" -o "$work/song.mid" | grep -E 'Warning|Error' >&2 || true
     python3 "$here/notes.py" "$work/song.mid" >"$work/score"

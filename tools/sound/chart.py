@@ -1,7 +1,6 @@
 #!/usr/bin/env python3
 """chart.py ARRANGEMENT.txt SCORE.abc NORMAL.txt HARD.txt: the road of a song, from its score.
-An arrangement names the voices that lead in each stretch of bars and the places (bar:beat) of special blocks.
-What stands after a + belongs to the hard chart alone."""
+assets/charts/README.md tells how an arrangement is written."""
 import bisect
 import dataclasses
 import pathlib
@@ -13,28 +12,49 @@ import tempfile
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
 PLAIN, WIDE, MOVING, DIAMONDS, TRAPS, HEAD, BODY, TAIL, QUICK, BROAD = 0, 3, 4, 6, 7, 9, 10, 11, 16, 17
 KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None}
+CENTRED = WIDE, DIAMONDS, MOVING
 
-ROAD_SPEED, HALF_ROAD, SWING = 17, 5.2, 2.3
-CLOSEST = 0.15       # seconds between two landings
-ADDED = 0.19         # the same for what a second voice adds
-FIRST = 1.0          # seconds that the player has before the first one
-WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, normal and hard
-STEP = {False: 3.5, True: 5}        # sideways, units in an eighth: calm songs are gentle, quick ones lively
+HALF_ROAD, SWING = 5.2, 2.3     # units to the edge, and how far a moving block slides
+FIRST = 1.0                     # seconds that the player has before the first landing
+CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a second voice joins in
+WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
+STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
+
+
+@dataclasses.dataclass
+class Section:
+    begin: float
+    end: float
+    tune: list[str]
+    added: list[str]
+
+
+@dataclasses.dataclass
+class Place:
+    kind: str
+    text: str
+    time: float
+    hard: bool
+    line: int
 
 
 @dataclasses.dataclass
 class Note:
     start: float
     height: float        # in its voice, from -1 low to 1 high
-    added: bool = False  # said by a second voice, between the notes of the tune
+    added: bool = False  # not of the tune
     kind: int = PLAIN
     star: bool = False
     tail: float = 0      # where a rail ends
     x: float = 0
 
+    @property
+    def end(self):
+        return self.tail or self.start
 
-def fail(text):
-    sys.exit(f'{sys.argv[1]}: {text}')
+
+def fail(line, text):
+    sys.exit(f'{sys.argv[1]}:{line}: error: {text}')
 
 
 def read_score(path):
@@ -42,120 +62,111 @@ def read_score(path):
     text = pathlib.Path(path).read_text()
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
-    channels = dict(re.findall(r'^V:(\w+).*\n%%MIDI channel (\d+)', text, re.M))
     with tempfile.NamedTemporaryFile(suffix='.mid') as midi:
         subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, check=True)
-        lines = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],
-                               capture_output=True, text=True, check=True).stdout.splitlines()
-    rows = [(int(i[1:]), float(start), int(key))
-            for i, start, _, key, *_ in (line.split() for line in lines if re.match(r'i\d+ .* .* .* .* ', line))]
-    voices = {name: [(start, key) for i, start, key in rows if i == int(channel)]
-              for name, channel in channels.items() if channel not in ('10', '12')}
-    voices |= {name: [(start, key) for i, start, key in rows if i - 100 in keys]
-               for name, keys in DRUMS.items()}
+        score = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],
+                               capture_output=True, text=True, check=True).stdout
+    notes = [(int(instrument), float(start), int(key))
+             for instrument, start, key in re.findall(r'^i(\d+) (\S+) \S+ (\d+) \d+ \d+ ', score, re.M)]
+    instruments = {name: (int(channel),) for name, channel in re.findall(r'^V:(\w+).*\n%%MIDI channel (\d+)', text, re.M)}
+    instruments |= {name: [100 + key for key in keys] for name, keys in DRUMS.items()}
+    voices = {name: [(start, key) for instrument, start, key in notes if instrument in played]
+              for name, played in instruments.items()}
     return voices, beat, beat * over * 4 / under
 
 
-def read_arrangement(path, voices):
-    """Sections (first bar, last bar, voices, voices added in the hard chart) and places by kind."""
+def read_arrangement(path, voices, beat, bar):
     sections, places = [], []
-    for line in pathlib.Path(path).read_text().splitlines():
-        words = line.split('#')[0].replace('+', ' + ').split()
-        if not words:
-            continue
-        head, always, hard = words[0], words[1:], []
-        if '+' in always:
-            at = always.index('+')
-            always, hard = always[:at], always[at + 1:]
+    for number, line in enumerate(pathlib.Path(path).read_text().splitlines(), 1):
+        always, _, hard = line.split('#')[0].partition('+')
+        head, *always = always.split() or ['']
+        hard = hard.split()
         if bars := re.fullmatch(r'(\d+)-(\d+)', head):
             for name in always + hard:
-                name.strip('<>') in voices or fail(f'no voice is called {name}; there are {" ".join(voices)}')
-            sections.append((int(bars[1]), int(bars[2]), always, hard))
+                if not voices.get(name.strip('<>')):
+                    fail(number, f'no voice {name}; there are {" ".join(name for name, notes in voices.items() if notes)}')
+            sections.append(Section((int(bars[1]) - 1) * bar, int(bars[2]) * bar, always, hard))
         elif head in KINDS:
-            for place in always + hard:
-                found = re.fullmatch(r'(\d+):([\d.]+)', place) or fail(f'{place} is no place; write bar:beat, like 12:3')
-                places.append((head, place, int(found[1]), float(found[2]), place not in always))
-        else:
-            fail(f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
+            for n, text in enumerate(always + hard):
+                at = re.fullmatch(r'(\d+):(\d+\.?\d*)', text) or fail(number, f'{text} is no place; write bar:beat, like 12:3')
+                time = (int(at[1]) - 1) * bar + (float(at[2]) - 1) * beat
+                places.append(Place(head, text, time, n >= len(always), number))
+        elif head:
+            fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
     return sections, places
 
 
-def free(notes, start, gap):
-    """Is there room for a landing, also beside the rails?"""
-    return all(abs(start - note.start) >= gap - .001 and not note.start < start < note.tail + gap - .001 for note in notes)
-
-
-def heard(voices, name, begin, end):
-    """The notes of a voice in a section; of a chord the highest. Their heights span the road, or the side named by < or >."""
+def hear(voices, name, section):
+    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names."""
     tops = {}
     for start, key in voices[name.strip('<>')]:
-        if begin - .01 <= start < end - .01:
-            tops[round(start, 2)] = max((start, key), tops.get(round(start, 2), (start, 0)), key=lambda note: note[1])
-    keys = sorted(key for _, key in tops.values())
+        if section.begin - .01 <= start < section.end - .01:
+            tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
+    keys = sorted(key for key, _ in tops.values())
     if not keys:
         return []
     low, high = keys[len(keys) // 20], keys[-1 - len(keys) // 20]
-    span = max(high - low, 7) / 2
-    part, side = (.5, -.5 if '<' in name else .5) if name[-1] in '<>' else (1, 0)
-    return [Note(start, side + part * max(-1, min(1, (key - (low + high) / 2) / span))) for start, key in tops.values()]
+    part, side = {'<': (.5, -.5), '>': (.5, .5)}.get(name[-1], (1, 0))
+    heights = {key: max(-1, min(1, (2 * key - low - high) / max(high - low, 7))) for key in keys}
+    return [Note(start, side + part * heights[key]) for key, start in tops.values()]
 
 
-def place_notes(hard, voices, beat, bar, sections, places):
+def choose_notes(hard, voices, beat, bar, sections, places):
     notes = []
 
-    def weak(note):
+    def weakness(note):
         beats = round(note.start / beat, 2)
         return (beats % 1 > 0) + (beats % .5 > 0)
 
-    def add(found, gap, added):
-        for note in sorted(found, key=weak):
-            if note.start >= FIRST and free(notes, note.start, gap):
+    def add(found, gap, added=True):
+        for note in sorted(found, key=weakness):
+            if note.start >= FIRST and all(note.start <= other.start - gap or note.start >= other.end + gap for other in notes):
                 note.added = added
                 bisect.insort(notes, note, key=lambda other: other.start)
 
-    def when(place):
-        return (place[2] - 1) * bar + (place[3] - 1) * beat
+    for section in sections:
+        for name in section.tune:
+            add(hear(voices, name, section), CLOSEST - .001 if hard else beat / 2 - .01, added=False)
 
-    spans = [((first - 1) * bar, last * bar, always, extra) for first, last, always, extra in sections]
-    for begin, end, always, _ in spans:
-        for name in always:
-            add(heard(voices, name, begin, end), CLOSEST if hard else beat / 2 - .01, False)
+    if not notes:
+        fail(1, 'nobody leads; write bars and voices, like 1-4 hook')
 
+    places = [place for place in places if hard or not place.hard]
     for place in places:
-        if place[0] == 'rail' and (hard or not place[4]):
-            at = next((n for n, note in enumerate(notes) if abs(note.start - when(place)) < .03), None)
-            if at is None or at + 1 == len(notes) or notes[at + 1].start - notes[at].start < .55:
-                fail(f'no note is held at {place[1]}')
+        if place.kind == 'rail':
+            at = next((n for n, note in enumerate(notes) if abs(note.start - place.time) < .03), len(notes))
+            if at + 1 >= len(notes) or notes[at + 1].start - notes[at].start < .55:
+                fail(place.line, f'no note is held at {place.text}')
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
     # A strong beat that the tune leaves out belongs to the band.
-    everything = sorted({round(start, 4) for voice in voices.values() for start, _ in voice})
+    last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
-    last = notes[-1].tail or notes[-1].start
-    band = [Note(start, 0) for start in everything if start < last and abs(start / strong - round(start / strong)) * strong < .01]
-    add(band, beat * .9, True)
+    starts = {round(start, 4) for voice in voices.values() for start, _ in voice if start < last}
+    add([Note(start, 0) for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01], beat * .9)
     if hard:
-        for begin, end, _, extra in spans:
-            for name in extra:
-                add([note for note in heard(voices, name, begin, end) if note.start < last], ADDED, True)
+        for section in sections:
+            for name in section.added:
+                add([note for note in hear(voices, name, section) if note.start < last], ADDED)
 
-    for kind, text, *_, only_hard in places:
-        if kind != 'rail' and (hard or not only_hard):
-            at = when((kind, text, *_))
-            note = min(notes, key=lambda other: abs(other.start - at))
-            if abs(note.start - at) > .03:
-                fail(f'nothing lands at {text}' + ', where a rail ends' * any(abs(other.tail - at) < .03 for other in notes))
-            if kind == 'star':
-                note.star = True
-            else:
-                note.kind = KINDS[kind]
+    for place in places:
+        note = min(notes, key=lambda note: abs(note.start - place.time))
+        if abs(note.start - place.time) > .03:
+            on_rail = any(note.start < place.time < note.tail + .03 for note in notes)
+            fail(place.line, f'nothing lands at {place.text}' + ', a rail goes on there' * on_rail)
+        if place.kind == 'star':
+            note.star = True
+        else:
+            note.kind = KINDS[place.kind]
     notes[-1].star = True
+    if sum(note.star for note in notes) != 3:
+        fail(1, 'a song has two stars; the third lies on the last note')
+
     for before, note, after in zip([None] + notes, notes, notes[1:]):
-        if note.kind == PLAIN:
-            if before and note.start - (before.tail or before.start) <= .25:
-                note.kind = QUICK
-            elif after.start - note.start >= 1.9 * beat:
-                note.kind = BROAD
+        if note.kind == PLAIN and before and note.start - before.end <= .25:
+            note.kind = QUICK
+        elif note.kind == PLAIN and after.start - note.start >= 1.9 * beat:
+            note.kind = BROAD
     return notes
 
 
@@ -163,63 +174,59 @@ def steer(notes, beat, hard):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
     for note in notes:
+        height = note.height
         if note.added:
             at = bisect.bisect(tune, note.start, key=lambda other: other.start)
             left, right = tune[max(at - 1, 0)], tune[min(at, len(tune) - 1)]
-            part = (note.start - left.start) / (right.start - left.start) if right is not left else 0
-            note.x = left.height + (right.height - left.height) * part + note.height * .4
-        else:
-            note.x = note.height
-        note.x = max(-1, min(1, note.x)) * WIDTH[hard] * HALF_ROAD
-    centred = (WIDE, DIAMONDS, MOVING)
-    for note in notes:
-        if note.kind in centred or note.kind == TRAPS and abs(note.x) < 1.3:
+            way = (note.start - left.start) / (right.start - left.start) if right is not left else 0
+            height = left.height + (right.height - left.height) * way + note.height * .4
+        note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD
+        if note.kind in CENTRED or note.kind == TRAPS and abs(note.x) < 1.3:
             note.x = 0
 
-    def pull(note, other):
-        if note.kind not in centred:
-            first, second = sorted((note, other), key=lambda each: each.start)
-            reach = STEP[hard] * 2 / beat * (second.start - (first.tail or first.start)) - (SWING if other.kind == MOVING else 0)
-            note.x = max(other.x - max(reach, 0), min(other.x + max(reach, 0), note.x))
+    def pull(note, other, seconds):
+        if note.kind not in CENTRED:
+            reach = max(0, STEP[hard] * seconds / (beat / 2) - SWING * (other.kind == MOVING))
+            note.x = max(other.x - reach, min(other.x + reach, note.x))
 
-    for before, note in zip(notes, notes[1:]):
-        pull(note, before)
-    for note, after in reversed(list(zip(notes, notes[1:]))):
-        pull(note, after)
+    pairs = list(zip(notes, notes[1:]))
+    for before, note in pairs:
+        pull(note, before, note.start - before.end)
+    for note, after in reversed(pairs):
+        pull(note, after, after.start - note.end)
 
 
 def write(path, title, notes, beat, hard):
-    rows = []
+    rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt'))]
 
-    def row(note, start, kind, item='', trap=''):
+    def row(note, start, kind, end=0, item='', traps=''):
         line = round((note.x / HALF_ROAD + 1) * 256)
-        # the game mirrors hard charts
-        rows.append((500 - line if hard else line, round(start * 1000), round(note.tail * 1000) if kind == HEAD else 0,
-                     item, kind, trap))
+        if hard:
+            line = 500 - line  # the game mirrors hard charts
+        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps))))
 
     for note in notes:
-        trap = ('2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1') if note.kind == TRAPS else ''
-        row(note, note.start, note.kind, 'Star' if note.star else '', trap)
+        traps = '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
+        row(note, note.start, note.kind, note.tail, 'Star' if note.star else '', traps if note.kind == TRAPS else '')
         if note.kind == HEAD:
-            # head and tail are 0.3 s of road together; the pieces between them share the rest
+            # Head and tail take 0.3 s of the road; the pieces between them share the rest.
             length = note.tail - note.start - .3
             pieces = max(1, round(length / beat))
             for piece in range(pieces):
                 row(note, note.start + .15 + length * (piece + .5) / pieces, BODY)
             row(note, note.tail, TAIL)
-    header = 'Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt'
-    pathlib.Path(path).write_text('\n'.join([title, '\t'.join(header), *('\t'.join(map(str, cells)) for cells in rows), '']))
+    pathlib.Path(path).write_text('\n'.join(rows) + '\n')
 
 
 def main():
-    arrangement, score, *outputs = sys.argv[1:]
+    arrangement, score, normal, hard = sys.argv[1:]
     voices, beat, bar = read_score(score)
-    sections, places = read_arrangement(arrangement, voices)
+    sections, places = read_arrangement(arrangement, voices, beat, bar)
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
-    for hard, output in zip((False, True), outputs):
-        notes = place_notes(hard, voices, beat, bar, sections, places)
-        steer(notes, beat, hard)
-        write(output, f'{title}, {"hard" if hard else "normal"}', notes, beat, hard)
+    for is_hard, path in (False, normal), (True, hard):
+        notes = choose_notes(is_hard, voices, beat, bar, sections, places)
+        steer(notes, beat, is_hard)
+        write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 
 main()

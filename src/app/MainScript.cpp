@@ -1,0 +1,60 @@
+#include "app/MainScript.h"
+
+#include "content/Localize.h"
+#include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/GameLog.h"
+#include "core/Progress.h"
+#include "core/Settings.h"
+#include "data/BuffTable.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "services/AnalyticHelper.h"
+
+namespace {
+
+template <class... Tables>
+void CreateTables() {
+    (Tables::Instance(), ...);
+}
+
+/// Tells the first days apart: for the log of events, and for windows that greet a newcomer.
+void TrackVisit() {
+    auto now = Calendar::Now();
+    auto& first = PlayerAccount::FirstOpenGameTime;
+    if (first->empty()) first = Calendar::DayText(now);
+    auto firstDay = Calendar::Read(*first).value_or(now);
+    if (Calendar::Day(now) > Calendar::Day(firstDay)) GameContext::IsNewUser = true;
+    int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
+    if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
+    if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
+    if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !GameContext::IsNewUser}});
+}
+
+} // namespace
+
+void MainScript::Initialize() {
+    if (std::exchange(begun, true)) return;
+    if (GameContext::DebugLevel > 0) GameLog::DebugLevel = GameLog::EDebugLevel(*GameContext::DebugLevel);
+    GameContext::CheckNewDay();
+    Run(Start());
+}
+
+Routine MainScript::Start() {
+    co_await NextFrame(); // the first picture comes before the work
+    Guard(*this, "tables", [] {
+        GameContext::Region->language = GameContext::Language;
+        CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
+                     BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,
+                     RemoteDataTable>();
+    });
+    Guard(*this, "account", [] {
+        PlayerAccount::Init();
+        TrackVisit();
+    });
+    AnalyticHelper::SendEvent("boot_Start");
+    GameContext::Ready = true;
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/Singletons.h"
+
+/// Starts the game and lives as long as it does. Whatever is missing or damaged, `GameContext::Ready` comes.
+class MainScript final : public ComponentSingleton<MainScript> {
+public:
+    /// Only the first call counts.
+    void Initialize();
+
+private:
+    Routine Start();
+    bool begun = false;
+};

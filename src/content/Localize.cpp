@@ -1,0 +1,64 @@
+#include "content/Localize.h"
+
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "data/TableParser.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <map>
+
+namespace {
+
+struct Texts {
+    std::map<std::string, std::string, std::less<>> byKey;
+    std::vector<LanguageManager::Language> languages;
+    Signal<> changed;
+};
+Global<Texts> texts;
+
+/// The column of a language, or that of English.
+int ColumnOf(const TableParser::Grid& table, std::string_view language) {
+    for (int column = 1; column < table.Width(); ++column)
+        if (table.At(column, 0) == language) return column;
+    return 1;
+}
+
+} // namespace
+
+std::string Localize::Name(std::string_view key) {
+    auto found = texts->byKey.find(key);
+    if (found != texts->byKey.end()) return found->second;
+    std::string words(key);
+    std::ranges::replace(words, '_', ' ');
+    return words;
+}
+
+const std::vector<LanguageManager::Language>& LanguageManager::SupportedList() { return texts->languages; }
+Signal<>& LanguageManager::OnLanguageChange() { return texts->changed; }
+
+std::string LanguageManager::UsualLanguage() {
+    std::string language = Device::Language();
+    if (language == "Chinese") language = "ChineseSimplified";
+    bool known = std::ranges::count(texts->languages, language, &Language::name);
+    return known ? language : std::string(defaultLanguage);
+}
+
+void LanguageManager::InitLanguage() {
+    texts->byKey.clear();
+    texts->languages.clear();
+    auto table = TableParser::ParseTable(TableName);
+    if (!table) return;
+    for (int column = 1; column < table->Width(); ++column)
+        texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)));
+    int own = ColumnOf(*table, *GameContext::Language), english = ColumnOf(*table, defaultLanguage);
+    for (int row = 1; row < table->Height(); ++row) {
+        std::string key(table->At(0, row));
+        auto text = table->At(own, row);
+        if (text.empty()) text = table->At(english, row);
+        if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
+    }
+    texts->changed();
+    Messages::Send(GameEventNames::LanguageChangeUI);
+}

@@ -1,0 +1,69 @@
+#include "content/Localize.h"
+#include "content/PlaySong.h"
+#include "core/Daily.h"
+#include "data/PlayerAccount.h"
+#include "engine/object/Scenes.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
+    Start();
+    EXPECT_TRUE(GameContext::Ready);
+    EXPECT_TRUE(Scenes::IsLoaded("level"));
+    EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until that can be seen
+    ASSERT_TRUE(*GameContext::PlaySong);
+    EXPECT_EQ(1, (*GameContext::PlaySong)->SortId);
+    Start(); // who left in the middle begins it again
+    EXPECT_TRUE(Scenes::IsLoaded("level"));
+}
+
+TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
+    Start([] { GameContext::NeedTutorial = 0; });
+    EXPECT_TRUE(Scenes::IsLoaded("home"));
+    EXPECT_FALSE(Scenes::IsLoaded("splash"));
+    EXPECT_FALSE(GameContext::InSplash);
+    EXPECT_TRUE(WasLogged("MainUIWnd"));
+}
+
+TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
+    struct {
+        const char* told;
+        std::function<void()> damage;
+    } cases[] = {
+        {"Table weapons, line 3",
+         [] {
+             TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+                 if (name == "weapons") return "Balls\nId\tName\nfour\tball\n";
+                 return {};
+             });
+         }},
+        {"Table nowhere: missing",
+         [] {
+             GameContext::UseReloadSongDataTable = true;
+             GameContext::ReloadSongDataTableName = "nowhere";
+         }},
+        {"saved value", [] { Store::Set(PrefsStore::HashKey("NeedTutorial"), "no Base64!"); }},
+        {"level 99", [] { PlayerAccount::Level = 99; }},
+    };
+    for (auto& [told, damage] : cases) {
+        PrefsStore::DeleteAll();
+        Start(damage);
+        EXPECT_TRUE(GameContext::Ready) << told;
+        EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << told;
+        EXPECT_TRUE(WasLogged(told)) << log;
+    }
+}
+
+TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
+    Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23)); });
+    GameContext::OpenRateUsCount = 2;
+    Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
+    EXPECT_EQ(2, GameContext::OpenRateUsCount);
+    EXPECT_FALSE(GameContext::IsNewUser);
+    Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
+    EXPECT_EQ(0, GameContext::OpenRateUsCount);
+    EXPECT_TRUE(GameContext::IsNewUser);
+}
+
+} // namespace

@@ -1,0 +1,23 @@
+#pragma once
+#include "core/GameContext.h"
+#include "core/Values.h"
+#include "engine/Loop.h"
+#include "support/OwnFolder.h"
+
+#include <gmock/gmock.h>
+
+/// The whole game without a screen, in an empty folder of its own, as a new player starts it.
+class StartedGame : public testing::Test {
+protected:
+    StartedGame();
+    ~StartedGame() override;
+
+    /// Ends the game and starts it again; `before` finds the saved values and the calendar of the new one.
+    void Start(const std::function<void()>& before = {});
+    void Wait(float seconds);
+    /// Whether a line of the log since the last start has this in it.
+    bool WasLogged(std::string_view words) const;
+
+    OwnFolder folder;
+    std::string log;
+};

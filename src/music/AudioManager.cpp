@@ -1,0 +1,95 @@
+#include "music/AudioManager.h"
+
+#include "content/PlaySong.h"
+#include "content/SongFiles.h"
+#include "core/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/sound/AudioFile.h"
+#include "engine/sound/Mixer.h"
+#include "engine/store/Files.h"
+#include "engine/time/Time.h"
+
+#include <map>
+
+namespace {
+
+/// The switch silences the home screen's music only: a song that the player chose to hear is heard.
+float MusicStrength() {
+    bool chosen = GameContext::Gamestate != GameState::INHOME || GameContext::mAuditionId != -1;
+    return GameContext::IsMusicOn == 1 || chosen ? *GameContext::MusicVolume : 0;
+}
+
+Global<std::map<std::string, std::shared_ptr<const Clip>, std::less<>>> sounds;
+
+} // namespace
+
+void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime) {
+    awaited = SongAudioLoader::Load(name);
+    loops = loop;
+    from = startTime;
+    if (awaited->done) Begin();
+}
+
+void AudioManager::Begin() {
+    auto song = std::exchange(awaited, nullptr);
+    if (!song->clip) return Log::Warning("No music: {}", song->error);
+    if (now().source.clip != song->clip) {
+        now().aim = 0;
+        current = decks[0].strength <= decks[1].strength ? 0 : 1; // the one that is missed less
+        now().strength = 0;
+        now().source.clip = song->clip;
+    }
+    now().aim = 1;
+    now().fadeSeconds = 0.5f;
+    now().source.loop = loops;
+    now().source.speed = 1;
+    now().source.Play(from);
+}
+
+void AudioManager::StopMusic() {
+    awaited = nullptr;
+    for (auto& deck : decks) deck.source.Stop();
+}
+
+void AudioManager::FadeOutMusic(float seconds) {
+    awaited = nullptr;
+    now().aim = 0;
+    now().fadeSeconds = seconds;
+}
+
+void AudioManager::OnFrame() {
+    if (awaited && awaited->done) Begin();
+    for (auto& deck : decks) {
+        float step = Time::realDelta / deck.fadeSeconds;
+        deck.strength += std::clamp(deck.aim - deck.strength, -step, step);
+        deck.source.volume = deck.strength * MusicStrength();
+    }
+}
+
+void GameFlowManager::PlaySound(std::string_view name) {
+    if (GameContext::IsSoundOn != 1) return;
+    auto found = sounds->find(name);
+    if (found == sounds->end()) {
+        auto read = AudioFile::Read(Files::Assets(fmt::format("sounds/{}.flac", name)));
+        if (!read.clip) Log::Warning("Sound {}: {}", name, read.error);
+        found = sounds->emplace(name, read.clip).first;
+    }
+    if (found->second) Mixer::PlayOnce(found->second, GameContext::SoundVolume);
+}
+
+void GameFlowManager::PlayBackMusic() {
+    auto* song = SongTable::Instance().GetItem(GameContext::mBackgroundId());
+    if (!song) return;
+    AudioManager::Instance().PlayMusic(song->File);
+    IsPlayBackMusic = true;
+}
+
+void GameFlowManager::StopBackMusic() {
+    AudioManager::Instance().StopMusic();
+    IsPlayBackMusic = false;
+}
+
+Signal<>& GameFlowManager::ChangeMusicNotes() {
+    static Global<Signal<>> notes;
+    return *notes;
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "core/Singletons.h"
+#include "core/Values.h"
+#include "engine/sound/Songs.h"
+#include "engine/sound/Source.h"
+
+#include <array>
+
+/// Plays the music of the screens, one song fading into the next, and short sounds. A level's song belongs to the
+/// level, which binds it to its clock.
+///
+///     AudioManager::Instance().PlayMusic("slow-ferry");
+///     GameFlowManager::PlaySound(GameConfigConstants::Sound_Click);
+class AudioManager final : public ComponentSingleton<AudioManager> {
+public:
+    /// A song of the game by its name, or a file. It begins as soon as it is loaded; the same one jumps to that time.
+    void PlayMusic(std::string_view name, bool loop = true, double startTime = 0);
+    void StopMusic();
+    void FadeOutMusic(float seconds = 0.5f);
+    void SetMusicSpeed(float speed) { now().source.speed = speed; }
+    double GetMusicTime() { return now().source.time; }
+    /// See Source::Spectrum.
+    bool GetSpectrumData(std::span<float, 128> strengths) { return now().source.Spectrum(strengths); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    /// One of the two that music changes between.
+    struct Deck {
+        Source source;
+        float strength = 0, aim = 0;
+        float fadeSeconds = 0.5f;
+    };
+    Deck& now() { return decks[current]; }
+    void Begin();
+
+    std::array<Deck, 2> decks;
+    size_t current = 0;
+
+    std::shared_ptr<const SongLoad> awaited;
+    bool loops = false;
+    double from = 0;
+};
+
+namespace GameContext {
+STORED(float, MusicVolume, 1);
+STORED(float, SoundVolume, 1);
+} // namespace GameContext
+
+namespace GameFlowManager {
+
+void PlaySound(std::string_view name);
+
+/// The home screen plays the last song.
+void PlayBackMusic();
+void StopBackMusic();
+inline Value<bool> IsPlayBackMusic{false};
+
+/// Cards show which song is heard: they listen here, and whoever changes the music calls it.
+Signal<>& ChangeMusicNotes();
+
+} // namespace GameFlowManager

@@ -1,0 +1,41 @@
+#include "music/AudioManager.h"
+
+#include "core/Settings.h"
+#include "engine/sound/Sound.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+float Loudness() {
+    float most = 0;
+    for (float sample : Sound::Heard()) most = std::max(most, std::abs(sample));
+    return most;
+}
+
+TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
+    Sound::Start(Sound::Card::Pretended);
+    Loop::waitsForJobs = true;
+    Start();
+    auto& music = AudioManager::Instance();
+    GameFlowManager::PlayBackMusic();
+    Wait(3);
+    EXPECT_NEAR(3, music.GetMusicTime(), 0.1);
+    EXPECT_GT(Loudness(), 0.01f);
+    GameContext::IsMusicOn = 0;
+    Wait(0.1f);
+    EXPECT_EQ(0, Loudness());
+    GameContext::IsMusicOn = 1;
+    music.FadeOutMusic();
+    Wait(1);
+    EXPECT_EQ(0, Loudness());
+    GameFlowManager::PlayBackMusic(); // the same song, after it had faded
+    Wait(3);
+    EXPECT_GT(Loudness(), 0.01f);
+    music.PlayMusic("no such song");
+    Wait(0.1f);
+    EXPECT_TRUE(WasLogged("No music"));
+    GameFlowManager::PlaySound("click");
+    Loop::waitsForJobs = false;
+}
+
+} // namespace

@@ -147,7 +147,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     if hard:
         for section in sections:
             for name in section.added:
-                add([note for note in hear(voices, name, section) if note.start < last], ADDED)
+                add([note for note in hear(voices, name, section) if notes[0].start < note.start < last], ADDED)
 
     for place in places:
         note = min(notes, key=lambda note: abs(note.start - place.time))
@@ -183,6 +183,7 @@ def steer(notes, beat, hard):
         note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD
         if note.kind in CENTRED or note.kind == TRAPS and abs(note.x) < 1.3:
             note.x = 0
+    notes[0].x = 0  # before the waiting ball
 
     def pull(note, other, seconds):
         if note.kind not in CENTRED:

@@ -1,5 +1,6 @@
 #include "data/PlayerAccount.h"
 
+#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Log.h"
 
@@ -50,7 +51,7 @@ void Count(int total, int) {
     TotalCrown = 0;
     expData = *next;
     NeedUpExp = next->Exp;
-    Messages::Send("UpdateResource");
+    Messages::Send(GameEventNames::UpdateResource);
 }
 
 std::array<int, 2> GetSelectedSkinId() { return {SelectedSkin[0], SelectedSkin[1]}; }

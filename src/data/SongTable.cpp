@@ -1,5 +1,7 @@
 #include "data/SongTable.h"
 
+#include "core/Daily.h"
+#include "core/DebugSettings.h"
 #include "core/GameLog.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Letters.h"
@@ -11,15 +13,15 @@
 
 namespace {
 
-template <class Value>
-using Named = std::pair<std::string_view, Value>;
-
-constexpr Named<std::string_view> tablesByCountry[] = {
+struct Choice {
+    std::string_view place, table;
+};
+constexpr Choice byCountry[] = {
     {"TH", "songs-thai"},       {"MX", "songs-spanish"},    {"SA", "songs-arabic"},  {"BR", "songs-portuguese"},
     {"ID", "songs-indonesian"}, {"VN", "songs-vietnamese"}, {"FR", "songs-french"},  {"KR", "songs-east-asian"},
     {"JP", "songs-east-asian"}, {"TW", "songs-east-asian"}, {"RU", "songs-russian"},
 };
-constexpr Named<std::string_view> tablesByLanguage[] = {
+constexpr Choice byLanguage[] = {
     {"Thai", "songs-thai"},
     {"Vietnamese", "songs-vietnamese"},
     {"Russian", "songs-russian"},
@@ -33,9 +35,12 @@ constexpr Named<std::string_view> tablesByLanguage[] = {
     {"ChineseTraditional", "songs-east-asian"},
 };
 
-std::string_view Look(std::span<const Named<std::string_view>> tables, std::string_view name) {
-    auto found = std::ranges::find(tables, name, &Named<std::string_view>::first);
-    return found == tables.end() ? std::string_view() : found->second;
+template <class Key>
+SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
+    auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
+    if (found != songs.end()) return *found;
+    GameLog::Error("No song {0}", key);
+    return nullptr;
 }
 
 } // namespace
@@ -66,12 +71,11 @@ std::string SongTable::TableName() const {
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {
-    if (GameContext::isOpenIPCheck) {
-        std::string country = Letters::Upper(region.sim.empty() ? region.address : region.sim);
-        if (auto table = Look(tablesByCountry, country); !table.empty()) return std::string(table);
-    }
-    auto table = Look(tablesByLanguage, region.language);
-    return std::string(table.empty() ? "songs-default" : table);
+    std::string country = Letters::Upper(region.sim.empty() ? region.address : region.sim);
+    auto found = std::ranges::find(byCountry, country, &Choice::place);
+    if (found != std::end(byCountry) && !DebugSettings::IpSim) return std::string(found->table);
+    found = std::ranges::find(byLanguage, region.language, &Choice::place);
+    return found != std::end(byLanguage) ? std::string(found->table) : "songs-default";
 }
 
 void SongTable::OnRowLoaded(SongData& song) {
@@ -104,18 +108,6 @@ SongList SongTable::GetAllItem2() {
     return All([](auto& song) { return song.TabType != 1; });
 }
 
-namespace {
-
-template <class Key>
-SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
-    auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
-    if (found != songs.end()) return *found;
-    GameLog::Error("No song {0}", key);
-    return nullptr;
-}
-
-} // namespace
-
 SongData* SongTable::GetSongBySongId(int songId) { return Find(GetAllItem(), &SongData::SongId, songId); }
 SongData* SongTable::GetSongBySongId2(int songId) { return Find(GetAllItem2(), &SongData::SongId, songId); }
 SongData* SongTable::GetSongBySortId(int sortId) { return Find(GetAllItem(), &SongData::SortId, sortId); }
@@ -137,7 +129,7 @@ SongList SongTable::GetTabSongs(SongTabType type) {
     SongList hot;
     if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
         for (int id : ArrayFieldParser::IntArray(lists->HotList))
-            if (auto* song = GetItem(id); song && !song->IsDailyFreeSong()) hot.push_back(song);
+            if (auto* song = GetItem(id); song && !GameContext::isDailyFreeSong(id)) hot.push_back(song);
     return hot;
 }
 

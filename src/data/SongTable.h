@@ -76,17 +76,14 @@ struct SongData {
     Stored<int>& HighPoint() const { return SavedOf<int>("HighPoint", SongId); }
     Stored<int>& SongGrade() const { return SavedOf<int>("SongGrade", SongId); }
     Stored<bool>& SongIsFullCombo() const { return SavedOf<bool>("SongIsFullCombo", SongId); }
-    Stored<int>& IsHard() const {
-        return SavedOf<int>("IsHard", SongId);
-    } ///< the mode of the next run: 0 normal, 1 hard, 2 endless
+    /// The mode of the next run: 0 normal, 1 hard, 2 endless.
+    Stored<int>& IsHard() const { return SavedOf<int>("IsHard", SongId); }
     Stored<bool>& hasHardModeToPlay() const { return SavedOf<bool>("hasHardModeToPlay", SongId); }
     Stored<int>& PlayGameNum() const { return SavedOf<int>("PlayGameNum", SongId); }
     Stored<int>& Favorite() const { return SavedOf<int>("Favorite", SongId); }
-    Stored<Calendar::Moment>& CollectTime() const {
-        return SavedOf<Calendar::Moment>("CollectTime", SongId);
-    } ///< when it became a favourite
+    /// When it became a favourite.
+    Stored<Calendar::Moment>& CollectTime() const { return SavedOf<Calendar::Moment>("CollectTime", SongId); }
     Stored<bool>& IsOwn() const { return SavedOf<bool>("IsOwn", SongId); }
-    Stored<bool>& IsDailyFreeSong() const { return SavedOf<bool>("IsDailyFreeSong", SongId); }
     Stored<int>& DayPush() const { return SavedOf<int>("DayPush", SongId); }
 
     // the best result on the leaderboard, and whose it is
@@ -106,7 +103,6 @@ namespace GameContext {
 inline Value<bool> hasUnlockAllSongs{false}; ///< every song is open
 inline Value<SongRegion> Region;             ///< known before the songs are read
 inline Value<bool> SongDataTable{true};      ///< regions have tables of their own
-inline Value<bool> isOpenIPCheck{true};
 STORED(bool, UseReloadSongDataTable, false); ///< a developer's choice of the table
 STORED(std::string, ReloadSongDataTableName, "");
 } // namespace GameContext

@@ -6,6 +6,7 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
+#include "level/ChartNote.h"
 
 #include <gmock/gmock.h>
 
@@ -31,6 +32,11 @@ struct GameTables : testing::Test {
     void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
     void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name; }
 
+    float FirstLanding(const std::string& chart) {
+        auto notes = ReadChart(Files::Read(Files::Assets("charts/" + chart + ".txt")).value_or("")).notes;
+        return notes.empty() ? -1 : notes.front().StartTime;
+    }
+
     TableParser::Grid texts;
     std::set<std::string> keys;
 };
@@ -47,6 +53,8 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         EXPECT_TRUE(names.insert(song.Name).second);
         HasAsset("covers/" + song.Cover + ".png");
         HasAsset("songs/" + song.File + ".flac");
+        HasAsset("charts/" + song.Note + "-hard.txt");
+        EXPECT_NEAR(FirstLanding(song.Note), song.FirstBPM, 0.01);
         EXPECT_TRUE(SceneTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);

@@ -137,10 +137,19 @@ TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     told.clear(); // the channel is told
 }
 
-TEST_F(GameTables, EveryLanguageHasEveryText) {
+TEST_F(GameTables, EveryLanguageHasEveryTextWithTheSamePlaces) {
+    auto places = [](std::string_view text) {
+        std::set<char> found;
+        for (size_t at = 0; (at = text.find('{', at)) != std::string_view::npos; ++at) found.insert(text[at + 1]);
+        return found;
+    };
     ASSERT_GT(texts.Height(), 2);
     for (int language = 1; language < texts.Width(); ++language)
-        for (int row = 0; row < texts.Height(); ++row)
-            EXPECT_NE("", texts.At(language, row)) << texts.At(language, 0) << ": " << texts.At(0, row);
+        for (int row = 0; row < texts.Height(); ++row) {
+            auto text = texts.At(language, row);
+            SCOPED_TRACE(std::string(texts.At(language, 0)) + ": " + std::string(texts.At(0, row)));
+            EXPECT_NE("", text);
+            EXPECT_EQ(places(texts.At(1, row)), places(text));
+        }
     EXPECT_EQ(size_t(texts.Height()), keys.size()) << "a key stands twice";
 }

@@ -26,7 +26,7 @@ void TrackVisit() {
     auto& first = PlayerAccount::FirstOpenGameTime;
     if (first->empty()) first = Calendar::DayText(now);
     auto firstDay = Calendar::Read(*first).value_or(now);
-    if (Calendar::Day(now) > Calendar::Day(firstDay)) GameContext::IsNewUser = true;
+    if (CommonUtils::IsNewerDay(now, firstDay)) GameContext::IsNewUser = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");

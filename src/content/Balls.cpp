@@ -1,6 +1,7 @@
 #include "content/Balls.h"
 
 #include "content/Localize.h"
+#include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -10,11 +11,6 @@
 #include "engine/base/Random.h"
 
 namespace GameFlowManager {
-namespace {
-
-bool WasBeforeToday(Calendar::Moment time) { return Calendar::Day(time) < Calendar::Day(Calendar::Now()); }
-
-} // namespace
 
 int GetUnlockWeaponId() {
     std::vector<WeaponData*> locked;
@@ -71,11 +67,12 @@ void TryWeaponOver() {
 bool NeedShowTryWeaponTipsWnd() {
     auto* ball = WeaponTable::Instance().GetItem(GetTryWeaponId());
     return ball && !ball->IsUnlock() && ball->TryTimes() < ball->GetUnlockNum(0) &&
-           WasBeforeToday(LastPopTryWeaponTime);
+           CommonUtils::IsNewerDay(Calendar::Now(), LastPopTryWeaponTime);
 }
 
 void InitInShopWeaponRedPoint() {
-    GameContext::InShopWeaponRedPointAppear = WasBeforeToday(ShopWeaponRedPointTime) && GetUnlockWeaponId() != -1;
+    GameContext::InShopWeaponRedPointAppear =
+        CommonUtils::IsNewerDay(Calendar::Now(), ShopWeaponRedPointTime) && GetUnlockWeaponId() != -1;
 }
 
 } // namespace GameFlowManager

@@ -5,9 +5,9 @@ namespace GameContext {
 STORED(Calendar::Moment, LastStart, never);
 
 void CheckNewDay() {
-    bool isNewDay = Calendar::Day(Calendar::Now()) != Calendar::Day(LastStart);
+    bool isSameDay = Calendar::Day(Calendar::Now()) == Calendar::Day(LastStart); // clocks also go back
     LastStart = Calendar::Now();
-    if (!isNewDay) return;
+    if (isSameDay) return;
     for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;
 }
 

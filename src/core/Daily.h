@@ -1,6 +1,16 @@
 #pragma once
 #include "core/Values.h"
 
+/// Whether the first moment lies on a later day, or in a later hour, than the second.
+namespace CommonUtils {
+inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
+    return Calendar::Day(one) > Calendar::Day(other);
+}
+inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
+    return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
+}
+} // namespace CommonUtils
+
 /// What counts for a day.
 namespace GameContext {
 

@@ -9,25 +9,23 @@
 namespace {
 
 struct Song {
-    const char* name;
+    std::string name;
     int tempo;
     int strongBeats = 2; ///< from one strong beat to the next
-};
 
-void PrintTo(const Song& song, std::ostream* out) { *out << song.name; }
-
-constexpr Song songs[] = {{"borrowed-kite", 104},        {"eleven-umbrellas", 132},    {"half-past-lilac", 92},
-                          {"harbour-of-lamps", 100},     {"lanterns-for-anselm", 138}, {"pine-needle-waltz", 126, 3},
-                          {"rooftop-relay", 150},        {"salt-on-the-dial", 108},    {"slow-ferry", 84},
-                          {"the-ninth-lighthouse", 116}, {"tin-comet", 124},           {"tunnel-song", 144}};
-
-struct Charts : testing::TestWithParam<Song> {
     static Chart Read(const std::string& name) {
         return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
     }
-    const std::string name = GetParam().name;
-    const Chart normal = Read(name), hard = Read(name + "-hard");
+    Chart normal = Read(name), hard = Read(name + "-hard");
 };
+
+const std::vector<Song>& Songs() {
+    static const std::vector<Song> songs{
+        {"borrowed-kite", 104},       {"eleven-umbrellas", 132},     {"half-past-lilac", 92}, {"harbour-of-lamps", 100},
+        {"lanterns-for-anselm", 138}, {"pine-needle-waltz", 126, 3}, {"rooftop-relay", 150},  {"salt-on-the-dial", 108},
+        {"slow-ferry", 84},           {"the-ninth-lighthouse", 116}, {"tin-comet", 124},      {"tunnel-song", 144}};
+    return songs;
+}
 
 /// A finger that follows the road, but crosses no more than so much of the screen in a second.
 Simulation::Steer Finger(float speed) {
@@ -55,15 +53,16 @@ std::vector<float> Rises(const Clip& clip) {
         clip.Read(frame, length, stereo.data());
         auto sum = sums.back();
         for (int i = 0; i < length; ++i) {
-            const float sample = stereo[2 * i] + stereo[2 * i + 1];
-            float below = 0;
+            // What a filter lets through, less what the one below it does, is a band.
+            std::array<float, 4> bands{0, 0, 0, stereo[2 * i] + stereo[2 * i + 1]};
             for (int band = 0; band < 3; ++band) {
-                once[band] += share[band] * (sample - once[band]);
-                twice[band] += share[band] * (once[band] - twice[band]);
-                sum[band] += std::pow(twice[band] - below, 2) + 1e-8;
-                below = twice[band];
+                once[band] += share[band] * (bands[3] - once[band]);
+                bands[band] = twice[band] += share[band] * (once[band] - twice[band]);
             }
-            sum[3] += std::pow(sample - below, 2) + 1e-8;
+            for (int band = 3; band >= 0; --band) {
+                const float part = band > 0 ? bands[band] - bands[band - 1] : bands[0];
+                sum[band] += part * part + 1e-8f;
+            }
         }
         sums.push_back(sum);
     }
@@ -90,55 +89,61 @@ double Heard(const std::vector<float>& rises, const Chart& chart, double shift =
     return double(heard) / landings;
 }
 
-TEST_P(Charts, AreWholeAndEndWithTheThirdStar) {
-    for (const auto* chart : {&normal, &hard}) {
-        EXPECT_THAT(chart->complaints, testing::IsEmpty());
-        ASSERT_FALSE(chart->notes.empty());
-        EXPECT_EQ(3, std::ranges::count(chart->notes, NoteType::Star, &ChartNote::NodeType));
-        EXPECT_EQ(NoteType::Star, chart->notes.back().NodeType);
-        EXPECT_EQ(BlockType::Default, chart->notes.back().Type());
-        EXPECT_GE(chart->notes.front().StartTime, 1);
-        for (size_t i = 1; i < chart->notes.size(); ++i)
-            EXPECT_GE(chart->notes[i].StartTime - chart->notes[i - 1].StartTime, 0.149f) << chart->notes[i].StartTime;
-    }
-    EXPECT_GT(hard.notes.size(), normal.notes.size());
-}
-
-TEST_P(Charts, AreWithinReachOfAFinger) {
-    for (const auto& [chart, speed] : {std::pair(&normal, 0.5f), std::pair(&hard, 0.8f)}) {
-        const auto result = Simulation::Simulate(chart->notes, 1, Finger(speed));
-        EXPECT_EQ(0, result.deaths);
-        EXPECT_EQ(3, result.score.StarCount);
-        EXPECT_LE(result.score.GoodCount, result.landings / 50);
+TEST(Charts, AreWholeAndEndWithTheThirdStar) {
+    for (const auto& song : Songs()) {
+        EXPECT_GT(song.hard.notes.size(), song.normal.notes.size()) << song.name;
+        for (const auto* chart : {&song.normal, &song.hard}) {
+            SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
+            EXPECT_THAT(chart->complaints, testing::IsEmpty());
+            ASSERT_FALSE(chart->notes.empty());
+            EXPECT_EQ(3, std::ranges::count(chart->notes, NoteType::Star, &ChartNote::NodeType));
+            EXPECT_EQ(NoteType::Star, chart->notes.back().NodeType);
+            EXPECT_EQ(BlockType::Default, chart->notes.back().Type());
+            EXPECT_GE(chart->notes.front().StartTime, 1);
+            for (size_t i = 1; i < chart->notes.size(); ++i)
+                EXPECT_GE(chart->notes[i].StartTime - chart->notes[i - 1].StartTime, 0.149f) << "note " << i;
+        }
     }
 }
 
-TEST_P(Charts, StandOnWhatSounds) {
-    const auto song = AudioFile::Read("build/assets/songs/" + name + ".flac", 0);
-    ASSERT_TRUE(song.clip) << song.error;
-    const auto rises = Rises(*song.clip);
-    EXPECT_GE(Heard(rises, normal), 0.95);
-    EXPECT_GE(Heard(rises, hard), 0.8);
-    EXPECT_LE(Heard(rises, normal, -0.05), 0.5) << "everything counts as a beginning";
+TEST(Charts, AreWithinReachOfAFinger) {
+    for (const auto& song : Songs())
+        for (const auto& [chart, speed] : {std::pair(&song.normal, 0.5f), std::pair(&song.hard, 0.8f)}) {
+            SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
+            const auto result = Simulation::Simulate(chart->notes, 1, Finger(speed));
+            EXPECT_EQ(0, result.deaths);
+            EXPECT_EQ(3, result.score.StarCount);
+            EXPECT_LE(result.score.GoodCount, result.landings / 50);
+        }
 }
 
-TEST_P(Charts, LeaveOutNoStrongBeat) {
-    const double step = 60.0 / GetParam().tempo * GetParam().strongBeats;
-    int beats = 0, left = 0;
-    for (double beat = step; beat < normal.notes.back().StartTime; beat += step) {
-        const auto after = std::ranges::lower_bound(normal.notes, float(beat) - 0.03f, {}, &ChartNote::StartTime);
-        const bool onRail = after->Type() == BlockType::LongBody || after->Type() == BlockType::LongTail;
-        if (after == normal.notes.begin() && after->StartTime > beat + 0.03) continue;
-        ++beats;
-        left += after->StartTime > beat + 0.03 && !onRail;
+TEST(Charts, StandOnWhatSounds) {
+    for (const auto& song : Songs()) {
+        SCOPED_TRACE(song.name);
+        const auto sound = AudioFile::Read("build/assets/songs/" + song.name + ".flac", 0);
+        ASSERT_TRUE(sound.clip) << sound.error;
+        const auto rises = Rises(*sound.clip);
+        EXPECT_GE(Heard(rises, song.normal), 0.95);
+        EXPECT_GE(Heard(rises, song.hard), 0.8);
+        EXPECT_LE(Heard(rises, song.normal, -0.05), 0.5) << "everything counts as a beginning";
     }
-    EXPECT_LE(left, beats / 10);
 }
 
-INSTANTIATE_TEST_SUITE_P(OfEverySong, Charts, testing::ValuesIn(songs), [](const auto& song) {
-    std::string name = song.param.name;
-    std::erase(name, '-');
-    return name;
-});
+TEST(Charts, LeaveOutNoStrongBeat) {
+    for (const auto& song : Songs()) {
+        const auto& notes = song.normal.notes;
+        ASSERT_FALSE(notes.empty()) << song.name;
+        const float step = 60.0f / float(song.tempo) * float(song.strongBeats);
+        int beats = 0, left = 0;
+        for (float beat = step; beat < notes.back().StartTime; beat += step) {
+            if (beat < notes.front().StartTime - 0.03f) continue;
+            const auto next = std::ranges::lower_bound(notes, beat - 0.03f, {}, &ChartNote::StartTime);
+            const bool onRail = next->Type() == BlockType::LongBody || next->Type() == BlockType::LongTail;
+            left += next->StartTime > beat + 0.03f && !onRail;
+            ++beats;
+        }
+        EXPECT_LE(left, beats / 10) << song.name;
+    }
+}
 
 } // namespace

@@ -1,0 +1,107 @@
+#include "music/BasicController.h"
+
+#include "engine/base/Random.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace {
+
+constexpr float leadIn = 1, leadOut = 2; // seconds without notes at both ends of a song
+constexpr float closest = 0.05f;
+
+constexpr float specialStrength = 40;
+constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
+constexpr size_t firstSliding = 10, fewestForStars = 21;
+constexpr int farBack = 4000;
+
+bool IsPlain(const DraftNote& note) { return note.IsHit == DraftNote::Plain && note.Action.empty(); }
+
+/// A checkpoint lies on a plain or a long block: the last such one, unless it lies far back or is a checkpoint itself.
+/// Then this note becomes plain.
+size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t before) {
+    for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < farBack; --i)
+        if (notes[i].IsHit == DraftNote::Plain || notes[i].IsHit == DraftNote::Long) return i;
+    notes[index].IsHit = DraftNote::Plain;
+    return index;
+}
+
+/// The note nearest to a time, neither the first nor the last.
+size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
+    const auto after = std::ranges::upper_bound(notes.begin() + 1, notes.end() - 2, time, {}, &DraftNote::StartTime);
+    const auto before = after - 1;
+    return size_t((time - before->StartTime <= after->StartTime - time ? before : after) - notes.begin());
+}
+
+} // namespace
+
+std::vector<DraftNote> BasicController::CreatePoint(const std::vector<Onset>& onsets, float seconds,
+                                                    RandomSource& random) {
+    auto notes = PickNotes(onsets, seconds, random);
+    DecorateNotes(notes, random);
+    MarkCheckpoints(notes, seconds);
+    return notes;
+}
+
+std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onsets, float seconds,
+                                                  RandomSource& random) {
+    std::vector<DraftNote> notes;
+    for (const auto& onset : onsets) {
+        if (onset.time <= leadIn || onset.time >= seconds - leadOut) continue;
+        if (!notes.empty() && onset.time - notes.back().onset.time < closest) {
+            if (onset <= notes.back().onset) continue;
+            notes.pop_back();
+        }
+        notes.push_back(
+            {.Line = lanes[size_t(random.Index(lanes.size()))], .StartTime = int(onset.time * 1000), .onset = onset});
+    }
+    return notes;
+}
+
+void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
+    int lastSpecialTime = -2, run = 0;
+    const int slidingBlocks = random.Between(1, 4);
+    for (size_t i = 1; i < notes.size(); ++i) {
+        auto& note = notes[i];
+        const auto& before = notes[i - 1];
+        const int gap = note.StartTime - before.StartTime;
+        if (note.onset.rank == 5 && note.onset.strength > specialStrength &&
+            note.StartTime - lastSpecialTime >= specialEvery) {
+            const bool isLong = random.Between(1, 10) <= 4;
+            note.IsHit = isLong ? DraftNote::Long : DraftNote::SmallLong;
+            if (isLong) note.Line = 256;
+            lastSpecialTime = note.StartTime;
+        } else if (gap > 0 && gap <= closeNotes) {
+            note.IsHit = DraftNote::Half;
+            if (run < followers) note.Line = before.Line;
+            run = (run + 1) % (followers + 1);
+        }
+    }
+
+    std::vector<DraftNote*> free;
+    for (size_t i = firstSliding; i + 1 < notes.size(); ++i)
+        if (IsPlain(notes[i])) free.push_back(&notes[i]);
+    for (int i = 0; i < slidingBlocks && !free.empty(); ++i) {
+        const auto chosen = free.begin() + random.Index(free.size());
+        (*chosen)->IsHit = DraftNote::Sliding;
+        free.erase(chosen);
+    }
+}
+
+void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
+    if (notes.size() < fewestForStars) return;
+    // Where the music ends long before the sound does, the stars spread over the music.
+    int length = int(seconds * 1000);
+    if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;
+    size_t checkpoint = 0;
+    for (const int mark : {1, 2}) {
+        const size_t nearest = std::max(NearestNote(notes, length * 3 / 10 * mark), checkpoint + 1);
+        checkpoint = BackToPlainNote(notes, nearest, checkpoint);
+        notes[checkpoint].Item = "Star";
+        notes[checkpoint].Action = fmt::format("Color{}", mark + 1);
+    }
+    notes.back().Item = "Star";
+    notes.back().IsHit = DraftNote::Plain;
+    notes.back().Action = "End";
+}

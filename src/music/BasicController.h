@@ -1,0 +1,36 @@
+#pragma once
+#include "music/Analysis.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+class RandomSource;
+
+/// A note on its way into a chart, times in milliseconds. The other columns of a chart are the same for all of them.
+struct DraftNote {
+    enum Block { Plain = 0, Long = 3, Sliding = 4, Half = 16, SmallLong = 17 };
+
+    int Line = 256; ///< across the road: 0 left, 256 middle, 512 right
+    int StartTime = 0;
+    std::string Item = {};
+    std::string Action = {};
+    int IsHit = Plain;
+    Onset onset = {}; ///< what the player hears there
+};
+
+/// Makes the road of a song out of what was heard in it.
+namespace BasicController {
+
+inline constexpr std::array lanes{0, 128, 256, 384, 512};
+inline constexpr float shortest = 30, longest = 15 * 60; ///< songs that can become a level, in seconds
+
+/// The whole chart, for a song of this many seconds.
+std::vector<DraftNote> CreatePoint(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
+
+/// Its steps: a note for every onset that can be tapped, then other blocks than plain ones, then the three stars.
+std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
+void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
+void MarkCheckpoints(std::vector<DraftNote>& notes, float seconds);
+
+} // namespace BasicController

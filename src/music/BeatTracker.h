@@ -1,0 +1,31 @@
+#pragma once
+#include <span>
+#include <vector>
+
+struct Beat {
+    float length = 0; ///< in frames
+    float bpm = 0;    ///< whole beats a minute, the song's most frequent tempo so far
+    int index = 0;    ///< its frame
+};
+
+/// The beats of a song, and questions that playing asks about them.
+class BeatTracker {
+public:
+    BeatTracker() = default;
+    BeatTracker(std::span<const float> flux, float frameLength);
+
+    const std::vector<Beat>& beats() const { return found; }
+
+    float Tempo() const; ///< beats a minute over the whole song, 0 without beats
+
+    Beat NextBeat(float index) const;   ///< at or after the frame, the last one when there is none
+    Beat PrevBeat(float index) const;   ///< before the frame, the first one when there is none
+    float BeatTimer(float index) const; ///< 0 just after a beat, growing to 1 at the next
+
+    /// 1 on a beat, 2 halfway, 4 at a quarter or three; 0 elsewhere, and for parts shorter than `min` frames.
+    int IsBeat(int index, float min = 0) const;
+
+private:
+    float frameLength = 0;
+    std::vector<Beat> found;
+};

@@ -1,0 +1,16 @@
+#include "music/NoteFileWriter.h"
+
+#include <fmt/format.h>
+
+std::string NoteFileWriter::Text(const std::string& title, const std::vector<DraftNote>& notes) {
+    // The title may come from a file's name: whatever would end the line becomes a blank.
+    std::string text;
+    for (const char letter : title) text += letter >= 0 && letter < ' ' ? ' ' : letter;
+    if (text.find_first_not_of(' ') == std::string::npos) text = "Chart";
+
+    text += "\nLine\tStartTime\tEndTime\tItem\tCondition\tAction\tSoundEffects\tVolume\tIsHit\tGunbolt\n";
+    for (const auto& note : notes)
+        text += fmt::format("{}\t{}\t0\t{}\t\t{}\t0\t1\t{}\t\n", note.Line, note.StartTime, note.Item, note.Action,
+                            note.IsHit);
+    return text;
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <span>
+#include <vector>
+
+/// A song as the analysis hears it: stereo samples from anywhere.
+struct SongSound {
+    int rate = 44100;
+    int64_t frames = 0;
+    std::function<void(int64_t frame, int count, float* stereo)> read; ///< left, right, left, right …
+
+    double seconds() const { return double(frames) / rate; }
+};
+
+/// Reads a song from its beginning, both sides mixed, at the one rate that the analysis knows.
+class MonoStream {
+public:
+    static constexpr int rate = 44100;
+
+    explicit MonoStream(const SongSound& song) : song(song), step(double(song.rate) / rate) {}
+
+    int64_t length() const { return int64_t(double(song.frames) / step); }
+    void Read(std::span<float> samples);
+
+private:
+    float Next();
+
+    const SongSound& song;
+    const double step; ///< the song's frames for one sample
+    int64_t next = 0;
+    std::vector<float> block;
+    size_t used = 0;
+    float current = 0;
+    double left = 0; ///< how much of the current frame no sample has taken yet
+};

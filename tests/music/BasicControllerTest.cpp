@@ -1,0 +1,87 @@
+#include "music/BasicController.h"
+
+#include "engine/base/Random.h"
+#include "music/NoteFileWriter.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace {
+
+using testing::Each;
+using testing::ElementsAre;
+using testing::Field;
+
+Onset At(float seconds, float strength = 10, int rank = 0) {
+    return {.index = int(seconds * 30), .strength = strength, .rank = rank, .time = seconds};
+}
+
+std::vector<Onset> Steady(int count, float gap, float strength = 10, int rank = 0) {
+    std::vector<Onset> onsets;
+    for (int i = 0; i < count; ++i) onsets.push_back(At(1.1f + gap * float(i), strength, rank));
+    return onsets;
+}
+
+std::vector<int> Stars(const std::vector<DraftNote>& notes) {
+    std::vector<int> times;
+    for (const auto& note : notes)
+        if (note.Item == "Star") times.push_back(note.StartTime);
+    return times;
+}
+
+TEST(BasicController, OfTwoOnsetsCloserThanAFingerTheStrongerOneCounts) {
+    const std::tuple<const char*, std::vector<Onset>, std::vector<int>> cases[] = {
+        {"too early and too late", {At(0.9f), At(1.5f), At(58.5f)}, {1500}},
+        {"a stronger one replaces", {At(1.2f, 5), At(1.24f, 9)}, {1240}},
+        {"a weaker one leaves room", {At(1.2f, 9), At(1.24f, 5), At(1.2625f, 4)}, {1200, 1262}},
+    };
+    RandomSource random(1);
+    for (const auto& [name, onsets, expected] : cases) {
+        std::vector<int> times;
+        for (const auto& note : BasicController::PickNotes(onsets, 60, random)) times.push_back(note.StartTime);
+        EXPECT_EQ(expected, times) << name;
+    }
+}
+
+TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
+    RandomSource random(1);
+    auto notes = BasicController::PickNotes(Steady(9, 0.2f), 60, random);
+    for (size_t i = 0; i < notes.size(); ++i) notes[i].Line = int(i);
+    BasicController::DecorateNotes(notes, random);
+    std::vector<int> lanes;
+    for (const auto& note : notes) lanes.push_back(note.Line);
+    EXPECT_THAT(lanes, ElementsAre(0, 0, 0, 0, 0, 0, 6, 6, 6));
+    notes.erase(notes.begin());
+    EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, int(DraftNote::Half))));
+}
+
+TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
+    const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
+        {"20 notes: no level", Steady(20, 2), 60, {}},
+        {"steady", Steady(100, 0.5f), 60, {18100, 36100, 50600}},
+        {"nothing but close notes", Steady(280, 0.2f), 60, {17900, 35900, 56900}},
+        {"accents everywhere", Steady(100, 0.5f, 60, 5), 60, {18100, 36100, 50600}},
+        {"the music ends early", Steady(100, 0.5f), 200, {15100, 30100, 50600}},
+        {"the music begins late", {}, 600, {}},
+    };
+    for (const auto& [name, onsets, seconds, expected] : cases) {
+        for (const int seed : {1, 2, 3}) {
+            RandomSource random(seed);
+            const auto notes = BasicController::CreatePoint(onsets, seconds, random);
+            const auto stars = Stars(notes);
+            ASSERT_EQ(expected.size(), stars.size()) << name;
+            for (size_t i = 0; i < stars.size(); ++i) EXPECT_NEAR(expected[i], stars[i], 4000) << name;
+            if (!stars.empty()) EXPECT_EQ(notes.back().StartTime, stars.back()) << name;
+        }
+    }
+}
+
+TEST(NoteFileWriter, ANameCannotBreakTheChart) {
+    const std::vector<DraftNote> notes{{.Line = 128, .StartTime = 1234, .Item = "Star", .Action = "End", .IsHit = 4}};
+    EXPECT_EQ("two lines\n"
+              "Line\tStartTime\tEndTime\tItem\tCondition\tAction\tSoundEffects\tVolume\tIsHit\tGunbolt\n"
+              "128\t1234\t0\tStar\t\tEnd\t0\t1\t4\t\n",
+              NoteFileWriter::Text("two\nlines", notes));
+}
+
+} // namespace

@@ -1,0 +1,77 @@
+#pragma once
+#include "music/SongSound.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <random>
+#include <vector>
+
+/// A song made for a test: it knows when its sounds begin.
+class Rhythm {
+public:
+    explicit Rhythm(double seconds, int rate = 44100) : samples(size_t(seconds * rate)), rate(rate) {}
+
+    /// A drum: noise for a snare or a hat, a falling tone for a kick.
+    void Drum(double time, float pitch, float noise, float loudness, double length = 0.12) {
+        Add(time, loudness, length, [&](double t) {
+            const double tone = std::sin(2 * std::numbers::pi * pitch * (t + 0.02 * (1 - std::exp(-t / 0.02))));
+            return (1 - noise) * tone + noise * Noise();
+        });
+    }
+
+    /// A plucked string.
+    void Pluck(double time, float pitch, float loudness, double length = 0.2) {
+        Add(time, loudness, length, [&](double t) {
+            const double turn = pitch * t;
+            return 2 * std::abs(turn - std::floor(turn) - 0.5) + (turn - std::floor(turn)) - 1;
+        });
+    }
+
+    /// A sound that begins slowly: no place to tap.
+    void Pad(float pitch, float loudness) {
+        for (size_t i = 0; i < samples.size(); ++i) {
+            const double t = double(i) / rate, swell = 0.7 + 0.3 * std::sin(t);
+            for (const float part : {1.0f, 1.5f, 2.01f})
+                samples[i] += float(loudness * swell * std::sin(2 * std::numbers::pi * pitch * part * t)) / 3;
+        }
+    }
+
+    void Hiss(float loudness) {
+        for (auto& sample : samples) sample += loudness * Noise();
+    }
+
+    void Fade(double from, double to, float loudness) {
+        for (size_t i = size_t(from * rate); i < std::min(samples.size(), size_t(to * rate)); ++i)
+            samples[i] *= loudness;
+    }
+
+    SongSound Sound() const {
+        return {
+            .rate = rate, .frames = int64_t(samples.size()), .read = [this](int64_t frame, int count, float* stereo) {
+                for (int i = 0; i < 2 * count; ++i) stereo[i] = samples[size_t(frame + i / 2)];
+            }};
+    }
+
+    std::vector<double> begins; ///< in order of writing
+    std::vector<float> samples;
+    const int rate;
+
+private:
+    template <class Wave>
+    void Add(double time, float loudness, double length, Wave wave) {
+        const auto start = size_t(time * rate);
+        if (start >= samples.size()) return;
+        begins.push_back(time);
+        const size_t end = std::min(samples.size(), start + size_t(length * 4 * rate));
+        const double fall = std::exp(-1 / (length * rate));
+        for (size_t i = start; i < end; ++i, loudness *= float(fall)) {
+            const double t = double(i - start) / rate;
+            samples[i] += float(loudness * wave(t) * std::min(1.0, t / 0.002));
+        }
+    }
+
+    float Noise() { return std::uniform_real_distribution(-1.0f, 1.0f)(chance); }
+
+    std::mt19937 chance{7};
+};

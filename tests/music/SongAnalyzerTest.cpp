@@ -1,0 +1,81 @@
+#include "music/SongAnalyzer.h"
+
+#include "engine/base/Job.h"
+#include "music/Rhythm.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace {
+
+using testing::SizeIs;
+
+struct Kind {
+    const char* name;
+    float offBeat = 0.5f;    ///< where the second half of a beat begins
+    double slowsDown = 0;    ///< in every second, by this share of a second
+    float quietMiddle = 1;   ///< loudness of the middle third
+    float loudness = 1;      ///< of everything
+    float hiss = 0, pad = 0; ///< what sounds behind the band
+    bool drums = true;
+    int rate = 44100;
+};
+
+constexpr double seconds = 12;
+
+Rhythm Play(const Kind& kind, double tempo) {
+    constexpr float tune[] = {220, 330, 262, 294, 392, 247, 349};
+    Rhythm rhythm(seconds, kind.rate);
+    const auto at = [&](double beat) {
+        const double time = beat * 60 / tempo;
+        return time + kind.slowsDown * time * time / 2;
+    };
+    for (int beat = 0; at(beat) < seconds; ++beat) {
+        if (kind.drums) {
+            rhythm.Drum(at(beat), beat % 2 ? 180 : 60, beat % 2 ? 0.8f : 0.05f, 0.5f);
+            rhythm.Drum(at(beat + kind.offBeat), 8000, 1, 0.08f, 0.03);
+        }
+        rhythm.Pluck(at(beat), tune[beat % 7], 0.2f);
+        if (beat % 3 == 0) rhythm.Pluck(at(beat + kind.offBeat), tune[beat % 5], 0.2f);
+    }
+    if (kind.pad > 0) rhythm.Pad(110, kind.pad);
+    rhythm.Fade(seconds / 3, seconds * 2 / 3, kind.quietMiddle);
+    rhythm.Hiss(kind.hiss);
+    rhythm.Fade(0, seconds, kind.loudness);
+    return rhythm;
+}
+
+SongAnalysis Analyze(const Rhythm& rhythm) {
+    JobSide side;
+    return SongAnalyzer::AnalyzeSong(rhythm.Sound(), side).value();
+}
+
+TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
+    const Kind kinds[] = {
+        {.name = "band"},
+        {.name = "swing", .offBeat = 0.667f},
+        {.name = "slows down", .slowsDown = 0.01},
+        {.name = "quiet middle", .quietMiddle = 0.1f},
+        {.name = "quiet recording", .loudness = 0.02f},
+        {.name = "old recording", .hiss = 0.03f},
+        {.name = "strings behind a guitar", .pad = 0.1f, .drums = false},
+        {.name = "telephone", .rate = 8000},
+        {.name = "studio", .rate = 192000},
+    };
+    for (const auto& kind : kinds) {
+        for (const double tempo : {60, 97, 141, 180}) {
+            const Rhythm rhythm = Play(kind, tempo);
+            const auto analysis = Analyze(rhythm);
+            const auto isRight = [&](const Onset& onset) {
+                return std::ranges::any_of(rhythm.begins,
+                                           [&](double time) { return std::abs(time - onset.time) < 0.03; });
+            };
+            const auto& onsets = analysis.all.onsets;
+            const double right = double(std::ranges::count_if(onsets, isRight)) / double(onsets.size());
+            EXPECT_GE(right, 0.85) << kind.name << " at " << tempo;
+            EXPECT_GE(double(onsets.size()), 0.7 * tempo / 60 * seconds) << kind.name << " at " << tempo;
+        }
+    }
+}
+
+} // namespace

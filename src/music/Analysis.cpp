@@ -1,6 +1,6 @@
 #include "music/Analysis.h"
 
-#include "music/SpectrumUtil.h"
+#include "music/Curve.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,9 +36,8 @@ struct Turns {
 Analysis::Analysis(std::vector<float> loudness) : magnitude(std::move(loudness)), flux(magnitude.size()) {
     for (size_t i = 1; i < magnitude.size(); ++i) flux[i] = magnitude[i] - magnitude[i - 1];
     magnitudeSmooth = magnitude;
-    for (int i = 0; i < smoothings; ++i) SpectrumUtil::Smooth(magnitudeSmooth, smoothWidth);
+    for (int i = 0; i < smoothings; ++i) Curve::Smooth(magnitudeSmooth, smoothWidth);
     FindOnsets();
-    RankOnsets();
     FindMiddle();
 }
 
@@ -52,19 +51,6 @@ void Analysis::FindOnsets() {
         const float change = flux[size_t(i)];
         if (change > flux[size_t(i) - 1] && change > flux[size_t(i) + 1] && change > OnsetThreshold(flux, i))
             onsets.push_back({.index = i, .strength = change});
-    }
-}
-
-void Analysis::RankOnsets() {
-    for (size_t i = 0; i < onsets.size(); ++i) {
-        auto& onset = onsets[i];
-        for (size_t distance = 5; distance > 0; --distance) {
-            if (i <= distance || i + distance >= onsets.size()) continue;
-            const auto &before = onsets[i - distance], &after = onsets[i + distance];
-            const bool louder = onset > before && onset > after;
-            const bool alone = before.index < onset.index - rankWindow && after.index > onset.index + rankWindow;
-            if (louder || alone) onset.rank = 6 - int(distance);
-        }
     }
 }
 
@@ -88,4 +74,17 @@ void Analysis::FindMiddle() {
         if (here > before && here > after) take(peaks, valleys, i);
     }
     if (known > 0) std::fill(magnitudeAvg.begin() + known, magnitudeAvg.end(), magnitudeAvg[size_t(known) - 1]);
+}
+
+void RankOnsets(std::span<Onset> onsets) {
+    for (size_t i = 0; i < onsets.size(); ++i) {
+        auto& onset = onsets[i];
+        for (size_t distance = 5; distance > 0; --distance) {
+            if (i <= distance || i + distance >= onsets.size()) continue;
+            const auto &before = onsets[i - distance], &after = onsets[i + distance];
+            const bool louder = onset > before && onset > after;
+            const bool alone = before.index < onset.index - rankWindow && after.index > onset.index + rankWindow;
+            if (louder || alone) onset.rank = 6 - int(distance);
+        }
+    }
 }

@@ -34,6 +34,8 @@ struct Analysis {
 
 private:
     void FindOnsets();
-    void RankOnsets();
     void FindMiddle();
 };
+
+/// Says how much each onset stands out among the five before and after it.
+void RankOnsets(std::span<Onset> onsets);

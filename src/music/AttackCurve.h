@@ -1,25 +1,29 @@
 #pragma once
-#include "music/FourierTransform.h"
+#include "music/Spectrum.h"
 
 #include <span>
 #include <vector>
 
-/// How steeply a song's sound rises, every few milliseconds: says when exactly an attack happens.
+struct Attack {
+    float time = 0;  ///< in seconds
+    float clear = 0; ///< how many times steeper than the sound around it; about 1 where nothing begins
+};
+
+/// How steeply a song's sound rises, every few milliseconds: says when exactly something begins.
 class AttackCurve {
 public:
     void Add(std::span<const float> samples);
 
-    /// The steepest rise between two times in seconds; the middle of them where nothing rises.
-    float Steepest(float from, float to) const;
+    /// The steepest rise between two times in seconds.
+    Attack Steepest(float from, float to) const;
 
     static constexpr int window = 512, hop = 128;
-
-    std::vector<float> rises;
 
 private:
     void Take(std::span<const float> samples);
 
-    FourierTransform transform{window};
+    Spectrum spectrum{window, window / 2};
     std::vector<float> waiting;
-    std::vector<float> spectrum = std::vector<float>(window), before = std::vector<float>(window / 2 - 1);
+    std::vector<float> before = std::vector<float>(window / 2 - 1);
+    std::vector<float> rises;
 };

@@ -1,6 +1,6 @@
 #include "music/BeatTracker.h"
 
-#include "music/SpectrumUtil.h"
+#include "music/Curve.h"
 
 #include <algorithm>
 #include <array>
@@ -79,8 +79,8 @@ public:
 private:
     void EstimateTempo(std::span<const float> window) {
         Signal signal(window.begin(), window.end());
-        for (int i = 0; i < 2; ++i) SpectrumUtil::Smooth(signal, 4);
-        signal = SpectrumUtil::StretchArray(std::span(signal).subspan(5, signal.size() - 10), stretch);
+        for (int i = 0; i < 2; ++i) Curve::Smooth(signal, 4);
+        signal = Curve::StretchArray(std::span(signal).subspan(5, signal.size() - 10), stretch);
 
         Vote(PeakLags(signal));
         FollowPhase(signal);

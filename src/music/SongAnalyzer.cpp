@@ -2,26 +2,30 @@
 
 #include "engine/base/Job.h"
 #include "music/AttackCurve.h"
-#include "music/FourierTransform.h"
-#include "music/SpectrumUtil.h"
+#include "music/Spectrum.h"
+#include "music/Taps.h"
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace {
 
-constexpr size_t window = 2048;
-constexpr size_t bandStart = 0, bandEnd = 900; // 21.5 Hz to 19.4 kHz
+constexpr size_t window = 2048, fade = 128;
+constexpr long bandEnd = 900; // up to 19.4 kHz
 constexpr float gain = 1.4f;
 
-/// Quiet recordings are heard as loud as others, unless there is nothing but noise of the recording itself.
-void LiftQuiet(std::vector<float>& magnitude) {
-    constexpr double usual = 47, silent = 0.1;
-    double power = 0;
-    for (const float value : magnitude) power += double(value) * value;
-    const double loudness = std::sqrt(power / double(magnitude.size()));
-    if (loudness < silent || loudness > usual) return;
-    for (float& value : magnitude) value *= float(usual / loudness);
+constexpr float usualLoudness = 0.16f; // of music as it is published
+constexpr float silence = 0.0003f;     // below it there is only the noise of the recording
+
+float Loudness(std::span<const float> samples) {
+    return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0f) / float(samples.size()));
+}
+
+/// When the last sound is over, in seconds.
+float SoundEnd(const std::vector<float>& loudness) {
+    const auto last = std::find_if(loudness.rbegin(), loudness.rend(), [](float value) { return value > silence; });
+    return float(loudness.rend() - last) * SongAnalyzer::frameLength;
 }
 
 } // namespace
@@ -31,31 +35,31 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     SongAnalysis analysis;
     analysis.totalFrames = int(stream.length() / frameSpacing);
 
-    FourierTransform transform(window);
+    Spectrum spectrum(window, fade);
     AttackCurve attacks;
-    std::vector<float> heard(window), spectrum(window), bins(window / 2 - 1), magnitude;
+    std::vector<float> heard(window), loudness, magnitude;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (side.stop) return {};
         side.progress = float(frame) / float(analysis.totalFrames);
 
-        std::ranges::transform(heard, spectrum.begin(), [](float sample) { return sample * gain; });
-        transform.RealFFT(spectrum);
-        SpectrumUtil::SpectrumMagnitude(spectrum, bins);
-        magnitude.push_back(SpectrumUtil::Sum(bins, bandStart, bandEnd));
+        const auto bins = spectrum.GetSpectrum(heard);
+        magnitude.push_back(std::accumulate(bins.begin(), bins.begin() + bandEnd, 0.0f));
 
         std::ranges::copy(heard.begin() + frameSpacing, heard.end(), heard.begin());
         const auto fresh = std::span(heard).last(frameSpacing);
         stream.Read(fresh);
+        loudness.push_back(Loudness(fresh));
         attacks.Add(fresh);
     }
 
-    LiftQuiet(magnitude);
+    // Quiet recordings are heard as loud as others.
+    const float lift = std::max(usualLoudness / std::max(Loudness(loudness), silence), 1.0f);
+    for (float& value : magnitude) value *= gain * lift;
+
     analysis.all = Analysis(std::move(magnitude));
-    for (auto& onset : analysis.all.onsets) {
-        const float time = float(onset.index) * frameLength;
-        onset.time = attacks.Steepest(time - 0.055f, time + 0.015f);
-    }
     analysis.beatTracker = BeatTracker(analysis.all.flux, frameLength);
     analysis.changes = Segmenter::DetectChanges(analysis.all);
+    ChooseTaps(analysis.all.onsets, analysis.beatTracker.beats(), attacks, SoundEnd(loudness));
+    RankOnsets(analysis.all.onsets);
     return analysis;
 }

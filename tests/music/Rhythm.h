@@ -71,7 +71,7 @@ private:
         }
     }
 
-    float Noise() { return std::uniform_real_distribution(-1.0f, 1.0f)(chance); }
+    float Noise() { return float(chance()) * 0x1p-31f - 1; }
 
     std::mt19937 chance{7};
 };

@@ -72,7 +72,7 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
             };
             const auto& onsets = analysis.all.onsets;
             const double right = double(std::ranges::count_if(onsets, isRight)) / double(onsets.size());
-            EXPECT_GE(right, 0.85) << kind.name << " at " << tempo;
+            EXPECT_GE(right, 0.95) << kind.name << " at " << tempo;
             EXPECT_GE(double(onsets.size()), 0.7 * tempo / 60 * seconds) << kind.name << " at " << tempo;
         }
     }

@@ -1,0 +1,57 @@
+#include "music/DIYSongImporter.h"
+
+#include "engine/base/Job.h"
+#include "engine/base/Random.h"
+#include "engine/sound/AudioFile.h"
+#include "engine/store/Codes.h"
+#include "engine/store/Files.h"
+#include "music/NoteFileWriter.h"
+
+namespace {
+
+constexpr size_t fewestNotes = 21; // with fewer a level has no stars
+
+/// The file's name without its extension, short enough to be a file's name again.
+std::string SongName(const std::filesystem::path& file) {
+    std::string name = file.stem().string();
+    size_t length = std::min<size_t>(name.size(), 200);
+    while (length > 0 && length < name.size() && (name[length] & 0xc0) == 0x80) --length;
+    return name.substr(0, length);
+}
+
+} // namespace
+
+std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
+
+DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder) {
+    DIYSong song{.name = SongName(file), .clip = nullptr};
+    const auto refuse = [&](std::string problem, std::string details) {
+        song.clip = nullptr;
+        song.problem = std::move(problem);
+        song.details = std::move(details);
+        return song;
+    };
+
+    const auto header = AudioFile::Look(file);
+    if (!header.error.empty()) return refuse("own_song_unreadable", header.error);
+    if (header.seconds > BasicController::longest) return refuse("own_song_long", "it lasts longer than 15 minutes");
+    auto [clip, error] = AudioFile::Read(file);
+    if (!clip) return refuse("own_song_unreadable", error);
+    if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
+
+    const SongSound sound{.rate = clip->rate,
+                          .frames = clip->frames,
+                          .read = [&](int64_t frame, int count, float* stereo) { clip->Read(frame, count, stereo); }};
+    auto analysis = SongAnalyzer::AnalyzeSong(sound, side);
+    if (!analysis) return refuse("own_song_failed", "nobody waits for it any more");
+
+    // The same song gets the same road, however often it is brought along.
+    RandomSource random(Codes::Hash(song.name));
+    song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random);
+    if (song.notes.size() < fewestNotes) return refuse("own_song_failed", "there is nothing to tap to");
+    if (!Files::Write(folder / (song.name + ".txt"), NoteFileWriter::Text(song.name, song.notes)))
+        return refuse("own_song_failed", "the chart cannot be written");
+    song.clip = std::move(clip);
+    song.analysis = std::move(*analysis);
+    return song;
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "music/BasicController.h"
+#include "music/SongAnalyzer.h"
+
+#include <filesystem>
+#include <memory>
+
+class Clip;
+
+/// What became of a sound file: a song with a chart, or the reason why not.
+struct DIYSong {
+    std::string name;
+    std::shared_ptr<const Clip> clip;
+    SongAnalysis analysis = {};
+    std::vector<DraftNote> notes = {};
+
+    std::string problem = {}; ///< the key of a text for the player; empty when all went well
+    std::string details = {}; ///< for the log
+};
+
+namespace DIYSongImporter {
+
+/// Where the charts of the player's own songs lie.
+std::filesystem::path Folder();
+
+/// Decodes, listens, and writes the chart into the folder, last and whole. Takes a second or two: work for a Job.
+///
+///     Job::Start<DIYSong>(*this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
+///                         [this](DIYSong song) { … });
+DIYSong Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder = Folder());
+
+} // namespace DIYSongImporter

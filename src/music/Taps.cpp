@@ -1,0 +1,69 @@
+#include "music/Taps.h"
+
+#include "music/SongAnalyzer.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float softStrength = 3;
+
+Onset Soft(float time) {
+    return {.index = int(time / SongAnalyzer::frameLength) + 1, .strength = softStrength, .rank = 0, .time = time};
+}
+
+/// Frames are too coarse to tap to. And where nothing begins, the sound has only wavered.
+void MoveToAttacks(std::vector<Onset>& onsets, const AttackCurve& attacks) {
+    std::erase_if(onsets, [&](Onset& onset) {
+        const float time = float(onset.index) * SongAnalyzer::frameLength;
+        const auto attack = attacks.Steepest(time - 0.055f, time + 0.015f);
+        onset.time = attack.time;
+        return attack.clear < 1.9f;
+    });
+}
+
+/// On the beat soft attacks count too, or a groove would have holes.
+void AddSoftBeats(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks) {
+    constexpr float near = 0.05f, alone = 0.1f;
+    std::vector<Onset> soft;
+    for (const auto& beat : beats) {
+        const float time = float(beat.index) * SongAnalyzer::frameLength;
+        const auto attack = attacks.Steepest(time - near, time + near);
+        const auto next = std::ranges::lower_bound(onsets, attack.time - alone, {}, &Onset::time);
+        if (attack.clear > 3 && (next == onsets.end() || next->time > attack.time + alone))
+            soft.push_back(Soft(attack.time));
+    }
+    onsets.insert(onsets.end(), soft.begin(), soft.end());
+    std::ranges::sort(onsets, {}, &Onset::time);
+}
+
+/// Speech, rain or a long held chord: the road goes on, with whatever begins most clearly.
+void BridgeGaps(std::vector<Onset>& onsets, const AttackCurve& attacks, float soundEnd) {
+    constexpr float longest = 2, shortest = 0.5f;
+    std::vector<Onset> bridged;
+    float last = 0;
+    const auto reach = [&](float next) {
+        while (next - last > longest) {
+            const float from = last + shortest, to = std::min(last + longest, next - shortest);
+            const auto attack = attacks.Steepest(from, to);
+            last = attack.clear > 0 ? attack.time : (from + to) / 2;
+            bridged.push_back(Soft(last));
+        }
+    };
+    for (const auto& onset : onsets) {
+        reach(onset.time);
+        bridged.push_back(onset);
+        last = onset.time;
+    }
+    reach(soundEnd);
+    onsets = std::move(bridged);
+}
+
+} // namespace
+
+void ChooseTaps(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks,
+                float soundEnd) {
+    MoveToAttacks(onsets, attacks);
+    AddSoftBeats(onsets, beats, attacks);
+    BridgeGaps(onsets, attacks, soundEnd);
+}

@@ -62,17 +62,16 @@ void Glows::Plate(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour,
 void Glows::Ring(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog) {
     Shape shape{middle, right, up, vec4(colour, fog)};
     struct {
-        float radius, uv, strength;
-    } const rings[] = {{0.995f, 0.95f, 1}, {0.935f, 0, 1},  {0.90f, 0, 1}, {0.84f, 0.9f, 1},
-                       {0.84f, 0, 0.18f},  {0.6f, 0, 0.1f}, {0.28f, 0, 0}};
+        float radius, uv;
+    } const rings[] = {{0.995f, 0.95f}, {0.935f, 0}, {0.90f, 0}, {0.84f, 0.56f}, {0.6f, 0.68f}, {0.28f, 1}};
     constexpr int steps = 40;
     std::array<Corner, (steps + 1) * std::size(rings)> corners;
     auto* corner = corners.data();
     for (int i = 0; i <= steps; ++i) {
         float angle = 2 * glm::pi<float>() * float(i) / steps, x = std::cos(angle), y = std::sin(angle);
-        for (auto& ring : rings) *corner++ = shape.At(x * ring.radius, y * ring.radius, {ring.uv, 0}, ring.strength);
+        for (auto& ring : rings) *corner++ = shape.At(x * ring.radius, y * ring.radius, {ring.uv, 0});
     }
-    AddRows(list, corners, std::size(rings), {0, 1, 2, 4, 5});
+    AddRows(list, corners, std::size(rings), {0, 1, 2, 3, 4});
 }
 
 void Glows::Bar(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog) {

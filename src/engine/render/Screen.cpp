@@ -35,6 +35,7 @@ struct Target {
 };
 
 SDL_Window* window = nullptr;
+ivec2 pretended{0};              ///< the size of a screen that nobody draws on
 const Target* current = nullptr; // nothing: the window
 
 /// From here to its end everything is drawn into the target.
@@ -58,6 +59,8 @@ private:
 } // namespace
 
 bool Screen::Open(const Options& options) {
+    pretended = options.draws ? ivec2(0) : options.size;
+    if (!options.draws) return false;
     if (window) {
         SDL_SetWindowSize(window, options.size.x, options.size.y);
         return true;
@@ -79,29 +82,30 @@ bool Screen::Open(const Options& options) {
         window = nullptr;
         return false;
     }
+    SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
     return true;
 }
 
-bool Screen::IsOpen() { return window; }
+bool Screen::IsOpen() { return window && pretended == ivec2(0); }
 SDL_Window* Screen::Window() { return window; }
 
 ivec2 Screen::Size() {
     if (current) return current->size;
-    ivec2 size(0);
-    if (window && !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED))
+    ivec2 size = pretended;
+    if (window && size == ivec2(0) && !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED))
         SDL_GL_GetDrawableSize(window, &size.x, &size.y);
     return size;
 }
 
 void Screen::Show() {
-    if (!window) return;
+    if (!IsOpen()) return;
     SDL_GL_SwapWindow(window);
     ivec2 size = Size();
     glViewport(0, 0, size.x, size.y);
 }
 
 Picture Screen::Shot(ivec2 size, Function<void()> draw) {
-    if (!window || size.x <= 0 || size.y <= 0) return {};
+    if (!IsOpen() || size.x <= 0 || size.y <= 0) return {};
     Target target(size * 2);
     Into into(target);
     glClearColor(0, 0, 0, 1);

@@ -19,6 +19,7 @@ struct Options {
     ivec2 size{720, 1280};
     std::string title{};
     bool hidden = false; ///< no window: for tests and pictures
+    bool draws = true;   ///< off: nothing but its size is there
 };
 
 bool Open(const Options& options);
@@ -31,7 +32,7 @@ ivec2 Size();
 /// Brings what was drawn onto the screen.
 void Show();
 
-/// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() follows while it runs.
+/// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() is twice that while it runs.
 Picture Shot(ivec2 size, Function<void()> draw);
 
 /// Draws into a picture of `share` of the size, which is then stretched over the whole.

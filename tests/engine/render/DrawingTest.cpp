@@ -131,6 +131,17 @@ TEST_F(Drawing, BoxesHaveRoundedCornersAndALineInsideTheirEdge) {
     EXPECT_THAT(At(-32, -1), Near(Colour{0.49f, 0, 0.51f}));
 }
 
+TEST_F(Drawing, AnImageMayHaveRoundedCorners) {
+    const Texture halves(Picture{{1, 2}, {255, 0, 0, 255, 0, 0, 255, 255}}, Texture::Hard);
+    DrawList list(DrawList::Interface);
+    Painter(list, 2).RoundedImage({-40, -40}, {40, 40}, 30, halves);
+    Shoot(list);
+    EXPECT_THAT(At(-37, 37), Near(black));
+    EXPECT_THAT(At(-30, 30), Near(red));
+    EXPECT_THAT(At(38, 5), Near(red));
+    EXPECT_THAT(At(30, -30), Near(blue));
+}
+
 TEST_F(Drawing, UnknownNamesAndSizesDoNoHarm) {
     Material material("no such shader");
     EXPECT_FALSE(material.Has("colour"));

@@ -1,1 +1,37 @@
-int main() { return 0; }
+#include "dev/Autopilot.h"
+#include "dev/Options.h"
+#include "dev/Stats.h"
+#include "engine/Loop.h"
+#include "engine/Program.h"
+#include "engine/render/Screen.h"
+#include "engine/store/Files.h"
+#include "engine/store/Store.h"
+#include "engine/time/Time.h"
+#include "level/GameScene.h"
+
+int main(int count, char** words) {
+    auto options = Options::Read(count, words);
+    if (!options) return 2;
+    if (!options->data.empty()) Files::KeepIn(options->data);
+    Store::Open(Files::Saves("songroad.db"));
+
+    Stats stats;
+    auto& shots = options->shots;
+    Program::OnFrame().Add([&] {
+        stats.Frame();
+        for (size_t i = shots.size(); i-- > 0;)
+            if (Time::real >= shots[i].at) {
+                Screen::Shot(options->size, [] { Loop::OnDraw()(); }).Save(shots[i].file);
+                shots.erase(shots.begin() + ptrdiff_t(i));
+                if (shots.empty() && options->seconds == 0) Program::Quit();
+            }
+        if (options->seconds > 0 && Time::real >= options->seconds) {
+            if (options->stats) stats.Print();
+            Program::Quit();
+        }
+    });
+    Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
+        SceneObject::New("level")->Add<GameScene>().Initialize("harbour-of-lamps");
+        if (options->autopilot) SceneObject::New("autopilot")->Add<Autopilot>();
+    });
+}

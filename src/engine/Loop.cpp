@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/input/Input.h"
+#include "engine/net/Request.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
@@ -30,6 +31,7 @@ void Loop::Step(float realSeconds, bool draws) {
     double begun = Processor();
     Scenes::Step();
     Job::Step(waitsForJobs);
+    Request::Step(waitsForJobs);
     Input::Step();
     Time::Advance(realSeconds);
     Sound::Step(realSeconds);

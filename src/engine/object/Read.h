@@ -28,6 +28,9 @@ bool ReadValue(const Node& from, Enum& to) {
 }
 
 template <class T>
+concept Readable = requires(const Node& from, T& to) { ReadValue(from, to); };
+
+template <Readable T>
 bool ReadValue(const Node& from, std::vector<T>& to) {
     if (from.kind != Node::List) return false;
     std::vector<T> all(from.items.size());
@@ -37,7 +40,7 @@ bool ReadValue(const Node& from, std::vector<T>& to) {
     return true;
 }
 
-template <class T, size_t count>
+template <Readable T, size_t count>
 bool ReadValue(const Node& from, std::array<T, count>& to) {
     if (from.kind != Node::List || from.items.size() != count) return false;
     for (size_t i = 0; i < count; ++i)

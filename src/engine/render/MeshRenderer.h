@@ -7,7 +7,8 @@
 class MeshRenderer final : public Renderer {
 public:
     std::shared_ptr<const Mesh> mesh;
-    FIELDS_OF(Renderer, mesh)
+    bool everywhere = false; ///< its shader says where it lies: sky and water
+    FIELDS_OF(Renderer, mesh, everywhere)
 
     void Append(DrawList& list, const View& view) override;
 };

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/base/Maths.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+/// What the command line asks for. Players need none of it.
+///
+///     ./play --song 1007 --autopilot --stats            a song played by itself, figures at the end
+///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
+///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
+///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
+struct Options {
+    struct Shot {
+        std::string file;
+        double at = 1; ///< seconds after the start
+    };
+    std::optional<int> song;
+    std::string window;
+    std::string data;
+    std::vector<Shot> shots;
+    ivec2 size{720, 1280};
+    double seconds = 0; ///< ends after these; 0: when the player wants
+    bool headless = false;
+    bool autopilot = false;
+    bool stats = false;
+    bool dev = false;
+
+    /// Nothing, with a line that says why, for a word that it does not know.
+    static std::optional<Options> Read(int count, char** words);
+};

@@ -1,0 +1,94 @@
+#include "dev/Stats.h"
+
+#include "engine/Loop.h"
+#include "engine/render/DrawList.h"
+#include "level/GameScene.h"
+
+#include <atomic>
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <new>
+
+namespace {
+
+thread_local long allocated = 0;
+
+double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+double At(std::vector<double> values, double share) {
+    if (values.empty()) return 0;
+    auto place = values.begin() + ptrdiff_t(share * double(values.size() - 1));
+    std::ranges::nth_element(values, place);
+    return *place;
+}
+
+double Megabytes() {
+    std::ifstream file("/proc/self/status");
+    for (std::string word; file >> word;)
+        if (word == "VmHWM:" && file >> word) return std::atof(word.c_str()) / 1024;
+    return 0;
+}
+
+} // namespace
+
+// The sanitizers bring their own.
+#if !__has_feature(address_sanitizer)
+void* operator new(size_t size) {
+    ++allocated;
+    if (void* memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#endif
+
+Stats::Stats() : started(Now()) {
+    for (auto* values : {&game, &shown, &apart}) values->reserve(100000);
+}
+
+void Stats::Frame() {
+    const double now = Now();
+    if (firstPicture == 0) {
+        firstPicture = now - started;
+        DrawCost::Take();
+    } else {
+        game.push_back(Loop::LastCost().game * 1000);
+        shown.push_back(now - last);
+        const DrawCost cost = DrawCost::Take();
+        calls = std::max(calls, cost.calls);
+        triangles = std::max(triangles, cost.triangles);
+    }
+    if (auto level = GameScene::Instance(); level && level->IsPlaying) {
+        apart.push_back(std::abs(level->apart()) * 1000);
+        static long before = 0;
+        if (apart.size() > 60) allocations += allocated - before;
+        before = allocated;
+    }
+    last = now;
+}
+
+void Stats::Print() const {
+    const auto print = [](const char* name, double value) { fmt::print("{}: {:.4g}\n", name, value); };
+    print("frames", double(game.size()));
+    print("frame_ms_median", At(game, 0.5));
+    print("frame_ms_p99", At(game, 0.99));
+    print("frame_ms_worst", At(game, 1));
+    print("drawn_fps", shown.empty() ? 0 : 1 / At(shown, 0.5));
+    print("draw_calls", calls);
+    print("triangles", triangles);
+    print("allocations_per_frame", apart.size() > 60 ? double(allocations) / double(apart.size() - 60) : 0);
+    print("memory_mb", Megabytes());
+    print("first_picture_s", firstPicture);
+    if (!apart.empty()) {
+        print("clock_ms_median", At(apart, 0.5));
+        print("clock_ms_worst", At(apart, 1));
+    }
+    if (auto level = GameScene::Instance()) {
+        const RunScore& score = level->run.score;
+        print("perfect", score.PerfectCount + score.PerfectPlusCount);
+        print("good", score.GoodCount);
+        print("missed", level->misses);
+        print("score", score.Score);
+    }
+}

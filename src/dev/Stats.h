@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+/// Collects the figures of a run, frame by frame, and prints them as `name: value`.
+class Stats {
+public:
+    Stats();
+    void Frame();
+    void Print() const;
+
+private:
+    double started, last = 0;
+    double firstPicture = 0;
+    std::vector<double> game, shown, apart;
+    long allocations = 0;
+    int calls = 0, triangles = 0;
+};

@@ -1,0 +1,127 @@
+#include "engine/Program.h"
+
+#include "engine/Loop.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
+#include "engine/render/Screen.h"
+#include "engine/sound/Sound.h"
+#include "engine/time/Time.h"
+
+#include <SDL.h>
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+namespace {
+
+using Steady = std::chrono::steady_clock;
+
+constexpr float mostPerSecond = 60;                         // many rules count frames
+constexpr float longestInMenus = 1 / 30.0f;                 // the rest of a long frame never happened
+constexpr auto shortest = std::chrono::microseconds(16300); // a little less than a screen's own 60th
+
+bool quits = false;
+bool away = false;
+Signal<> frameShown;
+
+vec2 FromWindow(float x, float y) {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(Screen::Window(), &width, &height);
+    ivec2 pixels = Screen::Size();
+    return {x * float(pixels.x) / float(std::max(width, 1)), float(pixels.y) * (1 - y / float(std::max(height, 1)))};
+}
+
+void SetAway(bool now) {
+    if (away == now) return;
+    away = now;
+    Hooks::Pause(away);
+    Sound::Pause(away);
+}
+
+void HearWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN: return SetAway(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN: return SetAway(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED: return Hooks::Focus(true);
+    case SDL_WINDOWEVENT_FOCUS_LOST: return Hooks::Focus(false);
+    }
+}
+
+/// The mouse is finger 0, and a touch that the system also reports as a mouse is heard once.
+void Hear(const SDL_Event& event) {
+    auto mouse = [&](InputEvent::Kind kind, float x, float y) {
+        Input::Feed({.kind = kind, .position = FromWindow(x, y)});
+    };
+    auto touch = [&](InputEvent::Kind kind) {
+        vec2 place = vec2(event.tfinger.x, 1 - event.tfinger.y) * vec2(Screen::Size());
+        Input::Feed({.kind = kind, .finger = int(event.tfinger.fingerId % 1000) + 1, .position = place});
+    };
+    switch (event.type) {
+    case SDL_QUIT: return Program::Quit();
+    case SDL_WINDOWEVENT: return HearWindow(event.window);
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+        return mouse(event.type == SDL_MOUSEBUTTONDOWN ? InputEvent::Press : InputEvent::Release, float(event.button.x),
+                     float(event.button.y));
+    case SDL_MOUSEMOTION:
+        if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+        return mouse(event.motion.state & SDL_BUTTON_LMASK ? InputEvent::Move : InputEvent::Hover,
+                     float(event.motion.x), float(event.motion.y));
+    case SDL_MOUSEWHEEL:
+        return Input::Feed({.kind = InputEvent::Wheel, .position = {event.wheel.preciseX, event.wheel.preciseY}});
+    case SDL_FINGERDOWN: return touch(InputEvent::Press);
+    case SDL_FINGERMOTION: return touch(InputEvent::Move);
+    case SDL_FINGERUP: return touch(InputEvent::Release);
+    case SDL_KEYDOWN: return Input::Feed({.kind = InputEvent::KeyDown, .key = event.key.keysym.sym});
+    case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = event.key.keysym.sym});
+    case SDL_TEXTINPUT: return Input::Feed({.kind = InputEvent::Text, .text = event.text.text});
+    case SDL_TEXTEDITING: return Input::Feed({.kind = InputEvent::Composing, .text = event.edit.text});
+    }
+}
+
+/// One picture and all the steps that lead to it.
+void LiveFrame(double passed, bool draws) {
+    int steps = 1;
+    if (Sound::KeepsTime())
+        steps = std::max(1, int(std::lround(passed * mostPerSecond)));
+    else
+        passed = std::min(passed, double(longestInMenus));
+    for (int step = 1; step <= steps; ++step) Loop::Step(float(passed / steps), draws && step == steps);
+}
+
+} // namespace
+
+void Program::Run(const Options& options, Function<void()> begin) {
+    quits = away = false;
+    if (options.draws) Screen::Open({.size = options.size, .title = options.title, .hidden = options.headless});
+    Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
+    Loop::waitsForJobs = options.headless;
+    if (options.headless) Random::Seed(1);
+    begin();
+    auto next = Steady::now();
+    while (!quits) {
+        if (options.headless) {
+            Loop::Step(options.frameSeconds, options.draws);
+        } else {
+            for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);
+            if (away) {
+                SDL_WaitEventTimeout(nullptr, 100);
+                continue;
+            }
+            LiveFrame(Sound::Elapsed(), options.draws);
+            Screen::Show();
+            next = std::max(next + shortest, Steady::now());
+            std::this_thread::sleep_until(next);
+        }
+        frameShown();
+    }
+    Loop::Reset();
+    Sound::Stop();
+}
+
+void Program::Quit() { quits = true; }
+Signal<>& Program::OnFrame() { return frameShown; }

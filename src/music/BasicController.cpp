@@ -15,6 +15,7 @@ constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
 constexpr size_t firstSliding = 10, fewestForStars = 21;
 constexpr int farBack = 4000;
+constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a second
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == DraftNote::Plain && note.Action.empty(); }
 
@@ -40,6 +41,7 @@ std::vector<DraftNote> BasicController::CreatePoint(const std::vector<Onset>& on
                                                     RandomSource& random) {
     auto notes = PickNotes(onsets, seconds, random);
     DecorateNotes(notes, random);
+    KeepInReach(notes);
     MarkCheckpoints(notes, seconds);
     return notes;
 }
@@ -86,6 +88,15 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         const auto chosen = free.begin() + random.Index(free.size());
         (*chosen)->IsHit = DraftNote::Sliding;
         free.erase(chosen);
+    }
+}
+
+void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
+    for (size_t i = 1; i < notes.size(); ++i) {
+        if (notes[i].IsHit == DraftNote::Long) continue; // as wide as the road
+        const int before = notes[i - 1].Line, time = notes[i].StartTime - notes[i - 1].StartTime;
+        const int reach = std::max(time * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
+        notes[i].Line = std::clamp(notes[i].Line, before - reach, before + reach);
     }
 }
 

@@ -28,9 +28,11 @@ inline constexpr float shortest = 30, longest = 15 * 60; ///< songs that can bec
 /// The whole chart, for a song of this many seconds.
 std::vector<DraftNote> CreatePoint(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 
-/// Its steps: a note for every onset that can be tapped, then other blocks than plain ones, then the three stars.
+/// Its steps: a note for every onset that can be tapped, then other blocks than plain ones, then a way between them
+/// that a finger can follow, then the three stars.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
+void KeepInReach(std::vector<DraftNote>& notes);
 void MarkCheckpoints(std::vector<DraftNote>& notes, float seconds);
 
 } // namespace BasicController

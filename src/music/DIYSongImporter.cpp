@@ -9,6 +9,7 @@
 
 namespace {
 
+constexpr int runSpeed = 20;
 constexpr size_t fewestNotes = 21; // with fewer a level has no stars
 
 /// The file's name without its extension, short enough to be a file's name again.
@@ -24,7 +25,7 @@ std::string SongName(const std::filesystem::path& file) {
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder) {
-    DIYSong song{.name = SongName(file), .clip = nullptr};
+    DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file)};
     const auto refuse = [&](std::string problem, std::string details) {
         song.clip = nullptr;
         song.problem = std::move(problem);
@@ -54,4 +55,23 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     song.clip = std::move(clip);
     song.analysis = std::move(*analysis);
     return song;
+}
+
+SongData& DIYSongImporter::Keep(const DIYSong& song) {
+    const DIYSongRecord record{.songName = song.name,
+                               .songId = GameFlowManager::GetDIYSongId(song.name),
+                               .audioPath = song.file.string(),
+                               .noteName = song.name,
+                               .speed = runSpeed,
+                               .type = 0,
+                               .videoId = {}};
+    record.WriteToPrefs();
+    return *SongTable::Instance().CreateOneDIYData(record);
+}
+
+SongList GameFlowManager::GetDIYSongs() {
+    SongList songs;
+    for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
+        songs.push_back(SongTable::Instance().GetOneDIYData(chart.string()));
+    return songs;
 }

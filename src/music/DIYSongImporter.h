@@ -1,4 +1,5 @@
 #pragma once
+#include "data/SongTable.h"
 #include "music/BasicController.h"
 #include "music/SongAnalyzer.h"
 
@@ -10,7 +11,8 @@ class Clip;
 /// What became of a sound file: a song with a chart, or the reason why not.
 struct DIYSong {
     std::string name;
-    std::shared_ptr<const Clip> clip;
+    std::filesystem::path file;
+    std::shared_ptr<const Clip> clip = {};
     SongAnalysis analysis = {};
     std::vector<DraftNote> notes = {};
 
@@ -29,4 +31,14 @@ std::filesystem::path Folder();
 ///                         [this](DIYSong song) { … });
 DIYSong Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder = Folder());
 
+/// Puts an imported song among the player's own; on the main thread.
+SongData& Keep(const DIYSong& song);
+
 } // namespace DIYSongImporter
+
+namespace GameFlowManager {
+
+/// The player's own songs: those that have a chart.
+SongList GetDIYSongs();
+
+} // namespace GameFlowManager

@@ -55,6 +55,14 @@ TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
     EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, int(DraftNote::Half))));
 }
 
+TEST(BasicController, AFingerCanFollowTheRoad) {
+    RandomSource random(5);
+    const auto notes = BasicController::CreatePoint(Steady(150, 0.3f), 60, random);
+    for (size_t i = 1; i < notes.size(); ++i)
+        if (notes[i].IsHit != DraftNote::Long)
+            ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
+}
+
 TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
         {"20 notes: no level", Steady(20, 2), 60, {}},

@@ -2,10 +2,11 @@
 
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
-#include "level/ChartNote.h"
+#include "level/Simulation.h"
 #include "music/Rhythm.h"
+#include "support/OwnFolder.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -35,8 +36,8 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
         {"empty.ogg", "", "own_song_unreadable"},
         {"letter.mp3", "Dear Anselm, the lamps are lit.", "own_song_unreadable"},
     };
-    const auto folder = std::filesystem::path(testing::TempDir()) / "own songs";
-    Files::Remove(folder);
+    const OwnFolder own;
+    const auto& folder = own.path;
     for (const auto& [name, bytes, problem] : cases) {
         ASSERT_TRUE(Files::Write(folder / name, bytes));
         JobSide side;
@@ -47,9 +48,25 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
         if (!text) continue;
         const auto chart = ReadChart(*text);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
-        EXPECT_TRUE(chart.complaints.empty()) << name << ": " << chart.complaints.front();
+        EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
+        EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.StarCount) << name;
     }
-    Files::Remove(folder);
+}
+
+TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
+    const OwnFolder own;
+    const auto& folder = own.path;
+    ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
+    JobSide side;
+    const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", side);
+    DIYSongImporter::Keep(song);
+
+    const auto songs = GameFlowManager::GetDIYSongs();
+    ASSERT_EQ(1, songs.size());
+    EXPECT_LT(songs[0]->SongId, 0);
+    EXPECT_EQ("Sr. Niño 2", songs[0]->Name);
+    EXPECT_EQ((folder / "Sr. Niño 2.wav").string(), songs[0]->File);
+    EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
 }
 
 } // namespace

@@ -97,7 +97,7 @@ void LiveFrame(double passed, bool draws) {
 
 void Program::Run(const Options& options, Function<void()> begin) {
     quits = away = false;
-    if (options.draws) Screen::Open({.size = options.size, .title = options.title, .hidden = options.headless});
+    Screen::Open({.size = options.size, .title = options.title, .hidden = options.headless, .draws = options.draws});
     Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
     Loop::waitsForJobs = options.headless;
     if (options.headless) Random::Seed(1);
@@ -106,6 +106,7 @@ void Program::Run(const Options& options, Function<void()> begin) {
     while (!quits) {
         if (options.headless) {
             Loop::Step(options.frameSeconds, options.draws);
+            Screen::Show();
         } else {
             for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);
             if (away) {

@@ -100,6 +100,13 @@ ivec2 Screen::Size() {
 void Screen::Show() {
     if (!IsOpen()) return;
     SDL_GL_SwapWindow(window);
+    // One picture may be on its way while the next is made. More would pile up, and the finger feel late.
+    static GLsync before = nullptr;
+    if (before) {
+        glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
+        glDeleteSync(before);
+    }
+    before = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
     ivec2 size = Size();
     glViewport(0, 0, size.x, size.y);
 }

@@ -1,0 +1,47 @@
+#include "engine/Loop.h"
+#include "engine/object/Scenes.h"
+#include "engine/object/Template.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+/// Something that lives in every frame, as a ball or a lamp does.
+class Spinner final : public Component {
+protected:
+    void OnFrame() override { object().Turn({0, 1, 0}, 1); }
+};
+REGISTER(Spinner)
+
+/// A frame with 2,000 live objects, every fifth below another one, each tenth with a tween on its way.
+void AFrameOfTwoThousandObjects(benchmark::State& state) {
+    Loop::Reset();
+    Ref<SceneObject> parent;
+    for (int i = 0; i < 2000; ++i) {
+        if (i % 5 == 0) parent = nullptr;
+        auto object = SceneObject::New("one", parent);
+        object->Add<Spinner>();
+        if (i % 10 == 0) object->ScaleTo(2, 1)->Loop();
+        parent = object;
+    }
+    for (auto _ : state) Loop::Step(1 / 60.0f, false);
+    Loop::Reset();
+}
+BENCHMARK(AFrameOfTwoThousandObjects)->Unit(benchmark::kMicrosecond);
+
+void ATemplateBecomesAnObject(benchmark::State& state) {
+    Loop::Reset();
+    auto original = Templates::Build(*Node::Parse(R"({ is: "Spinner", children: [
+        { name: "a", is: "Spinner", position: [1, 2, 3] },
+        { name: "b", is: "Spinner", children: [{ name: "c", is: "Spinner" }, { name: "d" }] } ] })",
+                                                  "benchmark"));
+    for (auto _ : state) {
+        Instantiate(original)->Destroy();
+        Memory::Free();
+    }
+    original->Destroy();
+    Loop::Reset();
+}
+BENCHMARK(ATemplateBecomesAnObject)->Unit(benchmark::kMicrosecond);
+
+} // namespace

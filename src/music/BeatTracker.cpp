@@ -13,10 +13,8 @@ namespace {
 constexpr int windowLength = 310, estimateInterval = 20, stretch = 4;
 constexpr int lags = 600, shortestPeriod = 45, longestPeriod = 90, combEnd = 180, phases = 100;
 
-using Signal = std::vector<float>;
-
 /// How much a signal resembles itself later on, at every lag; 1 is the best of them.
-std::array<float, lags> Autocorrelation(const Signal& signal, int& bestLag) {
+std::array<float, lags> Autocorrelation(std::span<const float> signal, int& bestLag) {
     std::array<float, lags> likeness{};
     const int count = int(signal.size());
     for (int i = 0; i < count; ++i)
@@ -78,7 +76,7 @@ public:
 
 private:
     void EstimateTempo(std::span<const float> window) {
-        Signal signal(window.begin(), window.end());
+        std::vector<float> signal(window.begin(), window.end());
         for (int i = 0; i < 2; ++i) Curve::Smooth(signal, 4);
         signal = Curve::StretchArray(std::span(signal).subspan(5, signal.size() - 10), stretch);
 
@@ -87,7 +85,7 @@ private:
     }
 
     /// The lags at which the song repeats itself.
-    std::vector<int> PeakLags(const Signal& signal) const {
+    std::vector<int> PeakLags(std::span<const float> signal) const {
         int bestLag = 0;
         const auto likeness = Autocorrelation(signal, bestLag);
         const auto comb = CombScores(likeness);
@@ -123,7 +121,7 @@ private:
     }
 
     /// Moves the beats a little towards where the song is loudest.
-    void FollowPhase(const Signal& signal) {
+    void FollowPhase(std::span<const float> signal) {
         std::array<float, phases> scores{};
         const int count = int(signal.size());
         for (int offset = 0; offset < phases; ++offset) {

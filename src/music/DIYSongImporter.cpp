@@ -33,11 +33,11 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
         return song;
     };
 
-    const auto header = AudioFile::Look(file);
-    if (!header.error.empty()) return refuse("own_song_unreadable", header.error);
-    if (header.seconds > BasicController::longest) return refuse("own_song_long", "it lasts longer than 15 minutes");
-    auto [clip, error] = AudioFile::Read(file);
-    if (!clip) return refuse("own_song_unreadable", error);
+    auto [clip, error] = AudioFile::Read(file, Sound::rate, &side);
+    if (!clip) {
+        const bool isLong = AudioFile::Look(file).seconds > AudioFile::longest;
+        return refuse(isLong ? "own_song_long" : "own_song_unreadable", error);
+    }
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
 
     const SongSound sound{.rate = clip->rate,

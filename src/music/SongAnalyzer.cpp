@@ -40,7 +40,8 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     std::vector<float> heard(window), loudness, magnitude;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (side.stop) return {};
-        side.progress = float(frame) / float(analysis.totalFrames);
+        // Who has decoded the song before has come further already.
+        side.progress = std::max(side.progress.load(), float(frame) / float(analysis.totalFrames));
 
         const auto bins = spectrum.GetSpectrum(heard);
         magnitude.push_back(std::accumulate(bins.begin(), bins.begin() + bandEnd, 0.0f));

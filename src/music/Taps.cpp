@@ -12,13 +12,15 @@ Onset Soft(float time) {
     return {.index = int(time / SongAnalyzer::frameLength) + 1, .strength = softStrength, .rank = 0, .time = time};
 }
 
-/// Frames are too coarse to tap to. And where nothing begins, the sound has only wavered.
+/// Frames are too coarse to tap to. And where nothing new begins, the sound has only wavered.
 void MoveToAttacks(std::vector<Onset>& onsets, const AttackCurve& attacks) {
+    float last = -1;
     std::erase_if(onsets, [&](Onset& onset) {
         const float time = float(onset.index) * SongAnalyzer::frameLength;
         const auto attack = attacks.Steepest(time - 0.055f, time + 0.015f);
-        onset.time = attack.time;
-        return attack.clear < 1.9f;
+        if (attack.clear < 1.9f || attack.time <= last) return true;
+        onset.time = last = attack.time;
+        return false;
     });
 }
 

@@ -53,6 +53,17 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
     }
 }
 
+TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
+    const OwnFolder own;
+    const auto song = own.path / "song.wav", charts = own.path / "charts";
+    ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
+    JobSide side;
+    EXPECT_EQ("own_song_failed", DIYSongImporter::Import(song, side, song / "no folder").problem);
+    side.stop = true;
+    EXPECT_NE("", DIYSongImporter::Import(song, side, charts).problem);
+    EXPECT_FALSE(Files::Exists(charts));
+}
+
 TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     const OwnFolder own;
     const auto& folder = own.path;

@@ -1,0 +1,30 @@
+#include "music/RhythmEventProvider.h"
+
+#include <algorithm>
+
+void RhythmEventProvider::NewSong(const SongAnalysis& analysis, float seconds) {
+    song = &analysis;
+    next = int(seconds / SongAnalyzer::frameLength);
+}
+
+void RhythmEventProvider::Update(float seconds) {
+    if (!song) return;
+    const int last = int(seconds / SongAnalyzer::frameLength) + std::max(targetOffset, 0);
+    while (next <= std::min(last, song->totalFrames - 1)) FireFrameEvents(next++);
+}
+
+void RhythmEventProvider::FireFrameEvents(int frame) const {
+    onFrameChanged(frame);
+    if (const auto onset = song->all.GetOnset(frame)) onOnset(*onset);
+
+    const auto& beats = song->beatTracker;
+    if (const int part = beats.IsBeat(frame)) {
+        const int quarter = part == 1 ? 0 : part == 2 ? 2 : beats.BeatTimer(float(frame)) < 0.5f ? 1 : 3;
+        const Beat beat = quarter == 0 ? beats.NextBeat(float(frame)) : beats.PrevBeat(float(frame));
+        if (quarter == 0) onBeat(beat);
+        onSubBeat(beat, quarter);
+    }
+
+    const auto change = std::ranges::lower_bound(song->changes, frame, {}, &Change::index);
+    if (change != song->changes.end() && change->index == frame) onChange(*change);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/base/Signal.h"
+#include "music/SongAnalyzer.h"
+
+/// Tells of a song's rhythm while it plays, some frames ahead if wanted. Every frame is told once, in order.
+///
+///     rhythm.NewSong(analysis);
+///     rhythm.onBeat.Add(*this, [this](Beat) { Pulse(); });
+///     rhythm.Update(clock.seconds);      // every frame of the game
+class RhythmEventProvider {
+public:
+    int targetOffset = 0; ///< frames ahead
+
+    Signal<Beat> onBeat;
+    Signal<Beat, int> onSubBeat; ///< 0 on the beat, 1 to 3 at each further quarter of it
+    Signal<Onset> onOnset;
+    Signal<Change> onChange;
+    Signal<int> onFrameChanged;
+
+    /// The analysis must last as long as it is played. Beginning later tells nothing of what lies before.
+    void NewSong(const SongAnalysis& song, float seconds = 0);
+    void Update(float seconds);
+
+private:
+    void FireFrameEvents(int frame) const;
+
+    const SongAnalysis* song = nullptr;
+    int next = 0;
+};

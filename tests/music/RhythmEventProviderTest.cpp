@@ -1,0 +1,47 @@
+#include "music/RhythmEventProvider.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::ElementsAre;
+
+/// A pulse every half second, with accents.
+SongAnalysis Pulse(int frames) {
+    std::vector<float> magnitude(size_t(frames), 10.0f);
+    for (size_t i = 0; i < magnitude.size(); i += 15) magnitude[i] = 60;
+    SongAnalysis song;
+    song.totalFrames = frames;
+    song.all = Analysis(magnitude);
+    song.beatTracker = BeatTracker(song.all.flux, SongAnalyzer::frameLength);
+    return song;
+}
+
+TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothing) {
+    const auto song = Pulse(1800);
+    RhythmEventProvider rhythm;
+    std::vector<int> frames, quarters;
+    std::vector<int> beats;
+    rhythm.onFrameChanged.Add([&](int frame) { frames.push_back(frame); });
+    rhythm.onSubBeat.Add([&](Beat, int quarter) { quarters.push_back(quarter); });
+    rhythm.onBeat.Add([&](Beat beat) { beats.push_back(beat.index); });
+
+    rhythm.NewSong(song, 20.01f);
+    rhythm.Update(20.05f);
+    rhythm.Update(20.05f);
+    rhythm.targetOffset = 3;
+    rhythm.Update(20.09f);
+    rhythm.targetOffset = 0;
+    rhythm.Update(20.12f);
+    EXPECT_THAT(frames, ElementsAre(600, 601, 602, 603, 604, 605));
+
+    rhythm.Update(22);
+    ASSERT_EQ(4, beats.size());
+    EXPECT_EQ(45, beats.back() - beats.front());
+    const auto first = std::ranges::find(quarters, 0);
+    EXPECT_THAT(std::vector(first, first + 5), ElementsAre(0, 1, 2, 3, 0));
+    rhythm.Update(1000);
+    EXPECT_EQ(1799, frames.back());
+}
+
+} // namespace

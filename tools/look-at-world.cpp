@@ -219,7 +219,7 @@ void ShowGround(const MeshData& mesh, const char* shader, int order, const World
     material->Set("rippling", look.ripple);
     material->Set("path", look.lightPath);
     material->Set("ripple", Outdoors::Ripple());
-    Show(mesh, material, {});
+    Show(mesh, material, {}).Get<MeshRenderer>()->everywhere = true;
 }
 
 void Build(int world) {

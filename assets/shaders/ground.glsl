@@ -4,7 +4,6 @@
 uniform float level;     // -2.6
 uniform float mirroring; // 0.9
 uniform vec3 path;       // 0 0.05 0
-uniform vec3 flow;       // 0 0 0
 
 #define pathColour mix(fogColour, vec3(1.0), 0.25)
 

@@ -3,6 +3,7 @@
 #include "ground.glsl"
 
 uniform float rippling;  // 1
+uniform vec3 flow;       // 0.001 -0.005 0
 uniform sampler2D ripple;
 
 #ifdef VERTEX
@@ -18,7 +19,7 @@ void main() {
     light = mix(mix(groundColour, Sky(drop * 0.75), share), fogColour, fog);
     change = (skyBottom + (Sky(drop * 0.75 + step) - Sky(drop * 0.75 - step)) * share / (2.0 * step)) *
              (0.1 * rippling * calm * (1.0 - fog));
-    glitter = vec3(place.xz * vec2(0.0025, 0.0117) + flow.xy, Path(sin(corner.x), drop) * (1.0 - fog));
+    glitter = vec3(place.xz * vec2(0.0025, 0.0117) + flow.xy * time, Path(sin(corner.x), drop) * (1.0 - fog));
     gl_Position = toPicture * vec4(place, 1.0);
 }
 #else

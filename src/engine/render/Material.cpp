@@ -12,7 +12,7 @@ static uint16_t NextNumber() {
 
 Material::Material(std::string_view name) : Material(Shader::Named(name)) {}
 
-Material::Material(std::shared_ptr<const Shader> its_shader) : shader(std::move(its_shader)), number(NextNumber()) {
+Material::Material(std::shared_ptr<const Shader> drawnBy) : shader(std::move(drawnBy)), number(NextNumber()) {
     for (auto& value : shader->values) values.push_back(value.start);
     textures.resize(values.size());
 }

@@ -5,7 +5,7 @@
 #include <memory>
 
 /// The coarse grids on which the shaders `sky`, `water` and `strip` draw, and the picture that ripples the water.
-/// They follow the camera by themselves; their materials are two-sided.
+/// They follow the camera by themselves; their materials are two-sided, their renderers `everywhere`.
 ///
 ///     Mesh sea(Outdoors::Water(-0.085f));
 ///     Material water("water");

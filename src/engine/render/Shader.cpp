@@ -52,8 +52,8 @@ static uint16_t NextNumber() {
     return ++last;
 }
 
-Shader::Shader(std::string its_name, std::string_view text)
-    : name(std::move(its_name)), number(NextNumber()), source(Include(text)) {
+Shader::Shader(std::string named, std::string_view text)
+    : name(std::move(named)), number(NextNumber()), source(Include(text)) {
     values = ReadValues(source);
 }
 

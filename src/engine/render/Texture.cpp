@@ -68,13 +68,19 @@ static Named<const Texture>& Loaded() {
     return loaded;
 }
 
+static std::shared_ptr<const Texture> WithName(const Picture& picture, const std::string& name) {
+    auto texture = std::make_shared<Texture>(picture);
+    texture->name = name;
+    return texture;
+}
+
 static std::shared_ptr<const Texture> Load(const std::string& name) {
     for (auto* ending : {".png", ".jpg"})
         if (auto file = Files::Read(Files::Assets(name + ending)))
             if (auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()}))
-                return std::make_shared<Texture>(*picture);
+                return WithName(*picture, name);
     Log::Error("{}: no picture of that name", name);
-    return std::make_shared<Texture>(Picture{{1, 1}, {255, 255, 255, 255}});
+    return WithName({{1, 1}, {255, 255, 255, 255}}, name);
 }
 
 std::shared_ptr<const Texture> Texture::Named(std::string_view name) { return Loaded().Get(name, Load); }

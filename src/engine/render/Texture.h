@@ -30,6 +30,7 @@ public:
     Texture& operator=(const Texture&) = delete;
 
     const ivec2 size;
+    std::string name{}; ///< of an asset
     bool repeats = false;
 
     /// New pixels for the whole picture, or for a part of it counted from the upper left. Colours without alpha

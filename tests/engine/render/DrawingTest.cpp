@@ -131,6 +131,19 @@ TEST_F(Drawing, BoxesHaveRoundedCornersAndALineInsideTheirEdge) {
     EXPECT_THAT(At(-32, -1), Near(Colour{0.49f, 0, 0.51f}));
 }
 
+TEST_F(Drawing, AWorldDrawnSmallerStillFillsThePicture) {
+    const Mesh square(Square(40));
+    const Material material("solid");
+    DrawList list;
+    list.Add({.mesh = &square, .material = &material, .colour = red});
+    frame.scale = 0.6f;
+    frame.background = blue;
+    Shoot(list);
+    EXPECT_THAT(At(18, 18), Near(red));
+    EXPECT_THAT(At(22, 22), Near(blue));
+    EXPECT_THAT(At(48, 48), Near(blue));
+}
+
 TEST_F(Drawing, AnImageMayHaveRoundedCorners) {
     const Texture halves(Picture{{1, 2}, {255, 0, 0, 255, 0, 0, 255, 255}}, Texture::Hard);
     DrawList list(DrawList::Interface);

@@ -3,6 +3,7 @@
 #include "engine/object/Template.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/Outdoors.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Trail.h"
@@ -65,6 +66,15 @@ TEST_F(Renderers, ATemplateSaysWhatIsDrawnAndTheLayerWhether) {
     camera->SetActive(false);
     EXPECT_EQ("#000000", Middle());
     EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "also while it is off";
+}
+
+TEST_F(Renderers, TheSkyFollowsTheCamera) {
+    Mesh::Provide("sky", Outdoors::Sky);
+    Make(R"({ is: "MeshRenderer", mesh: "sky", everywhere: true, materials: [{ shader: "sky", twoSided: true }] })");
+    Surroundings::Now().skyTop = Surroundings::Now().skyBottom = vec3(0.2f, 0.4f, 0.6f);
+    camera->position = {40, 11.5f, 9000};
+    camera->SetEuler({-10, 0, 0});
+    EXPECT_EQ("#336699", Middle());
 }
 
 TEST_F(Renderers, AnOwnMaterialChangesNobodyElse) {

@@ -3,6 +3,8 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/SceneObject.h"
 
+SceneObject& Component::Nowhere() { return IdleTwin<SceneObject>(); }
+
 void Component::Wake() {
     if (isCreated || !lives()) return;
     isCreated = true;

@@ -35,7 +35,8 @@ public:
 
     Component() = default;
 
-    SceneObject& object() const { return *owner; }
+    /// Nowhere when this is what an empty `Ref` gives.
+    SceneObject& object() const { return owner ? *owner : Nowhere(); }
     bool enabled() const { return isEnabled; }
     void SetEnabled(bool on);
     /// Enabled, and its object is shown.
@@ -76,6 +77,7 @@ private:
     friend struct ComponentType;
     friend class Cloning;
 
+    static SceneObject& Nowhere();
     void Wake();
     void Enable();
     void Disable();

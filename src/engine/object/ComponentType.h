@@ -18,6 +18,8 @@ struct ComponentType {
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);
+    /// What must stand beside it: a component that says `using Needs = Rect` gets a rectangle when it is added.
+    const ComponentType* (*needs)();
 
     /// By the name that templates use; nothing for an unknown one.
     static const ComponentType* Find(std::string_view name);
@@ -56,13 +58,16 @@ public:
     }
     template <Fields::Named T>
     void operator()(const char* name, T& part) const {
-        if constexpr (holdsControls<T>) {
-            auto below = Object(name);
-            if (below)
-                part.EachField(Binding(*below, user));
-            else
-                Missing(name);
-        }
+        static const bool holdsControls = [] {
+            bool found = false;
+            T().EachField(AnyControl{&found});
+            return found;
+        }();
+        if (!holdsControls) return;
+        if (auto below = Object(name))
+            part.EachField(Binding(*below, user));
+        else
+            Missing(name);
     }
     template <class T>
         requires(!Fields::Named<T>)
@@ -80,17 +85,10 @@ private:
     struct AnyControl {
         bool* found;
         template <class T>
-        constexpr void operator()(const char*, const T&) const {
+        void operator()(const char*, const T&) const {
             *found |= isControl<T>;
         }
     };
-    template <class T>
-    static constexpr bool holdsControls = [] {
-        bool found = false;
-        T().EachField(AnyControl{&found});
-        return found;
-    }();
-
     template <class T>
     Ref<T> Find(const char* name) const {
         if constexpr (std::is_same_v<T, SceneObject>)
@@ -178,6 +176,10 @@ const ComponentType& ComponentTypeOf() {
             static_cast<T&>(to).EachField([&]<class Member>(const char*, Member& member) {
                 CopyField(*static_cast<const Member*>(members[count++]), member);
             });
+        },
+        []() -> const ComponentType* {
+            if constexpr (requires { typename T::Needs; }) return &ComponentTypeOf<typename T::Needs>();
+            return nullptr;
         }};
     return type;
 }

@@ -31,8 +31,13 @@ bool ReadValue(const Node& from, double& to) {
 }
 
 bool ReadValue(const Node& from, float& to) {
-    if (from.kind == Node::Number) to = float(from.number);
-    return from.kind == Node::Number;
+    if (from.kind == Node::Number) {
+        to = float(from.number);
+        return true;
+    }
+    auto length = namedValues.length ? namedValues.length(from.text) : std::nullopt;
+    if (length) to = *length;
+    return length.has_value();
 }
 
 bool ReadValue(const Node& from, int& to) {
@@ -52,6 +57,7 @@ bool ReadValue(const Node& from, vec4& to) { return ReadVector(from, to); }
 
 bool ReadValue(const Node& from, Colour& to) {
     auto colour = Colour::Parse(from.text);
+    if (!colour && namedValues.colour) colour = namedValues.colour(from.text);
     if (colour) to = *colour;
     return colour.has_value();
 }

@@ -19,6 +19,13 @@ bool ReadValue(const Node& from, vec3& to); ///< one number fills all three
 bool ReadValue(const Node& from, vec4& to);
 bool ReadValue(const Node& from, Colour& to);
 
+/// What files may call by its name instead of writing it out. The style sheet answers here.
+struct NamedValues {
+    std::optional<Colour> (*colour)(std::string_view name) = nullptr;
+    std::optional<float> (*length)(std::string_view name) = nullptr;
+};
+inline constinit NamedValues namedValues;
+
 template <class Enum>
     requires std::is_enum_v<Enum>
 bool ReadValue(const Node& from, Enum& to) {

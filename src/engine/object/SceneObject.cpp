@@ -71,11 +71,22 @@ void SceneObject::SetActive(bool on) {
     if (on ? over && over->isShown : isShown) Refresh();
 }
 
-Component& SceneObject::Add(const ComponentType& type) {
+Component& SceneObject::Hold(const ComponentType& type) {
     Component* made = type.make();
     made->owner = this;
     made->type = &type;
     parts.push_back(made);
+    if (auto* places = dynamic_cast<const Placing*>(made)) placing = places;
+    return *made;
+}
+
+bool SceneObject::Has(const ComponentType& type) const {
+    return std::ranges::any_of(parts, [&](const Component* part) { return part->type == &type; });
+}
+
+Component& SceneObject::Add(const ComponentType& type) {
+    if (auto* needed = type.needs(); needed && !Has(*needed)) Add(*needed);
+    Component* made = &Hold(type);
     type.bind(*made);
     if (isShown) {
         made->Wake();

@@ -117,6 +117,8 @@ private:
     friend T& IdleTwin();
     SceneObject() = default;
 
+    Component& Hold(const ComponentType& type); ///< a new one that has not woken
+    bool Has(const ComponentType& type) const;
     void Attach(SceneObject& newParent);
     void Detach();
     void Refresh(); ///< after a change of what is shown

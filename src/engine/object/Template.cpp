@@ -41,13 +41,8 @@ public:
         parent.below.push_back(&object);
     }
 
-    static Component& AddBare(SceneObject& object, const ComponentType& type) {
-        Component* made = type.make();
-        made->owner = &object;
-        made->type = &type;
-        object.parts.push_back(made);
-        return *made;
-    }
+    static Component& AddBare(SceneObject& object, const ComponentType& type) { return object.Hold(type); }
+    static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
     static void Sleep(SceneObject& object) { object.isActive = false; }
     static const ComponentType& TypeOf(const Component& component) { return *component.type; }
@@ -129,17 +124,48 @@ private:
             else
                 AddComponent(*object, *is);
         }
-        for (const Node& entry : from.items) Set(*object, entry);
-        if (const Node* children = from.Get("children"))
-            for (const Node& child : children->items) Cloning::Hang(*Build(child), *object);
+        SetAll(*object, from);
         return object;
+    }
+
+    void SetAll(SceneObject& object, const Node& from) {
+        auto isLook = [](const Node& entry) { return entry.key == "style" || entry.key == "kind"; };
+        for (bool look : {true, false}) // a look comes first, the other keys change it
+            for (const Node& entry : from.items)
+                if (isLook(entry) == look) Set(object, entry);
+        const Node* children = from.Get("children");
+        if (!children) return;
+        for (const Node& node : children->items) {
+            auto child = Build(node);
+            if (object.placing && child->components().empty()) AddComponent(*child, Rectangle());
+            Cloning::Hang(*child, object);
+        }
     }
 
     void AddComponent(SceneObject& to, const Node& name) {
         if (const ComponentType* type = ComponentType::Find(name.text))
-            own.push_back(&Cloning::AddBare(to, *type));
+            AddComponent(to, *type);
         else
             Log::Error("{}: there is no component \"{}\"", name.where(), name.text);
+    }
+
+    void AddComponent(SceneObject& to, const ComponentType& type) {
+        if (auto* needed = type.needs(); needed && !Cloning::Has(to, *needed)) AddComponent(to, *needed);
+        own.push_back(&Cloning::AddBare(to, type));
+    }
+
+    /// What lies in the interface is a rectangle, whether its template says so or only where it lies.
+    static const ComponentType& Rectangle() {
+        static const ComponentType& type = *ComponentType::Find("Rect");
+        return type;
+    }
+
+    bool IsPlacedBy(const Node& entry) {
+        static auto sample = [] {
+            auto object = Cloning::Bare();
+            return &Cloning::AddBare(*object, Rectangle());
+        }();
+        return Rectangle().read(*sample, entry.key, entry) != ComponentType::Answer::Unknown;
     }
 
     void Set(SceneObject& object, const Node& entry) {
@@ -156,7 +182,14 @@ private:
                 references.push_back({part, entry.key, &entry});
                 return;
             }
-        Log::Error("{}: nothing here has a field \"{}\"", entry.where(), entry.key);
+        if (!object.placing && IsPlacedBy(entry)) {
+            AddComponent(object, Rectangle());
+            Set(object, entry);
+        } else if (auto child = object.Find(entry.key); child && entry.kind == Node::Object) {
+            SetAll(*child, entry);
+        } else {
+            Log::Error("{}: nothing here has a field \"{}\"", entry.where(), entry.key);
+        }
     }
 
     static ComponentType::Answer SetOwn(SceneObject& object, const Node& entry) {

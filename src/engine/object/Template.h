@@ -8,7 +8,8 @@
 ///       { "name": "btnWeapon", "use": "BallTile", "left": 48, "top": 560 } ] }
 ///
 /// `is` names one component or a list of them; the other keys are fields of the object or of the first of these
-/// components that has them. `use` puts another template there; keys beside it change its root. What can't be read is
+/// components that has them. `use` puts another template there; keys beside it change its root, and a key with the name
+/// of something inside changes that: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. What can't be read is
 /// logged with file and line, and the rest stands.
 namespace Templates {
 

@@ -1,0 +1,10 @@
+# The game's own letters, from Debian's packages. All other scripts come from the fonts of the computer.
+foreach(name Manrope-ExtraBold.ttf Manrope-SemiBold.ttf)
+    file(GLOB_RECURSE found /usr/share/fonts/${name})
+    if(found)
+        list(GET found 0 font)
+        file(COPY ${font} DESTINATION ${CMAKE_BINARY_DIR}/fonts)
+    else()
+        message(WARNING "There is no ${name}: the package fonts-manrope is missing")
+    endif()
+endforeach()

@@ -1,0 +1,71 @@
+#include "engine/ui/Button.h"
+
+#include "engine/ui/Glyphs.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+
+REGISTER(Button)
+
+bool Button::Takes(Pointer::Kind event) const {
+    return event == Pointer::Press || event == Pointer::Release || event == Pointer::Click;
+}
+
+void Button::Take(const Pointer& pointer) {
+    if (pointer.kind == Pointer::Click) return Click();
+    Press(pointer.kind == Pointer::Press && usable);
+}
+
+void Button::Click() {
+    if (usable) onClick();
+}
+
+void Button::Press(bool down) {
+    if (pressed == down) return;
+    if (down) rest = object().scale;
+    pressed = down;
+    const Motion motion(down ? "press" : "release");
+    if (!motion.scale.empty() && !motion.time.empty())
+        object().ScaleTo(rest * motion.scale.back(), motion.time[0])->Use(motion.ease);
+}
+
+void Button::OnDisable() {
+    if (std::exchange(pressed, false)) object().scale = rest;
+}
+
+void Button::Change(Look& look) const {
+    if (!usable) look.alpha *= Style::Length("disabled");
+}
+
+vec2 Button::Wanted(float) const {
+    vec2 wanted(ButtonKind::width, ButtonKind::height);
+    if (std::isnan(wanted.x) && (!text.empty() || !icon.empty())) {
+        wanted.x = 2 * padding;
+        if (!text.empty()) wanted.x += std::ceil(natural.Of(Text::Translated(text), letters).size.x);
+        if (!icon.empty()) wanted.x += iconSize;
+        if (!text.empty() && !icon.empty()) wanted.x += gap;
+    }
+    return wanted;
+}
+
+void Button::Draw(Painter& painter) const {
+    const Area area = rect().area();
+    const float bright = pressed ? Style::Length("pressed") : 1;
+    DrawPanel(painter, area, *this, bright);
+    if (text.empty() && icon.empty()) return;
+
+    const Colour lit{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
+    const float iconRoom = icon.empty() ? 0 : iconSize + (text.empty() ? 0 : gap);
+    const float least = std::isnan(ButtonKind::width) ? std::min(padding, radius > 0 ? 24.0f : 0.0f) : 0;
+    const float room = area.size().x - 2 * least - (upright ? 0 : iconRoom);
+    const Writing& label = shown.Of(Text::Translated(text), letters, {room, Writing::Shrink});
+    const vec2 words = text.empty() ? vec2(0) : label.size, middle = area.middle();
+    if (upright) {
+        const float top = middle.y + (iconRoom + words.y) / 2;
+        if (!icon.empty()) Glyphs::Icon(painter, icon, {middle.x, top - iconSize / 2}, iconSize, lit);
+        Glyphs::Write(painter, label, letters, {middle.x - words.x / 2, top - iconRoom}, words.x, 0.5f, lit);
+    } else {
+        const float left = middle.x - (iconRoom + words.x) / 2;
+        if (!icon.empty()) Glyphs::Icon(painter, icon, {left + iconSize / 2, middle.y}, iconSize, lit);
+        Glyphs::Write(painter, label, letters, {left + iconRoom, middle.y + words.y / 2}, words.x, 0.5f, lit);
+    }
+}

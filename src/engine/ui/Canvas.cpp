@@ -1,0 +1,98 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/base/Global.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Screen.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Walk.h"
+
+REGISTER(Canvas)
+REGISTER(Group)
+
+namespace {
+
+constexpr vec2 reference{1080, 1920};
+constexpr float farthestShadow = 120;
+
+Global<std::vector<Canvas*>> canvases;
+ivec2 pretended{720, 1280};
+
+vec2 Pixels() {
+    const ivec2 size = Screen::Size(); // 0 while there is none, or it is minimised: then nothing moves
+    if (size.x > 0 && size.y > 0) pretended = size;
+    return pretended;
+}
+
+void Draw() {
+    static DrawList list(DrawList::Interface);
+    list.Clear();
+    Frame frame;
+    frame.Flat(Canvas::Size());
+    frame.time = float(Time::game);
+    frame.around = Surroundings::Now();
+    const View view(frame);
+    Painter painter(list, Canvas::PixelsAUnit());
+    Area clip;
+    Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
+        const Rect* rect = Rect::Of(one);
+        const Rect* room = rect ? rect : Rect::Of(*one.parent());
+        if (sheet.alpha <= 0 || !room) return;
+        Area reach = Walk::Around(room->area(), sheet.place);
+        reach = {reach.low - farthestShadow, reach.high + farthestShadow};
+        if (!reach.Meets(sheet.clip)) return;
+        if (sheet.clip != clip) {
+            clip = sheet.clip;
+            list.Clip(clip.low, clip.high);
+        }
+        painter.place = sheet.place;
+        painter.alpha = sheet.alpha;
+        painter.grey = sheet.grey ? 1 : 0;
+        for (Component* part : one.components()) {
+            if (!part->running()) continue;
+            if (auto* control = dynamic_cast<const Control*>(part)) {
+                control->Draw(painter);
+            } else if (auto* model = dynamic_cast<Renderer*>(part)) {
+                list.StartModel();
+                model->Append(list, view);
+            }
+        }
+    });
+    list.Draw(frame);
+}
+
+const auto joined = Camera::OnDrawn().Add(&Draw);
+
+} // namespace
+
+void Canvas::OnCreate() {
+    canvases->push_back(this);
+    Walk::HearTouches();
+}
+void Canvas::OnDestroy() { std::erase(*canvases, this); }
+
+vec2 Canvas::Size() { return Pixels() / PixelsAUnit(); }
+
+float Canvas::PixelsAUnit() {
+    const vec2 pixels = Pixels(), scale = pixels / reference;
+    return std::min(scale.x, scale.y);
+}
+
+Area Canvas::Safe() {
+    const vec2 half = Size() / 2.0f;
+    return {-half, half};
+}
+
+vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsAUnit(); }
+vec2 Canvas::ToPixels(vec2 units) { return units * PixelsAUnit() + Pixels() / 2.0f; }
+
+void Canvas::Pretend(ivec2 pixels) { pretended = pixels; }
+
+std::vector<SceneObject*> Walk::Canvases() {
+    std::vector<const Canvas*> shown;
+    for (const Canvas* one : *canvases)
+        if (one->running()) shown.insert(std::ranges::upper_bound(shown, one->order, {}, &Canvas::order), one);
+    std::vector<SceneObject*> objects;
+    for (const Canvas* one : shown) objects.push_back(&one->object());
+    return objects;
+}

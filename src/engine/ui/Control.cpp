@@ -1,0 +1,11 @@
+#include "engine/ui/Control.h"
+
+Rect& Control::rect() const {
+    Rect* own = Rect::Of(object());
+    return own ? *own : IdleTwin<Rect>();
+}
+
+void Group::Change(Look& look) const {
+    look.alpha *= alpha;
+    look.grey |= grey;
+}

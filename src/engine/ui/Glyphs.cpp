@@ -1,0 +1,186 @@
+#include "engine/ui/Glyphs.h"
+
+#include "engine/base/Log.h"
+#include "engine/store/Files.h"
+#include "engine/ui/Fonts.h"
+
+#include <cmath>
+#include <ft2build.h>
+#include <unordered_map>
+#include FT_FREETYPE_H
+#include FT_OUTLINE_H
+
+namespace {
+
+constexpr ivec2 sheetSize{2048, 2048};
+constexpr int gap = 1, steps = 4; ///< letters stand at quarters of a pixel
+
+struct Glyph {
+    TexturePart part;
+    ivec2 size{0};
+    ivec2 corner{0}; ///< its upper left one, seen from the pen: right and up
+};
+
+/// The texture, filled row by row. When it is full everything begins anew.
+class Sheet {
+public:
+    const Texture& texture() const { return *picture; }
+
+    template <class Make>
+    const Glyph& Get(uint64_t key, Make&& make) {
+        auto [place, isNew] = known.try_emplace(key);
+        if (isNew) place->second = make();
+        return place->second;
+    }
+
+    /// Takes grey values, white with an alpha.
+    Glyph Add(ivec2 size, const uint8_t* values, int pitch) {
+        if (size.x <= 0 || size.y <= 0 || size.x > sheetSize.x / 2 || size.y > sheetSize.y / 2) return {};
+        if (next.x + size.x + gap > sheetSize.x) next = {gap, next.y + high + gap}, high = 0;
+        if (next.y + size.y + gap > sheetSize.y) {
+            full = true;
+            return {};
+        }
+        pixels.assign(size_t(size.x) * size_t(size.y) * 4, 255);
+        for (int y = 0; y < size.y; ++y)
+            for (int x = 0; x < size.x; ++x) pixels[size_t(y * size.x + x) * 4 + 3] = values[y * pitch + x];
+        picture->Write(next, size, pixels);
+        const vec2 low = vec2(next) / vec2(sheetSize), high2 = vec2(next + size) / vec2(sheetSize);
+        next.x += size.x + gap;
+        high = std::max(high, size.y);
+        return {.part = {low, high2}, .size = size, .corner = {0, 0}};
+    }
+
+    /// Between two pictures: nobody points into the old texture any more.
+    void Tidy() {
+        if (full) *this = Sheet();
+    }
+
+private:
+    std::unique_ptr<Texture> picture = std::make_unique<Texture>(sheetSize);
+    std::unordered_map<uint64_t, Glyph> known;
+    std::vector<uint8_t> pixels;
+    ivec2 next{gap, gap};
+    int high = 0;
+    bool full = false;
+};
+
+Sheet& sheet() {
+    static auto* one = new Sheet;
+    return *one;
+}
+
+Glyph MakeLetter(uint16_t faceNumber, uint32_t index, float pixels, int step) {
+    FT_Face face = Fonts::Get(faceNumber).outlines;
+    FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(pixels * 64)), 72, 72);
+    if (FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
+    if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE)
+        FT_Outline_Translate(&face->glyph->outline, step * 64 / steps, 0);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) != 0) return {};
+    const FT_Bitmap& bitmap = face->glyph->bitmap;
+    Glyph glyph = sheet().Add({int(bitmap.width), int(bitmap.rows)}, bitmap.buffer, bitmap.pitch);
+    glyph.corner = {face->glyph->bitmap_left, face->glyph->bitmap_top};
+    return glyph;
+}
+
+struct Drawing {
+    ivec2 size{0};
+    std::vector<uint8_t> alpha;
+};
+
+const Drawing& IconNamed(std::string_view name) {
+    static auto& known = *new std::map<std::string, Drawing, std::less<>>;
+    if (auto found = known.find(name); found != known.end()) return found->second;
+    Drawing drawing;
+    auto file = Files::Read(Files::Assets(fmt::format("icons/{}.png", name)));
+    auto picture =
+        file ? Picture::Decode(std::span(reinterpret_cast<const uint8_t*>(file->data()), file->size())) : std::nullopt;
+    if (picture) {
+        drawing.size = picture->size;
+        for (size_t i = 3; i < picture->pixels.size(); i += 4) drawing.alpha.push_back(picture->pixels[i]);
+    } else {
+        Log::Warning("There is no icon \"{}\"", name);
+    }
+    return known.emplace(name, std::move(drawing)).first->second;
+}
+
+/// Each pixel is the mean of what it covers, so that small icons stay clear.
+Glyph MakeIcon(const Drawing& from, int size) {
+    static std::vector<float> across;
+    static std::vector<uint8_t> result;
+    const auto weigh = [](int length, int to, int pixel, auto&& add) {
+        const float step = float(length) / float(to), low = float(pixel) * step, high = low + step;
+        for (int i = int(low); i < std::min(int(std::ceil(high)), length); ++i)
+            add(i, (std::min(high, float(i + 1)) - std::max(low, float(i))) / step);
+    };
+    across.assign(size_t(size) * size_t(from.size.y), 0);
+    result.assign(size_t(size) * size_t(size), 0);
+    for (int y = 0; y < from.size.y; ++y)
+        for (int x = 0; x < size; ++x)
+            weigh(from.size.x, size, x, [&](int i, float share) {
+                across[size_t(y * size + x)] += share * float(from.alpha[size_t(y * from.size.x + i)]);
+            });
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            float sum = 0;
+            weigh(from.size.y, size, y, [&](int i, float share) { sum += share * across[size_t(i * size + x)]; });
+            result[size_t(y * size + x)] = uint8_t(std::lround(sum));
+        }
+    return sheet().Add({size, size}, result.data(), size);
+}
+
+/// Whether pixels lie on pixels there, so that places can be made whole.
+bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place[1].x) < 1e-5f; }
+
+} // namespace
+
+void Glyphs::Tidy() { sheet().Tidy(); }
+
+void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
+                   float align, Colour colour) {
+    const mat4& place = painter.place;
+    const float scale = painter.pixels * length(vec3(place[1]));
+    const float size = std::round(style.size * writing.scale * scale * 4) / 4;
+    if (size < 1 || size > 700) return;
+    const bool upright = IsUpright(place);
+    const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
+    for (const Writing::Line& line : writing.lines) {
+        const float left = corner.x + (width - line.width) * (line.toLeft ? 1 - align : align);
+        for (size_t i = line.first; i < line.end; ++i) {
+            const Writing::Letter& letter = writing.letters[i];
+            vec2 pen(left + letter.place.x, corner.y - letter.place.y);
+            int step = 0;
+            if (upright) { // the pen stands at a quarter of a pixel, the line on a whole one
+                const vec2 pixel = (zero + stretch * pen) * painter.pixels;
+                const float x = std::floor(pixel.x * steps + 0.5f) / steps;
+                step = int((x - std::floor(x)) * steps);
+                pen = (vec2(std::floor(x), std::floor(pixel.y + 0.5f)) / painter.pixels - zero) / stretch;
+            }
+            const uint64_t key =
+                uint64_t(letter.face) << 48 | uint64_t(letter.glyph) << 24 | uint64_t(size * 4) << 4 | uint64_t(step);
+            const Glyph& glyph = sheet().Get(key, [&] { return MakeLetter(letter.face, letter.glyph, size, step); });
+            if (glyph.size.x == 0) continue;
+            const vec2 low = pen + vec2(glyph.corner.x, glyph.corner.y - glyph.size.y) / scale;
+            Colour shown = colour;
+            if (letter.colour >= 0) shown = writing.colours[size_t(letter.colour)].WithAlpha(colour.a);
+            painter.Image(low, low + vec2(glyph.size) / scale, sheet().texture(), glyph.part, shown);
+        }
+    }
+}
+
+void Glyphs::Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
+    const Drawing& drawing = IconNamed(name);
+    const float scale = painter.pixels * length(vec3(painter.place[1]));
+    const int pixels = std::min(int(std::lround(size * scale)), 512);
+    if (pixels < 1 || drawing.alpha.empty()) return;
+    const uint64_t key = 1ull << 63 | (reinterpret_cast<uint64_t>(&drawing) & 0xffffffffffff) << 12 | uint64_t(pixels);
+    const Glyph& glyph = sheet().Get(key, [&] { return MakeIcon(drawing, pixels); });
+    vec2 low = middle - size / 2;
+    if (IsUpright(painter.place)) {
+        const vec2 zero(painter.place[3]), stretch(painter.place[0].x, painter.place[1].y);
+        low = (round((zero + stretch * low) * painter.pixels) / painter.pixels - zero) / stretch;
+    }
+    painter.Image(low, low + vec2(glyph.size) / scale, sheet().texture(), glyph.part, colour);
+}
+
+bool Glyphs::HasIcon(std::string_view name) { return !IconNamed(name).alpha.empty(); }

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/render/Painter.h"
+#include "engine/ui/Writing.h"
+
+/// Letters and icons, each made in the size in which it is seen and kept in one texture, so that a whole window of them
+/// is one draw call.
+namespace Glyphs {
+
+/// Draws what was written below `corner`, the upper left one of a room. In its width each line stands at the start (0),
+/// in the middle or at the end (1); what is read from the right starts there.
+void Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width, float align,
+           Colour colour);
+
+/// Draws an icon into a square around a place.
+void Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour);
+bool HasIcon(std::string_view name);
+
+/// Before each picture: makes room when the texture is full.
+void Tidy();
+
+} // namespace Glyphs

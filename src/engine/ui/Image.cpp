@@ -1,0 +1,109 @@
+#include "engine/ui/Image.h"
+
+#include "engine/ui/Glyphs.h"
+
+REGISTER(Image)
+
+namespace {
+
+/// The outline of a rounded box, around.
+void RoundedCorners(const Area& area, float radius, std::vector<vec2>& outline) {
+    constexpr int parts = 8;
+    for (int corner = 0; corner < 4; ++corner) {
+        const vec2 side(corner == 0 || corner == 3 ? 1 : -1, corner < 2 ? 1 : -1);
+        const vec2 middle = area.middle() + side * (area.size() / 2.0f - radius);
+        for (int i = 0; i <= parts; ++i) {
+            const float angle = float(M_PI_2) * (float(corner) + float(i) / parts);
+            outline.push_back(middle + radius * vec2(std::cos(angle), std::sin(angle)));
+        }
+    }
+}
+
+/// The outline of the slice that a hand has passed, from the top clockwise.
+void Slice(const Area& area, float share, std::vector<vec2>& outline) {
+    const vec2 half = area.size() / 2.0f;
+    outline.push_back(area.middle());
+    const int parts = std::max(int(std::ceil(share * 64)), 1);
+    for (int i = parts; i >= 0; --i) {
+        const float angle = float(2 * M_PI) * share * float(i) / float(parts);
+        const vec2 way(std::sin(angle), std::cos(angle));
+        outline.push_back(area.middle() + way * std::min(half.x / std::max(std::abs(way.x), 1e-6f),
+                                                         half.y / std::max(std::abs(way.y), 1e-6f)));
+    }
+}
+
+} // namespace
+
+vec2 Image::Wanted(float width) const {
+    if (!icon.empty()) return vec2(std::isnan(width) ? 48 : width);
+    if (!sprite) return vec2(Rect::unset);
+    const vec2 own(sprite->size);
+    return std::isnan(width) || own.x <= 0 ? own : vec2(width, own.y * width / own.x);
+}
+
+void Image::ToNativeSize() {
+    if (!sprite) return;
+    rect().width = float(sprite->size.x);
+    rect().height = float(sprite->size.y);
+}
+
+void Image::Draw(Painter& painter) const {
+    if (colour.a <= 0) return;
+    const Area area = rect().area();
+    const vec2 size = area.size();
+    if (!icon.empty()) return Glyphs::Icon(painter, icon, area.middle(), std::min(size.x, size.y), colour);
+    if (!sprite || size.x <= 0 || size.y <= 0) return;
+
+    TexturePart part;
+    if (keepsShape) {
+        const vec2 share = size / vec2(sprite->size), seen = share / std::max(share.x, share.y);
+        part.low = (1.0f - seen) * vec2(focus.x, focus.y);
+        part.high = part.low + seen;
+    }
+    const float shown = glm::clamp(fill, 0.0f, 1.0f);
+    if (shown <= 0) return;
+    Area visible = area;
+    if (fillFrom == Left) visible.high.x = area.low.x + size.x * shown;
+    if (fillFrom == Right) visible.low.x = area.high.x - size.x * shown;
+    if (fillFrom == Bottom) visible.high.y = area.low.y + size.y * shown;
+    if (fillFrom == Top) visible.low.y = area.high.y - size.y * shown;
+
+    static std::vector<vec2> outline;
+    outline.clear();
+    const float round = std::min({radius, size.x / 2, size.y / 2});
+    if (fillFrom == Clockwise && shown < 1)
+        Slice(area, shown, outline);
+    else if (round > 0 && shown == 1)
+        RoundedCorners(area, round, outline);
+    else
+        outline = {visible.low, {visible.high.x, visible.low.y}, visible.high, {visible.low.x, visible.high.y}};
+
+    // a ring of half a pixel to both sides of the outline makes it smooth
+    static std::vector<Corner> corners;
+    static std::vector<uint32_t> triangles;
+    corners.clear();
+    triangles.clear();
+    const bool soft = outline.size() > 4;
+    const float reach = soft ? 0.5f / painter.pixels : 0;
+    const auto count = uint32_t(outline.size());
+    auto add = [&](vec2 place, float alpha) {
+        const vec2 share = (place - area.low) / size;
+        const vec2 uv = mix(part.low, part.high, vec2(share.x, 1 - share.y));
+        corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
+    };
+    for (uint32_t i = 0; i < count; ++i) {
+        const vec2 along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
+        const float far = length(along);
+        const vec2 out = far > 0 ? vec2(along.y, -along.x) / far * reach : vec2(0);
+        add(outline[i] - out, 1);
+        if (soft) add(outline[i] + out, 0);
+    }
+    const uint32_t step = soft ? 2 : 1;
+    for (uint32_t i = 2; i < count; ++i)
+        for (uint32_t number : {0u, i - 1, i}) triangles.push_back(number * step);
+    for (uint32_t i = 0; soft && i < count; ++i) {
+        const uint32_t a = i * 2, b = (i + 1) % count * 2;
+        for (uint32_t number : {a, a + 1, b + 1, a, b + 1, b}) triangles.push_back(number);
+    }
+    painter.Shape(*sprite, corners, triangles);
+}

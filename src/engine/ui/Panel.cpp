@@ -1,0 +1,31 @@
+#include "engine/ui/Panel.h"
+
+REGISTER(Panel)
+
+void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float bright) {
+    auto lit = [bright](Colour colour) {
+        return Colour{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
+    };
+    if (const Glow& glow = kind.glow; glow.colour.a > 0) {
+        const vec2 down(0, -glow.down);
+        const bool isLight = std::max({glow.colour.r, glow.colour.g, glow.colour.b}) > 0.5f;
+        painter.Box(
+            area.low + down, area.high + down,
+            {.radius = kind.radius, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur, .adds = isLight});
+    }
+    if (kind.fill.seen() || kind.edge.a > 0)
+        painter.Box(area.low, area.high,
+                    {.radius = kind.radius,
+                     .top = lit(kind.fill.top),
+                     .bottom = lit(kind.fill.bottom),
+                     .sideways = kind.fill.sideways,
+                     .edge = kind.edgeWidth,
+                     .edgeColour = lit(kind.edge)});
+}
+
+void Panel::Draw(Painter& painter) const {
+    const float before = painter.alpha;
+    painter.alpha *= alpha;
+    DrawPanel(painter, rect().area(), *this);
+    painter.alpha = before;
+}

@@ -1,0 +1,126 @@
+#include "engine/ui/Rect.h"
+
+#include "engine/ui/Canvas.h"
+
+REGISTER(Rect)
+
+namespace {
+
+uint64_t still = 0, lastStill = 0;
+int stillness = 0;
+
+bool Given(float value) { return !std::isnan(value); }
+float Or(float value, float otherwise) { return Given(value) ? value : otherwise; }
+
+struct Span {
+    float low, high;
+};
+
+/// One direction: the distances to both ends of the room, the given length, and the one that its content wants.
+Span Lie(Span room, float low, float high, float length, float wanted) {
+    const float free = room.high - room.low - Or(low, 0) - Or(high, 0);
+    if (!Given(length)) length = Given(low) && Given(high) ? free : Or(wanted, free);
+    length = std::max(length, 0.0f);
+    float from = Given(low)    ? room.low + low
+                 : Given(high) ? room.high - high - length
+                               : (room.low + room.high - length) / 2;
+    return {from, from + length};
+}
+
+} // namespace
+
+Rect::Still::Still() {
+    if (stillness++ == 0) still = ++lastStill;
+}
+Rect::Still::~Still() {
+    if (--stillness == 0) still = 0;
+}
+
+Rect* Rect::above() const {
+    for (auto one = object().parent(); one; one = one->parent())
+        if (Rect* rect = Of(*one)) return rect;
+    return nullptr;
+}
+
+vec2 Rect::wanted(float itsWidth) const {
+    vec2 result(unset);
+    for (const Component* part : object().components())
+        if (auto* control = dynamic_cast<const Control*>(part)) {
+            vec2 one = control->Wanted(itsWidth);
+            for (int i = 0; i < 2; ++i)
+                if (!Given(result[i])) result[i] = one[i];
+        }
+    return result;
+}
+
+Area Rect::LieIn(vec2 roomSize) const {
+    const vec2 low = anchorLow * roomSize, high = anchorHigh * roomSize;
+    const bool fixedWidth = Given(width) || (Given(left) && Given(right));
+    float wide = fixedWidth ? unset : wanted().x;
+    if (float free = high.x - low.x - Or(left, 0) - Or(right, 0); free > 0 && wide > free) wide = free;
+    const Span x = Lie({low.x, high.x}, left, right, width, wide);
+    const bool fixedHeight = Given(height) || (Given(top) && Given(bottom));
+    const float high2 = fixedHeight ? unset : wanted(x.high - x.low).y;
+    const Span y = Lie({low.y, high.y}, bottom, top, height, high2);
+    return {{x.low, y.low}, {x.high, y.high}};
+}
+
+Area Rect::WorkOut() const {
+    if (object().Get<Canvas>()) return {vec2(0), Canvas::Size()};
+    const Rect* outer = above();
+    if (!outer) return LieIn(Canvas::Safe().size());
+    if (room != Above) {
+        const Area whole = room == Safe ? Canvas::Safe() : Area{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
+        vec2 zero = outer->area().low; // its lower left corner, seen from the middle of the screen
+        for (const Rect* one = outer; one; one = one->above())
+            zero += vec2(one->PlaceInParent() + one->object().position);
+        Area area = LieIn(whole.size());
+        return {area.low + whole.low - zero, area.high + whole.low - zero};
+    }
+    const vec2 size = outer->size();
+    for (const Component* part : outer->object().components())
+        if (auto* control = dynamic_cast<const Control*>(part))
+            if (auto place = control->Place(*this, size)) return *place;
+    return LieIn(size);
+}
+
+Area Rect::inParent() const {
+    if (!still || knownSince != still) {
+        known = WorkOut();
+        const Rect* outer = above();
+        const vec2 zero = outer ? outer->area().low : -known.low - pivot * known.size();
+        known = {known.low + zero, known.high + zero};
+        knownSince = still;
+    }
+    return known;
+}
+
+vec2 Rect::size() const { return inParent().size(); }
+
+Area Rect::area() const {
+    const vec2 whole = size();
+    return {-pivot * whole, (1.0f - pivot) * whole};
+}
+
+vec3 Rect::PlaceInParent() const {
+    const Area lies = inParent();
+    return vec3(lies.low + pivot * lies.size(), 0);
+}
+
+mat4 Rect::ToCanvas() const {
+    mat4 matrix(1);
+    for (Ref<SceneObject> one = &object(); one && !one->Get<Canvas>(); one = one->parent())
+        matrix = one->ToParent() * matrix;
+    return matrix;
+}
+
+Area Rect::inCanvas() const {
+    const mat4 matrix = ToCanvas();
+    const Area own = area();
+    Area around{vec2(std::numeric_limits<float>::max()), vec2(std::numeric_limits<float>::lowest())};
+    for (vec2 corner : {own.low, own.high, vec2(own.low.x, own.high.y), vec2(own.high.x, own.low.y)}) {
+        const vec2 point(matrix * vec4(corner, 0, 1));
+        around = {min(around.low, point), max(around.high, point)};
+    }
+    return around;
+}

@@ -1,0 +1,147 @@
+#include "engine/ui/Style.h"
+
+#include "engine/base/Log.h"
+#include "engine/store/Files.h"
+
+#include <map>
+
+namespace {
+
+template <class T>
+using Entries = std::map<std::string, T, std::less<>>;
+
+struct Letters {
+    std::string bold, plain;
+    std::vector<std::string> fallback;
+    FIELDS(bold, plain, fallback)
+};
+
+struct Sheet {
+    Letters fonts;
+    Entries<Colour> colours;
+    Entries<float> lengths;
+    Entries<Fill> fills;
+    Entries<TextStyle> texts;
+    Entries<Glow> glows;
+    Entries<PanelKind> panels;
+    Entries<ButtonKind> buttons;
+    Entries<Motion> motions;
+};
+
+std::unique_ptr<Sheet> sheet; ///< whoever reads one entry needs those read before it
+
+template <class T>
+void ReadRecord(const Node& from, T& to) {
+    for (const Node& entry : from.items) {
+        bool known = false, fits = false;
+        to.EachField([&](const char* name, auto& member) {
+            if (!Names::Same(name, entry.key)) return;
+            known = true;
+            fits = ReadValue(entry, member);
+        });
+        if (!known) Log::Error("{}: there is nothing called \"{}\"", entry.where(), entry.key);
+        if (known && !fits) Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
+    }
+}
+
+void ReadRecord(const Node& from, Fill& to) {
+    const Node* left = from.Get("left");
+    const Node *first = left ? left : from.Get("top"), *second = from.Get(left ? "right" : "bottom");
+    to.sideways = left;
+    if (!first || !second || !ReadValue(*first, to.top) || !ReadValue(*second, to.bottom))
+        Log::Error("{}: a fill needs two colours", from.where());
+}
+
+template <class T>
+void ReadSection(const Node& whole, std::string_view name, Entries<T>& to) {
+    const Node* section = whole.Get(name);
+    if (!section) return;
+    for (const Node& entry : section->items) {
+        T value{};
+        if constexpr (std::is_same_v<T, Colour> || std::is_same_v<T, float>) {
+            if (!ReadValue(entry, value)) Log::Error("{}: this is no value for \"{}\"", entry.where(), entry.key);
+        } else {
+            ReadRecord(entry, value);
+        }
+        to.insert_or_assign(entry.key, std::move(value));
+    }
+}
+
+Sheet& Entire() {
+    if (sheet) return *sheet;
+    sheet = std::make_unique<Sheet>();
+    auto text = Files::Read(Files::Assets("style.json"));
+    auto node = text ? Node::Parse(*text, "style.json") : std::nullopt;
+    if (!node) {
+        Log::Error("There is no style sheet: everything looks bare");
+        return *sheet;
+    }
+    if (auto* fonts = node->Get("fonts")) ReadRecord(*fonts, sheet->fonts);
+    ReadSection(*node, "colours", sheet->colours);
+    for (auto section : {"radii", "spaces", "sizes", "shares"}) ReadSection(*node, section, sheet->lengths);
+    ReadSection(*node, "fills", sheet->fills);
+    ReadSection(*node, "texts", sheet->texts);
+    ReadSection(*node, "glows", sheet->glows);
+    ReadSection(*node, "panels", sheet->panels);
+    ReadSection(*node, "buttons", sheet->buttons);
+    ReadSection(*node, "motions", sheet->motions);
+    return *sheet;
+}
+
+template <class T>
+std::optional<T> Find(const Entries<T>& in, std::string_view name) {
+    auto found = in.find(name);
+    return found == in.end() ? std::nullopt : std::optional(found->second);
+}
+
+std::optional<Colour> FindColour(std::string_view name) { return Find(Entire().colours, name); }
+std::optional<float> FindLength(std::string_view name) { return Find(Entire().lengths, name); }
+
+std::optional<Fill> FindFill(std::string_view name) {
+    if (auto fill = Find(Entire().fills, name)) return fill;
+    auto colour = Colour::Parse(name);
+    if (!colour) colour = FindColour(name);
+    return colour ? std::optional<Fill>(*colour) : std::nullopt;
+}
+
+template <class T>
+T Known(std::optional<T> found, std::string_view name) {
+    if (!found) Log::Warning("The style sheet has no \"{}\" of this kind", name);
+    return found.value_or(T());
+}
+
+template <class T>
+bool Take(std::optional<T> found, T& to) {
+    if (found) to = *found;
+    return found.has_value();
+}
+
+const bool answers = [] {
+    namedValues = {FindColour, FindLength};
+    return true;
+}();
+
+} // namespace
+
+Colour Style::Colour(std::string_view name) {
+    auto colour = ::Colour::Parse(name);
+    return colour && name.starts_with('#') ? *colour : Known(FindColour(name), name);
+}
+float Style::Length(std::string_view name) { return Known(FindLength(name), name); }
+std::string Style::File(Font font) { return font == Font::Bold ? Entire().fonts.bold : Entire().fonts.plain; }
+const std::vector<std::string>& Style::Fallbacks() { return Entire().fonts.fallback; }
+void Style::Forget() { sheet.reset(); }
+
+Fill::Fill(const char* name) : Fill(Known(FindFill(name), name)) {}
+Glow::Glow(const char* name) : Glow(Known(Find(Entire().glows, name), name)) {}
+TextStyle::TextStyle(const char* name) : TextStyle(Known(Find(Entire().texts, name), name)) {}
+PanelKind::PanelKind(const char* name) : PanelKind(Known(Find(Entire().panels, name), name)) {}
+ButtonKind::ButtonKind(const char* name) : ButtonKind(Known(Find(Entire().buttons, name), name)) {}
+Motion::Motion(const char* name) : Motion(Known(Find(Entire().motions, name), name)) {}
+
+bool ReadValue(const Node& from, Fill& to) { return Take(FindFill(from.text), to); }
+bool ReadValue(const Node& from, Glow& to) { return Take(Find(Entire().glows, from.text), to); }
+bool ReadValue(const Node& from, TextStyle& to) { return Take(Find(Entire().texts, from.text), to); }
+bool ReadValue(const Node& from, PanelKind& to) { return Take(Find(Entire().panels, from.text), to); }
+bool ReadValue(const Node& from, ButtonKind& to) { return Take(Find(Entire().buttons, from.text), to); }
+bool ReadValue(const Node& from, Motion& to) { return Take(Find(Entire().motions, from.text), to); }

@@ -1,0 +1,33 @@
+#include "engine/ui/Text.h"
+
+#include "engine/ui/Glyphs.h"
+
+REGISTER(Text)
+
+static std::string (*translation)(std::string_view key) = nullptr;
+
+void Text::TranslateWith(std::string (*translate)(std::string_view key)) { translation = translate; }
+
+std::string Text::Translated(const std::string& text) {
+    return text.starts_with('@') && translation ? translation(std::string_view(text).substr(1)) : text;
+}
+
+float Text::preferredWidth() const { return Wanted(Rect::unset).x; }
+float Text::preferredHeight() const { return Wanted(rect().size().x).y; }
+
+vec2 Text::Wanted(float width) const {
+    const std::string words = Translated(text);
+    const Writing& oneLine = natural.Of(words, *this);
+    if (std::isnan(width) || ifLong != Writing::Wrap || oneLine.size.x <= width)
+        return {std::ceil(oneLine.size.x), oneLine.size.y};
+    return {std::ceil(oneLine.size.x), shown.Of(words, *this, {width, ifLong}).size.y};
+}
+
+void Text::Draw(Painter& painter) const {
+    if (text.empty() || colour.a <= 0) return;
+    const Area area = rect().area();
+    const Writing& writing = shown.Of(Translated(text), *this, {area.size().x, ifLong});
+    const float free = area.size().y - writing.size.y;
+    const float top = area.high.y - free * (vertical == Top ? 0 : vertical == Centre ? 0.5f : 1);
+    Glyphs::Write(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
+}

@@ -1,0 +1,207 @@
+#include "engine/ui/Touch.h"
+
+#include "engine/Loop.h"
+#include "engine/base/Global.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Walk.h"
+
+REGISTER(Touch)
+
+const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
+    const Callback<const Pointer&>* const all[] = {&onEnter,     &onExit, &onPress,   &onRelease, &onClick,
+                                                   &onDragBegin, &onDrag, &onDragEnd, &onDrop,    &onWheel};
+    return *all[kind];
+}
+
+namespace {
+
+constexpr float dragsFrom = 12;
+
+using Object = Ref<SceneObject>;
+
+struct Touchable {
+    Object object;
+    mat4 fromCanvas;
+    Area area, clip;
+};
+
+/// What one finger is doing, or the mouse.
+struct Touching {
+    int finger = 0;
+    bool down = false, drags = false;
+    vec2 from{0}, position{0};
+    Object pressed; ///< the touched object itself, whoever took the press
+    Object dragged, entered;
+};
+
+struct State {
+    std::vector<Touchable> seen; ///< in the last picture, the topmost last
+    std::vector<Touching> fingers;
+};
+Global<State> state;
+
+bool Takes(const SceneObject& object, Pointer::Kind kind) {
+    return std::ranges::any_of(object.components(), [&](const Component* part) {
+        auto* control = dynamic_cast<const Control*>(part);
+        return control && control->Takes(kind);
+    });
+}
+
+bool IsTouchable(const SceneObject& object) {
+    const Rect* rect = Rect::Of(object);
+    if (!rect) return false;
+    for (int kind = Pointer::Enter; kind <= Pointer::Wheel; ++kind)
+        if (Takes(object, Pointer::Kind(kind))) return true;
+    return rect->blocks;
+}
+
+std::vector<Touchable> Touchables() {
+    std::vector<Touchable> all;
+    Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
+        if (!IsTouchable(one)) return;
+        const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // squeezed to nothing: nobody can hit it
+        if (!isFlat)
+            all.push_back({const_cast<SceneObject*>(&one), inverse(sheet.place), Rect::Of(one)->area(), sheet.clip});
+    });
+    return all;
+}
+
+Object HitIn(const std::vector<Touchable>& all, vec2 point) {
+    for (size_t i = all.size(); i-- > 0;)
+        if (all[i].clip.Holds(point) && all[i].area.Holds(vec2(all[i].fromCanvas * vec4(point, 0, 1))))
+            return all[i].object;
+    return {};
+}
+
+Object Taker(Object from, Pointer::Kind kind) {
+    for (; from; from = from->parent())
+        if (Takes(*from, kind)) return from;
+    return {};
+}
+
+void Tell(const Object& object, const Pointer& pointer) {
+    if (!object) return;
+    std::vector<Ref<Control>> controls; // handlers may change everything
+    for (Component* part : object->components())
+        if (auto* control = dynamic_cast<Control*>(part); control && control->Takes(pointer.kind))
+            controls.insert(dynamic_cast<Touch*>(control) ? controls.begin() : controls.end(), control);
+    for (auto& control : controls)
+        if (control && control->running()) Guard(*control, "touch", [&] { control->Take(pointer); });
+}
+
+class Teller {
+public:
+    explicit Teller(int finger) : number(finger) {
+        for (Touching& one : state->fingers)
+            if (one.finger == finger) now = one;
+        now.finger = finger;
+    }
+    ~Teller() {
+        std::erase_if(state->fingers, [&](const Touching& one) { return one.finger == number; });
+        if (now.down || now.entered) state->fingers.push_back(now);
+    }
+    Teller(const Teller&) = delete;
+
+    bool Press(vec2 point) {
+        if (now.down) Release(now.position, false);
+        const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
+        now.down = true;
+        now.from = now.position = point;
+        if (hit != meant) return true; // it would hit something that nobody has seen there
+        now.pressed = hit;
+        Enter(hit);
+        Send(Taker(hit, Pointer::Press), Pointer::Press);
+        return bool(hit);
+    }
+
+    bool Move(vec2 point) {
+        const vec2 moved = point - now.position;
+        now.position = point;
+        const Object hit = Canvas::Hit(point);
+        Enter(hit);
+        if (!now.down) return bool(hit);
+        if (!now.drags && distance(point, now.from) >= dragsFrom) {
+            now.drags = true;
+            now.dragged = Taker(now.pressed, Pointer::Drag);
+            Send(now.dragged, Pointer::DragBegin, point - now.from);
+        }
+        if (now.drags) Send(now.dragged, Pointer::Drag, moved);
+        return bool(now.pressed);
+    }
+
+    bool Release(vec2 point, bool clicks) {
+        if (!now.down) return false;
+        now.position = point;
+        const bool overUi = bool(now.pressed);
+        const Object pressed = now.pressed, dragged = now.dragged, hit = Canvas::Hit(point);
+        const bool dragging = now.drags;
+        now.down = now.drags = false;
+        const Object clicked = Taker(hit, Pointer::Click);
+        const bool isClick = clicks && !dragging && clicked && clicked == Taker(pressed, Pointer::Click);
+        Send(Taker(pressed, Pointer::Release), Pointer::Release);
+        if (isClick) Send(clicked, Pointer::Click);
+        if (dragged) {
+            if (clicks) Send(Taker(hit, Pointer::Drop), Pointer::Drop);
+            Send(dragged, Pointer::DragEnd);
+        }
+        now.pressed = now.dragged = nullptr;
+        Enter(number == 0 && clicks ? hit : nullptr); // the mouse stays there
+        return overUi;
+    }
+
+    bool Wheel(vec2 turned) {
+        const Object hit = Canvas::Hit(now.position);
+        Send(Taker(hit, Pointer::Wheel), Pointer::Wheel, turned);
+        return bool(hit);
+    }
+
+private:
+    void Send(const Object& to, Pointer::Kind kind, vec2 moved = {}) {
+        Tell(to, {.kind = kind, .finger = number, .position = now.position, .moved = moved, .pressed = now.pressed});
+    }
+
+    void Enter(const Object& hit) {
+        Object next = Taker(hit, Pointer::Enter);
+        if (!next) next = Taker(hit, Pointer::Exit);
+        if (next == now.entered) return;
+        const Object last = std::exchange(now.entered, next);
+        Send(last, Pointer::Exit);
+        Send(next, Pointer::Enter);
+    }
+
+    const int number;
+    Touching now;
+};
+
+bool Hear(const InputEvent& event) {
+    const vec2 point = Canvas::ToUnits(event.position);
+    switch (event.kind) {
+    case InputEvent::Press: return Teller(event.finger).Press(point);
+    case InputEvent::Move:
+    case InputEvent::Hover: return Teller(event.finger).Move(point);
+    case InputEvent::Release: return Teller(event.finger).Release(point, true);
+    case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
+    case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
+    default: return false;
+    }
+}
+
+void Look() {
+    // the interface may have been deaf when a finger left
+    for (const Touching& one : std::vector(state->fingers))
+        if (one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
+                return finger.id == one.finger && finger.phase < Finger::Ended;
+            }))
+            Teller(one.finger).Release(one.position, false);
+    state->seen = Touchables();
+}
+
+} // namespace
+
+void Walk::HearTouches() {
+    static const auto joined = Loop::OnLayout().Add(&Look);
+    (void)joined;
+    Input::Listen(&Hear);
+}
+
+Ref<SceneObject> Canvas::Hit(vec2 units) { return HitIn(Touchables(), units); }

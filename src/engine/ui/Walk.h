@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+/// Everything that is shown, in the order in which it is drawn.
+///
+///     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) { … });
+namespace Walk {
+
+/// How an object lies and looks, after everything above it.
+struct Sheet {
+    mat4 place{1}; ///< to the canvas
+    Area clip;     ///< in units of the canvas
+    float alpha = 1;
+    bool grey = false;
+};
+
+std::vector<SceneObject*> Canvases(); ///< the lowest first
+void HearTouches();
+
+inline Area Around(const Area& area, const mat4& place) {
+    const vec2 middle(place * vec4(area.middle(), 0, 1)), half = area.size() / 2.0f;
+    const vec2 reach = abs(vec2(place[0])) * half.x + abs(vec2(place[1])) * half.y;
+    return {middle - reach, middle + reach};
+}
+
+template <class Visit>
+void Below(const SceneObject& one, Sheet sheet, Visit& visit) {
+    sheet.place = sheet.place * one.ToParent();
+    Control::Look look;
+    for (const Component* part : one.components())
+        if (auto* control = dynamic_cast<const Control*>(part); control && control->running()) control->Change(look);
+    sheet.alpha *= look.alpha;
+    sheet.grey |= look.grey;
+    if (look.clips) sheet.clip = sheet.clip.Within(Around(Rect::Of(one)->area(), sheet.place));
+    visit(one, sheet);
+
+    auto children = one.children();
+    size_t first = children.size();
+    while (first > 0) {
+        const SceneObject& child = *children[--first];
+        auto group = child.active() ? child.Get<Group>() : nullptr;
+        if (group && group->covers) break;
+    }
+    for (; first < children.size(); ++first)
+        if (children[first]->active()) Below(*children[first], sheet, visit);
+}
+
+template <class Visit>
+void Everything(Visit&& visit);
+
+} // namespace Walk
+
+#include "engine/ui/Canvas.h"
+
+template <class Visit>
+void Walk::Everything(Visit&& visit) {
+    const Rect::Still still;
+    const vec2 half = Canvas::Size() / 2.0f;
+    for (SceneObject* canvas : Canvases()) Below(*canvas, {.clip = {-half, half}}, visit);
+}

@@ -1,0 +1,269 @@
+#include "engine/ui/Writing.h"
+
+#include "engine/base/Letters.h"
+#include "engine/ui/Fonts.h"
+
+#include <algorithm>
+#include <fribidi.h>
+#include <hb.h>
+
+namespace {
+
+constexpr float equalDigit = 0.62f, smallest = 0.8f;
+constexpr char32_t dots = U'…';
+
+struct Character {
+    char32_t letter;
+    int16_t colour;
+};
+
+/// Takes the colours out of a text.
+std::vector<Character> Plain(std::string_view text, std::vector<Colour>& colours) {
+    constexpr std::string_view begins = "<color=", ends = "</color>";
+    std::vector<Character> result;
+    std::vector<int16_t> open{-1};
+    while (!text.empty()) {
+        size_t next = text.find('<', 1);
+        if (text.starts_with(ends) && open.size() > 1) {
+            open.pop_back();
+            text.remove_prefix(ends.size());
+            continue;
+        }
+        size_t close = text.starts_with(begins) ? text.find('>') : text.npos;
+        auto colour =
+            close == text.npos ? std::nullopt : Colour::Parse(text.substr(begins.size(), close - begins.size()));
+        if (colour) {
+            open.push_back(int16_t(colours.size()));
+            colours.push_back(*colour);
+            text.remove_prefix(close + 1);
+            continue;
+        }
+        for (char32_t letter : Letters::Characters(text.substr(0, next))) result.push_back({letter, open.back()});
+        text.remove_prefix(std::min(next, text.size()));
+    }
+    return result;
+}
+
+bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
+bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
+
+/// Characters between which a line may break anywhere.
+bool StandsAlone(char32_t letter) {
+    return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xac00 && letter < 0xd7b0) ||
+           (letter >= 0xf900 && letter < 0xfb00) || (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
+}
+bool NeverBegins(char32_t letter) {
+    return std::u32string_view(U"、。，．！？）」』】》〉：；・ー々…%").find(letter) != std::u32string_view::npos;
+}
+
+/// One paragraph, ready to be laid into lines.
+class Paragraph {
+public:
+    Paragraph(std::span<const Character> its, const TextStyle& itsStyle) : text(its), style(itsStyle) {
+        if (text.empty()) return;
+        const auto count = FriBidiStrIndex(text.size());
+        std::vector<FriBidiChar> letters;
+        for (const Character& one : text) letters.push_back(one.letter);
+        std::vector<FriBidiCharType> types(text.size());
+        std::vector<FriBidiBracketType> brackets(text.size());
+        levels.resize(text.size());
+        fribidi_get_bidi_types(letters.data(), count, types.data());
+        fribidi_get_bracket_types(letters.data(), count, types.data(), brackets.data());
+        FriBidiParType direction = FRIBIDI_PAR_ON;
+        if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data()))
+            throw std::bad_alloc();
+        toLeft = FRIBIDI_IS_RTL(direction);
+        FindPieces();
+    }
+
+    bool toLeft = false;
+
+    enum Where { BetweenWords, Anywhere };
+
+    /// Where to begin the next line so that this one fits into the width.
+    size_t Break(size_t from, float width, Where where = BetweenWords) {
+        if (advances.empty()) Measure();
+        float used = 0;
+        size_t best = from;
+        for (size_t i = from; i < text.size(); ++i) {
+            if (i > from && (where == Anywhere || MayBreak(i))) best = i;
+            used += advances[i];
+            if (used > width && !IsBlank(text[i].letter)) return best > from ? best : std::max(i, from + 1);
+        }
+        return text.size();
+    }
+
+    /// Adds the letters from one character to another, in the order of the eye. Answers their width.
+    float Set(size_t from, size_t end, float size, std::vector<Writing::Letter>& to) const {
+        std::vector<Piece> line;
+        for (Piece piece : pieces) {
+            piece.from = std::max(piece.from, from);
+            piece.end = std::min(piece.end, end);
+            if (piece.from < piece.end) line.push_back(piece);
+        }
+        FriBidiLevel highest = 0;
+        for (const Piece& piece : line) highest = std::max(highest, piece.level);
+        for (; highest > 0; --highest)
+            for (auto first = line.begin(); first != line.end();) {
+                first = std::find_if(first, line.end(), [&](auto& piece) { return piece.level >= highest; });
+                auto last = std::find_if(first, line.end(), [&](auto& piece) { return piece.level < highest; });
+                std::reverse(first, last);
+                first = last;
+            }
+        float x = 0;
+        for (const Piece& piece : line)
+            Shape(piece, [&](const hb_glyph_info_t& info, vec2 shift, float advance) {
+                to.push_back(
+                    {piece.face->number, info.codepoint, vec2(x, 0) * size + shift * size, text[info.cluster].colour});
+                x += advance;
+            });
+        return x * size;
+    }
+
+private:
+    /// Neighbours with one font, script and direction.
+    struct Piece {
+        size_t from, end;
+        const Fonts::Face* face;
+        hb_script_t script;
+        FriBidiLevel level;
+    };
+
+    void FindPieces() {
+        auto* unicode = hb_unicode_funcs_get_default();
+        const Fonts::Face* face = &Fonts::Main(style.font);
+        hb_script_t script = HB_SCRIPT_COMMON;
+        for (size_t i = 0; i < text.size(); ++i) {
+            const char32_t letter = text[i].letter;
+            if (!IsBlank(letter)) face = &Fonts::For(letter, style.font, *face);
+            hb_script_t own = hb_unicode_script(unicode, letter);
+            bool neutral = own == HB_SCRIPT_COMMON || own == HB_SCRIPT_INHERITED;
+            if (!neutral) script = own;
+            if (!pieces.empty() && pieces.back().face == face && pieces.back().level == levels[i] &&
+                (neutral || pieces.back().script == script || pieces.back().script == HB_SCRIPT_COMMON)) {
+                pieces.back().end = i + 1;
+                if (!neutral) pieces.back().script = script;
+            } else {
+                pieces.push_back({i, i + 1, face, neutral ? HB_SCRIPT_COMMON : script, levels[i]});
+            }
+        }
+    }
+
+    /// Calls back with each glyph: where it lies against the pen, and how far the pen moves. Shares of the text's size.
+    template <class Each>
+    void Shape(const Piece& piece, Each&& each) const {
+        static hb_buffer_t* const buffer = hb_buffer_create();
+        hb_buffer_clear_contents(buffer);
+        hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+        for (size_t i = piece.from; i < piece.end; ++i) hb_buffer_add(buffer, text[i].letter, unsigned(i));
+        hb_buffer_set_direction(buffer, piece.level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+        hb_buffer_set_script(buffer, piece.script);
+        hb_buffer_guess_segment_properties(buffer);
+        hb_shape(piece.face->shapes, buffer, nullptr, 0);
+        unsigned count = 0;
+        const auto* infos = hb_buffer_get_glyph_infos(buffer, &count);
+        const auto* places = hb_buffer_get_glyph_positions(buffer, &count);
+        const bool joins = hb_script_get_horizontal_direction(piece.script) == HB_DIRECTION_RTL ||
+                           piece.script == HB_SCRIPT_DEVANAGARI;
+        for (unsigned i = 0; i < count; ++i) {
+            vec2 shift = vec2(places[i].x_offset, -places[i].y_offset) / piece.face->units;
+            float advance = float(places[i].x_advance) / piece.face->units;
+            if (style.equal && IsDigit(text[infos[i].cluster].letter)) {
+                shift.x += (equalDigit - advance) / 2;
+                advance = equalDigit;
+            }
+            if (advance > 0 && !joins) advance += style.spacing;
+            each(infos[i], shift, advance);
+        }
+    }
+
+    void Measure() {
+        advances.resize(text.size());
+        for (const Piece& piece : pieces)
+            Shape(piece, [&](const hb_glyph_info_t& info, vec2, float advance) {
+                advances[info.cluster] += advance * style.size;
+            });
+    }
+
+    bool MayBreak(size_t i) const {
+        const char32_t before = text[i - 1].letter, after = text[i].letter;
+        if (IsBlank(after)) return false;
+        return IsBlank(before) || before == '-' || before == U'–' || before == U'—' ||
+               ((StandsAlone(before) || StandsAlone(after)) && !NeverBegins(after));
+    }
+
+    std::span<const Character> text;
+    const TextStyle& style;
+    std::vector<FriBidiLevel> levels;
+    std::vector<Piece> pieces;
+    std::vector<float> advances; ///< of each character, only while lines are broken
+};
+
+} // namespace
+
+Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
+    const std::vector<Character> all = Plain(source, colours);
+    const Fonts::Face& main = Fonts::Main(style.font);
+    auto add = [&](const Paragraph& paragraph, size_t from, size_t end, float share) {
+        Line line{.first = letters.size(), .toLeft = paragraph.toLeft};
+        line.width = paragraph.Set(from, end, style.size * share, letters);
+        line.end = letters.size();
+        return line;
+    };
+    auto keep = [&](const Line& line) {
+        const float base = (style.line + (main.ascent - main.descent) * style.size * scale) / 2;
+        for (size_t i = line.first; i < line.end; ++i) letters[i].place.y += base + float(lines.size()) * style.line;
+        lines.push_back(line);
+        size.x = std::max(size.x, line.width);
+    };
+
+    auto begin = all.begin();
+    while (true) {
+        const auto end = std::find_if(begin, all.end(), [](auto& one) { return one.letter == '\n'; });
+        Paragraph paragraph({begin, end}, style);
+        const auto count = size_t(end - begin);
+        if (room.ifLong == Wrap && room.width < std::numeric_limits<float>::infinity()) {
+            size_t from = 0;
+            do {
+                const size_t next = paragraph.Break(from, room.width);
+                size_t last = next;
+                while (last > from && IsBlank(begin[ptrdiff_t(last) - 1].letter)) --last;
+                keep(add(paragraph, from, last, 1));
+                from = next;
+            } while (from < count);
+        } else {
+            Line line = add(paragraph, 0, count, 1);
+            if (room.ifLong == Shrink && line.width > room.width) {
+                scale = std::max(room.width / line.width, smallest);
+                letters.resize(line.first);
+                line = add(paragraph, 0, count, scale);
+            }
+            if (line.width > room.width + 0.5f) {
+                letters.resize(line.first);
+                std::vector<Character> cut;
+                for (size_t kept = paragraph.Break(0, room.width / scale, Paragraph::Anywhere);; --kept) {
+                    while (kept > 0 && IsBlank(begin[ptrdiff_t(kept) - 1].letter)) --kept;
+                    cut.assign(begin, begin + ptrdiff_t(kept));
+                    cut.push_back({dots, kept > 0 ? cut.back().colour : int16_t(-1)});
+                    line = add(Paragraph(cut, style), 0, cut.size(), scale);
+                    if (line.width <= room.width || kept == 0) break;
+                    letters.resize(line.first);
+                }
+            }
+            keep(line);
+        }
+        if (end == all.end()) break;
+        begin = end + 1;
+    }
+    size.y = float(lines.size()) * style.line;
+}
+
+const Writing& Written::Of(const std::string& its, const TextStyle& itsStyle, Writing::Room itsRoom) const {
+    if (isSet && text == its && room == itsRoom && style.Measures(itsStyle)) return writing;
+    text = its;
+    style = itsStyle;
+    room = itsRoom;
+    writing = Writing(text, style, room);
+    isSet = true;
+    return writing;
+}

@@ -1,0 +1,156 @@
+#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/object/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// A screen of 1080 × 1920 units, touched by fingers.
+class Interface : public testing::Test {
+protected:
+    Interface() {
+        Loop::Reset();
+        Canvas::Pretend({540, 960});
+        Log::Listen([this](Log::Level level, std::string_view line) {
+            if (level != Log::Level::Info) log += std::string(line) + "\n";
+        });
+        canvas = SceneObject::New("canvas");
+        canvas->Add<Canvas>();
+    }
+    ~Interface() override {
+        Log::Listen(nullptr);
+        Loop::Reset();
+    }
+
+    /// Below the canvas, and seen in a picture.
+    Ref<SceneObject> Show(std::string_view text) {
+        auto original = Templates::Build(*Node::Parse(text, "test.json"));
+        auto object = Instantiate(original, canvas);
+        original->Destroy();
+        Loop::Step(0.01f);
+        return object;
+    }
+
+    void Feed(InputEvent::Kind kind, vec2 units, int finger = 0) {
+        Input::Feed({.kind = kind, .finger = finger, .position = Canvas::ToPixels(units)});
+    }
+    void Tap(const Ref<SceneObject>& object) {
+        const vec2 middle = Rect::Of(*object)->inCanvas().middle();
+        Feed(InputEvent::Press, middle);
+        Feed(InputEvent::Release, middle);
+    }
+    static void Step(int times = 1) {
+        for (int i = 0; i < times; ++i) Loop::Step(0.02f);
+    }
+
+    Ref<SceneObject> canvas;
+    std::string log;
+};
+
+Area At(const Ref<SceneObject>& object) { return Rect::Of(*object)->inCanvas(); }
+
+MATCHER_P2(Lies, low, high, "") {
+    *result_listener << "from " << arg.low.x << " " << arg.low.y << " to " << arg.high.x << " " << arg.high.y;
+    return distance(arg.low, low) < 0.01f && distance(arg.high, high) < 0.01f;
+}
+
+TEST_F(Interface, WhatATemplateLeavesOutFollowsFromTheRest) {
+    auto page = Show(R"({ is: "Rect", children: [
+        { name: "corner", width: 100, height: 50, left: 48, top: 40 },
+        { name: "bar", left: 48, right: 48, bottom: 0, height: 20 },
+        { name: "page", top: 200 },
+        { name: "button", is: "Button", kind: "icon", icon: "home", bottom: 10 },
+        { name: "half", anchorLow: [0.5, 0], height: 10, position: [0, 7, 0] },
+        { name: "card", width: 200, height: 100, scale: 2, children: [{ name: "inside", width: 10, height: 10, left: 0, top: 0 }] } ] })");
+    EXPECT_THAT(At(page), Lies(vec2(-540, -960), vec2(540, 960)));
+    EXPECT_THAT(At(page->Child("corner")), Lies(vec2(-492, 870), vec2(-392, 920)));
+    EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(492, -940)));
+    EXPECT_THAT(At(page->Child("page")), Lies(vec2(-540, -960), vec2(540, 760)));
+    EXPECT_THAT(At(page->Child("button")), Lies(vec2(-48, -950), vec2(48, -854)));
+    EXPECT_THAT(At(page->Child("half")), Lies(vec2(0, 2), vec2(540, 12)));
+    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-200, 80), vec2(-180, 100)));
+    page->Child("card")->SetActive(false);
+    page->Get<Rect>()->right = 80;
+    EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(412, -940)));
+    EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100))) << "also while it is hidden";
+    EXPECT_EQ("", log);
+}
+
+TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
+    auto page = Show(R"({ is: "Rect", children: [
+        { name: "below", is: "Button", width: 300, height: 300 }, { name: "above", is: "Button", width: 300, height: 300 } ] })");
+    int below = 0, above = 0;
+    page->Child("below")->Get<Button>()->onClick = [&] { ++below; };
+    page->Child("above")->Get<Button>()->onClick = [&] {
+        ++above;
+        page->Child("above")->Destroy();
+    };
+    Tap(page->Child("above"));
+    Tap(page->Child("above"));
+    Step(5);
+    EXPECT_EQ(1, above);
+    EXPECT_EQ(0, below) << "it was not to be seen when the finger came down";
+    Tap(page->Child("below"));
+    Step(5);
+    EXPECT_EQ(1, below);
+}
+
+TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {
+    auto window = Show(R"({ is: "Rect", children: [{ name: "close", is: "Button", width: 300, height: 300 }] })");
+    bool wentOn = false;
+    window->Child("close")->Get<Button>()->onClick = [&, window] {
+        window->Destroy();
+        wentOn = !window;
+    };
+    Tap(window->Child("close"));
+    Step(5);
+    EXPECT_TRUE(wentOn);
+    EXPECT_EQ("", log);
+}
+
+TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
+    auto list = Show(R"({ is: "Touch", width: 600, height: 600, children: [
+        { name: "card", is: ["Panel", "Touch"], width: 400, height: 400, children: [
+            { name: "button", is: "Button", kind: "quiet", text: "x", width: 100 }, { name: "label", is: "Text", text: "label", bottom: 0 } ] } ] })");
+    std::string story;
+    auto tell = [&](const char* word) { return [&story, word](const Pointer&) { story += word; }; };
+    list->Get<Touch>()->onDragBegin = tell("begin ");
+    list->Get<Touch>()->onDrag = tell("drag ");
+    list->Get<Touch>()->onDragEnd = tell("end ");
+    auto card = list->Child("card");
+    card->Get<Touch>()->onClick = tell("card ");
+    auto button = card->Child("button")->Get<Button>();
+    button->onClick = [&] { story += "button "; };
+    Step();
+    Tap(card->Child("label"));
+    Step(2);
+    Tap(button->object());
+    Step(2);
+    EXPECT_EQ("card button ", story);
+    button->usable = false;
+    Tap(button->object());
+    Step(2);
+    EXPECT_EQ("card button ", story) << "a switched-off button keeps its tap to itself";
+
+    story.clear();
+    Feed(InputEvent::Press, {0, 0});
+    Feed(InputEvent::Move, {0, 11});
+    Step();
+    EXPECT_EQ("", story);
+    Feed(InputEvent::Move, {0, 30});
+    Step();
+    Feed(InputEvent::Release, {0, 30});
+    Step();
+    EXPECT_EQ("begin drag end ", story) << "a drag is no click";
+    Step(20);
+    EXPECT_EQ(1, card->Child("button")->scale.x);
+}
+
+} // namespace

@@ -16,12 +16,12 @@ constexpr vec2 reference{1080, 1920};
 constexpr float farthestShadow = 120;
 
 Global<std::vector<Canvas*>> canvases;
-ivec2 pretended{720, 1280};
 
 vec2 Pixels() {
-    const ivec2 size = Screen::Size(); // 0 while there is none, or it is minimised: then nothing moves
-    if (size.x > 0 && size.y > 0) pretended = size;
-    return pretended;
+    static ivec2 last{720, 1280};
+    const ivec2 size = Screen::Size(); // 0 while it is minimised: then nothing moves
+    if (size.x > 0 && size.y > 0) last = size;
+    return last;
 }
 
 void Draw() {
@@ -85,8 +85,6 @@ Area Canvas::Safe() {
 
 vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsAUnit(); }
 vec2 Canvas::ToPixels(vec2 units) { return units * PixelsAUnit() + Pixels() / 2.0f; }
-
-void Canvas::Pretend(ivec2 pixels) { pretended = pixels; }
 
 std::vector<SceneObject*> Walk::Canvases() {
     std::vector<const Canvas*> shown;

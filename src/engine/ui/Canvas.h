@@ -21,9 +21,6 @@ public:
     /// The topmost object there that takes touches; nothing where they go through to the world.
     static Ref<SceneObject> Hit(vec2 units);
 
-    /// The size of the screen while there is none.
-    static void Pretend(ivec2 pixels);
-
     /// Read templates and the style sheet again as soon as their files change, and raise this then.
     static Signal<>& OnFilesChanged();
 

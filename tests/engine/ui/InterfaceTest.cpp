@@ -2,6 +2,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/object/Template.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Panel.h"
@@ -17,7 +18,7 @@ class Interface : public testing::Test {
 protected:
     Interface() {
         Loop::Reset();
-        Canvas::Pretend({540, 960});
+        Screen::Open({.size = {540, 960}, .draws = false});
         Log::Listen([this](Log::Level level, std::string_view line) {
             if (level != Log::Level::Info) log += std::string(line) + "\n";
         });

@@ -6,7 +6,7 @@ void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float 
     auto lit = [bright](Colour colour) {
         return Colour{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
     };
-    if (const Glow& glow = kind.glow; glow.colour.a > 0) {
+    if (const Halo& glow = kind.glow; glow.colour.a > 0) {
         const vec2 down(0, -glow.down);
         const bool isLight = std::max({glow.colour.r, glow.colour.g, glow.colour.b}) > 0.5f;
         painter.Box(

@@ -22,7 +22,7 @@ struct Sheet {
     Entries<float> lengths;
     Entries<Fill> fills;
     Entries<TextStyle> texts;
-    Entries<Glow> glows;
+    Entries<Halo> glows;
     Entries<PanelKind> panels;
     Entries<ButtonKind> buttons;
     Entries<Motion> motions;
@@ -133,14 +133,14 @@ const std::vector<std::string>& Style::Fallbacks() { return Entire().fonts.fallb
 void Style::Forget() { sheet.reset(); }
 
 Fill::Fill(const char* name) : Fill(Known(FindFill(name), name)) {}
-Glow::Glow(const char* name) : Glow(Known(Find(Entire().glows, name), name)) {}
+Halo::Halo(const char* name) : Halo(Known(Find(Entire().glows, name), name)) {}
 TextStyle::TextStyle(const char* name) : TextStyle(Known(Find(Entire().texts, name), name)) {}
 PanelKind::PanelKind(const char* name) : PanelKind(Known(Find(Entire().panels, name), name)) {}
 ButtonKind::ButtonKind(const char* name) : ButtonKind(Known(Find(Entire().buttons, name), name)) {}
 Motion::Motion(const char* name) : Motion(Known(Find(Entire().motions, name), name)) {}
 
 bool ReadValue(const Node& from, Fill& to) { return Take(FindFill(from.text), to); }
-bool ReadValue(const Node& from, Glow& to) { return Take(Find(Entire().glows, from.text), to); }
+bool ReadValue(const Node& from, Halo& to) { return Take(Find(Entire().glows, from.text), to); }
 bool ReadValue(const Node& from, TextStyle& to) { return Take(Find(Entire().texts, from.text), to); }
 bool ReadValue(const Node& from, PanelKind& to) { return Take(Find(Entire().panels, from.text), to); }
 bool ReadValue(const Node& from, ButtonKind& to) { return Take(Find(Entire().buttons, from.text), to); }

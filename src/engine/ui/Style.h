@@ -40,13 +40,13 @@ struct Fill {
 };
 
 /// A shadow or a glow below a shape.
-struct Glow {
+struct Halo {
     float down = 0, blur = 0;
     Colour colour{0, 0, 0, 0};
     FIELDS(down, blur, colour)
 
-    Glow() = default;
-    Glow(const char* name);
+    Halo() = default;
+    Halo(const char* name);
 };
 
 /// How letters look. Distances between letters are a share of their size.
@@ -73,7 +73,7 @@ struct PanelKind {
     Fill fill;
     Colour edge{0, 0, 0, 0};
     float edgeWidth = 2;
-    Glow glow;
+    Halo glow;
     FIELDS(radius, fill, edge, edgeWidth, glow)
 
     PanelKind() = default;
@@ -109,7 +109,7 @@ struct Motion {
 
 // In files all of these are names of the sheet; a fill may also be a colour.
 bool ReadValue(const Node& from, Fill& to);
-bool ReadValue(const Node& from, Glow& to);
+bool ReadValue(const Node& from, Halo& to);
 bool ReadValue(const Node& from, TextStyle& to);
 bool ReadValue(const Node& from, PanelKind& to);
 bool ReadValue(const Node& from, ButtonKind& to);

@@ -145,28 +145,28 @@ private:
     std::array<int, 200> tempi{};
 };
 
-/// The length that most of some beats have; of equals the one met first.
-float CommonLength(std::span<const Beat> beats) {
-    const auto count = [&](const Beat& beat) { return std::ranges::count(beats, beat.length, &Beat::length); };
-    return std::ranges::max_element(beats, {}, count)->length;
+/// The mean, since single lengths are rounded and a song's ends may be far from its first and last beat.
+float MeanLength(std::span<const Beat> beats) {
+    return float(beats.back().index - beats.front().index) / float(beats.size() - 1);
 }
 
 void FillStart(std::vector<Beat>& beats) {
     if (beats.size() < 10) return;
-    const float length = CommonLength(std::span(beats).first(std::min<size_t>(beats.size(), 20)));
-    beats.erase(beats.begin(), std::ranges::find(beats, length, &Beat::length));
-    const float bpm = beats.back().bpm;
+    // The first beats still seek their place.
+    beats.erase(beats.begin(), beats.begin() + long(std::min<size_t>(beats.size() / 4, 12)));
+    const float length = MeanLength(std::span(beats).first(std::min<size_t>(beats.size(), 20)));
     std::vector<Beat> missing;
     for (float at = float(beats.front().index) - length; at > 0; at -= length)
-        missing.push_back({.length = length, .bpm = bpm, .index = int(std::lrint(at))});
+        missing.push_back({.length = length, .bpm = beats.back().bpm, .index = int(std::lrint(at))});
     beats.insert(beats.begin(), missing.rbegin(), missing.rend());
 }
 
 void FillEnd(std::vector<Beat>& beats, Tracker& tracker, int frames) {
     if (beats.size() < 40) return;
-    const float length = CommonLength(std::span(beats).last(30));
-    const int last = beats.back().index, missing = int(float(frames - last) / length);
-    for (int i = 1; i < missing; ++i) tracker.AddBeat(last + int(float(i) * length), length);
+    const float length = MeanLength(std::span(beats).last(30));
+    const float last = float(beats.back().index);
+    for (int i = 1; last + length * float(i) < float(frames); ++i)
+        tracker.AddBeat(int(std::lrint(last + length * float(i))), length);
 }
 
 } // namespace

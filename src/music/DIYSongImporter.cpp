@@ -25,7 +25,8 @@ std::string SongName(const std::filesystem::path& file) {
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder) {
-    DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file)};
+    std::error_code none; // of no file at all
+    DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
     const auto refuse = [&](std::string problem, std::string details) {
         song.clip = nullptr;
         song.problem = std::move(problem);

@@ -58,6 +58,7 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     const auto song = own.path / "song.wav", charts = own.path / "charts";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobSide side;
+    EXPECT_EQ("own_song_unreadable", DIYSongImporter::Import("", side, charts).problem);
     EXPECT_EQ("own_song_failed", DIYSongImporter::Import(song, side, song / "no folder").problem);
     side.stop = true;
     EXPECT_NE("", DIYSongImporter::Import(song, side, charts).problem);

@@ -32,6 +32,7 @@ void Trail::Append(DrawList& list, const View& view) {
         const Point& point = points[(newest + most - i) % most];
         const Point& next = points[(newest + most - std::min(i + 1, count - 1)) % most];
         vec3 across = cross(next.place - point.place, view.eye - point.place);
+        if (dot(across, side) < 0) across = -across; // it does not twist where the way turns back
         if (float far = length(across); far > 1e-6f) side = across / far;
         float share = glm::clamp(float((Time::game - point.time) / seconds), 0.0f, 1.0f);
         Colour shade = Colour::Mix(colour, endColour, share);

@@ -17,14 +17,21 @@ Routine SplashScene::Start() {
     AnalyticHelper::Initialize();
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
-    for (; !GameContext::Ready; co_await Seconds(0.1f)) progress = std::min(progress + 10, 90);
-
-    progress = 95;
+    for (int percent = 10; !GameContext::Ready; percent = std::min(percent + 10, 90)) {
+        SetProgress(percent);
+        co_await Seconds(0.1f);
+    }
+    SetProgress(95);
     std::string_view scene = FirstScene();
     GameContext::SplashEnd = true;
     AnalyticHelper::SendEvent(scene == SceneNames::Level ? "boot_enterguide" : "boot_entergame");
-    progress = 100;
+    SetProgress(100);
     Scenes::Add(scene); // which ends this one when it can be seen
+}
+
+void SplashScene::SetProgress(int percent) {
+    showTipObject->text = Numbers::Text(percent);
+    loadBar->rect().width = 8.4f * float(percent); // of 840
 }
 
 std::string_view SplashScene::FirstScene() {

@@ -1,6 +1,6 @@
 #include "content/Localize.h"
 
-#include "engine/object/Scenes.h"
+#include "engine/ui/Text.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -17,6 +17,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
         LanguageManager::InitLanguage();
     }
     EXPECT_EQ("7 级|Level 7|", shown);
+    EXPECT_EQ("Back", Text::Translated("@back")) << "what templates say";
     EXPECT_EQ("Español", LanguageManager::SupportedList()[1].shown);
 }
 

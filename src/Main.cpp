@@ -1,3 +1,5 @@
+#include "core/GameContext.h"
+#include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/Options.h"
 #include "dev/Stats.h"
@@ -30,6 +32,8 @@ int main(int count, char** words) {
             Program::Quit();
         }
     });
+    if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
+    if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
         SceneObject::New("level")->Add<GameScene>().Initialize("harbour-of-lamps");
         if (options->autopilot) SceneObject::New("autopilot")->Add<Autopilot>();

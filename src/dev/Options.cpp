@@ -51,8 +51,9 @@ std::optional<Options> Options::Read(int count, char** words) {
             continue;
         }
         std::string_view value = i + 1 < count ? words[++i] : "";
-        int song = 0;
-        bool good = word == "--song"      ? ReadNumber(value, song)
+        bool good = word == "--song"      ? ReadNumber(value, options.song.emplace())
+                    : word == "--world"   ? ReadNumber(value, options.world.emplace())
+                    : word == "--ball"    ? ReadNumber(value, options.ball.emplace())
                     : word == "--window"  ? !(options.window = value).empty()
                     : word == "--data"    ? !(options.data = value).empty()
                     : word == "--size"    ? ReadSize(value, options.size)
@@ -63,7 +64,6 @@ std::optional<Options> Options::Read(int count, char** words) {
             Log::Error("{} {}: not understood. README.md lists what the game can be asked.", word, value);
             return std::nullopt;
         }
-        if (word == "--song") options.song = song;
     }
     return options;
 }

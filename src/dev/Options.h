@@ -11,12 +11,13 @@
 ///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
+///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
 struct Options {
     struct Shot {
         std::string file;
         double at = 1; ///< seconds after the start
     };
-    std::optional<int> song;
+    std::optional<int> song, world, ball;
     std::string window;
     std::string data;
     std::vector<Shot> shots;

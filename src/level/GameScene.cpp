@@ -1,5 +1,8 @@
 #include "level/GameScene.h"
 
+#include "core/GameContext.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
@@ -12,8 +15,6 @@ REGISTER(GameScene)
 
 namespace {
 
-constexpr int world = 2024;
-constexpr float cameraFollows = 2; ///< share of the distance that it makes up in a second
 constexpr float fallSeconds = 1;
 constexpr float finishSeconds = 2.5f;
 
@@ -33,22 +34,13 @@ void GameScene::Initialize(std::string_view name) {
     chart = ReadChart(Files::Read(file("charts", "txt")).value_or(""));
     for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", name, complaint);
 
-    colours = &object().GetOrAdd<ColorController>();
-    colours->Init(world);
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
-    view = looks.camera;
-
-    scenery = &SceneObject::New("scenery", &object())->Add<SceneryView>();
-    scenery->Build(looks.Of(world), colours);
-    road = &SceneObject::New("road", &object())->Add<RunGameController>();
-    road->Build(colours);
-    ball = BallCtrl::Make(colours, "pearl")->Get<BallCtrl>();
-    camera = &SceneObject::New("camera", &object())->Add<Camera>();
-    camera->clears = false;
-    camera->fieldOfView = view.fieldOfView;
-    camera->near = view.near;
-    camera->far = view.far;
-    camera->object().SetEuler({view.tilt, 0, 0});
+    auto* weapon = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    world = &object().GetOrAdd<LevelWorld>();
+    world->Build({.world = GameContext::lockScene ? *GameContext::lockSceneId : GameContext::SceneIdList.front(),
+                  .ball = weapon ? weapon->Model() : "",
+                  .BPM = 100,
+                  .FirstBPM = chart.notes.empty() ? 0 : chart.notes.front().StartTime},
+                 chart.notes);
     ResetPlay();
 }
 
@@ -58,8 +50,7 @@ void GameScene::ResetPlay() {
     mPassedTime.seconds = 0;
     music.Stop();
     missedFor = -1;
-    cameraX = 0;
-    road->Clear();
+    world->Begin();
     run.Start(chart.notes, {}, 1);
     Show();
 }
@@ -80,7 +71,7 @@ void GameScene::OnFrame() {
     if (IsPlaying) {
         Steer();
         while (auto landing = run.Land(float(mPassedTime.seconds))) {
-            road->Land(*landing);
+            world->Land(run, *landing, float(mPassedTime.seconds));
             OnLanding(*landing);
             if (landing->result == BlockHitResult::Dead) return Miss();
         }
@@ -99,14 +90,7 @@ void GameScene::Steer() {
 }
 
 void GameScene::Show() {
-    const auto clock = float(mPassedTime.seconds);
-    const BallPose pose = missedFor >= 0 ? run.hop.Fall(missedFor, run.x) : run.Ball(clock);
-    ball->Show(pose, clock);
-    road->Show(run, clock);
-    cameraX += (pose.position.x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
-    vec3 eye(cameraX * view.sideways, view.above, Road::PlayBoltTime * clock - view.behind);
-    camera->object().position = eye;
-    scenery->Follow(eye);
+    world->Show(run, float(mPassedTime.seconds), missedFor >= 0 ? std::optional(missedFor) : std::nullopt);
 }
 
 void GameScene::Miss() {

@@ -1,10 +1,8 @@
 #pragma once
-#include "engine/render/Camera.h"
 #include "engine/sound/Songs.h"
 #include "engine/sound/Source.h"
-#include "level/RunGameController.h"
-#include "world/BallCtrl.h"
-#include "world/SceneryView.h"
+#include "level/LevelRun.h"
+#include "world/LevelWorld.h"
 #include "world/Steering.h"
 
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.
@@ -47,12 +45,6 @@ private:
     std::shared_ptr<const SongLoad> song;
     Source music;
     Steering steering;
-    Ref<ColorController> colours;
-    Ref<SceneryView> scenery;
-    Ref<RunGameController> road;
-    Ref<BallCtrl> ball;
-    Ref<Camera> camera;
-    LevelCamera view;
-    float cameraX = 0;
+    Ref<LevelWorld> world;
     float missedFor = -1; ///< seconds since the ball missed, or below 0
 };

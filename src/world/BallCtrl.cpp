@@ -1,9 +1,12 @@
 #include "world/BallCtrl.h"
 
-#include "engine/render/MeshRenderer.h"
-#include "engine/render/Trail.h"
-#include "world/GlowGroup.h"
-#include "world/shapes/Balls.h"
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+#include "world/SchemeDrawing.h"
+#include "world/shapes/MeshBuilder.h"
+#include "world/shapes/Scenery.h"
+
+#include <cmath>
 
 REGISTER(BallCtrl)
 
@@ -11,38 +14,96 @@ namespace {
 
 constexpr float turnPerSecond = 400; // degrees, forwards
 constexpr float tilt = 22;
+constexpr float joySeconds = 0.5f, blinkSeconds = 0.3f;
+constexpr float seenThroughRoad = 0.38f;
+
+/// The same picture from nearer, so that what lies below the road is drawn over it.
+mat4 Nearer(const mat4& place, vec3 eye, float share) { return At(eye * (1 - share), vec3(0), vec3(share)) * place; }
 
 } // namespace
 
-Ref<SceneObject> BallCtrl::Make(const Ref<ColorController>& colours, std::string_view name) {
-    auto ball = SceneObject::New("ball");
-    auto body = SceneObject::New("body", ball);
-    body->position.y = Balls::radius;
-    const BallSkin skin = BallSkin::Named(name);
-    const auto surface = colours->Surface(BallSkin::Surface(), ColorController::Ball);
-    for (const BallPart& part : skin.parts) {
-        auto one = SceneObject::New(std::string(part.name), body);
-        one->position = part.joint;
-        one->SetActive(!part.hidden);
-        auto& renderer = one->Add<MeshRenderer>();
-        renderer.mesh = std::make_shared<const Mesh>(part.mesh);
-        renderer.materials = {surface};
-    }
-
-    auto& halo = SceneObject::New("halo", ball)->Add<GlowGroup>();
-    halo.glows = {Glow::Upright({0, Balls::radius, 0.3f}, vec2(3.3f), skin.halo, 0.8f)};
-    halo.colours = colours;
-    auto trailObject = SceneObject::New("trail", ball);
-    trailObject->position.y = Balls::radius;
-    auto& trail = trailObject->Add<Trail>();
-    trail.colour = Colour{0.68f, 0.9f, 1};
-    trail.endColour = trail.colour.WithAlpha(0);
-    ball->Add<BallCtrl>();
+Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below) {
+    auto object = SceneObject::New("ball", below);
+    auto& ball = object->Add<BallCtrl>();
+    ball.colours = colours;
+    auto trail = SceneObject::New("trail", object);
+    trail->position.y = Balls::radius;
+    ball.trail = trail->Add<Trail>();
+    ball.ChangeSkin("pearl");
     return ball;
 }
 
-void BallCtrl::Show(const BallPose& pose, float clock) {
+void BallCtrl::ChangeSkin(std::string_view model) { look = BallLook::Named(model); }
+
+void BallCtrl::init() {
+    halo = 1;
+    charged = attacked = -1000;
+    TrailType = BallTrailType::Normal;
+    trail->object().SetActive(false);
+    trail->object().SetActive(true);
+}
+
+void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     object().position = pose.position;
-    object().SetEuler({0, 0, pose.angle});
-    body->SetEuler({std::fmod(clock * turnPerSecond, 360.0f), 0, tilt});
+    const float seconds = std::max(0.0f, clock - hop.start);
+    const float share = hop.flightTime > 0 ? std::min(1.0f, seconds / hop.flightTime) : 0;
+    const bool wins = hop.kind == BallHop::Kind::Win;
+    posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
+    if (wins) posture = {BallPosture::Win, seconds};
+    if (Time::game - attacked < joySeconds) posture = {BallPosture::Attack, float(Time::game - attacked)};
+    if (look->isCharacter()) // they run away from the player and lean into the hop
+        turn = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
+    else
+        turn = {std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle};
+    squash = hop.riding ? 0 : 0.14f * std::exp(-seconds / 0.05f);
+    halo = 1;
+    SetTrail();
+}
+
+void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
+    object().position = pose.position;
+    posture = {BallPosture::Die, seconds};
+    turn.x += turnPerSecond * 0.5f * Time::delta;
+    squash = 0;
+    halo = std::max(0.0f, 1 - seconds / 0.2f);
+    SetTrail();
+}
+
+void BallCtrl::SetTrail() {
+    const bool combo = TrailType == BallTrailType::Combo;
+    const vec3 light = combo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
+    trail->colour = {light.x, light.y, light.z, halo};
+    trail->endColour = trail->colour.WithAlpha(0);
+    trail->seconds = combo ? 0.35f : 0.2f;
+}
+
+void BallCtrl::ShowCharge(float seconds) {
+    charged = Time::game;
+    chargeSeconds = seconds;
+}
+
+void BallCtrl::Attack() { attacked = Time::game; }
+
+void BallCtrl::Append(DrawList& list, const View& view) {
+    const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
+    mat4 place = At(lowest, vec3(0), {1 + squash / 2, 1 - squash, 1 + squash / 2}) * At({0, Balls::radius, 0}, turn);
+    const float road = roadHeight - lowest.y;
+    if (road > 0) {
+        const float share = (view.eye.y - roadHeight) / (view.eye.y - lowest.y + 2 * Balls::radius);
+        look->Draw(list, Nearer(place, view.eye, share), posture, seenThroughRoad * std::max(0.0f, 1 - road / 12));
+    }
+    look->Draw(list, place, posture);
+    if (halo <= 0) return;
+    Glows::Disc(list, middle + vec3(0, 0, 0.3f), {3.3f, 0, 0}, {0, 3.3f, 0}, look->halo * (0.8f * halo));
+    SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), Colours::white * (0.16f * halo));
+    DrawCharge(list);
+}
+
+void BallCtrl::DrawCharge(DrawList& list) const {
+    const float share = float(Time::game - charged) / std::max(chargeSeconds, 0.01f);
+    if (share < 0 || share >= 1) return;
+    const vec3 below = object().position;
+    const float radius = glm::mix(2.4f, 0.8f, share);
+    Glows::Ring(list, below, {radius, 0, 0}, {0, 0, radius}, Colours::roundPoint * 0.9f);
+    Glows::Disc(list, below - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
 }

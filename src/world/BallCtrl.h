@@ -1,14 +1,46 @@
 #pragma once
+#include "engine/render/Trail.h"
 #include "world/BallHop.h"
+#include "world/BallLook.h"
 #include "world/ColorController.h"
 
-/// The ball in the picture: where it is says the level, here it spins and leaves its light behind.
-class BallCtrl final : public Component {
+enum class BallTrailType { Normal, Combo };
+
+/// The ball in the picture. Where it is says the level; here it spins, moves its limbs and leaves its light behind.
+class BallCtrl final : public Renderer {
 public:
-    static Ref<SceneObject> Make(const Ref<ColorController>& colours, std::string_view skin);
+    BallTrailType TrailType = BallTrailType::Normal;
 
-    Ref<SceneObject> body;
-    FIELDS(body)
+    static Ref<BallCtrl> Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below);
 
-    void Show(const BallPose& pose, float clock);
+    /// Another look, by the name of its model.
+    void ChangeSkin(std::string_view model);
+    /// Back at a beginning: alive, without a trail.
+    void init();
+
+    /// The hop that it is in and the level's time.
+    void Show(const BallHop& hop, const BallPose& pose, float clock);
+    /// The same for a ball that has missed its block, some seconds after that.
+    void ShowFall(const BallPose& pose, float seconds);
+
+    /// A ring that closes around the ball while it rides a rail.
+    void ShowCharge(float seconds);
+    /// A short joy over something that was found.
+    void Attack();
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    void SetTrail();
+    void DrawCharge(DrawList& list) const;
+
+    std::shared_ptr<const BallLook> look;
+    Ref<ColorController> colours;
+    Ref<Trail> trail;
+    BallPosture posture;
+    vec3 turn{0};
+    float squash = 0;
+    float halo = 1;
+    double charged = -1000, attacked = -1000;
+    float chargeSeconds = 0;
 };

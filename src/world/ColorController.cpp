@@ -1,13 +1,27 @@
 #include "world/ColorController.h"
 
+#include "core/EventCenter.h"
 #include "data/CsvReader.h"
+#include "engine/base/Global.h"
 #include "engine/render/Frame.h"
 #include "engine/store/Files.h"
+#include "engine/time/Time.h"
 #include "world/SchemeDrawing.h"
 
 REGISTER(ColorController)
 
-static constexpr float blendSeconds = 0.6f;
+namespace {
+
+constexpr float blendSeconds = 0.6f;
+constexpr size_t schemesInTable = 3;
+
+Global<Ref<ColorController>> instance;
+
+} // namespace
+
+Ref<ColorController> ColorController::Instance() { return *instance; }
+
+void ColorController::OnCreate() { *instance = this; }
 
 std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) {
     auto material = std::make_shared<Material>("solid");
@@ -18,35 +32,47 @@ std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) 
     return material;
 }
 
-std::shared_ptr<Material> ColorController::Mirrored(Look look, float strength) {
-    look.alpha = strength;
-    auto material = Surface(look, Mirror);
-    material->hides = true;
-    return material;
-}
-
-void ColorController::Init(int world) {
-    const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", world))).value_or("");
+void ColorController::Init(const WorldLook& look) {
+    schemes.assign(schemesInTable, {});
+    const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.id))).value_or("");
     for (const auto& row : CsvReader::SplitCsvGrid(table, false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < schemes.size() && i + 3 < row.size(); ++i)
+        for (size_t i = 0; role && i < schemesInTable && i + 3 < row.size(); ++i)
             schemes[i][*role] = vec3(vec4(Colour::Parse(row[i + 3]).value_or(Colour())));
     }
-    currentColorId = 0;
-    Apply(schemes[0]);
+    if (!look.fourthSky.empty()) {
+        schemes.push_back(schemes.front());
+        for (const auto& [role, colour] : look.fourthSky) schemes.back()[role] = colour;
+    }
+    SetOriginalColor(0);
+}
+
+void ColorController::SetOriginalColor(int index) {
+    currentColorId = index % int(schemes.size());
+    blends = false;
+    changed = -1000;
+    Apply(schemes[size_t(currentColorId)]);
+    EventCenter::Publish(EventNames::InitSceneColor);
 }
 
 void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
-    Tween::Value<float>(
-        0, 1, blendSeconds,
-        [this, from = std::make_unique<Scheme>(scheme)](float share) {
-            Scheme mixed;
-            for (size_t i = 0; i < roleCount; ++i)
-                mixed.colours[i] = glm::mix(from->colours[i], schemes[size_t(currentColorId)].colours[i], share);
-            Apply(mixed);
-        },
-        this);
+    from = scheme;
+    changed = Time::game;
+    blends = true;
+    EventCenter::Publish(EventNames::ChangeColor, currentColorId);
+}
+
+float ColorController::sinceChange() const { return float(Time::game - changed); }
+
+void ColorController::OnFrame() {
+    if (!blends) return;
+    const float share = std::min(1.0f, sinceChange() / blendSeconds);
+    Scheme mixed;
+    for (size_t i = 0; i < roleCount; ++i)
+        mixed.colours[i] = glm::mix(from.colours[i], schemes[size_t(currentColorId)].colours[i], share);
+    Apply(mixed);
+    blends = share < 1;
 }
 
 void ColorController::Apply(const Scheme& colours) {
@@ -57,9 +83,5 @@ void ColorController::Apply(const Scheme& colours) {
     around.ground = scheme[Role::Ground];
     around.skyBottom = scheme[Role::SkyBottom];
     around.skyTop = scheme[Role::SkyTop];
-    for (Dressed& one : surfaces) {
-        int order = one.material->order;
-        SchemeDrawing::Dress(*one.material, one.look, scheme);
-        one.material->order = order;
-    }
+    for (Dressed& one : surfaces) SchemeDrawing::Dress(*one.material, one.look, scheme);
 }

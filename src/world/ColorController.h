@@ -1,18 +1,26 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 #include "engine/render/Material.h"
-#include "world/shapes/Look.h"
+#include "world/WorldLook.h"
 
 /// The colours of the level as they are now. Every surface that follows them comes from here.
 class ColorController final : public Component {
 public:
     Scheme scheme; ///< may lie between two of the world's
+    int currentColorId = 0;
 
-    /// Reads the world's schemes and takes the first.
-    void Init(int world);
+    static Ref<ColorController> Instance();
+
+    /// Reads the schemes of a world.
+    void Init(const WorldLook& look);
+    /// Takes one of them at once.
+    void SetOriginalColor(int index);
     /// Blends to another of them.
     void StartChangeColor(int index);
-    int currentColorId = 0;
+    void ChangeToNext() { StartChangeColor(currentColorId + 1); }
+
+    /// Seconds since the last change began.
+    float sinceChange() const;
 
     /// What hides much is drawn first.
     enum Order {
@@ -28,12 +36,11 @@ public:
         Mirror = 130,
         Line = 140
     };
-
     std::shared_ptr<Material> Surface(const Look& look, int order);
-    /// As the water shows it.
-    std::shared_ptr<Material> Mirrored(Look look, float strength);
 
 private:
+    void OnCreate() override;
+    void OnFrame() override;
     void Apply(const Scheme& colours);
 
     struct Dressed {
@@ -41,5 +48,8 @@ private:
         std::shared_ptr<Material> material;
     };
     std::vector<Dressed> surfaces;
-    std::array<Scheme, 3> schemes;
+    std::vector<Scheme> schemes;
+    Scheme from;
+    double changed = -1000;
+    bool blends = false;
 };

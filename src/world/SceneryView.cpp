@@ -1,8 +1,12 @@
 #include "world/SceneryView.h"
 
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/Glows.h"
 #include "engine/render/Outdoors.h"
-#include "world/GlowGroup.h"
+#include "engine/time/Time.h"
+#include "world/BeatPulse.h"
+#include "world/SceneryMotion.h"
+#include "world/SchemeDrawing.h"
+#include "world/shapes/MeshBuilder.h"
 #include "world/shapes/RoadLamps.h"
 #include "world/shapes/RoadLines.h"
 
@@ -10,113 +14,145 @@
 
 namespace {
 
-/// An object in the world that stands again `period` further on once it lies behind.
-void Renew(const Ref<SceneObject>& group, float from, float period) {
-    for (SceneObject* one : group->children())
-        one->position.z +=
-            period * std::ceil((from - one->position.z) / period - 1e-4f) * (one->position.z < from ? 1.0f : 0.0f);
+constexpr float passed = 20; ///< so far behind the camera a piece may go ahead
+constexpr float edgeLength = 260;
+
+/// The lamps stand at equal distances on both sides, as far as one can see.
+Piece Lamps(const RoadLamp& lamp) {
+    Piece piece{.name = "lamps",
+                .mesh = lamp.mesh,
+                .look = lamp.look,
+                .spots = {},
+                .glows = {Glow::Upright({0, lamp.lightHeight, 0}, vec2(lamp.haloRadius), lamp.light, lamp.strength),
+                          Glow::Lying({0, 0.05f, -1}, {0.7f, 2.6f}, lamp.light, 0.32f)},
+                .mirror = lamp.mirror};
+    for (int i = 0; i < 9; ++i)
+        for (const float side : {-RoadLamp::aside, RoadLamp::aside})
+            piece.spots.push_back({{side, waterHeight, float(i) * RoadLamp::distance}});
+    return piece;
+}
+
+mat4 MirroredInWater(mat4 place) {
+    for (int i = 0; i < 4; ++i) place[i].y = -place[i].y;
+    place[3].y += 2 * waterHeight;
+    return place;
 }
 
 } // namespace
 
 void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
     colours = levelColours;
-    far = SceneObject::New("far", object());
-    near = SceneObject::New("near", object());
-    road = SceneObject::New("road", object());
-    ShowGround(look);
-    ShowEdges();
-    ShowLamps(look.id);
-    const Scenery scenery = Scenery::For(look.id);
-    for (const Piece& piece : scenery.far) ShowPiece(piece, far, true);
-    for (const Piece& piece : scenery.near) ShowPiece(piece, near, false);
-}
-
-void SceneryView::Follow(vec3 eye) {
-    far->position = {eye.x, 0, eye.z}; // the edges are as long as the view, so they may go along
-    Renew(near, eye.z - 20, Scenery::period);
-    Renew(road, eye.z - 20, 9 * RoadLamp::distance);
-}
-
-void SceneryView::ShowGround(const WorldLook& look) {
     auto& around = Surroundings::Now();
     around.fogNear = look.fog.x;
     around.fogFar = look.fog.y;
     around.mist = look.fog.z;
     around.mistHeight = look.fog.w;
-    const auto show = [&](const MeshData& mesh, const char* shader, int order) {
-        auto material = std::make_shared<Material>(shader);
-        material->order = order;
-        material->twoSided = true;
-        material->hides = order == ColorController::Road;
-        material->Set("mirroring", look.mirroring);
-        material->Set("path", look.lightPath);
-        material->Set("ripple", Outdoors::Ripple());
-        Show(&object(), std::make_shared<const Mesh>(mesh), material, {vec3(0)})->Get<MeshRenderer>()->everywhere =
-            true;
-    };
-    show(Outdoors::Sky(), "sky", ColorController::Sky);
-    show(Outdoors::Water(look.lightPath.x), "water", ColorController::Water);
-    show(Outdoors::Strip(2 * RoadLines::halfWidth, roadHeight), "strip", ColorController::Road);
+    AddGround(Outdoors::Sky(), "sky", ColorController::Sky, look);
+    AddGround(Outdoors::Water(look.lightPath.x), "water", ColorController::Water, look);
+    AddGround(Outdoors::Strip(2 * RoadLines::halfWidth, roadHeight), "strip", ColorController::Road, look);
+    edges.reset(
+        new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColorController::Edge)});
+
+    AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance, 0.25f);
+    Scenery scenery = Scenery::For(look.id);
+    for (Piece& piece : scenery.far) {
+        const bool isClear = piece.look.alpha < 1;
+        AddPiece(std::move(piece), isClear ? ColorController::Cloud : ColorController::Far, 0);
+    }
+    for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColorController::Near, Scenery::period);
 }
 
-/// A bright line along both sides of the road.
-void SceneryView::ShowEdges() {
-    Show(far, std::make_shared<const Mesh>(RoadLines::Edges(260)),
-         colours->Surface(RoadLines::LookOf(), ColorController::Edge), {{0, roadHeight + 0.05f, 0}});
+void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorController::Order order,
+                            const WorldLook& look) {
+    auto material = std::make_shared<Material>(shader);
+    material->order = order;
+    material->twoSided = true;
+    material->hides = order == ColorController::Road; // sun and mirror images lie behind the water's surface
+    material->Set("mirroring", look.mirroring);
+    material->Set("path", look.lightPath);
+    material->Set("ripple", Outdoors::Ripple());
+    material->Set("rippling", look.ripple);
+    ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
-void SceneryView::ShowLamps(int world) {
-    const RoadLamp lamp = RoadLamp::For(world);
-    const auto mesh = std::make_shared<const Mesh>(lamp.mesh);
-    const auto material = colours->Surface(lamp.look, ColorController::Near);
-    const std::vector<Glow> lights{
-        Glow::Upright({0, lamp.lightHeight, 0}, vec2(lamp.haloRadius), lamp.light, lamp.strength),
-        Glow::Lying({0, 0.05f, -1}, {0.7f, 2.6f}, lamp.light, 0.32f)};
-    for (int i = 0; i < 9; ++i)
-        for (float side : {-1.0f, 1.0f}) {
-            auto one =
-                Show(road, mesh, material, {{side * RoadLamp::aside, waterHeight, float(i) * RoadLamp::distance}});
-            auto& glows = one->Add<GlowGroup>();
-            glows.glows = lights;
-            glows.colours = colours;
-        }
+void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period, float accent) {
+    Shown shown;
+    shown.surface = colours->Surface(piece.look, order);
+    shown.period = period;
+    shown.accent = accent;
+    if (piece.mirror > 0) {
+        Look image = piece.look;
+        image.alpha = piece.mirror;
+        shown.image = colours->Surface(image, ColorController::Mirror);
+        shown.image->hides = true;
+    }
+    for (const Glow& glow : piece.glows)
+        shown.reach = std::max(shown.reach, length(glow.place) + length(glow.right) + length(glow.up));
+    if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
+    shown.piece = std::move(piece);
+    pieces.push_back(std::move(shown));
 }
 
-void SceneryView::ShowPiece(const Piece& piece, const Ref<SceneObject>& below, bool isFar) {
-    const auto mesh = std::make_shared<const Mesh>(piece.mesh);
-    const int order = !isFar                 ? ColorController::Near
-                      : piece.look.alpha < 1 ? ColorController::Cloud
-                                             : ColorController::Far;
-    const auto material = colours->Surface(piece.look, order);
-    const auto mirrored = piece.mirror > 0 ? colours->Mirrored(piece.look, piece.mirror) : nullptr;
-    for (const Spot& spot : piece.spots) {
-        auto one = Show(below, mesh, material, spot);
-        if (mirrored) {
-            Spot image = spot;
-            image.place.y = 2 * waterHeight - spot.place.y;
-            image.turn *= vec3(-1, 1, -1);
-            image.size *= vec3(1, -1, 1);
-            Show(below, mesh, mirrored, image);
-        }
-        if (!piece.glows.empty()) {
-            auto& glows = one->Add<GlowGroup>();
-            glows.glows = piece.glows;
-            glows.colours = colours;
-        }
+void SceneryView::Append(DrawList& list, const View& view) {
+    for (const auto& surface : ground) {
+        surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(Time::game, 125.0)), 0));
+        list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
+    }
+    DrawEdges(list, view);
+    for (const Shown& shown : pieces)
+        for (size_t i = 0; i < shown.piece.spots.size(); ++i) DrawSpot(shown, i, list, view);
+}
+
+void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, const View& view) const {
+    const Piece& piece = shown.piece;
+    const Spot& spot = piece.spots[index];
+    const auto motion = SceneryMotion::At(piece.motion, index, Time::game);
+    if (motion.size <= 0) return;
+    vec3 at = spot.place + motion.shift;
+    if (shown.period > 0)
+        at.z += shown.period * std::ceil((view.eye.z - passed - spot.place.z) / shown.period);
+    else
+        at += vec3(view.eye.x, 0, view.eye.z);
+    const mat4 place =
+        At(at, spot.turn + motion.turn, spot.size * motion.size * BeatPulse::Size(piece.pulse, swelling));
+
+    if (shown.mesh) {
+        const Mesh& mesh = *shown.mesh;
+        if (view.Shows(place, mesh.low, mesh.high))
+            list.Add({.mesh = &mesh, .material = shown.surface.get(), .place = place});
+        if (const mat4 image = MirroredInWater(place); shown.image && view.Shows(image, mesh.low, mesh.high))
+            list.Add({.mesh = &mesh, .material = shown.image.get(), .place = image});
+    }
+    if (piece.glows.empty() || !view.Shows(at, shown.reach * std::max(spot.size.x, spot.size.y))) return;
+    const float light = motion.light * (1 + shown.accent * swelling.x);
+    for (size_t i = 0; i < piece.glows.size(); ++i) {
+        const bool blinks = piece.motion == Motion::Blink; // each lamp has a halo and a core
+        const float own = blinks ? SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat) : 1;
+        SchemeDrawing::Add(list, piece.glows[i], colours->scheme, place, light * own);
     }
 }
 
-Ref<SceneObject> SceneryView::Show(const Ref<SceneObject>& below, std::shared_ptr<const Mesh> mesh,
-                                   std::shared_ptr<Material> material, const Spot& spot) {
-    auto one = SceneObject::New("piece", below);
-    one->position = spot.place;
-    one->SetEuler(spot.turn);
-    one->scale = spot.size;
-    if (mesh->triangles > 0) {
-        auto& renderer = one->Add<MeshRenderer>();
-        renderer.mesh = std::move(mesh);
-        renderer.materials = {std::move(material)};
+/// A bright line along both sides of the road, a soft light on the ground, and a low wall of light that jumps with the
+/// beat. When the colours change, a light runs along them to the horizon.
+void SceneryView::DrawEdges(DrawList& list, const View& view) const {
+    constexpr float piece = 20;
+    const vec3 edge = glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm);
+    edges->material->Set("colour", edge);
+    edges->material->Set("glow", edge * 0.86f);
+    list.Add(
+        {.mesh = &edges->mesh, .material = edges->material.get(), .place = At({0, roadHeight + 0.05f, view.eye.z})});
+
+    const float height = 0.55f * (1 + 1.28f * swelling.x + 0.48f * swelling.y);
+    const float run = colours->sinceChange() / 1.2f;
+    for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
+        for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
+            const vec3 ahead(0, 0, piece / 2);
+            Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, edge * 0.17f);
+            Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, edge * 0.38f);
+        }
+        if (run >= 1) continue;
+        const vec3 runner(side, roadHeight + 0.1f, view.eye.z + 10 + 250 * run * run);
+        Glows::Disc(list, runner, {3, 0, 0}, {0, 0, 26}, edge * 0.9f);
+        Glows::Disc(list, runner, {2.2f, 0, 0}, {0, 2.2f, 0}, edge);
     }
-    return one;
 }

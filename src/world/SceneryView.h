@@ -1,26 +1,43 @@
 #pragma once
-#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
 #include "world/ColorController.h"
-#include "world/WorldLook.h"
 #include "world/shapes/Scenery.h"
 
 /// Everything around the road: sky, water, the strip with its edges and lamps, far hills that go along with the
 /// camera, and near things that stand again further ahead once they were passed.
-class SceneryView final : public Component {
+class SceneryView final : public Renderer {
 public:
+    vec2 swelling{0}; ///< of BeatPulse
+    int beat = 0;     ///< how many beat lines were passed
+    float alarm = 0;  ///< the share of rose in the edges
+
     /// Once.
     void Build(const WorldLook& look, const Ref<ColorController>& colours);
-    /// Where the camera is.
-    void Follow(vec3 eye);
+
+    void Append(DrawList& list, const View& view) override;
 
 private:
-    void ShowGround(const WorldLook& look);
-    void ShowEdges();
-    void ShowLamps(int world);
-    void ShowPiece(const Piece& piece, const Ref<SceneObject>& below, bool isFar);
-    Ref<SceneObject> Show(const Ref<SceneObject>& below, std::shared_ptr<const Mesh> mesh,
-                          std::shared_ptr<Material> material, const Spot& spot);
+    /// A piece that is ready to be drawn at each of its spots.
+    struct Shown {
+        Piece piece;
+        std::shared_ptr<const Mesh> mesh;
+        std::shared_ptr<Material> surface, image; ///< and that of its mirror image, if it has one
+        float period = 0;                         ///< what was passed stands that much further ahead; 0: it goes along
+        float reach = 0;                          ///< of its lights
+        float accent = 0;                         ///< how much brighter its lights are on accents
+    };
+    struct Surface {
+        Mesh mesh;
+        std::shared_ptr<Material> material;
+    };
+
+    void AddGround(const MeshData& mesh, const char* shader, ColorController::Order order, const WorldLook& look);
+    void AddPiece(Piece piece, ColorController::Order order, float period, float accent = 0);
+    void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
+    void DrawEdges(DrawList& list, const View& view) const;
 
     Ref<ColorController> colours;
-    Ref<SceneObject> far, near, road;
+    std::vector<std::unique_ptr<Surface>> ground;
+    std::vector<Shown> pieces;
+    std::unique_ptr<Surface> edges;
 };

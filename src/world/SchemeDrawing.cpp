@@ -1,6 +1,8 @@
 #include "world/SchemeDrawing.h"
 
 #include "engine/render/Glows.h"
+#include "world/shapes/RoadLines.h"
+#include "world/shapes/Scenery.h"
 
 void SchemeDrawing::Dress(Material& material, const Look& look, const Scheme& scheme) {
     material.Set("colour", vec4(look.base.In(scheme), look.alpha));
@@ -9,7 +11,7 @@ void SchemeDrawing::Dress(Material& material, const Look& look, const Scheme& sc
     material.Set("shine", look.shine);
     material.Set("fogShare", look.fog);
     material.Set("ownLit", look.neutralLight ? 1.0f : 0.0f);
-    if (look.alpha < 1) material.blend = Material::Over, material.order = Material::Fading;
+    if (look.alpha < 1) material.blend = Material::Over;
 }
 
 namespace {
@@ -31,9 +33,9 @@ void AddCurtain(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, c
 
 } // namespace
 
-void SchemeDrawing::Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place) {
+void SchemeDrawing::Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place, float strength) {
     const vec3 middle(place * vec4(glow.place, 1)), right(place * vec4(glow.right, 0)), up(place * vec4(glow.up, 0));
-    const vec3 colour = glow.colour.In(scheme) * glow.strength;
+    const vec3 colour = glow.colour.In(scheme) * (glow.strength * strength);
     switch (glow.shape) {
     case GlowShape::Disc: return Glows::Disc(list, middle, right, up, colour, glow.fog);
     case GlowShape::Plate: return Glows::Plate(list, middle, right, up, colour, glow.fog);
@@ -41,4 +43,17 @@ void SchemeDrawing::Add(DrawList& list, const Glow& glow, const Scheme& scheme, 
     case GlowShape::Beam: return Glows::Beam(list, middle, right, up, colour, glow.fog);
     case GlowShape::Curtain: return AddCurtain(list, middle, right, up, colour, glow);
     }
+}
+
+void SchemeDrawing::AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour) {
+    const float left = std::max(place.x - radius.x, -RoadLines::halfWidth),
+                right = std::min(place.x + radius.x, RoadLines::halfWidth);
+    if (left >= right) return;
+    const auto corner = [&](float x, float side) {
+        return Corner{{x, roadHeight + 0.06f, place.z + side * radius.y},
+                      {(x - place.x) / radius.x, side, 0, 1},
+                      vec4(colour, Glows::foggy)};
+    };
+    list.AddQuads(Glows::Light(), nullptr,
+                  std::array{corner(left, -1), corner(right, -1), corner(right, 1), corner(left, 1)});
 }

@@ -9,6 +9,9 @@ namespace SchemeDrawing {
 void Dress(Material& material, const Look& look, const Scheme& scheme);
 
 /// `place` is that of the piece to which the glow belongs.
-void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1));
+void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1), float strength = 1);
+
+/// A soft light that lies on the road and ends at its edges. Radius across and along.
+void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
 } // namespace SchemeDrawing

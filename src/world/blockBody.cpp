@@ -1,6 +1,8 @@
 #include "world/blockBody.h"
 
-REGISTER(blockBody)
+#include "engine/base/Ease.h"
+#include "world/SchemeDrawing.h"
+#include "world/shapes/MeshBuilder.h"
 
 namespace {
 
@@ -8,73 +10,68 @@ constexpr float pressSeconds = 0.125f; ///< down, and as long up again
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float lightStrength = 0.42f;
+
+/// The share of a movement that is done.
+float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
+
+vec3 Stretch(BlockKind kind) {
+    return kind == BlockKind::MoveWall ? Blocks::rootScale * Blocks::wallScale : Blocks::rootScale;
+}
 
 } // namespace
 
-BlockLooks::BlockLooks(ColorController& colours) {
-    for (size_t kind = 0; kind < looks.size(); ++kind)
-        for (size_t state = 0; state < looks[kind].size(); ++state) {
-            const auto which = BlockKind(kind);
-            const auto how = BlockState(state);
-            const bool rests = how == BlockState::Rest;
-            looks[kind][state] = {std::make_shared<const Mesh>(Blocks::Body(which, how)),
-                                  std::make_shared<const Mesh>(rests ? Blocks::Marks(which) : Blocks::HitMarks(which)),
-                                  colours.Surface(Blocks::BodyLook(which, how), ColorController::Block),
-                                  colours.Surface(Blocks::MarksLook(which, how), ColorController::Block),
-                                  Blocks::RoadLight(which, how)};
-        }
+void blockBody::Land(double now, bool isPerfect) {
+    hit = now;
+    perfect = isPerfect;
+    if (!perfect) leaving = now;
 }
 
-Ref<SceneObject> blockBody::Make(BlockKind kind, const Ref<ColorController>& colours, const Ref<SceneObject>& below) {
-    auto block = SceneObject::New(std::string(Names::Of(kind)), below);
-    block->SetActive(false);
-    auto mesh = SceneObject::New("mesh", block);
-    mesh->scale = Blocks::rootScale;
-    SceneObject::New("meshRenderer", mesh)->Add<MeshRenderer>();
-    SceneObject::New("marks", mesh)->Add<MeshRenderer>();
-    auto light = SceneObject::New("light", block);
-    const vec3 size = Blocks::WorldSize(kind);
-    auto& glow = light->Add<GlowGroup>();
-    glow.glows = {Glow::Lying({0, -2.14f, 0}, {size.x * 0.82f, size.z * 0.95f + 0.6f}, Role::Block, lightStrength)};
-    glow.colours = colours;
-    block->Add<blockBody>();
-    return block;
+blockBody::Pose blockBody::At(double now) const {
+    const float risen = Share(now, laid, riseSeconds);
+    const float down = Share(now, hit, pressSeconds);
+    const float up = Share(now, held == never ? hit + pressSeconds : held, pressSeconds);
+    Pose pose{.height = riseHeight * (Ease::At(Ease::OutQuad, risen) - 1) - pressDepth * (down - std::min(up, down)),
+              .alpha = risen * (1 - Share(now, leaving, fadeSeconds)),
+              .landed = now >= hit};
+    // white on its way down, gold from half-way on
+    if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
+    return pose;
 }
 
-void blockBody::Lay(const BlockLooks& all, BlockKind its) {
-    looks = &all;
-    kind = its;
-    Show(BlockState::Rest);
-    mesh->position = {0, -riseHeight, 0};
-    mesh->MoveTo({}, riseSeconds);
-    for (auto renderer : {meshRenderer, marks}) {
-        renderer->colour.a = 0;
-        Tween::To(*renderer, renderer->colour.a, 1, riseSeconds);
+BlockLooks::BlockLooks(ColorController& its) : colours(its) {
+    for (size_t i = 0; i < bodies.size(); ++i) {
+        const auto kind = BlockKind(i);
+        for (const bool perfect : {false, true})
+            for (const Detail detail : {Detail::Near, Detail::Middle, Detail::Far})
+                bodies[i][perfect].push_back(std::make_unique<const Mesh>(
+                    Blocks::Body(kind, perfect ? BlockState::Perfect : BlockState::Rest, detail)));
+        marks[i].push_back(std::make_unique<const Mesh>(Blocks::Marks(kind)));
+        marks[i].push_back(std::make_unique<const Mesh>(Blocks::HitMarks(kind)));
     }
-    light->strength = 0;
-    Tween::To(*light, light->strength, 1, riseSeconds);
+    for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::DefaultBlock7})
+        for (const BlockState state : {BlockState::Rest, BlockState::Pressed, BlockState::Perfect})
+            surfaces[IsDanger(kind)][size_t(state)] = {
+                its.Surface(Blocks::BodyLook(kind, state), ColorController::Block),
+                its.Surface(Blocks::MarksLook(kind, state), ColorController::Block)};
 }
 
-void blockBody::Land(BlockState state) { Run(Press(state)); }
+void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail detail) const {
+    const auto pose = block.At(now);
+    if (pose.alpha <= 0) return;
+    const auto kind = size_t(block.kind);
+    const bool gold = pose.state == BlockState::Perfect;
+    const Surfaces& surface = surfaces[IsDanger(block.kind)][size_t(pose.state)];
+    const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
+    const Colour shade{1, 1, 1, pose.alpha};
+    list.Add({.mesh = bodies[kind][gold][size_t(detail)].get(),
+              .material = surface.body.get(),
+              .place = place,
+              .colour = shade});
+    list.Add(
+        {.mesh = marks[kind][pose.landed].get(), .material = surface.marks.get(), .place = place, .colour = shade});
 
-Routine blockBody::Press(BlockState state) {
-    Show(BlockState::Pressed);
-    co_await mesh->MoveTo({0, -pressDepth, 0}, pressSeconds);
-    Show(state);
-    co_await mesh->MoveTo({}, pressSeconds);
-}
-
-void blockBody::Fade() {
-    for (auto renderer : {meshRenderer, marks}) Tween::To(*renderer, renderer->colour.a, 0, fadeSeconds);
-    Tween::To(*light, light->strength, 0, fadeSeconds);
-}
-
-void blockBody::Show(BlockState state) {
-    const BlockLooks::Look& look = looks->Of(kind, state);
-    meshRenderer->mesh = look.body;
-    meshRenderer->materials.assign(1, look.bodySurface);
-    marks->mesh = look.marks;
-    marks->materials.assign(1, look.marksSurface);
-    light->glows.front().colour = look.light;
+    const vec3 size = Blocks::WorldSize(block.kind) * block.size;
+    const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
+    SchemeDrawing::AddOnRoad(list, block.place, {size.x * 0.82f, size.z * 0.95f + 0.6f},
+                             light * (pose.alpha * (gold ? 0.55f : 0.42f)));
 }

@@ -1,43 +1,51 @@
 #pragma once
-#include "engine/render/MeshRenderer.h"
-#include "world/GlowGroup.h"
+#include "engine/render/DrawList.h"
+#include "world/ColorController.h"
 #include "world/shapes/Blocks.h"
 
-/// How each kind of block looks in each state, made once for a level.
-class BlockLooks {
-public:
-    struct Look {
-        std::shared_ptr<const Mesh> body, marks;
-        std::shared_ptr<Material> bodySurface, marksSurface;
-        Paint light;
-    };
-    explicit BlockLooks(ColorController& colours);
-    const Look& Of(BlockKind kind, BlockState state) const { return looks[size_t(kind)][size_t(state)]; }
+/// One block on the road: when it came, when the ball came down on it, and how it looks because of that.
+struct blockBody {
+    static constexpr double never = 1e30;
 
-private:
-    std::array<std::array<Look, 3>, 9> looks;
+    BlockKind kind = BlockKind::DefaultBlock;
+    vec3 place{0}, turn{0}; ///< now
+    vec3 size{1};           ///< besides that of its kind
+
+    // in game time
+    double laid = 0;
+    double hit = never;     ///< it goes down and up again
+    double held = never;    ///< until then it stays down: rails
+    double leaving = never; ///< it fades
+
+    bool perfect = false;
+
+    /// A landing. Only perfect ones change the colour, all others let it fade away.
+    void Land(double now, bool isPerfect);
+
+    struct Pose {
+        float height = 0, alpha = 1;
+        BlockState state = BlockState::Rest;
+        bool landed = false; ///< `HitObj` replaces the marks
+    };
+    Pose At(double now) const;
 };
 
-/// One block on the road: it goes down and up again under the ball, and shows how the landing was.
-class blockBody final : public Component {
+/// The meshes and surfaces of all blocks, made once for a level.
+class BlockLooks {
 public:
-    Ref<SceneObject> mesh; ///< moves; the root stands still
-    Ref<MeshRenderer> meshRenderer, marks;
-    Ref<GlowGroup> light;
-    FIELDS(mesh, meshRenderer, marks, light)
+    explicit BlockLooks(ColorController& colours);
 
-    /// An object of that kind for the pool.
-    static Ref<SceneObject> Make(BlockKind kind, const Ref<ColorController>& colours, const Ref<SceneObject>& below);
-
-    /// As new: it rises out of the road.
-    void Lay(const BlockLooks& looks, BlockKind kind);
-    void Land(BlockState state);
-    void Fade();
+    void Draw(DrawList& list, const blockBody& block, double now, Detail detail) const;
 
 private:
-    void Show(BlockState state);
-    Routine Press(BlockState state);
+    using Meshes = std::vector<std::unique_ptr<const Mesh>>;
+    struct Surfaces {
+        std::shared_ptr<Material> body, marks;
+    };
+    static bool IsDanger(BlockKind kind) { return kind == BlockKind::DefaultBlock7; }
 
-    const BlockLooks* looks = nullptr;
-    BlockKind kind{};
+    const ColorController& colours;
+    std::array<std::array<Meshes, 2>, 9> bodies; ///< of a kind, before and after a perfect landing, by detail
+    std::array<Meshes, 9> marks;                 ///< of a kind, before and after a landing
+    std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/MeshData.h"
 #include "world/shapes/Glow.h"
 
 #include <string_view>

@@ -1,0 +1,50 @@
+#include "world/BPMLineCreator.h"
+
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+#include "level/Road.h"
+#include "world/shapes/MeshBuilder.h"
+#include "world/shapes/RoadLines.h"
+
+REGISTER(BPMLineCreator)
+
+namespace {
+
+constexpr int barLength = 8;
+constexpr float ahead = 8, behind = 1; // seconds
+constexpr float brightest = 0.8f, atRest = 0.4f;
+
+} // namespace
+
+void BPMLineCreator::Build(const Ref<ColorController>& levelColours, float BPM, float FirstBPM) {
+    colours = levelColours;
+    interval = 60 / (BPM > 0 ? BPM : 120);
+    first = FirstBPM;
+    beat = std::make_unique<const Mesh>(RoadLines::Beat());
+    bar = std::make_unique<const Mesh>(RoadLines::Bar());
+    surface = colours->Surface(RoadLines::LookOf(brightest), ColorController::Line);
+}
+
+void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfClock, float end) {
+    from = std::max(0, CountAt(clock - behind));
+    to = CountAt(std::min(clock + ahead, end));
+    startZ = startOfClock;
+    flash = pulse.Flash(Time::game);
+    swelling = pulse.At(Time::game);
+}
+
+void BPMLineCreator::Append(DrawList& list, const View&) {
+    const float light = glm::mix(atRest / brightest, 1.0f, flash);
+    for (int i = from; i < to; ++i) {
+        const vec3 place(0, roadHeight + 0.03f, startZ + Road::PlayBoltTime * (first + interval * float(i)));
+        const bool begins = i % barLength == 0;
+        list.Add({.mesh = (begins ? bar : beat).get(),
+                  .material = surface.get(),
+                  .place = At(place),
+                  .colour = {1, 1, 1, light}});
+        if (!begins) continue;
+        const float size = 1 + 0.2f * swelling.x + 0.03f * swelling.y;
+        Glows::Ring(list, place, {3 * size, 0, 0}, {0, 0, 1.1f * size},
+                    colours->scheme[Role::RoadEdge] * (0.3f * light));
+    }
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "world/shapes/Balls.h"
+
+/// How a character holds its parts. Plain balls have none.
+struct BallPosture {
+    enum Mood { Stand, Jump, Attack, Win, Die };
+
+    Mood mood = Stand;
+    float time = 0;      ///< of a jump the share that is done, otherwise seconds since it began
+    bool blinks = false; ///< eyes closed
+
+    /// The turn of a part in degrees.
+    vec3 TurnOf(std::string_view part) const;
+    bool Hides(std::string_view part) const;
+};
+
+/// A ball that is ready to be drawn. All that look alike share one.
+class BallLook {
+public:
+    static std::shared_ptr<const BallLook> Named(std::string_view name);
+
+    explicit BallLook(const BallSkin& skin);
+
+    /// `place` is that of its middle.
+    void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
+
+    bool isCharacter() const { return parts.size() > 1; }
+
+    vec3 halo, pose;
+    float size;
+
+private:
+    struct Part {
+        std::string_view name;
+        std::unique_ptr<const Mesh> mesh;
+        vec3 joint;
+    };
+    std::vector<Part> parts;
+    Material surface{"solid"};
+};
+
+/// A ball that stands somewhere to be looked at: in the shop, in windows, on a block.
+///
+///     { "is": "BallModel", "ball": "fox", "scale": 120 }
+class BallModel final : public Renderer {
+public:
+    std::string ball = "pearl";
+    FIELDS_OF(Renderer, ball)
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    std::string shown;
+    std::shared_ptr<const BallLook> look;
+};

@@ -1,0 +1,43 @@
+#include "world/BeatPulse.h"
+
+#include "engine/base/Ease.h"
+
+static constexpr double quietAfterAccent = 0.1;
+
+void BeatPulse::Accent(double now) {
+    accent = now;
+    Begin(now, {1, 0});
+}
+
+void BeatPulse::BeatLine(double now) {
+    if (now - accent >= quietAfterAccent) Begin(now, {0, 1});
+}
+
+void BeatPulse::Begin(double now, vec2 to) {
+    from = At(now);
+    begun = now;
+    peak = to;
+}
+
+vec2 BeatPulse::At(double now) const {
+    const float time = float(now - begun) / leg;
+    const float way = Ease::At(Ease::OutQuad, glm::fract(std::min(time, 1.999f)));
+    if (time >= 2) return vec2(0);
+    return time < 1 ? glm::mix(from, peak, way) : peak * (1 - way);
+}
+
+float BeatPulse::Flash(double now) const {
+    const auto time = float(now - begun);
+    return time < 0.1f ? time / 0.1f : std::max(0.0f, 1 - (time - 0.1f) / 0.4f);
+}
+
+vec3 BeatPulse::Size(Pulse kind, vec2 shares) {
+    const auto grown = [&](float onAccent, float onBeat) { return 1 + shares.x * onAccent + shares.y * onBeat; };
+    switch (kind) {
+    case Pulse::None: return vec3(1);
+    case Pulse::House: return {1, grown(0.5f, 0.05f), 1};
+    case Pulse::Fish: return vec3(grown(0.4f, 0.1f));
+    case Pulse::Ship: return vec3(grown(0.1f, 0.05f));
+    default: return vec3(grown(0.5f, 0.1f));
+    }
+}

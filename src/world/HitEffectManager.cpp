@@ -1,0 +1,135 @@
+#include "world/HitEffectManager.h"
+
+#include "engine/base/Ease.h"
+#include "engine/base/Random.h"
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+#include "world/shapes/Scenery.h"
+
+REGISTER(HitEffectManager)
+
+namespace {
+
+/// What an effect consists of.
+struct Recipe {
+    vec2 ring; ///< its last radius, across and along the road
+    float strength;
+    int sparks = 0;
+    float column = 0; ///< its height
+};
+
+Recipe RecipeOf(HitEffectType type) {
+    constexpr float perfect = 0.6f, good = 0.3f;
+    switch (type) {
+    case HitEffectType::SE_death: return {{5, 4.4f}, 0.8f, 14};
+    case HitEffectType::SE_hit_normal_blue: return {{3.9f, 3.5f}, good};
+    case HitEffectType::SE_hit_normal_yellow: return {{3.9f, 3.5f}, perfect, 12};
+    case HitEffectType::SE_hit_small_long_blue: return {{4.9f, 3}, good};
+    case HitEffectType::SE_hit_small_long_yellow: return {{4.9f, 3}, perfect, 12};
+    case HitEffectType::SE_hit_half_blue: return {{2.7f, 2.5f}, good};
+    case HitEffectType::SE_hit_half_yellow: return {{2.7f, 2.5f}, perfect, 8};
+    case HitEffectType::SE_hit_long_blue: return {{8.2f, 4}, good};
+    case HitEffectType::SE_hit_long_yellow: return {{8.2f, 4}, perfect, 16};
+    case HitEffectType::SE_charge_burst_blue: return {{3.9f, 3.5f}, good, 0, 4};
+    case HitEffectType::SE_charge_burst_yellow: return {{3.9f, 3.5f}, perfect, 12, 4};
+    case HitEffectType::ChangeSkin: return {{4.4f, 4}, 0.8f, 16, 7};
+    }
+    return {};
+}
+
+constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, riseSeconds = 0.25f;
+constexpr float secondRing = 0.09f; ///< later than the first
+constexpr float longest = 0.8f;
+
+/// Where sparks fly: direction, speed and height, size.
+const std::array<vec4, 16>& Scatter() {
+    static const auto all = [] {
+        std::array<vec4, 16> sparks;
+        RandomSource random(7);
+        for (size_t i = 0; i < sparks.size(); ++i)
+            sparks[i] = {0.7f * float(i) + random.Between(0.0f, 0.5f), random.Between(0.75f, 1.15f),
+                         random.Between(0.6f, 2.2f), random.Between(0.16f, 0.32f)};
+        return sparks;
+    }();
+    return all;
+}
+
+void AddRing(DrawList& list, vec3 place, vec2 radius, vec3 colour, float time) {
+    if (time < 0 || time >= ringSeconds) return;
+    const float share = time / ringSeconds, grown = glm::mix(0.26f, 1.0f, Ease::At(Ease::OutQuad, share));
+    Glows::Ring(list, place, {radius.x * grown, 0, 0}, {0, 0, radius.y * grown},
+                colour * (1 - Ease::At(Ease::InQuad, share)));
+}
+
+void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, float time) {
+    const float share = time / sparkSeconds;
+    if (share >= 1) return;
+    for (const vec4& spark : std::span(Scatter()).first(size_t(count))) {
+        const float out = reach * spark.y * Ease::At(Ease::OutCubic, share);
+        const float up = 0.2f + 4 * spark.z * share * (1 - share) - 1.2f * share * share;
+        const float size = spark.w * (1 - share * share);
+        Glows::Disc(list, place + vec3(std::cos(spark.x) * out, up, 0.75f * std::sin(spark.x) * out), {size, 0, 0},
+                    {0, size, 0}, colour);
+    }
+}
+
+/// A shaft of light that stands on the road and gets thinner.
+void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time) {
+    const float share = time / columnSeconds;
+    if (share >= 1) return;
+    const float up = height / 2, width = 1.4f * (1 - share);
+    Glows::Bar(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (0.7f * (1 - share)));
+}
+
+} // namespace
+
+void HitEffectManager::Init(const RoadItems& its) {
+    items = &its;
+    Scatter();
+}
+
+void HitEffectManager::PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool precise) {
+    Begin({.type = type, .place = place, .colour = colour, .precise = precise});
+}
+
+void HitEffectManager::Collect(Item item, vec3 place) { Begin({.place = place, .item = int(item)}); }
+
+void HitEffectManager::Clear() { effects.fill({}); }
+
+void HitEffectManager::Begin(const Effect& effect) {
+    effects[next] = effect;
+    effects[next].begun = Time::game;
+    next = (next + 1) % effects.size();
+}
+
+void HitEffectManager::Append(DrawList& list, const View&) {
+    for (const Effect& effect : effects)
+        if (Time::game - effect.begun < longest) effect.item < 0 ? Draw(effect, list) : DrawItem(effect, list);
+}
+
+void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
+    const Recipe recipe = RecipeOf(effect.type);
+    const auto time = float(Time::game - effect.begun);
+    const vec3 onRoad(effect.place.x, roadHeight + 0.12f, effect.place.z);
+    const vec3 ring = effect.colour * recipe.strength;
+    AddRing(list, onRoad, recipe.ring, ring, time);
+    if (effect.precise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - secondRing);
+    const bool sinks = effect.type == HitEffectType::SE_death;
+    AddSparks(list, sinks ? onRoad : effect.place, recipe.sparks, 0.85f * recipe.ring.y + 0.6f,
+              glm::mix(effect.colour, Colours::white, 0.4f), time);
+    if (recipe.column > 0) AddColumn(list, effect.place, recipe.column, effect.colour, time);
+}
+
+void HitEffectManager::DrawItem(const Effect& effect, DrawList& list) const {
+    const float share = float(Time::game - effect.begun) / riseSeconds;
+    if (share >= 1) return;
+    const Item item = Item(effect.item);
+    const vec3 place = effect.place + vec3(0, 1.5f * Ease::At(Ease::OutQuad, share), 0);
+    items->Draw(list, item, place, 0.8f * (1 - share), 240 * share);
+    const vec3 light = RoadItems::LightOf(item) * (1 - share);
+    for (int ray = 0; ray < 5; ++ray) {
+        const float turn = glm::radians(90.0f + 72 * float(ray)), reach = 0.8f + 1.4f * share;
+        const vec3 out(std::cos(turn), std::sin(turn), 0), aside(-out.y, out.x, 0);
+        Glows::Disc(list, effect.place + out * reach, aside * 0.22f, out * 0.9f, light);
+    }
+}

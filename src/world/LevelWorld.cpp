@@ -1,0 +1,161 @@
+#include "world/LevelWorld.h"
+
+#include "core/EventCenter.h"
+#include "engine/store/Files.h"
+#include "engine/time/Time.h"
+
+REGISTER(LevelWorld)
+
+namespace {
+
+constexpr float cameraFollows = 2; ///< share of the distance aside that it makes up in a second
+constexpr float alarmSeconds = 0.4f;
+
+/// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
+HitEffectType EffectOf(BlockType type, bool perfect) {
+    using enum HitEffectType;
+    switch (type) {
+    case BlockType::Long:
+    case BlockType::LongDiamonds: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
+    case BlockType::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
+    case BlockType::Half: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
+    case BlockType::SmallLong: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
+    default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
+    }
+}
+
+/// How long the ball rides the rail that begins here.
+float RailSeconds(const LevelRun& run, int head) {
+    size_t tail = size_t(head);
+    while (tail + 1 < run.points.size() && run.points[tail].Type != BlockType::LongTail) ++tail;
+    return run.points[tail].landTime - run.points[size_t(head)].landTime;
+}
+
+} // namespace
+
+void LevelWorld::Build(const Setting& setting, std::span<const ChartNote> notes) {
+    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const WorldLook& look = looks.Of(setting.world);
+    view = looks.camera;
+    changes = Road::ColourChanges(notes);
+    pulse.SetTempo(setting.BPM);
+
+    colours = &object().GetOrAdd<ColorController>();
+    colours->Init(look);
+    items = std::make_unique<RoadItems>(*colours);
+    const auto add = [&](auto& part, const char* name) {
+        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
+    };
+    add(scenery, "scenery");
+    scenery->Build(look, colours);
+    add(lines, "beat lines");
+    lines->Build(colours, setting.BPM, setting.FirstBPM);
+    add(road, "road");
+    road->Build(colours, *items);
+    add(effects, "effects");
+    effects->Init(*items);
+    ball = BallCtrl::Make(colours, &object());
+    ball->ChangeSkin(setting.ball);
+
+    add(camera, "camera");
+    camera->clears = false;
+    camera->fieldOfView = view.fieldOfView;
+    camera->near = view.near;
+    camera->far = view.far;
+    camera->object().SetEuler({view.tilt, 0, 0});
+    Begin();
+}
+
+void LevelWorld::Begin() {
+    road->Clear();
+    effects->Clear();
+    ball->init();
+    pulse.Reset();
+    scenery->beat = 0;
+    lastClock = 0;
+    sunk = false;
+    cameraX = cameraZ = cameraStep = 0;
+}
+
+void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) {
+    road->Land(run, landing);
+    const NotePoint& point = run.points[size_t(landing.point)];
+    const vec3 place =
+        landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
+    PlayHitEffect(point, place, landing);
+    if (landing.result == BlockHitResult::Dead) return;
+
+    if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
+    for (size_t i = 0; i < Road::diamonds.size(); ++i)
+        if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
+    if (landing.star || landing.diamonds) ball->Attack();
+    if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
+    ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
+    if (point.IsAccent && landing.spiral < 1) {
+        pulse.Accent(Time::game);
+        EventCenter::Publish(EventNames::Accent, float(point.line));
+    }
+}
+
+void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
+    const bool perfect = landing.result == BlockHitResult::Perfect;
+    if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
+    if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
+        effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
+    else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
+        effects->PlayEffect(EffectOf(point.Type, perfect), place,
+                            perfect ? Colours::goldOnRoad : colours->scheme[Role::Block],
+                            landing.grade == ScoreGrade::PERFECTPLUS);
+}
+
+void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
+    PassTime(clock);
+    road->Show(run, clock);
+    ShowBall(run, clock, fallen);
+    const float end = run.points.empty() ? 0 : run.points.back().landTime;
+    lines->Show(pulse, clock, run.round.EndPositionZ, end);
+    scenery->swelling = pulse.At(Time::game);
+    scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
+    ShowCamera(ball->object().position.x, run.round.EndPositionZ + Road::PlayBoltTime * clock);
+}
+
+/// What lies between the last frame and this one: beat lines and new colours. After a jump back nothing does.
+void LevelWorld::PassTime(float clock) {
+    const float before = std::exchange(lastClock, clock);
+    if (clock <= before) return;
+    if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
+        pulse.BeatLine(Time::game);
+        ++scenery->beat;
+        EventCenter::Publish(EventNames::HitBPMLine, false);
+    }
+    for (const auto& change : changes)
+        if (change.time > before && change.time <= clock) colours->ChangeToNext();
+}
+
+void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {
+    if (!fallen) {
+        sunk = false;
+        return ball->Show(run.hop, run.Ball(clock), clock);
+    }
+    const BallPose pose = run.hop.Fall(*fallen, run.x);
+    ball->ShowFall(pose, *fallen);
+    if (sunk || pose.position.y > roadHeight) return;
+    sunk = true;
+    effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);
+}
+
+/// Follows without a jerk, also where the level's time stops or jumps: it keeps its speed and makes up the rest softly.
+void LevelWorld::ShowCamera(float x, float z) {
+    constexpr float keeps = 0.875f, snaps = 40;
+    cameraX += (x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
+    cameraZ += cameraStep;
+    const float ahead = z - cameraZ;
+    if (std::abs(ahead) > snaps) {
+        cameraZ = z;
+        cameraStep = 0;
+    } else {
+        cameraZ += (1 - keeps * keeps) * ahead;
+        cameraStep += (1 - keeps) * (1 - keeps) * ahead;
+    }
+    camera->object().position = {cameraX * view.sideways, view.above, cameraZ - view.behind};
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "world/BPMLineCreator.h"
+#include "world/BallCtrl.h"
+#include "world/HitEffectManager.h"
+#include "world/RoadView.h"
+#include "world/SceneryView.h"
+
+/// All that is seen of a level. The level tells what happens; nothing here decides anything.
+///
+///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM}, chart.notes);
+///     world.Begin();                          // before every run
+///     world.Land(run, landing, clock);        // after every landing
+///     world.Show(run, clock);                 // in every frame
+class LevelWorld final : public Component {
+public:
+    struct Setting {
+        int world = 2024;
+        std::string_view ball = "pearl";
+        float BPM = 120;
+        float FirstBPM = 0; ///< time of the first beat line
+    };
+    /// Once.
+    void Build(const Setting& setting, std::span<const ChartNote> notes);
+
+    /// A new run: an empty road, and another colour scheme unless it is a revive of the old one.
+    void Begin();
+    void Land(const LevelRun& run, const Landing& landing, float clock);
+    /// `fallen` counts the seconds since the ball missed its block.
+    void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
+
+    Ref<BallCtrl> ball;
+    Ref<ColorController> colours;
+
+private:
+    void PassTime(float clock);
+    void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
+    void ShowCamera(float x, float z);
+    void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
+
+    std::unique_ptr<RoadItems> items;
+    Ref<RoadView> road;
+    Ref<SceneryView> scenery;
+    Ref<BPMLineCreator> lines;
+    Ref<HitEffectManager> effects;
+    Ref<Camera> camera;
+    LevelCamera view;
+    std::vector<Road::ColourChange> changes;
+    BeatPulse pulse;
+
+    float lastClock = 0;
+    bool sunk = false; ///< the ball has gone through the road
+    float cameraX = 0, cameraZ = 0;
+    float cameraStep = 0; ///< how far the camera moves forward in a frame
+};

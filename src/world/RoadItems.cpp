@@ -1,0 +1,47 @@
+#include "world/RoadItems.h"
+
+#include "engine/render/Glows.h"
+#include "world/shapes/MeshBuilder.h"
+
+namespace {
+
+/// Its size on the road, and the light around it.
+struct Standing {
+    float size, radius, strength;
+    vec3 light;
+};
+
+Standing StandingOf(Item item) {
+    switch (item) {
+    case Item::Star: return {2, 4.4f, 0.95f, Colours::gold};
+    case Item::Diamond: return {1.25f, 1.3f, 0.5f, Colours::diamond};
+    case Item::HighPoint: return {1, 2, 0.4f, Colours::highPoint};
+    case Item::RoundPoint: return {1, 2.3f, 0.45f, Colours::roundPoint};
+    case Item::RoundNumber: return {1, 0, 0, Colours::white};
+    case Item::GuideArrow: return {1, 2.2f, 0.45f, Colours::roundPoint};
+    }
+    return {};
+}
+
+} // namespace
+
+RoadItems::RoadItems(ColorController& colours) {
+    for (size_t i = 0; i < items.size(); ++i)
+        items[i] = {std::make_unique<const Mesh>(Items::Mesh(Item(i))),
+                    colours.Surface(Items::LookOf(Item(i)), ColorController::Block)};
+}
+
+vec3 RoadItems::LightOf(Item item) { return StandingOf(item).light; }
+
+void RoadItems::Draw(DrawList& list, Item item, vec3 place, float size, float turn) const {
+    if (size <= 0) return;
+    const Shown& shown = items[size_t(item)];
+    const Standing standing = StandingOf(item);
+    list.Add({.mesh = shown.mesh.get(),
+              .material = shown.surface.get(),
+              .place = At(place, {0, turn, 0}, vec3(size * standing.size))});
+    const float radius = size * standing.radius;
+    if (radius > 0)
+        Glows::Disc(list, place + vec3(0, item == Item::HighPoint ? 1.8f : 0, 0.3f), {radius, 0, 0}, {0, radius, 0},
+                    standing.light * (standing.strength * size));
+}

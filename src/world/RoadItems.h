@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/render/DrawList.h"
+#include "world/ColorController.h"
+#include "world/shapes/Items.h"
+
+/// What stands on blocks, ready to be drawn.
+class RoadItems {
+public:
+    explicit RoadItems(ColorController& colours);
+
+    /// `place` is the item's own middle; `size` shrinks it together with its light.
+    void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;
+
+    static vec3 LightOf(Item item);
+
+private:
+    struct Shown {
+        std::unique_ptr<const Mesh> mesh;
+        std::shared_ptr<Material> surface;
+    };
+    std::array<Shown, 6> items;
+};

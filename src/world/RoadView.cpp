@@ -1,0 +1,148 @@
+#include "world/RoadView.h"
+
+#include "data/WeaponTable.h"
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+#include "world/shapes/MeshBuilder.h"
+
+REGISTER(RoadView)
+
+namespace {
+
+constexpr float behind = 24; ///< a block that far behind the ball is out of the picture
+constexpr float spiralScale = 1.04f;
+
+BlockKind KindOf(BlockType type) {
+    return Names::Find<BlockKind>(Road::TemplateOf(type)).value_or(BlockKind::DefaultBlock);
+}
+
+Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
+
+bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= BlockType::LongTail; }
+
+} // namespace
+
+void RoadView::Build(const Ref<ColorController>& colours, const RoadItems& its) {
+    looks = std::make_unique<BlockLooks>(*colours);
+    items = &its;
+    laid.reserve(256);
+}
+
+void RoadView::Clear() {
+    laid.clear();
+    next = 0;
+}
+
+void RoadView::Show(const LevelRun& run, float clock) {
+    if (next > run.nextLayIndex) Clear(); // the next round has begun
+    ballZ = run.Ball(clock).position.z;
+    for (; next < run.nextLayIndex; ++next) Lay(run, next);
+    for (Laid& block : laid) Place(run, clock, block);
+    std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
+}
+
+void RoadView::Lay(const LevelRun& run, int index) {
+    const NotePoint& point = run.points[size_t(index)];
+    Laid block;
+    block.kind = KindOf(point.Type);
+    block.laid = Time::game;
+    block.point = index;
+    if (point.Type == BlockType::Spiral) {
+        block.size = spiralScale / Blocks::rootScale;
+        for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
+        return;
+    }
+    if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
+    block.marks = run.MarksOf(index);
+    block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << Road::diamonds.size()) - 1 : 0;
+    block.carries = point.Type == BlockType::Carrier;
+    if (auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr)
+        block.skin = BallLook::Named(weapon->Model());
+    laid.push_back(block);
+
+    Laid trap;
+    trap.kind = BlockKind::DefaultBlock7;
+    trap.laid = Time::game;
+    trap.point = index;
+    for (trap.trap = 0; trap.trap < point.trapCount; ++trap.trap) laid.push_back(trap);
+}
+
+void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
+    const NotePoint& point = run.points[size_t(block.point)];
+    if (block.spiral >= 0) {
+        const auto one = Road::SpiralBlockOf(point, block.spiral);
+        block.place = one.position;
+        block.turn = {0, 0, one.angle};
+        return;
+    }
+    block.place = run.Block(block.point, clock);
+    block.turn = Road::AnglesOf(point);
+    if (block.trap >= 0) block.place.x = Road::TrapX(point, block.trap);
+}
+
+void RoadView::Land(const LevelRun& run, const Landing& landing) {
+    const NotePoint& point = run.points[size_t(landing.point)];
+    if (IsRail(point.Type)) return PressRail(run, landing);
+    const bool perfect = landing.result == BlockHitResult::Perfect;
+    for (Laid& block : laid) {
+        if (block.point != landing.point || block.spiral != landing.spiral) continue;
+        if (block.trap >= 0) {
+            // who came past them sees them go
+            if (block.trap == landing.trap) block.hit = Time::game;
+            if (landing.result != BlockHitResult::Dead) block.leaving = Time::game;
+        } else if (landing.result != BlockHitResult::Dead && landing.trap < 0) {
+            block.Land(Time::game, perfect);
+            block.marks.star = false;
+            block.diamonds &= ~landing.diamonds;
+            block.skin = nullptr;
+        }
+    }
+}
+
+/// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
+void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
+    const auto type = run.points[size_t(landing.point)].Type;
+    if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
+    const bool head = type == BlockType::LongHead;
+    int from = landing.point, to = landing.point;
+    while (head && to + 1 < int(run.points.size()) && run.points[size_t(to)].Type != BlockType::LongTail) ++to;
+    while (!head && from > 0 && run.points[size_t(from)].Type != BlockType::LongHead) --from;
+    for (Laid& block : laid) {
+        if (block.point < from || block.point > to) continue;
+        block.perfect = landing.result == BlockHitResult::Perfect;
+        if (head) {
+            block.hit = Time::game;
+            block.held = 2 * blockBody::never;
+        } else {
+            block.held = Time::game;
+        }
+    }
+}
+
+void RoadView::Append(DrawList& list, const View&) {
+    for (const Laid& block : laid) {
+        looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
+        DrawItems(block, list);
+    }
+}
+
+void RoadView::DrawItems(const Laid& block, DrawList& list) const {
+    const auto pose = block.At(Time::game);
+    const vec3 top = block.place + vec3(0, pose.height, 0);
+    const float size = pose.alpha;
+    const auto time = float(std::fmod(Time::game, 360.0));
+    const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
+    if (block.marks.star) draw(Item::Star, {0, 1.7f + 0.1f * std::sin(3 * time), 0}, 14 + 24 * std::sin(2 * time));
+    if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
+    if (block.marks.round) {
+        draw(Item::RoundPoint, {0, 1.5f, 0});
+        draw(Item::RoundNumber, {0, 1.5f, 0});
+    }
+    for (size_t i = 0; i < Road::diamonds.size(); ++i)
+        if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * time + 30 * float(i));
+    if (!block.skin) return;
+    const vec3 middle = top + vec3(0, 1.35f, 0);
+    block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size)), {.time = time});
+    Glows::Ring(list, top + vec3(0, 0.12f, 0), {1.5f, 0, 0}, {0, 0, 1.5f}, Colours::white * (0.8f * size));
+    Glows::Disc(list, middle + vec3(0, 0, 0.5f), {2.6f, 0, 0}, {0, 2.6f, 0}, block.skin->halo * (0.5f * size));
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "level/LevelRun.h"
+#include "world/BallLook.h"
+#include "world/RoadItems.h"
+#include "world/blockBody.h"
+
+/// The road of a run: blocks come ahead of the ball, answer its landings, and are gone behind it.
+class RoadView final : public Renderer {
+public:
+    void Build(const Ref<ColorController>& colours, const RoadItems& items);
+    /// Takes all blocks away, for a new start.
+    void Clear();
+    /// Lays what has come and moves what slides.
+    void Show(const LevelRun& run, float clock);
+    void Land(const LevelRun& run, const Landing& landing);
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    /// A block with what stands on it. A point of the run has several where traps or a spiral belong to it.
+    struct Laid : blockBody {
+        int point = 0;
+        int spiral = -1, trap = -1;
+        LevelRun::Marks marks{};
+        int diamonds = 0; ///< one bit for each that is still there
+        std::shared_ptr<const BallLook> skin;
+        bool carries = false; ///< goes along with the ball
+    };
+    void Lay(const LevelRun& run, int point);
+    void Place(const LevelRun& run, float clock, Laid& block) const;
+    void PressRail(const LevelRun& run, const Landing& landing);
+    void DrawItems(const Laid& block, DrawList& list) const;
+
+    std::unique_ptr<BlockLooks> looks;
+    const RoadItems* items = nullptr;
+    std::vector<Laid> laid;
+    int next = 0; ///< the first point that has no block yet
+    float ballZ = 0;
+};

@@ -1,0 +1,59 @@
+#include "world/SceneryMotion.h"
+
+#include <cmath>
+
+namespace {
+
+/// Goes to and fro between -1 and 1.
+float Wave(double time, double period, double phase = 0) {
+    return float(std::sin(2 * glm::pi<double>() * (time / period + phase)));
+}
+
+/// From 0 to 1, again and again.
+float Round(double time, double period, double phase = 0) {
+    const double rounds = time / period + phase;
+    return float(rounds - std::floor(rounds));
+}
+
+/// Paper lanterns fade at both ends of their way, so that nobody sees them start again.
+SceneryMotion Rise(double time, double phase) {
+    constexpr float speed = 0.6f, seconds = 48;
+    const float way = Round(time, seconds, phase + 0.5), ends = std::min(way, 1 - way);
+    return {.shift = {0.5f * Wave(time, 7, phase), speed * seconds * (way - 0.5f), 0},
+            .turn = {0, 0, 3 * Wave(time, 5, phase)},
+            .size = glm::smoothstep(0.0f, 0.08f, ends)};
+}
+
+/// Nearly always nowhere.
+SceneryMotion Shoot(double time, size_t spot) {
+    constexpr float seconds = 0.9f;
+    const double period = 17 + 9 * double(spot % 2);
+    const float way = Round(time, period, 0.4 * double(spot)) * float(period) / seconds;
+    if (way >= 1) return {.size = 0};
+    return {.shift = vec3(60, -25, 0) * (way - 0.5f), .light = std::sin(glm::pi<float>() * way) * 1.6f};
+}
+
+} // namespace
+
+SceneryMotion SceneryMotion::At(Motion kind, size_t spot, double time) {
+    const double phase = 0.381966 * double(spot); // neighbours never move together
+    switch (kind) {
+    case Motion::Rock: return {.turn = {1.2f * Wave(time, 6.1, phase), 0, 2 * Wave(time, 4.7, phase)}};
+    case Motion::Sweep: return {.turn = {0, 360 * Round(time, 8), 0}};
+    case Motion::Turn: return {.turn = {0, 360 * Round(time, 30, phase), 0}};
+    case Motion::Rise: return Rise(time, phase);
+    case Motion::Drift:
+        return {.shift = vec3(Wave(time, 13, phase), 0.6f * Wave(time, 9, 2 * phase), Wave(time, 17, 3 * phase)),
+                .light = 0.5f + 0.5f * Wave(time, 3, phase)};
+    case Motion::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
+    case Motion::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
+    case Motion::Shoot: return Shoot(time, spot);
+    case Motion::Blink:
+    case Motion::Still: break;
+    }
+    return {};
+}
+
+float SceneryMotion::Blink(size_t lamp, size_t lamps, int beat) {
+    return lamps > 0 && lamp == size_t(std::max(beat, 0)) % lamps ? 1.5f : 0.8f;
+}

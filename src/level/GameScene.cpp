@@ -39,8 +39,7 @@ void GameScene::Initialize(std::string_view name) {
     world->Build({.world = GameContext::lockScene ? *GameContext::lockSceneId : GameContext::SceneIdList.front(),
                   .ball = weapon ? weapon->Model() : "",
                   .BPM = 100,
-                  .FirstBPM = chart.notes.empty() ? 0 : chart.notes.front().StartTime},
-                 chart.notes);
+                  .FirstBPM = chart.notes.empty() ? 0 : chart.notes.front().StartTime});
     ResetPlay();
 }
 

@@ -26,7 +26,7 @@ struct Landing {
     int spiral = -1; ///< which block of a spiral
     int score = 0;   ///< paid for it
     bool star = false;
-    int diamonds = 0; ///< one bit for each of Road::diamonds that the ball has touched
+    int diamond = -1; ///< which of those on the block was touched
 };
 
 /// How far beside the middle of a block the ball still lands on it.

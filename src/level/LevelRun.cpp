@@ -1,12 +1,10 @@
 #include "level/LevelRun.h"
 
-#include <bit>
 #include <cmath>
 
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float diamondReach = 1.3f; ///< from the middle of the ball
 
 /// Rails and carriers hold the ball until the next block.
 bool Carries(BlockType type) {
@@ -133,9 +131,15 @@ Landing LevelRun::LandOnBlock(const NotePoint& point) {
     if (point.Type == BlockType::Wall) range = 7;
     landing.star = point.mType == NoteType::Star;
     if (landing.star) score.ModifyStarCount(1);
-    for (size_t i = 0; i < Road::diamonds.size() && point.Type == BlockType::LongDiamonds; ++i)
-        if (std::abs(point.position.x + Road::diamonds[i] - x) <= diamondReach) landing.diamonds |= 1 << i;
-    score.DiamondGainCount += std::popcount(unsigned(landing.diamonds));
+    if (point.Type == BlockType::LongDiamonds) {
+        const float offset = x - point.position.x;
+        const auto touched =
+            std::ranges::find_if(Road::diamonds, [=](float at) { return std::abs(offset - at) < 1.1f; });
+        if (touched != std::end(Road::diamonds)) {
+            landing.diamond = int(touched - std::begin(Road::diamonds));
+            ++score.DiamondGainCount;
+        }
+    }
     HighPoint = std::max(HighPoint, point.noteId);
     ++jumpIndex;
     return landing;

@@ -1,7 +1,6 @@
 #pragma once
 #include "level/NotePoint.h"
 
-#include <array>
 #include <span>
 
 /// Where everything on the road stands: x to the right, y up from the top of a resting block, z forward with the clock.
@@ -12,9 +11,8 @@ inline constexpr float laneHalfWidth = 5.2f;
 inline constexpr float radius = 3.8f; ///< from a spiral's blocks to its axis
 inline constexpr float BlockAngle = 2;
 inline constexpr vec3 BlockScale{1.8f, 1.1f, 1.6f};
-inline constexpr int lookAhead = 10; ///< blocks that lie before the ball
-
-inline constexpr std::array<float, 4> diamonds{-4.6f, -2.3f, 2.3f, 4.6f}; ///< on a long block, from its middle
+inline constexpr float diamonds[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< on a block of type LongDiamonds, from its middle
+inline constexpr int lookAhead = 10;                            ///< blocks that lie before the ball
 
 /// How a round is laid.
 struct Round {

@@ -42,9 +42,9 @@ void BPMLineCreator::Append(DrawList& list, const View&) {
                   .material = surface.get(),
                   .place = At(place),
                   .colour = {1, 1, 1, light}});
-        if (!begins) continue;
+        if (!begins || flash <= 0) continue;
         const float size = 1 + 0.2f * swelling.x + 0.03f * swelling.y;
         Glows::Ring(list, place, {3 * size, 0, 0}, {0, 0, 1.1f * size},
-                    colours->scheme[Role::RoadEdge] * (0.3f * light));
+                    colours->scheme[Role::RoadEdge] * (0.3f * flash));
     }
 }

@@ -29,6 +29,8 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
     auto trail = SceneObject::New("trail", object);
     trail->position.y = Balls::radius;
     ball.trail = trail->Add<Trail>();
+    ball.trail->width = 1.24f; // its edges are soft
+    ball.trail->endWidth = 0.31f;
     ball.ChangeSkin("pearl");
     return ball;
 }

@@ -17,7 +17,6 @@ public:
     void SetOriginalColor(int index);
     /// Blends to another of them.
     void StartChangeColor(int index);
-    void ChangeToNext() { StartChangeColor(currentColorId + 1); }
 
     /// Seconds since the last change began.
     float sinceChange() const;

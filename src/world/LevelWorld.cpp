@@ -33,11 +33,10 @@ float RailSeconds(const LevelRun& run, int head) {
 
 } // namespace
 
-void LevelWorld::Build(const Setting& setting, std::span<const ChartNote> notes) {
+void LevelWorld::Build(const Setting& setting) {
     const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
     const WorldLook& look = looks.Of(setting.world);
     view = looks.camera;
-    changes = Road::ColourChanges(notes);
     pulse.SetTempo(setting.BPM);
 
     colours = &object().GetOrAdd<ColorController>();
@@ -77,6 +76,11 @@ void LevelWorld::Begin() {
     cameraX = cameraZ = cameraStep = 0;
 }
 
+void LevelWorld::NextRound() {
+    road->NextRound();
+    lastClock = 0;
+}
+
 void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) {
     road->Land(run, landing);
     const NotePoint& point = run.points[size_t(landing.point)];
@@ -86,15 +90,11 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     if (landing.result == BlockHitResult::Dead) return;
 
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
-    for (size_t i = 0; i < Road::diamonds.size(); ++i)
-        if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
-    if (landing.star || landing.diamonds) ball->Attack();
+    if (landing.diamond >= 0) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[landing.diamond], 1, 0));
+    if (landing.star || landing.diamond >= 0) ball->Attack();
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
-    if (point.IsAccent && landing.spiral < 1) {
-        pulse.Accent(Time::game);
-        EventCenter::Publish(EventNames::Accent, float(point.line));
-    }
+    if (point.IsAccent && landing.spiral < 1) pulse.Accent(Time::game);
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
@@ -119,7 +119,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     ShowCamera(ball->object().position.x, run.round.EndPositionZ + Road::PlayBoltTime * clock);
 }
 
-/// What lies between the last frame and this one: beat lines and new colours. After a jump back nothing does.
+/// Beat lines between the last frame and this one. After a jump back there are none.
 void LevelWorld::PassTime(float clock) {
     const float before = std::exchange(lastClock, clock);
     if (clock <= before) return;
@@ -128,8 +128,6 @@ void LevelWorld::PassTime(float clock) {
         ++scenery->beat;
         EventCenter::Publish(EventNames::HitBPMLine, false);
     }
-    for (const auto& change : changes)
-        if (change.time > before && change.time <= clock) colours->ChangeToNext();
 }
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {

@@ -8,8 +8,8 @@
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
 ///
-///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM}, chart.notes);
-///     world.Begin();                          // before every run
+///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM});
+///     world.Begin();                          // before every run, but not before a revive
 ///     world.Land(run, landing, clock);        // after every landing
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
@@ -21,10 +21,12 @@ public:
         float FirstBPM = 0; ///< time of the first beat line
     };
     /// Once.
-    void Build(const Setting& setting, std::span<const ChartNote> notes);
+    void Build(const Setting& setting);
 
-    /// A new run: an empty road, and another colour scheme unless it is a revive of the old one.
+    /// An empty road.
     void Begin();
+    /// The run has laid another round behind this one.
+    void NextRound();
     void Land(const LevelRun& run, const Landing& landing, float clock);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
@@ -45,7 +47,6 @@ private:
     Ref<HitEffectManager> effects;
     Ref<Camera> camera;
     LevelCamera view;
-    std::vector<Road::ColourChange> changes;
     BeatPulse pulse;
 
     float lastClock = 0;

@@ -33,8 +33,12 @@ void RoadView::Clear() {
     next = 0;
 }
 
+void RoadView::NextRound() {
+    for (Laid& block : laid) block.point = -1;
+    next = 0;
+}
+
 void RoadView::Show(const LevelRun& run, float clock) {
-    if (next > run.nextLayIndex) Clear(); // the next round has begun
     ballZ = run.Ball(clock).position.z;
     for (; next < run.nextLayIndex; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
@@ -54,7 +58,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
-    block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << Road::diamonds.size()) - 1 : 0;
+    block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
     if (auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr)
         block.skin = BallLook::Named(weapon->Model());
@@ -68,6 +72,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
 }
 
 void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
+    if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);
@@ -93,7 +98,7 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
         } else if (landing.result != BlockHitResult::Dead && landing.trap < 0) {
             block.Land(Time::game, perfect);
             block.marks.star = false;
-            block.diamonds &= ~landing.diamonds;
+            if (landing.diamond >= 0) block.diamonds &= ~(1 << landing.diamond);
             block.skin = nullptr;
         }
     }
@@ -138,7 +143,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         draw(Item::RoundPoint, {0, 1.5f, 0});
         draw(Item::RoundNumber, {0, 1.5f, 0});
     }
-    for (size_t i = 0; i < Road::diamonds.size(); ++i)
+    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * time + 30 * float(i));
     if (!block.skin) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);

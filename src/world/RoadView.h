@@ -11,6 +11,8 @@ public:
     void Build(const Ref<ColorController>& colours, const RoadItems& items);
     /// Takes all blocks away, for a new start.
     void Clear();
+    /// What lies behind the ball stays there; the run has laid a new round ahead.
+    void NextRound();
     /// Lays what has come and moves what slides.
     void Show(const LevelRun& run, float clock);
     void Land(const LevelRun& run, const Landing& landing);
@@ -20,7 +22,7 @@ public:
 private:
     /// A block with what stands on it. A point of the run has several where traps or a spiral belong to it.
     struct Laid : blockBody {
-        int point = 0;
+        int point = 0; ///< -1: of the last round
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
         int diamonds = 0; ///< one bit for each that is still there

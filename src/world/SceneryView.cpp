@@ -55,10 +55,7 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& level
 
     AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance, 0.25f);
     Scenery scenery = Scenery::For(look.id);
-    for (Piece& piece : scenery.far) {
-        const bool isClear = piece.look.alpha < 1;
-        AddPiece(std::move(piece), isClear ? ColorController::Cloud : ColorController::Far, 0);
-    }
+    for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColorController::Far, 0);
     for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColorController::Near, Scenery::period);
 }
 
@@ -77,7 +74,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period, float accent) {
     Shown shown;
-    shown.surface = colours->Surface(piece.look, order);
+    shown.surface = colours->Surface(piece.look, piece.look.alpha < 1 ? ColorController::Cloud : order);
     shown.period = period;
     shown.accent = accent;
     if (piece.mirror > 0) {
@@ -88,6 +85,10 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
     }
     for (const Glow& glow : piece.glows)
         shown.reach = std::max(shown.reach, length(glow.place) + length(glow.right) + length(glow.up));
+    if (piece.mesh.triangles.empty() && piece.pulse != Pulse::None) { // lights alone get brighter instead of larger
+        piece.pulse = Pulse::None;
+        shown.accent = 0.5f;
+    }
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
     shown.piece = std::move(piece);
     pieces.push_back(std::move(shown));

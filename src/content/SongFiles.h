@@ -1,14 +1,12 @@
 #pragma once
 #include "data/SongTable.h"
 #include "engine/sound/Songs.h"
-#include "engine/store/Files.h"
 
 /// Charts: those of the game, and in the player's folder those of his own songs.
 namespace NoteLoader {
 
 /// Nothing, and a line in the log, for a song that has none.
 std::optional<std::string> Load(const SongData& song, bool hard = false);
-Files::Path DIYFile(std::string_view note);
 
 } // namespace NoteLoader
 

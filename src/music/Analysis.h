@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Fields.h"
+
 #include <compare>
 #include <optional>
 #include <span>
@@ -13,6 +15,8 @@ struct Onset {
     int rank = 0;   ///< how much it stands out: 5 above both neighbours, 1 above the fifth ones, 0 above none
     float time = 0; ///< of the attack itself, in seconds; frames are too coarse to tap to
 
+    FIELDS(index, strength, rank, time)
+
     std::partial_ordering operator<=>(const Onset& other) const { return strength <=> other.strength; }
     std::partial_ordering operator<=>(float other) const { return strength <=> other; }
     bool operator==(const Onset& other) const { return strength == other.strength; }
@@ -26,6 +30,7 @@ struct Analysis {
     std::vector<float> magnitudeSmooth; ///< the song's slow swell
     std::vector<float> magnitudeAvg;    ///< midway between the swell's valleys and peaks
     std::vector<Onset> onsets;          ///< in order
+    FIELDS(magnitude, flux, magnitudeSmooth, magnitudeAvg, onsets)
 
     Analysis() = default;
     explicit Analysis(std::vector<float> magnitude);

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Fields.h"
+
 #include <span>
 #include <vector>
 
@@ -6,6 +8,7 @@ struct Beat {
     float length = 0; ///< in frames
     float bpm = 0;    ///< whole beats a minute, the song's most frequent tempo so far
     int index = 0;    ///< its frame
+    FIELDS(length, bpm, index)
 };
 
 /// The beats of a song, and questions that playing asks about them.
@@ -24,6 +27,8 @@ public:
 
     /// 1 on a beat, 2 halfway, 4 at a quarter or three; 0 elsewhere, and for parts shorter than `min` frames.
     int IsBeat(int index, float min = 0) const;
+
+    FIELDS(frameLength, found)
 
 private:
     float frameLength = 0;

@@ -8,6 +8,7 @@
 struct Change {
     int index = 0;   ///< the frame at which it moves fastest
     float value = 0; ///< the loudness that it reaches, below zero for a fall
+    FIELDS(index, value)
 };
 
 namespace Segmenter {

@@ -14,6 +14,7 @@ struct SongAnalysis {
     Analysis all;
     BeatTracker beatTracker;
     std::vector<Change> changes;
+    FIELDS(totalFrames, all, beatTracker, changes)
 };
 
 namespace SongAnalyzer {

@@ -1,5 +1,8 @@
 #include "music/RhythmEventProvider.h"
 
+#include "music/DIYSongData.h"
+#include "support/OwnFolder.h"
+
 #include <gmock/gmock.h>
 
 namespace {
@@ -42,6 +45,18 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
     EXPECT_THAT(std::vector(first, first + 5), ElementsAre(0, 1, 2, 3, 0));
     rhythm.Update(1000);
     EXPECT_EQ(1799, frames.back());
+}
+
+TEST(DIYSongData, ARhythmIsFoundAgainForTheSameSongOnly) {
+    const OwnFolder own;
+    const auto song = Pulse(900);
+    ASSERT_TRUE(DIYSongData::Serialize("夜 1.0", song));
+    EXPECT_FALSE(DIYSongData::Deserialize("夜 1.0", 901));
+    const auto again = DIYSongData::Deserialize("夜 1.0", 900);
+    ASSERT_TRUE(again);
+    EXPECT_EQ(song.all.flux, again->all.flux);
+    EXPECT_EQ(song.all.onsets, again->all.onsets);
+    EXPECT_EQ(song.beatTracker.BeatTimer(100.5f), again->beatTracker.BeatTimer(100.5f));
 }
 
 } // namespace

@@ -1,0 +1,28 @@
+#include "music/FourierTransform.h"
+
+#include <gtest/gtest.h>
+
+#include <numbers>
+#include <random>
+
+TEST(FourierTransform, FindsWhatTheSlowWayFinds) {
+    constexpr size_t size = 64;
+    std::mt19937 chance(1);
+    std::vector<float> samples(size);
+    for (float& sample : samples) sample = float(chance() % 2001) / 1000 - 1;
+    auto found = samples;
+    FourierTransform(size).RealFFT(found);
+    const std::complex<float> ends(found[0], found[1]);
+    for (size_t bin = 0; bin <= size / 2; ++bin) {
+        std::complex<double> expected;
+        for (size_t i = 0; i < size; ++i)
+            expected +=
+                std::polar(double(samples[i]), 2 * std::numbers::pi * double(bin * i) / size) / std::sqrt(double(size));
+        const bool isEnd = bin == 0 || bin == size / 2;
+        const std::complex<float> value = bin == 0 ? ends.real()
+                                          : isEnd  ? ends.imag()
+                                                   : std::complex(found[2 * bin], found[2 * bin + 1]);
+        EXPECT_NEAR(0, std::abs(std::complex<double>(value) - expected), 1e-5) << bin;
+    }
+    EXPECT_THROW(FourierTransform(1000), std::invalid_argument);
+}

@@ -12,8 +12,8 @@ Global<std::unique_ptr<Windows::Keeper>> keeper;
 void Windows::Use(std::unique_ptr<Keeper> one) { *keeper = std::move(one); }
 
 bool Windows::Open(std::string_view name, std::any value) {
-    if (*keeper && (*keeper)->Open(name, value)) return true;
-    Log::Warning("{}: no such window", name);
+    if (*keeper) return (*keeper)->Open(name, value);
+    Log::Warning("{}: there are no windows yet", name);
     return false;
 }
 

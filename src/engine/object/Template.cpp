@@ -227,18 +227,26 @@ private:
 
 Ref<SceneObject> Templates::Build(const Node& from) { return Builder().Whole(from); }
 
+static Ref<SceneObject> BuildNamed(std::string_view name, const Node& from) {
+    building->emplace_back(name);
+    auto original = Templates::Build(from);
+    building->pop_back();
+    if (original->name.empty()) original->name = name;
+    original->closed = true;
+    return original;
+}
+
+void Templates::Put(std::string_view name, const Node& from) {
+    Forget(name);
+    originals.emplace(name, BuildNamed(name, from));
+}
+
 Ref<SceneObject> Templates::Get(std::string_view name) {
     if (auto known = originals.find(name); known != originals.end()) return known->second;
     std::string file = fmt::format("{}.json", name);
     Ref<SceneObject> original;
     if (auto text = Files::Read(Files::Assets((name.find('/') == name.npos ? "templates/" : "") + file))) {
-        if (auto node = Node::Parse(*text, file)) {
-            building->emplace_back(name);
-            original = Build(*node);
-            building->pop_back();
-            if (original->name.empty()) original->name = name;
-            original->closed = true;
-        }
+        if (auto node = Node::Parse(*text, file)) original = BuildNamed(name, *node);
     } else {
         Log::Error("there is no template \"{}\"", name);
     }

@@ -20,6 +20,8 @@ void Forget(std::string_view name);
 
 /// For text that is no file of its own.
 Ref<SceneObject> Build(const Node& from);
+/// From now on that text is the template of this name.
+void Put(std::string_view name, const Node& from);
 
 } // namespace Templates
 

@@ -1,0 +1,65 @@
+#include "ui/HintBoxWnd.h"
+
+#include "engine/object/Template.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+
+REGISTER(HintBoxWnd)
+
+namespace {
+constexpr float pace = 0.3f, lineHeight = 104;
+constexpr size_t mostWaiting = 3, mostShown = 3;
+} // namespace
+
+void HintBoxWnd::Show(const std::string& text, float seconds) {
+    GameFlowManager::OpenWnd<HintBoxWnd>()->Enqueue(text, seconds);
+}
+
+void HintBoxWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    CanBeActiveWindow = false;
+    lineTemplate->SetActive(false);
+}
+
+void HintBoxWnd::Enqueue(const std::string& text, float seconds) {
+    if (waiting.size() < mostWaiting) waiting.push_back({text, seconds});
+}
+
+void HintBoxWnd::OnFrame() {
+    while (waiting.size() >= mostWaiting) waiting.pop_front(); // of a burst only the newest are read
+    pause -= Time::delta;
+    if (waiting.empty() || pause > 0) return;
+    pause = pace;
+    const Hint next = waiting.front();
+    waiting.pop_front();
+    ShowLine(next);
+}
+
+void HintBoxWnd::ShowLine(const Hint& hint) {
+    const Motion motion = "hint";
+    std::erase_if(lines, [](auto& line) { return !line; });
+    for (auto& line : lines) line->MoveTo(line->position + vec3(0, lineHeight, 0), pace / 2);
+    for (; lines.size() >= mostShown; lines.pop_back()) {
+        auto& group = *lines.back()->Get<Group>();
+        Tween::KillAll(group);
+        Tween::To(group, group.alpha, 0, pace)->OnComplete([line = lines.back()] { line->Destroy(); });
+    }
+
+    auto line = Instantiate(lineTemplate, &object());
+    line->SetActive(true);
+    auto text = line->Below<Text>();
+    text->text = hint.text;
+    Rect::Of(*line)->width = std::min(text->preferredWidth() + 88, Style::Length("column"));
+    auto& group = *line->Get<Group>();
+    group.alpha = 0;
+    line->position.y = motion.up.at(0);
+    line->MoveTo({0, motion.up.at(1), 0}, motion.time.at(0))->Use(motion.ease);
+    Tween::To(group, group.alpha, 1, motion.time.at(0));
+    Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + hint.seconds)->OnComplete([line] {
+        line->Destroy();
+    });
+    lines.insert(lines.begin(), line);
+}
+
+void HintBoxWnd::ShowSample() { Enqueue("No video to watch right now", 3); }

@@ -1,0 +1,60 @@
+#include "ui/MessageBoxWnd.h"
+
+REGISTER(MessageBoxWnd)
+
+void MessageBoxWnd::Show(const Living& asker, Question question) {
+    if (auto last = Instance()) last->Close();
+    auto window = GameFlowManager::OpenWnd<MessageBoxWnd>();
+    window->askerLife = asker.ownLife();
+    window->Fill(std::move(question));
+}
+
+void MessageBoxWnd::OnValue(const std::string& text) { Fill({.content = text}); }
+
+void MessageBoxWnd::OnOpen() {
+    CanvasLayer = UILayer::MessageBox;
+    CanBeActiveWindow = false;
+    btnOk->onClick = [this] { Answer(&Question::onOk); };
+    btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
+    Rise();
+}
+
+void MessageBoxWnd::Fill(Question question) {
+    asked = std::move(question);
+    title->text = asked.title;
+    content->text = asked.content;
+    btnOk->text = asked.ok;
+    btnCancel->text = asked.cancel;
+
+    const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
+    btnOk->SetActive(asks);
+    btnCancel->SetActive(hasChoice);
+    if (!hasChoice) { // a single one takes the full width
+        btnOk->rect().left = btnCancel->rect().left;
+        btnOk->rect().width = Rect::unset;
+    }
+    if (!asks && !hasChoice) After(2, [this] { Close(); });
+
+    const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
+    if (asked.title.empty()) content->rect().top -= 92;
+    box->rect().height = content->preferredHeight() + 458 - missing;
+}
+
+void MessageBoxWnd::Answer(Function<void()> Question::* answer) {
+    auto call = std::move(asked.*answer);
+    Close();
+    if (call && askerLife.lasts()) call();
+}
+
+bool MessageBoxWnd::OnReturnClick() {
+    Answer(&Question::onCancel);
+    return true;
+}
+
+void MessageBoxWnd::ShowSample() {
+    Fill({.title = "Richer effects",
+          .content = "Waves, lamps and sparks look fuller, but an older phone may grow warm and skip frames. Switch "
+                     "them on?",
+          .ok = "Switch on",
+          .cancel = "Not now"});
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "ui/WindowBase.h"
+
+/// Tells something, or asks for one of two answers.
+///
+///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
+///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
+///
+/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten.
+class MessageBoxWnd final : public WindowBase<MessageBoxWnd> {
+public:
+    struct Question {
+        std::string title{}, content{};
+        std::string ok = "@MessageBox_Button_Confirm"; ///< without both buttons the box goes by itself
+        std::string cancel{};
+        Function<void()> onOk{}, onCancel{};
+        UILayer layer = UILayer::MessageBox;
+    };
+    /// The answer is told once the box is closed, and only if the asker is still there.
+    static void Show(const Living& asker, Question question);
+    void OnValue(const std::string& text);
+
+    Ref<Panel> box;
+    Ref<Text> title, content;
+    Ref<Button> btnOk, btnCancel, btnClose;
+    FIELDS(box, title, content, btnOk, btnCancel, btnClose)
+
+protected:
+    void OnOpen() override;
+    bool OnReturnClick() override;
+    void ShowSample() override;
+
+private:
+    void Fill(Question question);
+    void Answer(Function<void()> Question::* answer);
+
+    Question asked;
+    Living::Life askerLife;
+};

@@ -1,0 +1,39 @@
+#include "ui/UIRoot.h"
+
+#include "engine/input/Input.h"
+#include "engine/object/Template.h"
+#include "ui/WindowRegistry.h"
+
+#include <SDL_keycode.h>
+
+void UIRoot::Init() {
+    object().name = "interface";
+    for (size_t i = 0; i < layers.size(); ++i) {
+        auto canvas = SceneObject::New(std::string(Names::Of(UILayer(i))), &object());
+        canvas->Add<Canvas>().order = int(i) * 100;
+        layers[i] = SceneObject::New("safe", canvas);
+        layers[i]->Add<Rect>().room = Rect::Safe;
+    }
+    mask = SceneObject::New("mask", SafeLayer(UILayer::Guide));
+    mask->SetActive(false);
+    auto& everything = mask->Add<Rect>();
+    everything.room = Rect::Screen;
+    everything.blocks = true;
+    WindowRegistry::AnswerByName();
+}
+
+void UIRoot::OnFrame() {
+    if (Input::Pressed(SDLK_ESCAPE) || Input::Pressed(SDLK_AC_BACK)) WindowRegistry::GoBack();
+}
+
+void UIRoot::EnableMask(bool on) {
+    maskEnds->Cancel();
+    mask->SetActive(on);
+    mask->ToLast();
+    if (on) maskEnds = After(6, [this] { mask->SetActive(false); });
+}
+
+Ref<SceneObject> UIRoot::Shared(Ref<SceneObject>& bar, std::string_view name) {
+    if (!bar) bar = Instantiate(name, SafeLayer(UILayer::SubWindow));
+    return bar;
+}

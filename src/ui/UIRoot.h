@@ -1,0 +1,32 @@
+#pragma once
+#include "core/Singletons.h"
+#include "engine/ui/Canvas.h"
+
+/// The six canvases of the game, the lowest first.
+enum class UILayer { Main, SubWindow, Popup, MessageBox, Common, Guide };
+
+/// What the whole interface hangs on, from the first window to the end of the game.
+class UIRoot final : public ComponentSingleton<UIRoot> {
+public:
+    /// Where that canvas keeps its windows: the part of the screen without notch.
+    Ref<SceneObject> SafeLayer(UILayer layer) const { return layers[size_t(layer)]; }
+
+    // The two bars that windows share, made when the first one asks for them.
+    Ref<SceneObject> ResourceBar() { return Shared(resourceBar, "UIResourceBar"); }
+    Ref<SceneObject> MainMenu() { return Shared(mainMenu, "UIMainMenu"); }
+
+    /// Takes all touches while the game waits for an answer from outside, but never for longer than 6 seconds.
+    void EnableMask(bool on);
+
+protected:
+    void Init() override;
+    void OnFrame() override;
+
+private:
+    friend class WindowRegistry;
+    Ref<SceneObject> Shared(Ref<SceneObject>& bar, std::string_view name);
+
+    std::array<Ref<SceneObject>, 6> layers;
+    Ref<SceneObject> resourceBar, mainMenu, mask;
+    Ref<Delay> maskEnds;
+};

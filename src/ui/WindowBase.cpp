@@ -1,0 +1,63 @@
+#include "ui/WindowBase.h"
+
+#include "engine/ui/Style.h"
+
+void Window::Show() {
+    Guard(*this, "OnShow", [this] { OnShow(); });
+    if (!lives()) return;
+    if (deaf) { // it was fading
+        deaf->Destroy();
+        Tween::KillAll(group());
+        group().alpha = 1;
+    }
+    object().SetActive(true);
+    WindowRegistry::Update();
+}
+
+void Window::Hide() {
+    object().SetActive(false);
+    WindowRegistry::Update();
+    Guard(*this, "OnHide", [this] { OnHide(); });
+}
+
+void Window::Close() {
+    if (!lives() || std::exchange(isClosing, true)) return;
+    Guard(*this, "OnClose", [this] { OnClose(); });
+    WindowRegistry::Leave(*this);
+    object().Destroy();
+    WindowRegistry::Update();
+}
+
+void Window::SetAsLastSibling() {
+    object().ToLast();
+    WindowRegistry::Update();
+}
+
+void Window::Deafen() {
+    deaf->Destroy();
+    deaf = SceneObject::New("deaf", &object());
+    auto& everything = deaf->Add<Rect>();
+    everything.room = Rect::Screen;
+    everything.blocks = true;
+}
+
+void Window::FadeClose(bool needClose, Function<void()> fadeOverFunc) {
+    Deafen();
+    group().covers = false; // what comes next can be seen through it
+    Fade(0)->OnComplete([this, needClose, then = std::move(fadeOverFunc)]() mutable {
+        if (needClose) Close();
+        if (then) then();
+    });
+}
+
+void Window::Rise() {
+    const Motion rise = "rise";
+    auto box = object().Find("box");
+    box->position.y = rise.up.at(0);
+    box->MoveTo({0, rise.up.at(1), 0}, rise.time.at(0))->Use(rise.ease);
+    group().alpha = rise.alpha.at(0);
+    Deafen();
+    Tween::To(group(), group().alpha, rise.alpha.at(1), rise.time.at(0))->Use(rise.ease)->OnComplete([this] {
+        deaf->Destroy();
+    });
+}

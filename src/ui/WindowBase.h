@@ -1,0 +1,116 @@
+#pragma once
+#include "ui/UIItemBase.h"
+#include "ui/UIRoot.h"
+#include "ui/WindowRegistry.h"
+
+/// What all windows can do, whatever their class.
+class Window : public UIItemBase {
+public:
+    // What a window says about itself in OnOpen.
+
+    UILayer CanvasLayer = UILayer::SubWindow;
+
+    /// Which of the shared bars stand over it. What it doesn't name goes, unless it keeps everything as it was.
+    enum Options : int { KeepOriginal = 1, ShowResources = 2, MainMenu = 16, HideResources = 64 };
+    int WinStyle = 0;
+
+    /// Hints and boxes leave the window below them active.
+    bool CanBeActiveWindow = true;
+
+    /// Hidden windows keep everything; a closed one ends, also in the middle of its own opening.
+    void Show();
+    void Hide();
+    void Close();
+    /// Closes when it has faded out. It takes no touches meanwhile.
+    void FadeClose(bool needClose = true, Function<void()> fadeOverFunc = {});
+    void SetAsLastSibling();
+
+    /// For the time of its first opening since the game was installed.
+    bool IsFirstShow() const { return isFirstShow; }
+
+protected:
+    virtual void OnOpen() {} ///< its controls are there; it is not drawn before this has run
+    virtual void OnShow() {}
+    virtual void OnHide() {}
+    virtual void OnClose() {}
+
+    /// It becomes the topmost window, or stops being it.
+    virtual void Active() {}
+    virtual void Deactive() {}
+
+    /// The phone's back key, or Escape. True: this window has taken care of it.
+    virtual bool OnReturnClick() { return false; }
+
+    /// What `--window` shows: the window filled as in the game.
+    virtual void ShowSample() {}
+
+    /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile.
+    void Rise();
+
+private:
+    friend class WindowRegistry;
+    virtual bool Give(const std::any& value) = 0;
+    void Deafen();
+
+    bool isFirstShow = false;
+    bool isOpen = false; ///< its own opening is over
+    bool isClosing = false;
+    Ref<SceneObject> deaf; ///< lies over it while it fades
+};
+
+/// A screen, or a box over one. Its template has its name:
+///
+///     /// Asks whether the player wants to go.
+///     class LeaveWnd final : public WindowBase<LeaveWnd> {
+///     public:
+///         Ref<Button> btnYes;
+///         FIELDS(btnYes)
+///
+///     protected:
+///         void OnOpen() override {
+///             btnYes->onClick = [this] { Close(); };
+///         }
+///     };
+///
+/// and in its source file `REGISTER(LeaveWnd)`. Others open and reach it so:
+///
+///     GameFlowManager::OpenWnd<LeaveWnd>();
+///     if (auto window = LeaveWnd::Instance()) window->Close();
+///
+/// Who stands above the window's folder says `Windows::Open("LeaveWnd")`, or `Windows::Open("LevelUpWnd", song)` when
+/// the window has a function `void OnValue(SongData* song)`.
+template <class Self>
+class WindowBase : public Window {
+public:
+    /// Empty while the window is closed.
+    static Ref<Self> Instance() { return instance; }
+
+private:
+    void OnCreate() final { instance = static_cast<Self*>(this); }
+
+    bool Give([[maybe_unused]] const std::any& value) final {
+        if constexpr (requires { &Self::OnValue; }) {
+            using Value = std::decay_t<decltype(ValueOf(&Self::OnValue))>;
+            if (auto* given = std::any_cast<Value>(&value)) {
+                static_cast<Self*>(this)->OnValue(*given);
+                return true;
+            }
+        }
+        return false;
+    }
+    template <class Value>
+    static Value ValueOf(void (Self::*)(Value));
+
+    static inline Ref<Self> instance;
+};
+
+namespace GameFlowManager {
+
+/// Opens a window, or brings it back to the front. It can be used when the call returns.
+template <class Wnd>
+Ref<Wnd> OpenWnd() {
+    WindowRegistry::Open(Names::Readable(typeid(Wnd)));
+    return Wnd::Instance();
+}
+
+} // namespace GameFlowManager

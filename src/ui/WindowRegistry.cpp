@@ -1,0 +1,141 @@
+#include "ui/WindowRegistry.h"
+
+#include "core/PrefsStore.h"
+#include "core/Windows.h"
+#include "engine/base/Log.h"
+#include "engine/object/Template.h"
+#include "services/AnalyticHelper.h"
+#include "ui/WindowBase.h"
+
+namespace {
+
+Global<std::vector<Ref<Window>>> open;
+Global<Ref<Window>> active;
+
+struct ByName final : Windows::Keeper {
+    bool Open(std::string_view name, const std::any& value) override { return bool(WindowRegistry::Open(name, value)); }
+    void Close(std::string_view name) override {
+        if (auto window = WindowRegistry::Find(name)) window->Close();
+    }
+    void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
+};
+
+bool IsFirstTime(std::string_view name) {
+    const std::string key = fmt::format("{} was shown", name);
+    if (PrefsStore::HasKey(key)) return false;
+    PrefsStore::SetInt(key, 1);
+    AnalyticHelper::FirstShowWndEvent(name);
+    return true;
+}
+
+} // namespace
+
+void WindowRegistry::AnswerByName() { Windows::Use(std::make_unique<ByName>()); }
+
+Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
+    auto& root = UIRoot::Instance();
+    Ref<Window> window = Find(name);
+    if (window) {
+        window->Show();
+        if (window) window->object().ToLast();
+    } else {
+        auto object = Instantiate(name, root.SafeLayer(UILayer::SubWindow));
+        window = object->Get<Window>();
+        if (!window) {
+            Log::Error("The template \"{}\" has no window of this name", name);
+            object->Destroy();
+            return {};
+        }
+        window->isFirstShow = IsFirstTime(name);
+        open->push_back(window);
+        Guard(*window, "OnOpen", [&] { window->OnOpen(); });
+        if (!window) return {};
+        window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
+        window->isOpen = true;
+    }
+    if (window && value.has_value())
+        Guard(*window, "OnValue", [&] {
+            if (!window->Give(value))
+                Log::Error("{} can't show a value of this kind: {}", name, Names::Readable(value.type()));
+        });
+    Update();
+    return window;
+}
+
+Ref<Window> WindowRegistry::Find(std::string_view name) {
+    for (auto& window : *open)
+        if (window && window->object().name == name) return window;
+    return {};
+}
+
+void WindowRegistry::ShowSample(std::string_view name) {
+    if (auto window = Open(name)) Guard(*window, "ShowSample", [&] { window->ShowSample(); });
+}
+
+std::vector<Ref<Window>> WindowRegistry::AllWindows() {
+    std::erase_if(*open, [](auto& window) { return !window; });
+    std::vector<Ref<Window>> all = *open;
+    std::ranges::sort(
+        all, {}, [](const Ref<Window>& window) { return std::pair(window->CanvasLayer, window->object().index()); });
+    return all;
+}
+
+Ref<Window> WindowRegistry::ActiveWindow() {
+    auto all = AllWindows();
+    for (size_t i = all.size(); i-- > 0;)
+        if (all[i]->isOpen && all[i]->CanBeActiveWindow && all[i]->shown()) return all[i];
+    return {};
+}
+
+void WindowRegistry::CloseAll(std::initializer_list<std::string_view> except) {
+    UIRoot::Instance().EnableMask(false);
+    for (auto& window : AllWindows())
+        if (window && std::ranges::find(except, window->object().name) == except.end()) window->Close();
+}
+
+void WindowRegistry::GoBack() {
+    auto all = AllWindows();
+    for (size_t i = all.size(); i-- > 0;) {
+        auto& window = all[i];
+        if (!window->shown()) continue;
+        bool done = window->CanBeActiveWindow;
+        Guard(*window, "OnReturnClick", [&] { done |= window->OnReturnClick(); });
+        if (done) return;
+    }
+}
+
+void WindowRegistry::Update() {
+    auto now = ActiveWindow();
+    if (now) PlaceBars(*now);
+    if (now == *active) return;
+    auto last = std::exchange(*active, now);
+    if (last) Guard(*last, "Deactive", [&] { last->Deactive(); });
+    if (!now || now != *active) return;
+    AnalyticHelper::SetLocation(now->object().name);
+    Guard(*now, "Active", [&] { now->Active(); });
+}
+
+void WindowRegistry::Leave(Window& window) {
+    if (*active != &window) return;
+    *active = nullptr;
+    Guard(window, "Deactive", [&] { window.Deactive(); });
+}
+
+void WindowRegistry::PlaceBars(const Window& window) {
+    auto& root = UIRoot::Instance();
+    auto putOver = [&](const Ref<SceneObject>& bar) {
+        bar->SetActive(true);
+        bar->SetParent(window.object().parent(), false);
+        bar->ToLast();
+        bar->SetIndex(window.object().index() + 1);
+    };
+    const int style = window.WinStyle;
+    if (style & Window::MainMenu)
+        putOver(root.MainMenu());
+    else if (!(style & Window::KeepOriginal))
+        root.mainMenu->SetActive(false);
+    if (style & Window::ShowResources)
+        putOver(root.ResourceBar());
+    else if (style & Window::HideResources)
+        root.resourceBar->SetActive(false);
+}

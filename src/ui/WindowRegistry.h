@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/base/Living.h"
+
+#include <any>
+#include <initializer_list>
+#include <string_view>
+#include <vector>
+
+class Window;
+
+/// Knows the open windows, and which of them the player is on.
+class WindowRegistry {
+public:
+    /// Opens a window by the name of its class, or brings it back to the front. Empty when there is none, or when it
+    /// has closed itself again.
+    static Ref<Window> Open(std::string_view name, const std::any& value = {});
+    static Ref<Window> Find(std::string_view name);
+    /// As `--window` shows it.
+    static void ShowSample(std::string_view name);
+
+    static void CloseAll(std::initializer_list<std::string_view> except = {});
+
+    /// The topmost one that is shown and may be active.
+    static Ref<Window> ActiveWindow();
+    /// All of them, the lowest first.
+    static std::vector<Ref<Window>> AllWindows();
+
+    /// To where the topmost window leads: the phone's back key, or Escape.
+    static void GoBack();
+
+private:
+    friend class Window;
+    friend class UIRoot;
+    static void AnswerByName(); ///< for `Windows::Open`
+    static void Update();       ///< after every change of what is open or shown
+    static void Leave(Window& window);
+    static void PlaceBars(const Window& active);
+};

@@ -1,0 +1,266 @@
+#include "core/Windows.h"
+
+#include "engine/Loop.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/object/Template.h"
+#include "support/OwnFolder.h"
+#include "ui/HintBoxWnd.h"
+#include "ui/MessageBoxWnd.h"
+
+#include <gmock/gmock.h>
+
+#include <SDL_keycode.h>
+
+namespace {
+
+std::string story; ///< what the windows below lived through
+
+/// A page with one button, which tells what happens to it.
+template <class Self>
+class TellingWnd : public WindowBase<Self> {
+public:
+    Ref<Button> btnGo;
+    FIELDS(btnGo)
+
+protected:
+    void OnOpen() override { Tell("opens"); }
+    void OnShow() override { Tell("shows"); }
+    void OnHide() override { Tell("hides"); }
+    void OnClose() override { Tell("closes"); }
+    void Active() override { Tell("is active"); }
+    void Deactive() override { Tell("is not"); }
+    void Tell(std::string_view what) { story += fmt::format("{} {}, ", this->object().name, what); }
+};
+class PageWnd final : public TellingWnd<PageWnd> {};
+class UpperWnd final : public TellingWnd<UpperWnd> {
+public:
+    void OnValue(const int& number) { Tell(fmt::format("gets {}", number)); }
+
+protected:
+    bool OnReturnClick() override {
+        Close();
+        return true;
+    }
+};
+/// Sees at once that there is nothing to show.
+class HastyWnd final : public WindowBase<HastyWnd> {
+protected:
+    void OnOpen() override {
+        Close();
+        story += "went on, ";
+    }
+};
+REGISTER(PageWnd)
+REGISTER(UpperWnd)
+REGISTER(HastyWnd)
+
+/// Windows on a screen of 1080 × 1920 units, touched by fingers.
+class Windowed : public testing::Test {
+protected:
+    Windowed() {
+        Loop::Reset();
+        Canvas::Pretend({540, 960});
+        Log::Listen([this](Log::Level level, std::string_view line) {
+            if (level != Log::Level::Info) log += std::string(line) + "\n";
+        });
+        for (std::string_view name : {"PageWnd", "UpperWnd", "HastyWnd"})
+            Templates::Put(name, *Node::Parse(fmt::format(R"({{ is: "{}", children: [
+                {{ name: "btnGo", is: "Button", width: 300, height: 300 }} ] }})",
+                                                          name),
+                                              "test.json"));
+        story.clear();
+        UIRoot::Instance();
+    }
+    ~Windowed() override {
+        Log::Listen(nullptr);
+        Loop::Reset();
+    }
+
+    static void Wait(float seconds) {
+        for (int frame = 0; frame < int(seconds * 60); ++frame) Loop::Step(1 / 60.0f);
+    }
+    static void Tap(const Control& control) {
+        const vec2 middle = Canvas::ToPixels(control.rect().inCanvas().middle());
+        Input::Feed({.kind = InputEvent::Press, .position = middle});
+        Input::Feed({.kind = InputEvent::Release, .position = middle});
+    }
+    /// Whether a page below everything is reached again.
+    static bool TouchesWork() {
+        Wait(1);
+        WindowRegistry::CloseAll();
+        int taps = 0;
+        auto page = GameFlowManager::OpenWnd<PageWnd>();
+        page->btnGo->onClick = [&] { ++taps; };
+        Wait(0.1f);
+        Tap(*page->btnGo);
+        Wait(0.1f);
+        return taps == 1;
+    }
+
+    OwnFolder folder;
+    std::string log;
+};
+
+TEST_F(Windowed, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
+    EXPECT_FALSE(PageWnd::Instance());
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
+    EXPECT_TRUE(Windows::Open("UpperWnd", 7));
+    EXPECT_EQ("UpperWnd opens, UpperWnd gets 7, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
+    MessageBoxWnd::Show(*page, {.content = "over both"});
+    EXPECT_EQ("", story) << "a box leaves the window below it active";
+    MessageBoxWnd::Instance()->Close();
+
+    GameFlowManager::OpenWnd<PageWnd>();
+    EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, "")) << "the same one again";
+    EXPECT_EQ(page, PageWnd::Instance());
+    page->Hide();
+    EXPECT_EQ("PageWnd is not, UpperWnd is active, PageWnd hides, ", std::exchange(story, ""));
+    page->Show();
+    story.clear();
+    page->Close();
+    EXPECT_EQ("PageWnd closes, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
+    EXPECT_FALSE(PageWnd::Instance());
+
+    EXPECT_FALSE(Windows::Open("HastyWnd"));
+    EXPECT_EQ("went on, ", std::exchange(story, ""));
+    WindowRegistry::CloseAll({"UpperWnd"});
+    EXPECT_TRUE(UpperWnd::Instance());
+    EXPECT_EQ("", log);
+}
+
+TEST_F(Windowed, BackLeadsOutOfTheTopmostOneOnly) {
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    GameFlowManager::OpenWnd<UpperWnd>();
+    int refused = 0;
+    MessageBoxWnd::Show(*page, {.content = "Stay?", .cancel = "No", .onCancel = [&] { ++refused; }});
+    auto back = [] {
+        Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_ESCAPE});
+        Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_ESCAPE});
+        Wait(0.1f);
+    };
+    back();
+    EXPECT_EQ(1, refused);
+    EXPECT_TRUE(UpperWnd::Instance());
+    back();
+    EXPECT_FALSE(UpperWnd::Instance());
+    back();
+    EXPECT_TRUE(page) << "this one leads nowhere";
+}
+
+TEST_F(Windowed, ABoxIsAnsweredOnce) {
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    int yes = 0, no = 0, behind = 0;
+    page->btnGo->onClick = [&] { ++behind; };
+    auto ask = [&] {
+        MessageBoxWnd::Show(
+            *page,
+            {.title = "Go?", .content = "Really?", .cancel = "No", .onOk = [&] { ++yes; }, .onCancel = [&] { ++no; }});
+    };
+    ask();
+    Wait(0.1f);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Wait(0.1f);
+    EXPECT_EQ(0, yes) << "it is still coming in";
+    Wait(0.5f);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Wait(0.1f);
+    EXPECT_FALSE(MessageBoxWnd::Instance());
+    ask();
+    Wait(0.5f);
+    Tap(*MessageBoxWnd::Instance()->btnClose);
+    Wait(0.1f);
+    EXPECT_THAT((std::array{yes, no, behind}), testing::ElementsAre(1, 1, 0));
+    EXPECT_TRUE(TouchesWork());
+    EXPECT_EQ("", log);
+}
+
+TEST_F(Windowed, AnAnswerMayAskTheNextQuestion) {
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    MessageBoxWnd::Show(*page,
+                        {.content = "First?", .onOk = [&] { MessageBoxWnd::Show(*page, {.content = "Second?"}); }});
+    Wait(0.5f);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Wait(0.5f);
+    ASSERT_TRUE(MessageBoxWnd::Instance());
+    EXPECT_EQ("Second?", MessageBoxWnd::Instance()->content->text);
+}
+
+TEST_F(Windowed, ASceneMayEndUnderAnOpenQuestion) {
+    int answers = 0;
+    auto& asker = SceneObject::New("asker")->Add<Rect>();
+    MessageBoxWnd::Show(asker, {.content = "Still there?", .onOk = [&] { ++answers; }});
+    Wait(0.5f);
+    Scenes::Load("nowhere");
+    Wait(0.1f);
+    ASSERT_TRUE(MessageBoxWnd::Instance()) << "the next scene closes what it doesn't need";
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Wait(0.1f);
+    EXPECT_EQ(0, answers);
+    EXPECT_FALSE(MessageBoxWnd::Instance());
+    EXPECT_TRUE(TouchesWork());
+}
+
+TEST_F(Windowed, AFadingOneTakesNoTaps) {
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    int taps = 0, ends = 0;
+    page->btnGo->onClick = [&] {
+        ++taps;
+        page->FadeClose(true, [&] { ++ends; });
+    };
+    Wait(0.1f);
+    for (int i = 0; i < 3; ++i) {
+        Tap(*page->btnGo);
+        Tap(*page->btnGo);
+        Wait(0.1f);
+    }
+    Wait(0.5f);
+    EXPECT_FALSE(PageWnd::Instance());
+    EXPECT_EQ(std::pair(1, 1), std::pair(taps, ends));
+    EXPECT_TRUE(TouchesWork());
+}
+
+TEST_F(Windowed, TheMaskLetsGoByItself) {
+    UIRoot::Instance().EnableMask(true);
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    int taps = 0;
+    page->btnGo->onClick = [&] { ++taps; };
+    Wait(1);
+    Tap(*page->btnGo);
+    Wait(5.5f);
+    EXPECT_EQ(0, taps);
+    Tap(*page->btnGo);
+    Wait(0.1f);
+    EXPECT_EQ(1, taps);
+}
+
+TEST_F(Windowed, HintsComeOneAfterTheOtherAndGo) {
+    auto shown = [] {
+        std::string all;
+        for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) all += text->text;
+        return all;
+    };
+    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    HintBoxWnd::Show("a");
+    Wait(0.1f);
+    EXPECT_EQ("a", shown());
+    for (std::string_view text : {"b", "c", "d", "e"}) Windows::Open("HintBoxWnd", std::string(text));
+    Wait(0.1f);
+    EXPECT_EQ("a", shown());
+    Wait(0.7f);
+    EXPECT_EQ("acd", shown()) << "of a burst two are read";
+    HintBoxWnd::Show("f");
+    Wait(0.5f);
+    EXPECT_EQ("cdf", shown());
+    int taps = 0;
+    page->btnGo->onClick = [&] { ++taps; };
+    Tap(*page->btnGo);
+    Wait(4);
+    EXPECT_EQ("", shown());
+    EXPECT_EQ(1, taps) << "touches go through them";
+    EXPECT_EQ("", log);
+}
+
+} // namespace

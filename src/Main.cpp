@@ -3,6 +3,7 @@
 #include "dev/Autopilot.h"
 #include "dev/Options.h"
 #include "dev/Stats.h"
+#include "dev/WindowSample.h"
 #include "engine/Loop.h"
 #include "engine/Program.h"
 #include "engine/render/Screen.h"
@@ -35,6 +36,7 @@ int main(int count, char** words) {
     if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
+        if (!options->window.empty()) return WindowSample::Begin(options->window);
         SceneObject::New("level")->Add<GameScene>().Initialize("harbour-of-lamps");
         if (options->autopilot) SceneObject::New("autopilot")->Add<Autopilot>();
     });

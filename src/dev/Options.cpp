@@ -3,6 +3,8 @@
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 
+#include <filesystem>
+
 namespace {
 
 bool ReadSize(std::string_view text, ivec2& size) {
@@ -65,5 +67,7 @@ std::optional<Options> Options::Read(int count, char** words) {
             return std::nullopt;
         }
     }
+    if (!options.window.empty() && options.data.empty()) // a look at a window is no part of the player's game
+        options.data = (std::filesystem::temp_directory_path() / "songroad-windows").string();
     return options;
 }

@@ -1,0 +1,24 @@
+#include "ui/Backdrop.h"
+
+#include "engine/ui/Image.h"
+#include "ui/WindowBase.h"
+
+REGISTER(Backdrop)
+
+void Backdrop::OnCreate() {
+    Rect& whole = rect();
+    whole.room = Rect::Screen;
+    whole.left = whole.right = whole.top = whole.bottom = 0;
+    whole.blocks = true;
+    if (auto window = object().Above<Window>()) window->group().covers = true;
+}
+
+/// Scene pictures have their horizon at 500 from the top, and there it stays on wide screens too.
+void Backdrop::OnLateFrame() {
+    constexpr float horizon = 500;
+    auto image = object().Get<Image>();
+    if (!image || !image->sprite) return SetEnabled(false);
+    const vec2 size = rect().size(), picture(image->sprite->size);
+    const float grows = std::max(size.x / picture.x, size.y / picture.y), hidden = picture.y * grows - size.y;
+    image->focus.y = hidden > 0 ? std::min(horizon * (grows - 1) / hidden, 1.0f) : 0;
+}

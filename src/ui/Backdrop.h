@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+/// What lies behind a full page, up to the edges of the screen. Windows below the page are neither drawn nor touched.
+///
+///     { "is": "SearchWnd", "children": [ { "use": "Evening" }, … ] }                    the bay at nightfall
+///     { "is": "SettingWnd", "children": [ { "is": ["Backdrop", "Panel"], "fill": "sky" }, … ] }
+class Backdrop final : public Control {
+protected:
+    void OnCreate() override;
+    void OnLateFrame() override;
+};

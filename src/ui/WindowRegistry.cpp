@@ -40,6 +40,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         if (window) window->object().ToLast();
     } else {
         auto object = Instantiate(name, root.SafeLayer(UILayer::SubWindow));
+        if (!object) return {}; // the log says why
         window = object->Get<Window>();
         if (!window) {
             Log::Error("The template \"{}\" has no window of this name", name);

@@ -1,0 +1,15 @@
+#include "ui/ReceivedTipWnd.h"
+
+REGISTER(ReceivedTipWnd)
+
+void ReceivedTipWnd::OnOpen() {
+    CanvasLayer = UILayer::MessageBox;
+    CanBeActiveWindow = false;
+    btnOk->onClick = [this] { Close(); };
+    Rise();
+}
+
+void ReceivedTipWnd::Fill(std::string_view iconName, std::string_view text) {
+    icon->icon = iconName;
+    content->text = text;
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/WindowBase.h"
+
+/// Shows what the player has been given.
+///
+///     GameFlowManager::OpenWnd<ReceivedTipWnd>()->Fill("gem", "50");
+class ReceivedTipWnd final : public WindowBase<ReceivedTipWnd> {
+public:
+    Ref<Image> icon;
+    Ref<Text> content;
+    Ref<Button> btnOk;
+    FIELDS(icon, content, btnOk)
+
+    void Fill(std::string_view iconName, std::string_view text);
+
+protected:
+    void OnOpen() override;
+    void ShowSample() override { Fill("gem", "50"); }
+};

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/object/Template.h"
+#include "engine/render/Screen.h"
 #include "support/OwnFolder.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
@@ -60,7 +61,7 @@ class Windowed : public testing::Test {
 protected:
     Windowed() {
         Loop::Reset();
-        Canvas::Pretend({540, 960});
+        Screen::Open({.size = {540, 960}, .draws = false});
         Log::Listen([this](Log::Level level, std::string_view line) {
             if (level != Log::Level::Info) log += std::string(line) + "\n";
         });

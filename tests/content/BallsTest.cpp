@@ -6,6 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "support/StartedGame.h"
+#include "ui/HintBoxWnd.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
         EXPECT_LE(id, 4012) << "later ones wait for the second star task";
         Ball(id).SetUnlock();
     }
-    EXPECT_TRUE(WasLogged("HintBoxWnd"));
+    EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
     GameContext::CurrentStarTask = 2;
     EXPECT_GT(GetRandomUnlockId(1), 4012);
 }

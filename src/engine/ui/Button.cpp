@@ -57,7 +57,7 @@ void Button::Draw(Painter& painter) const {
     const float iconRoom = icon.empty() ? 0 : iconSize + (text.empty() ? 0 : gap);
     const float least = std::isnan(ButtonKind::width) ? std::min(padding, radius > 0 ? 24.0f : 0.0f) : 0;
     const float room = area.size().x - 2 * least - (upright ? 0 : iconRoom);
-    const Writing& label = shown.Of(Text::Translated(text), letters, {room, Writing::Shrink});
+    const Writing& label = laid.Of(Text::Translated(text), letters, {room, Writing::Shrink});
     const vec2 words = text.empty() ? vec2(0) : label.size, middle = area.middle();
     if (upright) {
         const float top = middle.y + (iconRoom + words.y) / 2;

@@ -34,7 +34,7 @@ private:
     void OnDisable() override;
     void Press(bool down);
 
-    Written natural, shown;
+    Written natural, laid;
     bool pressed = false;
     vec3 rest{1}; ///< its object's scale while nobody presses
 };

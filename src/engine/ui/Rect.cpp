@@ -36,6 +36,8 @@ Rect::Still::~Still() {
     if (--stillness == 0) still = 0;
 }
 
+uint64_t Rect::Still::Number() { return still; }
+
 Rect* Rect::above() const {
     for (auto one = object().parent(); one; one = one->parent())
         if (Rect* rect = Of(*one)) return rect;

@@ -39,7 +39,8 @@ public:
 
     vec2 pivot{0.5f};    ///< where its own zero lies, about which it turns and grows
     bool blocks = false; ///< touches end here, although nothing handles them: masks, veils, full pages
-    FIELDS(left, right, top, bottom, width, height, room, anchorLow, anchorHigh, pivot, blocks)
+    bool floats = false; ///< a row or column above leaves it where it says itself
+    FIELDS(left, right, top, bottom, width, height, room, anchorLow, anchorHigh, pivot, blocks, floats)
 
     vec2 size() const;
     Area area() const;     ///< in its own units, y up
@@ -63,6 +64,7 @@ public:
         Still();
         ~Still();
         Still(const Still&) = delete;
+        static uint64_t Number(); ///< 0 while things may change
     };
 
 private:

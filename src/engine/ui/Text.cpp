@@ -20,13 +20,13 @@ vec2 Text::Wanted(float width) const {
     const Writing& oneLine = natural.Of(words, *this);
     if (std::isnan(width) || ifLong != Writing::Wrap || oneLine.size.x <= width)
         return {std::ceil(oneLine.size.x), oneLine.size.y};
-    return {std::ceil(oneLine.size.x), shown.Of(words, *this, {width, ifLong}).size.y};
+    return {std::ceil(oneLine.size.x), laid.Of(words, *this, {width, ifLong}).size.y};
 }
 
 void Text::Draw(Painter& painter) const {
     if (text.empty() || colour.a <= 0) return;
     const Area area = rect().area();
-    const Writing& writing = shown.Of(Translated(text), *this, {area.size().x, ifLong});
+    const Writing& writing = laid.Of(Translated(text), *this, {area.size().x, ifLong});
     const float free = area.size().y - writing.size.y;
     const float top = area.high.y - free * (vertical == Top ? 0 : vertical == Centre ? 0.5f : 1);
     Glyphs::Write(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);

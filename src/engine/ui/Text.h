@@ -36,5 +36,5 @@ public:
     static std::string Translated(const std::string& text);
 
 private:
-    Written natural, shown;
+    Written natural, laid;
 };

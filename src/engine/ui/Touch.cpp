@@ -3,6 +3,8 @@
 #include "engine/Loop.h"
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/TextField.h"
 #include "engine/ui/Walk.h"
 
 REGISTER(Touch)
@@ -109,6 +111,8 @@ public:
         now.from = now.position = point;
         if (hit != meant) return true; // it would hit something that nobody has seen there
         now.pressed = hit;
+        TextField::PressedAt(hit);
+        if (auto list = hit ? hit->Above<ScrollRect>() : nullptr) list->Stop();
         Enter(hit);
         Send(Taker(hit, Pointer::Press), Pointer::Press);
         return bool(hit);
@@ -182,11 +186,12 @@ bool Hear(const InputEvent& event) {
     case InputEvent::Release: return Teller(event.finger).Release(point, true);
     case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
     case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
-    default: return false;
+    default: TextField::Hear(event); return false;
     }
 }
 
-void Look() {
+void Layout() {
+    ScrollRect::StepAll();
     // the interface may have been deaf when a finger left
     for (const Touching& one : std::vector(state->fingers))
         if (one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
@@ -199,7 +204,7 @@ void Look() {
 } // namespace
 
 void Walk::HearTouches() {
-    static const auto joined = Loop::OnLayout().Add(&Look);
+    static const auto joined = Loop::OnLayout().Add(&Layout);
     (void)joined;
     Input::Listen(&Hear);
 }

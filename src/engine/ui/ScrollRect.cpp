@@ -1,0 +1,137 @@
+#include "engine/ui/ScrollRect.h"
+
+#include "engine/base/Global.h"
+#include "engine/time/Time.h"
+
+REGISTER(ScrollRect)
+
+namespace {
+
+constexpr float slowing = 2.0f;   ///< of what coasts, each second by e to this
+constexpr float springing = 14;   ///< of what was pulled over an end
+constexpr float wheelStep = 160;  ///< for one notch
+constexpr float wheelSpeed = 16;
+constexpr float stiffness = 0.55f; ///< of the pull over an end
+
+Global<std::vector<ScrollRect*>> all;
+
+/// How far the content follows a finger that pulls it over an end.
+float Pulled(float far, float view) { return view <= 0 ? 0 : (1 - 1 / (far * stiffness / view + 1)) * view; }
+
+float WithEnds(float offset, float most, float view) {
+    if (offset < 0) return -Pulled(-offset, view);
+    if (offset > most) return most + Pulled(offset - most, view);
+    return offset;
+}
+
+} // namespace
+
+void ScrollRect::OnEnable() { all->push_back(this); }
+void ScrollRect::OnDisable() {
+    std::erase(*all, this);
+    Stop();
+}
+
+const Rect* ScrollRect::ContentRect() const {
+    const SceneObject* one = content.get();
+    if (!one && object().childCount() > 0) one = object().children()[0];
+    return one ? Rect::Of(*one) : nullptr;
+}
+
+float ScrollRect::contentHeight() const {
+    const Rect* inner = ContentRect();
+    return inner ? inner->size().y : 0;
+}
+float ScrollRect::most() const { return std::max(contentHeight() - viewHeight(), 0.0f); }
+
+float ScrollRect::position() const {
+    const float far = most();
+    return far > 0 ? 1 - offset / far : 1;
+}
+void ScrollRect::SetPosition(float place) { offset = (1 - place) * most(); }
+
+std::optional<Area> ScrollRect::Place(const Rect& child, vec2 ownSize) const {
+    if (&child != ContentRect()) return {};
+    Area area = child.LieIn(ownSize);
+    const float shift = ownSize.y + offset - area.high.y;
+    area.low.y += shift;
+    area.high.y += shift;
+    return area;
+}
+
+bool ScrollRect::Takes(Pointer::Kind kind) const {
+    return kind == Pointer::DragBegin || kind == Pointer::Drag || kind == Pointer::DragEnd || kind == Pointer::Wheel;
+}
+
+void ScrollRect::Take(const Pointer& pointer) {
+    switch (pointer.kind) {
+    case Pointer::DragBegin: return BeginDrag();
+    case Pointer::Drag: return Drag(pointer.moved.y);
+    case Pointer::DragEnd: return EndDrag();
+    case Pointer::Wheel:
+        aim = glm::clamp((std::isnan(aim) ? offset : aim) - pointer.moved.y * wheelStep, 0.0f, most());
+        velocity = 0;
+        break;
+    default: break;
+    }
+}
+
+void ScrollRect::BeginDrag() {
+    Stop();
+    dragging = true;
+    pulled = offset;
+}
+
+void ScrollRect::Drag(float upwards) {
+    if (!dragging) BeginDrag();
+    pulled += upwards;
+    moved += upwards;
+    told = offset = WithEnds(pulled, most(), viewHeight());
+    toldView = -1; // tell it in this frame
+}
+
+void ScrollRect::EndDrag() { dragging = false; }
+
+void ScrollRect::Stop() {
+    dragging = false;
+    velocity = moved = 0;
+    aim = Rect::unset;
+}
+
+void ScrollRect::Step(float seconds) {
+    const bool written = offset != told;
+    const float far = most(), view = viewHeight(), inner = contentHeight();
+    if (written) {
+        const bool holds = dragging;
+        Stop();
+        dragging = holds;
+        pulled = offset;
+    } else if (seconds > 0 && dragging) {
+        velocity = glm::mix(velocity, moved / seconds, std::min(seconds * 20, 1.0f));
+    } else if (seconds > 0 && !std::isnan(aim)) {
+        offset += (aim - offset) * (1 - std::exp(-seconds * wheelSpeed));
+        if (std::abs(aim - offset) < 0.5f) offset = std::exchange(aim, Rect::unset);
+    } else if (seconds > 0) {
+        const float end = glm::clamp(offset, 0.0f, far), over = offset - end;
+        if (over != 0) {
+            velocity *= std::exp(-seconds * springing * 2);
+            offset = end + over * std::exp(-seconds * springing) + velocity * seconds;
+            if (std::abs(offset - end) < 0.5f) offset = end, velocity = 0;
+        } else {
+            offset += velocity * seconds;
+            velocity *= std::exp(-seconds * slowing);
+            if (std::abs(velocity) < 10) velocity = 0;
+        }
+    }
+    moved = 0;
+    if (offset == told && view == toldView && inner == toldContent && !written) return;
+    told = offset;
+    toldView = view;
+    toldContent = inner;
+    onMoved(position());
+}
+
+void ScrollRect::StepAll() {
+    const float seconds = std::min(Time::realDelta, 1 / 30.0f);
+    for (size_t i = 0; i < all->size(); ++i) (*all)[i]->Step(seconds);
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+/// A window onto something longer: a list, a page. It clips everything below it.
+///
+///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }] }
+class ScrollRect final : public Control {
+public:
+    static constexpr bool idles = true;
+
+    float offset = 0;   ///< 0 at the top, growing downwards; writing it ends the coasting
+    float velocity = 0; ///< of the offset, in a second; fades after a finger has left
+    Maybe<SceneObject> content; ///< its first child, unless set
+    float fade = 0;     ///< so high is the soft lower edge
+    FIELDS(offset, content, fade)
+
+    /// Moved by a finger, by itself or by code, or the size of view or content has changed. Tells the position.
+    Callback<float> onMoved;
+
+    float position() const; ///< 1 at the top, 0 at the bottom, beyond while it is pulled over an end
+    void SetPosition(float position);
+    float viewHeight() const { return rect().size().y; }
+    float contentHeight() const;
+
+    // what a finger does; others may do it too, also in the middle of a gesture
+    void BeginDrag();
+    void Drag(float upwards);
+    void EndDrag();
+    void Stop();
+
+    void Change(Look& look) const override { look.clips = true; }
+    std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
+    bool Takes(Pointer::Kind kind) const override;
+    void Take(const Pointer& pointer) override;
+
+    /// Once in a frame: lets all of them coast and spring back.
+    static void StepAll();
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Step(float seconds);
+    const Rect* ContentRect() const;
+    float most() const; ///< the offset at the bottom
+
+    bool dragging = false;
+    float pulled = 0;   ///< where the finger would have it, also beyond the ends
+    float aim = Rect::unset; ///< where the wheel turns it
+    float told = 0, toldView = 0, toldContent = 0;
+    float moved = 0; ///< by the finger, since the last frame
+};

@@ -1,0 +1,133 @@
+#include "engine/ui/TextField.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Letters.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Glyphs.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+
+#include <SDL_clipboard.h>
+#include <SDL_keyboard.h>
+
+REGISTER(TextField)
+
+static Global<Ref<TextField>> focus;
+
+bool TextField::focused() const { return *focus == this; }
+
+void TextField::Focus() {
+    if (focused()) return;
+    *focus = this;
+    caret = Letters::Characters(text).size();
+    SDL_StartTextInput();
+}
+
+void TextField::Leave() {
+    if (!focused()) return;
+    *focus = nullptr;
+    composing.clear();
+    SDL_StopTextInput();
+}
+
+void TextField::PressedAt(const Ref<SceneObject>& object) {
+    if (auto field = *focus; field && object != &field->object()) field->Leave();
+}
+
+void TextField::Hear(const InputEvent& event) {
+    if (auto field = *focus) Guard(*field, "typing", [&] { field->Edit(event); });
+}
+
+void TextField::Set(std::string next) {
+    if (next == text) return;
+    text = std::move(next);
+    caret = std::min(caret, Letters::Characters(text).size());
+    onChanged(text);
+}
+
+void TextField::Insert(std::string_view typed) {
+    std::u32string all = Letters::Characters(text), more = Letters::Characters(typed);
+    std::erase_if(more, [](char32_t one) { return one < ' '; });
+    more.resize(std::min(more.size(), size_t(std::max(most - int(all.size()), 0))));
+    caret = std::min(caret, all.size());
+    all.insert(caret, more);
+    caret += more.size();
+    Set(Letters::Text(all));
+}
+
+void TextField::Erase(size_t from, size_t count) {
+    std::u32string all = Letters::Characters(text);
+    if (from >= all.size()) return;
+    all.erase(from, count);
+    caret = from;
+    Set(Letters::Text(all));
+}
+
+void TextField::Edit(const InputEvent& event) {
+    if (event.kind == InputEvent::Text) {
+        composing.clear();
+        return Insert(event.text);
+    }
+    if (event.kind == InputEvent::Composing) composing = event.text;
+    if (event.kind != InputEvent::KeyDown || !composing.empty()) return;
+    const size_t length = Letters::Characters(text).size();
+    const bool control = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
+    switch (event.key) {
+    case SDLK_BACKSPACE:
+        if (caret > 0) Erase(caret - 1, 1);
+        break;
+    case SDLK_DELETE: return Erase(caret, 1);
+    case SDLK_LEFT: caret -= caret > 0; break;
+    case SDLK_RIGHT: caret += caret < length; break;
+    case SDLK_HOME: caret = 0; break;
+    case SDLK_END: caret = length; break;
+    case SDLK_ESCAPE: return Leave();
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return onDone();
+    case SDLK_v:
+        if (char* copied = control ? SDL_GetClipboardText() : nullptr) {
+            Insert(copied);
+            SDL_free(copied);
+        }
+        break;
+    default: break;
+    }
+}
+
+std::string TextField::Shown() const {
+    if (composing.empty()) return text;
+    std::u32string all = Letters::Characters(text);
+    all.insert(std::min(caret, all.size()), Letters::Characters(composing));
+    return Letters::Text(all);
+}
+
+float TextField::PlaceOf(size_t character) const {
+    const std::u32string all = Letters::Characters(Shown());
+    return Writing(Letters::Text(all.substr(0, std::min(character, all.size()))), letters, {}).size.x;
+}
+
+void TextField::Take(const Pointer& pointer) {
+    Focus();
+    const float at = (inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1)).x - rect().area().low.x - padding;
+    const size_t length = Letters::Characters(text).size();
+    for (caret = 0; caret < length && (PlaceOf(caret) + PlaceOf(caret + 1)) / 2 < at;) ++caret;
+}
+
+void TextField::Draw(Painter& painter) const {
+    const Area area = rect().area();
+    const std::string now = Shown();
+    const bool empty = now.empty();
+    const Writing& words = laid.Of(empty ? Text::Translated(hint) : now, letters);
+    const float room = area.size().x - 2 * padding;
+    const bool toLeft = !words.lines.empty() && words.lines[0].toLeft;
+    const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
+    const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // the caret stays in view
+    const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
+    Glyphs::Write(painter, words, letters, {left, top}, room, 0, empty ? Style::Colour("haze") : letters.colour);
+    if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
+    PanelKind line;
+    line.fill = Style::Colour("cyan");
+    const vec2 at(toLeft ? left + room - place : left + place, area.middle().y);
+    DrawPanel(painter, {at - vec2(2, letters.size * 0.6f), at + vec2(2, letters.size * 0.6f)}, line);
+}

@@ -44,7 +44,7 @@ public:
     static Component& AddBare(SceneObject& object, const ComponentType& type) { return object.Hold(type); }
     static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
-    static void Sleep(SceneObject& object) { object.isActive = false; }
+    static void Sleep(SceneObject& object, bool sleeps = true) { object.isActive = !sleeps; }
     static const ComponentType& TypeOf(const Component& component) { return *component.type; }
     static SceneObject* Counterpart(const SceneObject& original) { return original.copy; }
 
@@ -208,7 +208,7 @@ private:
             return answer;
         }
         if (entry.key == "active") {
-            if (entry.kind == Node::Flag && !entry.flag) Cloning::Sleep(object);
+            if (entry.kind == Node::Flag) Cloning::Sleep(object, !entry.flag);
             return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
         }
         return ComponentType::Answer::Unknown;

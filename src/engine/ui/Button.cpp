@@ -62,7 +62,7 @@ void Button::Draw(Painter& painter) const {
     if (upright) {
         const float top = middle.y + (iconRoom + words.y) / 2;
         if (!icon.empty()) Glyphs::Icon(painter, icon, {middle.x, top - iconSize / 2}, iconSize, lit);
-        Glyphs::Write(painter, label, letters, {middle.x - words.x / 2, top - iconRoom}, words.x, 0.5f, lit);
+        Glyphs::Write(painter, label, letters, {middle.x - words.x / 2, top - iconRoom}, words.x, 0.5f, letters.colour);
     } else {
         const float left = middle.x - (iconRoom + words.x) / 2;
         if (!icon.empty()) Glyphs::Icon(painter, icon, {left + iconSize / 2, middle.y}, iconSize, lit);

@@ -36,7 +36,7 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
     const vec2 before(padding.x, padding.y), behind(padding.z, padding.w);
     const vec2 room = size - before - behind;
     std::vector<float> lengths;
-    float used = gap * std::max(float(children.size()) - 1, 0.0f), widest = 0;
+    float used = gap * std::max(float(children.size()) - 1, 0.0f), widest = Rect::unset;
     int fillers = 0;
     for (const Child& child : children) {
         const Rect& rect = *child.rect;
@@ -45,16 +45,26 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
         const bool asks = !Given(rect.width) || !Given(rect.height);
         const vec2 wanted = asks ? rect.wanted(axis == 1 ? wide : rect.width) : vec2(0);
         const vec2 own(Given(rect.width) ? rect.width : wanted.x, Given(rect.height) ? rect.height : wanted.y);
-        lengths.push_back(own[axis]);
-        if (Given(own[across])) widest = std::max(widest, own[across]);
-        Given(own[axis]) ? void(used += own[axis]) : void(++fillers);
+        const bool fills = axis == 0 ? Given(rect.left) && Given(rect.right) : Given(rect.top) && Given(rect.bottom);
+        lengths.push_back(fills ? Rect::unset : own[axis]);
+        if (Given(own[across])) widest = Given(widest) ? std::max(widest, own[across]) : own[across];
+        Given(lengths.back()) ? void(used += own[axis]) : void(++fillers);
     }
     vec2 needed;
     needed[axis] = used + before[axis] + behind[axis];
     needed[across] = widest + before[across] + behind[across];
-    const vec2 whole(Given(size.x) ? size.x : needed.x, Given(size.y) ? size.y : needed.y);
+    vec2 whole = size;
+    for (int i = 0; i < 2; ++i)
+        if (!Given(whole[i])) whole[i] = Given(needed[i]) ? needed[i] : 0;
 
     const float left = whole[axis] - needed[axis], share = fillers ? std::max(left, 0.0f) / float(fillers) : 0;
+    if (left < 0 && !lengths.empty()) { // too long: the longest gives way
+        float& longest =
+            *std::ranges::max_element(lengths, {}, [](float length) { return Given(length) ? length : -1; });
+        longest = std::max(longest + left, 0.0f);
+    }
+    if (left > 0 && !fillers && along == Grow)
+        for (float& length : lengths) length += left / float(lengths.size());
     float at = before[axis], between = gap;
     if (!fillers && along == Middle) at += left / 2;
     if (!fillers && along == End) at += left;
@@ -78,13 +88,15 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
         children[i].place = {lies.low + corner, lies.high + corner};
         at += length + between;
     }
+    if (fillers) needed[axis] = Rect::unset;
     return needed;
 }
 
 vec2 Grid::Arrange(std::vector<Child>& children, vec2 size) const {
     const int across = std::max(columns, 1), rows = (int(children.size()) + across - 1) / across;
     vec2 each = cell;
-    if (!Given(each.x)) each.x = Given(size.x) ? (size.x - padding.x - padding.z - gap * float(across - 1)) / float(across) : 0;
+    if (!Given(each.x))
+        each.x = Given(size.x) ? (size.x - padding.x - padding.z - gap * float(across - 1)) / float(across) : 0;
     if (!Given(each.y)) {
         each.y = 0;
         for (const Child& child : children) {

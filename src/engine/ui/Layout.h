@@ -5,8 +5,8 @@
 ///
 ///     { "is": "Row", "gap": 24, "top": 40, "children": [ … ] }
 ///
-/// Each child is as long as it says or as its content wants; those that want nothing share what is left. In the other
-/// direction each lies where it says itself. A child that `floats` is left out.
+/// Each child is as long as it says or as its content wants; those that want nothing, or give both their edges, share
+/// what is left. In the other direction each lies where it says itself. A child that `floats` is left out.
 class Layout : public Control {
 public:
     static constexpr bool idles = true;
@@ -35,7 +35,7 @@ private:
 /// Beside or below each other.
 class Line : public Layout {
 public:
-    enum Spread : int { Start, Middle, End, Apart }; ///< where they stand when there is room left
+    enum Spread : int { Start, Middle, End, Apart, Grow }; ///< what becomes of room that is left: all of them may grow
     Spread along = Start;
     enum Side : int { Own, First, Last }; ///< an edge at which all of them lie that don't say it themselves
     Side side = Own;

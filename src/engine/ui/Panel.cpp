@@ -8,10 +8,8 @@ void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float 
     };
     if (const Halo& glow = kind.glow; glow.colour.a > 0) {
         const vec2 down(0, -glow.down);
-        const bool isLight = std::max({glow.colour.r, glow.colour.g, glow.colour.b}) > 0.5f;
-        painter.Box(
-            area.low + down, area.high + down,
-            {.radius = kind.radius, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur, .adds = isLight});
+        painter.Box(area.low + down, area.high + down,
+                    {.radius = kind.radius, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur});
     }
     if (kind.fill.seen() || kind.edge.a > 0)
         painter.Box(area.low, area.high,

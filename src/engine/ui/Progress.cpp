@@ -9,7 +9,7 @@ namespace {
 
 constexpr float knob = 52, track = 12;
 
-void DrawBar(Painter& painter, const Area& area, float share, const Fill& fill, Colour behind, const Glow& glow) {
+void DrawBar(Painter& painter, const Area& area, float share, const Fill& fill, Colour behind, const Halo& glow) {
     PanelKind look;
     look.radius = area.size().y / 2;
     look.fill = behind;

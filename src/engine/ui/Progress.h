@@ -16,7 +16,7 @@ public:
     float ring = 0;  ///< how thick the ring is; 0: a bar
     Fill fill{"progress"};
     Colour track = Style::Colour("off");
-    Glow glow;
+    Halo glow;
     FIELDS(value, ring, fill, track, glow)
 
     void Draw(Painter& painter) const override;
@@ -32,7 +32,7 @@ public:
 
     float value = 0; ///< writing it tells nobody; `Set` does
     float low = 0, high = 1;
-    float step = 0; ///< between the values that it can have; 0: any
+    float step = 0;     ///< between the values that it can have; 0: any
     bool usable = true; ///< off: it only shows
     FIELDS(value, low, high, step, usable)
 

@@ -58,13 +58,13 @@ vec2 Rect::wanted(float itsWidth) const {
 Area Rect::LieIn(vec2 roomSize) const {
     const vec2 low = anchorLow * roomSize, high = anchorHigh * roomSize;
     const bool fixedWidth = Given(width) || (Given(left) && Given(right));
-    float wide = fixedWidth ? unset : wanted().x;
-    if (float free = high.x - low.x - Or(left, 0) - Or(right, 0); free > 0 && wide > free) wide = free;
-    const Span x = Lie({low.x, high.x}, left, right, width, wide);
+    float wantedWidth = fixedWidth ? unset : wanted().x;
+    if (float free = high.x - low.x - Or(left, 0) - Or(right, 0); free > 0 && wantedWidth > free) wantedWidth = free;
+    const Span x = Lie({low.x, high.x}, left, right, width, wantedWidth);
     const bool fixedHeight = Given(height) || (Given(top) && Given(bottom));
-    const float high2 = fixedHeight ? unset : wanted(x.high - x.low).y;
-    const Span y = Lie({low.y, high.y}, bottom, top, height, high2);
-    return {{x.low, y.low}, {x.high, y.high}};
+    const float wantedHeight = fixedHeight ? unset : wanted(x.high - x.low).y;
+    const Span y = Lie({-high.y, -low.y}, top, bottom, height, wantedHeight); // downwards: the upper edge counts first
+    return {{x.low, -y.high}, {x.high, -y.low}};
 }
 
 Area Rect::WorkOut() const {

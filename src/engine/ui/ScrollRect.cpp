@@ -7,9 +7,9 @@ REGISTER(ScrollRect)
 
 namespace {
 
-constexpr float slowing = 2.0f;   ///< of what coasts, each second by e to this
-constexpr float springing = 14;   ///< of what was pulled over an end
-constexpr float wheelStep = 160;  ///< for one notch
+constexpr float slowing = 2.0f;  ///< of what coasts, each second by e to this
+constexpr float springing = 14;  ///< of what was pulled over an end
+constexpr float wheelStep = 160; ///< for one notch
 constexpr float wheelSpeed = 16;
 constexpr float stiffness = 0.55f; ///< of the pull over an end
 

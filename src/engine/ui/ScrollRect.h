@@ -3,15 +3,16 @@
 
 /// A window onto something longer: a list, a page. It clips everything below it.
 ///
-///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }] }
+///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }]
+///     }
 class ScrollRect final : public Control {
 public:
     static constexpr bool idles = true;
 
-    float offset = 0;   ///< 0 at the top, growing downwards; writing it ends the coasting
-    float velocity = 0; ///< of the offset, in a second; fades after a finger has left
+    float offset = 0;           ///< 0 at the top, growing downwards; writing it ends the coasting
+    float velocity = 0;         ///< of the offset, in a second; fades after a finger has left
     Maybe<SceneObject> content; ///< its first child, unless set
-    float fade = 0;     ///< so high is the soft lower edge
+    float fade = 0;             ///< so high is the soft lower edge
     FIELDS(offset, content, fade)
 
     /// Moved by a finger, by itself or by code, or the size of view or content has changed. Tells the position.
@@ -44,7 +45,7 @@ private:
     float most() const; ///< the offset at the bottom
 
     bool dragging = false;
-    float pulled = 0;   ///< where the finger would have it, also beyond the ends
+    float pulled = 0;        ///< where the finger would have it, also beyond the ends
     float aim = Rect::unset; ///< where the wheel turns it
     float told = 0, toldView = 0, toldContent = 0;
     float moved = 0; ///< by the finger, since the last frame

@@ -95,7 +95,10 @@ std::optional<T> Find(const Entries<T>& in, std::string_view name) {
 }
 
 std::optional<Colour> FindColour(std::string_view name) { return Find(Entire().colours, name); }
-std::optional<float> FindLength(std::string_view name) { return Find(Entire().lengths, name); }
+std::optional<float> FindLength(std::string_view name) {
+    if (name == "none") return std::numeric_limits<float>::quiet_NaN();
+    return Find(Entire().lengths, name);
+}
 
 std::optional<Fill> FindFill(std::string_view name) {
     if (auto fill = Find(Entire().fills, name)) return fill;

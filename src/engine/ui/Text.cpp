@@ -29,5 +29,11 @@ void Text::Draw(Painter& painter) const {
     const Writing& writing = laid.Of(Translated(text), *this, {area.size().x, ifLong});
     const float free = area.size().y - writing.size.y;
     const float top = area.high.y - free * (vertical == Top ? 0 : vertical == Centre ? 0.5f : 1);
+    if (glow.colour.a > 0 && !writing.lines.empty()) {
+        const float left = area.low.x + (area.size().x - writing.size.x) * float(align) / 2;
+        const vec2 middle(left + writing.size.x / 2, top - writing.size.y / 2), half(writing.size.x / 2, size * 0.3f);
+        painter.Box(middle - half, middle + half,
+                    {.radius = half.y, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur});
+    }
     Glyphs::Write(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
 }

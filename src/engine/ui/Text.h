@@ -22,7 +22,8 @@ public:
     enum Vertical : int { Top, Centre, Bottom };
     Vertical vertical = Centre;
     Writing::Long ifLong = Writing::Cut;
-    FIELDS(style, text, font, size, line, spacing, colour, equal, align, vertical, ifLong)
+    Halo glow; ///< soft light behind the words
+    FIELDS(style, text, font, size, line, spacing, colour, equal, align, vertical, ifLong, glow)
 
     float preferredWidth() const;  ///< on one line
     float preferredHeight() const; ///< at its own width

@@ -5,11 +5,15 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Panel.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
 
 #include <gmock/gmock.h>
+
+#include <SDL_keycode.h>
 
 namespace {
 
@@ -152,6 +156,119 @@ TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
     EXPECT_EQ("begin drag end ", story) << "a drag is no click";
     Step(20);
     EXPECT_EQ(1, card->Child("button")->scale.x);
+}
+
+TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
+    auto list = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", gap: 10, children: [
+        { name: "first", is: "Button", width: 500, height: 390 }, { height: 390 }, { height: 390 }, { height: 390 } ] }] })");
+    auto scroll = list->Get<ScrollRect>();
+    auto first = list->Find("first");
+    int clicks = 0;
+    float told = -1;
+    first->Get<Button>()->onClick = [&] { ++clicks; };
+    scroll->onMoved = [&](float position) { told = position; };
+    EXPECT_EQ(1590, scroll->contentHeight());
+    EXPECT_THAT(At(first), Lies(vec2(-250, -140), vec2(250, 250)));
+
+    Feed(InputEvent::Press, {0, 0});
+    for (int i = 1; i <= 10; ++i) {
+        Feed(InputEvent::Move, {0, i * 20});
+        Step();
+    }
+    EXPECT_NEAR(200, scroll->offset, 20.1f);
+    EXPECT_NEAR(At(first->parent()).high.y, 250 + scroll->offset, 0.01f);
+    const float left = scroll->offset;
+    Feed(InputEvent::Release, {0, 200});
+    Step(10);
+    EXPECT_GT(scroll->offset, left + 50) << "it coasts";
+    EXPECT_EQ(0, clicks);
+    EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
+
+    scroll->offset = 1000; // code has the last word
+    Step(5);
+    EXPECT_EQ(1000, scroll->offset);
+    Feed(InputEvent::Press, {0, 0});
+    Feed(InputEvent::Move, {0, 20});
+    Step();
+    Feed(InputEvent::Move, {0, 700});
+    Step();
+    EXPECT_GT(scroll->offset, 1090 + 127.5f);
+    EXPECT_LT(told, 0);
+    Feed(InputEvent::Release, {0, 700});
+    Step(100);
+    EXPECT_EQ(1090, scroll->offset);
+    EXPECT_EQ(0, told);
+    list->Find("first")->parent()->SetActive(false);
+    EXPECT_FALSE(Canvas::Hit({0, 0}) == list->Find("first"));
+}
+
+TEST_F(Interface, WhatAListCutsOffCannotBeTouched) {
+    auto page = Show(R"({ is: "Rect", children: [
+        { name: "behind", is: "Button", width: 100, height: 100, position: [0, 300, 0] },
+        { is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", children: [{ name: "row", is: "Button", height: 900 }] }] } ] })");
+    EXPECT_EQ(page->Find("row"), Canvas::Hit({0, 200}));
+    page->Find("row")->Above<ScrollRect>()->offset = 200;
+    EXPECT_EQ(page->Find("behind"), Canvas::Hit({0, 300}));
+    page->GetOrAdd<Group>();
+    page->Child(1)->GetOrAdd<Group>().covers = true;
+    EXPECT_FALSE(Canvas::Hit({0, 300})) << "a covered window hears nothing";
+}
+
+TEST_F(Interface, InAGroupTheNewChoiceStandsBeforeTheOldOneHears) {
+    auto tabs = Show(R"({ is: ["Row", "ToggleGroup"], width: 600, height: 96, children: [
+        { name: "a", is: "Toggle", looks: "tab", text: "A" }, { name: "b", is: "Toggle", looks: "tab", text: "B" } ] })");
+    auto a = tabs->Child("a")->Get<Toggle>(), b = tabs->Child("b")->Get<Toggle>();
+    std::string story;
+    a->onChanged = [&](bool on) { story += on ? "a on " : b->on ? "a off, b is on " : "wrong "; };
+    b->onChanged = [&](bool on) { story += on ? "b on " : "b off "; };
+    a->Set(true);
+    a->Set(true);
+    a->Set(false);
+    Tap(tabs->Child("b"));
+    Step(3);
+    Tap(tabs->Child("b"));
+    Step(3);
+    EXPECT_EQ("a on a off, b is on b on ", story);
+}
+
+TEST_F(Interface, ASliderKeepsItsRangeAndTellsOnlyChanges) {
+    auto slider = Show(R"({ is: "Slider", low: -100, high: 100, step: 25, width: 400 })")->Get<Slider>();
+    std::vector<float> told;
+    slider->onChanged = [&](float value) { told.push_back(value); };
+    slider->Set(40);
+    slider->Set(45);
+    slider->Set(1000);
+    Feed(InputEvent::Press, {-90, 0});
+    Step();
+    Feed(InputEvent::Move, {-1000, 0});
+    Step();
+    Feed(InputEvent::Release, {-1000, 0});
+    Step();
+    EXPECT_THAT(told, testing::ElementsAre(50, 100, -50, -100));
+}
+
+TEST_F(Interface, WritingGoesToTheTouchedField) {
+    auto field = Show(R"({ is: "TextField", width: 600, most: 5 })")->Get<TextField>();
+    std::string told;
+    field->onChanged = [&](const std::string& text) { told += text + "|"; };
+    auto type = [](InputEvent::Kind kind, int key, std::string text = {}) {
+        Input::Feed({.kind = kind, .key = key, .text = std::move(text)});
+        Input::Feed({.kind = InputEvent::KeyUp, .key = key});
+        Step();
+    };
+    type(InputEvent::Text, 0, "lost");
+    Tap(field->object());
+    Step(2);
+    type(InputEvent::Text, 0, "né");
+    type(InputEvent::KeyDown, SDLK_LEFT);
+    type(InputEvent::Text, 0, "夜");
+    type(InputEvent::KeyDown, SDLK_BACKSPACE);
+    type(InputEvent::KeyDown, SDLK_DELETE);
+    type(InputEvent::Text, 0, "too long");
+    EXPECT_EQ("né|n夜é|né|n|ntoo |", told);
+    Feed(InputEvent::Press, {0, 900});
+    Step();
+    EXPECT_FALSE(field->focused());
 }
 
 } // namespace

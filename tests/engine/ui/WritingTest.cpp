@@ -1,0 +1,58 @@
+#include "engine/ui/Writing.h"
+
+#include "engine/ui/Fonts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Writing, LinesKeepToTheirRoom) {
+    TextStyle style;
+    const std::string words = "The ninth lighthouse stands at the end of a very long road";
+    const float whole = Writing(words, style, {}).size.x;
+    struct Case {
+        Writing::Long ifLong;
+        float room;
+        size_t lines;
+        float scale;
+    };
+    for (auto [ifLong, room, lines, scale] : {Case{Writing::Cut, whole + 1, 1, 1},
+                                              {Writing::Cut, whole / 2, 1, 1},
+                                              {Writing::Shrink, whole * 0.9f, 1, 0.9f},
+                                              {Writing::Shrink, whole / 2, 1, 0.8f},
+                                              {Writing::Wrap, whole * 0.6f, 2, 1},
+                                              {Writing::Wrap, 1, 49, 1},
+                                              {Writing::Cut, 1, 1, 1}}) {
+        SCOPED_TRACE(fmt::format("{} in {}", int(ifLong), room));
+        const Writing writing(words, style, {room, ifLong});
+        if (room > 1) EXPECT_LE(writing.size.x, room + 0.1f);
+        if (room > 1) EXPECT_EQ(lines, writing.lines.size());
+        EXPECT_NEAR(scale, writing.scale, 0.001f);
+    }
+}
+
+TEST(Writing, EveryScriptFindsItsLettersAndItsDirection) {
+    TextStyle style;
+    for (auto* text : {"Rooftop Relay", "Маяк", "夜の海", "ทะเล", "समुद्र", "한국어", "منارة", "ليلة 2024 Bay"}) {
+        const Writing writing(text, style, {});
+        for (const Writing::Letter& letter : writing.letters) EXPECT_NE(0u, letter.glyph) << text;
+    }
+    const Writing arabic("منارة 12", style, {});
+    ASSERT_TRUE(arabic.lines[0].toLeft);
+    EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number stands at the left";
+}
+
+TEST(Writing, OnlyColoursAreMarkUp) {
+    const Writing writing("1 < 2 <b>x</b> <color=#FF0000>red</color></color>", {}, {});
+    EXPECT_EQ(Writing("1 < 2 <b>x</b> red</color>", {}, {}).size.x, writing.size.x);
+    ASSERT_EQ(1u, writing.colours.size());
+    EXPECT_EQ(3, std::ranges::count(writing.letters, 0, &Writing::Letter::colour));
+    EXPECT_EQ(1u, Writing("", {}, {}).lines.size());
+}
+
+TEST(Writing, EqualDigitsDoNotTremble) {
+    const TextStyle score("count");
+    EXPECT_EQ(Writing("111", score, {}).size.x, Writing("888", score, {}).size.x);
+}
+
+} // namespace

@@ -13,7 +13,7 @@ constexpr float closest = 0.05f;
 
 constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
-constexpr size_t firstSliding = 10, fewestForStars = 21;
+constexpr size_t firstSliding = 10;
 constexpr int farBack = 4000;
 constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a second
 
@@ -101,7 +101,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
 }
 
 void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
-    if (notes.size() < fewestForStars) return;
+    if (notes.size() < fewestNotes) return;
     // Where the music ends long before the sound does, the stars spread over the music.
     int length = int(seconds * 1000);
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;

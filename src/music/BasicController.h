@@ -23,7 +23,8 @@ struct DraftNote {
 namespace BasicController {
 
 inline constexpr std::array lanes{0, 128, 256, 384, 512};
-inline constexpr float shortest = 30; ///< song that can become a level, in seconds
+inline constexpr float shortest = 30;     ///< song that can become a level, in seconds
+inline constexpr size_t fewestNotes = 21; ///< of a level: with fewer it has no stars
 
 /// The whole chart, for a song of this many seconds.
 std::vector<DraftNote> CreatePoint(const std::vector<Onset>& onsets, float seconds, RandomSource& random);

@@ -10,7 +10,6 @@
 namespace {
 
 constexpr int runSpeed = 20;
-constexpr size_t fewestNotes = 21; // with fewer a level has no stars
 
 /// The file's name without its extension, short enough to be a file's name again.
 std::string SongName(const std::filesystem::path& file) {
@@ -50,7 +49,8 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     // The same song gets the same road, however often it is brought along.
     RandomSource random(Codes::Hash(song.name));
     song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random);
-    if (song.notes.size() < fewestNotes) return refuse("own_song_failed", "there is nothing to tap to");
+    if (song.notes.size() < BasicController::fewestNotes)
+        return refuse("own_song_failed", "there is nothing to tap to");
     if (!Files::Write(folder / (song.name + ".txt"), NoteFileWriter::Text(song.name, song.notes)))
         return refuse("own_song_failed", "the chart cannot be written");
     song.clip = std::move(clip);

@@ -28,5 +28,6 @@ float MonoStream::Next() {
         used = 0;
     }
     used += 2;
-    return (block[used - 2] + block[used - 1]) * 0.5f;
+    // Not quite the middle, where a recording with one side upside down would be silent.
+    return block[used - 2] * 0.55f + block[used - 1] * 0.45f;
 }

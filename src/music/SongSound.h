@@ -9,8 +9,6 @@ struct SongSound {
     int rate = 44100;
     int64_t frames = 0;
     std::function<void(int64_t frame, int count, float* stereo)> read; ///< left, right, left, right …
-
-    double seconds() const { return double(frames) / rate; }
 };
 
 /// Reads a song from its beginning, both sides mixed, at the one rate that the analysis knows.

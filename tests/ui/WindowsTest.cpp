@@ -1,15 +1,8 @@
 #include "core/Windows.h"
 
-#include "engine/Loop.h"
-#include "engine/base/Log.h"
-#include "engine/input/Input.h"
-#include "engine/object/Template.h"
-#include "engine/render/Screen.h"
-#include "support/OwnFolder.h"
+#include "support/Windowed.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
-
-#include <gmock/gmock.h>
 
 #include <SDL_keycode.h>
 
@@ -56,36 +49,17 @@ REGISTER(PageWnd)
 REGISTER(UpperWnd)
 REGISTER(HastyWnd)
 
-/// Windows on a screen of 1080 × 1920 units, touched by fingers.
-class Windowed : public testing::Test {
+/// Some windows with one button each.
+class OpenWindows : public Windowed {
 protected:
-    Windowed() {
-        Loop::Reset();
-        Screen::Open({.size = {540, 960}, .draws = false});
-        Log::Listen([this](Log::Level level, std::string_view line) {
-            if (level != Log::Level::Info) log += std::string(line) + "\n";
-        });
+    OpenWindows() {
         for (std::string_view name : {"PageWnd", "UpperWnd", "HastyWnd"})
-            Templates::Put(name, *Node::Parse(fmt::format(R"({{ is: "{}", children: [
+            Put(name, fmt::format(R"({{ is: "{}", children: [
                 {{ name: "btnGo", is: "Button", width: 300, height: 300 }} ] }})",
-                                                          name),
-                                              "test.json"));
+                                  name));
         story.clear();
-        UIRoot::Instance();
-    }
-    ~Windowed() override {
-        Log::Listen(nullptr);
-        Loop::Reset();
     }
 
-    static void Wait(float seconds) {
-        for (int frame = 0; frame < int(seconds * 60); ++frame) Loop::Step(1 / 60.0f);
-    }
-    static void Tap(const Control& control) {
-        const vec2 middle = Canvas::ToPixels(control.rect().inCanvas().middle());
-        Input::Feed({.kind = InputEvent::Press, .position = middle});
-        Input::Feed({.kind = InputEvent::Release, .position = middle});
-    }
     /// Whether a page below everything is reached again.
     static bool TouchesWork() {
         Wait(1);
@@ -98,12 +72,9 @@ protected:
         Wait(0.1f);
         return taps == 1;
     }
-
-    OwnFolder folder;
-    std::string log;
 };
 
-TEST_F(Windowed, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
+TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_FALSE(PageWnd::Instance());
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
@@ -131,7 +102,7 @@ TEST_F(Windowed, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(Windowed, BackLeadsOutOfTheTopmostOneOnly) {
+TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     GameFlowManager::OpenWnd<UpperWnd>();
     int refused = 0;
@@ -150,7 +121,7 @@ TEST_F(Windowed, BackLeadsOutOfTheTopmostOneOnly) {
     EXPECT_TRUE(page) << "this one leads nowhere";
 }
 
-TEST_F(Windowed, ABoxIsAnsweredOnce) {
+TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     int yes = 0, no = 0, behind = 0;
     page->btnGo->onClick = [&] { ++behind; };
@@ -178,7 +149,7 @@ TEST_F(Windowed, ABoxIsAnsweredOnce) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(Windowed, AnAnswerMayAskTheNextQuestion) {
+TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     MessageBoxWnd::Show(*page,
                         {.content = "First?", .onOk = [&] { MessageBoxWnd::Show(*page, {.content = "Second?"}); }});
@@ -189,7 +160,7 @@ TEST_F(Windowed, AnAnswerMayAskTheNextQuestion) {
     EXPECT_EQ("Second?", MessageBoxWnd::Instance()->content->text);
 }
 
-TEST_F(Windowed, ASceneMayEndUnderAnOpenQuestion) {
+TEST_F(OpenWindows, ASceneMayEndUnderAnOpenQuestion) {
     int answers = 0;
     auto& asker = SceneObject::New("asker")->Add<Rect>();
     MessageBoxWnd::Show(asker, {.content = "Still there?", .onOk = [&] { ++answers; }});
@@ -204,7 +175,7 @@ TEST_F(Windowed, ASceneMayEndUnderAnOpenQuestion) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(Windowed, AFadingOneTakesNoTaps) {
+TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     int taps = 0, ends = 0;
     page->btnGo->onClick = [&] {
@@ -223,7 +194,7 @@ TEST_F(Windowed, AFadingOneTakesNoTaps) {
     EXPECT_TRUE(TouchesWork());
 }
 
-TEST_F(Windowed, TheMaskLetsGoByItself) {
+TEST_F(OpenWindows, TheMaskLetsGoByItself) {
     UIRoot::Instance().EnableMask(true);
     auto page = GameFlowManager::OpenWnd<PageWnd>();
     int taps = 0;
@@ -237,7 +208,7 @@ TEST_F(Windowed, TheMaskLetsGoByItself) {
     EXPECT_EQ(1, taps);
 }
 
-TEST_F(Windowed, HintsComeOneAfterTheOtherAndGo) {
+TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     auto shown = [] {
         std::string all;
         for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) all += text->text;

@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/ui/ScrollRect.h"
+
+#include <map>
+
+/// A list of any length, of any mixture of rows. Only those in view exist. Each kind of row is a template with a class
+/// of its own.
+///
+///     { "name": "songs", "is": "InfiniteScroll", "top": 672, "gap": 24 }
+///
+///     songs->Clear();
+///     songs->Add<TitleRow>([](TitleRow& row) { row.label->text = "@hot"; });
+///     for (const SongData* song : hot) songs->Add<SongCard>([song](SongCard& card) { card.Show(*song); });
+///
+/// The function fills a row whenever its entry comes into view: the same object has shown another one before.
+class InfiniteScroll final : public Control {
+public:
+    using Needs = ScrollRect;
+    static constexpr bool idles = true;
+
+    float gap = 24; ///< between two rows
+    float paddingTop = 0, paddingBottom = 24;
+    FIELDS(gap, paddingTop, paddingBottom)
+
+    /// An entry behind the others. Without a height it is as high as its template.
+    template <class Row, class Fill>
+    void Add(Fill fill, float height = Rect::unset) {
+        static const std::string name = Names::Readable(typeid(Row));
+        Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, height);
+    }
+    /// Takes out the entry that this row shows. The row itself may ask for it.
+    void Remove(const SceneObject& row);
+    /// The place in the list stays, as long as what comes next is long enough.
+    void Clear();
+    size_t count() const { return entries.size(); }
+
+    /// Fills the rows in view again: something has changed.
+    void Refresh();
+    /// Brings an entry to the upper edge.
+    void MoveTo(size_t entry, float seconds = 0.25f);
+
+    ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
+
+private:
+    struct Kind {
+        std::string name;
+        float height = 0;
+        std::vector<Ref<SceneObject>> idle;
+    };
+    struct Entry {
+        Kind* kind;
+        Function<void(SceneObject&)> fill;
+        float height, top = 0;
+        Ref<SceneObject> row{};
+    };
+    void Add(const std::string& name, Function<void(SceneObject&)> fill, float height);
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void PlaceEntries();
+    void ShowRows();
+    void Hide(Entry& entry);
+    void Fill(const std::shared_ptr<Entry>& entry);
+
+    std::vector<std::shared_ptr<Entry>> entries; ///< shared, for a row may change the list while it is filled
+    std::map<std::string, Kind> kinds;
+    Ref<Rect> content;
+    bool isPlaced = false; ///< since the last change of the entries
+};

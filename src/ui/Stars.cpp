@@ -1,0 +1,25 @@
+#include "ui/Stars.h"
+
+#include "engine/ui/Style.h"
+
+REGISTER(UIStarList)
+REGISTER(UIStarFive)
+
+static Colour Light(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
+
+void UIStarList::SetNum(int lit) {
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
+}
+
+void UIStarFive::SetNum(int lit) {
+    for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
+}
+
+void UIStarFive::OnCreate() {
+    SetNum(0);
+    for (size_t i = 0; i < star.size(); ++i)
+        star[i]->onClick = [this, i] {
+            SetNum(mRateNum = int(i) + 1);
+            onClickCallback(mRateNum);
+        };
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/UIItemBase.h"
+
+/// The three stars of a song.
+///
+///     { "name": "stars", "use": "Stars", "left": 220, "top": 150 }
+class UIStarList final : public UIItemBase {
+public:
+    std::array<Ref<Image>, 3> star;
+    FIELDS(star)
+
+    void SetNum(int lit);
+};
+
+/// Five stars to rate something with a tap.
+class UIStarFive final : public UIItemBase {
+public:
+    std::array<Ref<Button>, 5> star;
+    FIELDS(star)
+
+    int mRateNum = 0;
+    Callback<int> onClickCallback;
+
+    void SetNum(int lit);
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,15 @@
+#include "ui/UITabMenus.h"
+
+REGISTER(UITabMenus)
+
+void UITabMenus::OnCreate() {
+    for (int tab = 0; auto toggle = GetToggle(tab); ++tab)
+        toggle->onChanged += [this, tab](bool on) {
+            if (on) onToggleChange(tab);
+        };
+}
+
+Ref<Toggle> UITabMenus::GetToggle(int tab) const {
+    auto all = object().AllBelow<Toggle>(true);
+    return size_t(tab) < all.size() ? all[size_t(tab)] : nullptr;
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/ui/Toggle.h"
+#include "ui/UIItemBase.h"
+
+/// Tabs, of which one is chosen. They are counted as they stand.
+///
+///     { "name": "tabs", "is": ["UITabMenus", "Panel", "Row", "ToggleGroup"], "kind": "chip", "padding": 8, "height":
+///     96,
+///       "children": [{ "is": "Toggle", "looks": "tab", "text": "@all", "on": true }, … ] }
+///
+///     tabs->onToggleChange = [this](int tab) { ShowPage(tab); };
+class UITabMenus final : public UIItemBase {
+public:
+    Callback<int> onToggleChange;
+
+    Ref<Toggle> GetToggle(int tab) const;
+    void ChangeTab(int tab) { GetToggle(tab)->Set(true); }
+
+protected:
+    void OnCreate() override;
+};

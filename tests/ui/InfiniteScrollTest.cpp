@@ -1,0 +1,117 @@
+#include "ui/InfiniteScroll.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "support/Windowed.h"
+
+namespace {
+
+class TestRow final : public UIItemBase {
+public:
+    Ref<Button> btnGo;
+    FIELDS(btnGo)
+};
+class TestTitle final : public UIItemBase {
+public:
+    Ref<Text> label;
+    FIELDS(label)
+};
+REGISTER(TestRow)
+REGISTER(TestTitle)
+
+/// Songs under titles, ten to each, in a view of 1000 units.
+class LongList : public Windowed {
+protected:
+    LongList() {
+        Put("TestRow", R"({ is: "TestRow", height: 216, width: 984, children: [{ name: "btnGo", is: "Button" }] })");
+        Put("TestTitle", R"({ is: "TestTitle", height: 76, children: [{ name: "label", is: "Text" }] })");
+        list = &SceneObject::New("list", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<InfiniteScroll>();
+        list->rect().height = 1000;
+        for (int i = 0; i < 1000; ++i) songs.push_back(std::to_string(i));
+    }
+
+    void ShowSongs() {
+        list->Clear();
+        for (size_t i = 0; i < songs.size(); ++i) {
+            if (i % 10 == 0) list->Add<TestTitle>([i](TestTitle& row) { row.label->text = fmt::format("from {}", i); });
+            list->Add<TestRow>([this, song = songs[i]](TestRow& row) {
+                row.btnGo->text = song;
+                row.btnGo->onClick = [this, song, &row] {
+                    ++taps;
+                    std::erase(songs, song);
+                    list->Remove(row.object());
+                };
+            });
+        }
+        Wait(0.1f);
+    }
+
+    /// What is seen, from the top down.
+    std::string Seen() const {
+        std::map<float, std::string> lines;
+        for (auto& row : list->object().AllBelow<TestRow>()) lines[row->rect().top] = row->btnGo->text;
+        for (auto& row : list->object().AllBelow<TestTitle>()) lines[row->rect().top] = row->label->text;
+        std::string all;
+        for (auto& [top, text] : lines) all += text + ", ";
+        return all;
+    }
+    void TapAt(float fromTop) const {
+        const vec2 point(0, list->rect().inCanvas().high.y - fromTop);
+        Feed(InputEvent::Press, point);
+        Feed(InputEvent::Release, point);
+    }
+
+    Ref<InfiniteScroll> list;
+    std::vector<std::string> songs;
+    int taps = 0;
+};
+
+TEST_F(LongList, OnlyRowsInViewExist) {
+    ShowSongs();
+    EXPECT_EQ("from 0, 0, 1, 2, 3, ", Seen());
+    list->MoveTo(550);
+    Wait(0.5f);
+    EXPECT_EQ("from 500, 500, 501, 502, 503, ", Seen());
+    list->scroll().SetPosition(0);
+    Wait(0.1f);
+    EXPECT_EQ("995, 996, 997, 998, 999, ", Seen());
+    EXPECT_GE(12u, list->scroll().content->childCount());
+
+    songs.resize(2);
+    ShowSongs();
+    Wait(1);
+    EXPECT_EQ("from 0, 0, 1, ", Seen()) << "a shorter list comes back into view";
+    songs.clear();
+    ShowSongs();
+    EXPECT_EQ("", Seen());
+    EXPECT_EQ("", log);
+}
+
+TEST_F(LongList, AFingerMovesItAndOpensNothing) {
+    ShowSongs();
+    Feed(InputEvent::Press, {0, 0});
+    for (float y = 0; y <= 240; y += 40) {
+        Feed(InputEvent::Move, {0, y});
+        Wait(0.02f);
+    }
+    Wait(0.2f);
+    Feed(InputEvent::Release, {0, 240});
+    Wait(0.2f);
+    EXPECT_EQ("0, 1, 2, 3, 4, ", Seen());
+    EXPECT_EQ(0, taps);
+}
+
+TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
+    ShowSongs();
+    TapAt(200);
+    TapAt(200);
+    Wait(0.2f);
+    EXPECT_EQ(1, taps) << "the second tap was meant for the row that is gone";
+    EXPECT_EQ("from 0, 1, 2, 3, 4, ", Seen());
+    TapAt(200);
+    Wait(0.2f);
+    EXPECT_EQ("from 0, 2, 3, 4, 5, ", Seen());
+    EXPECT_EQ("", log);
+}
+
+} // namespace

@@ -111,7 +111,8 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     const Recipe recipe = RecipeOf(effect.type);
     const auto time = float(Time::game - effect.begun);
     const vec3 onRoad(effect.place.x, roadHeight + 0.12f, effect.place.z);
-    const vec3 ring = effect.colour * recipe.strength;
+    const float height = glm::clamp(1 - effect.place.y / 3, 0.0f, 1.0f); // nothing reaches the road from up there
+    const vec3 ring = effect.colour * (recipe.strength * height);
     AddRing(list, onRoad, recipe.ring, ring, time);
     if (effect.precise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - secondRing);
     const bool sinks = effect.type == HitEffectType::SE_death;

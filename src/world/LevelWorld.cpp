@@ -1,6 +1,6 @@
 #include "world/LevelWorld.h"
 
-#include "core/EventCenter.h"
+#include "core/GameContext.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
 
@@ -15,6 +15,7 @@ constexpr float alarmSeconds = 0.4f;
 HitEffectType EffectOf(BlockType type, bool perfect) {
     using enum HitEffectType;
     switch (type) {
+    case BlockType::Wall:
     case BlockType::Long:
     case BlockType::LongDiamonds: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
     case BlockType::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
@@ -53,6 +54,8 @@ void LevelWorld::Build(const Setting& setting) {
     road->Build(colours, *items);
     add(effects, "effects");
     effects->Init(*items);
+    add(banner, "speed");
+    banner->Build(*items);
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
 
@@ -73,7 +76,8 @@ void LevelWorld::Begin() {
     scenery->beat = 0;
     lastClock = 0;
     sunk = false;
-    cameraX = cameraZ = cameraStep = 0;
+    cameraX = 0;
+    cameraZ = {};
 }
 
 void LevelWorld::NextRound() {
@@ -113,6 +117,8 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     const float end = run.points.empty() ? 0 : run.points.back().landTime;
+    banner->speed = GameContext::GetEndlessSpeed(run.GetProgress(clock));
+    banner->ballZ = run.Ball(clock).position.z;
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
@@ -142,18 +148,8 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
     effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);
 }
 
-/// Follows without a jerk, also where the level's time stops or jumps: it keeps its speed and makes up the rest softly.
 void LevelWorld::ShowCamera(float x, float z) {
-    constexpr float keeps = 0.875f, snaps = 40;
     cameraX += (x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
-    cameraZ += cameraStep;
-    const float ahead = z - cameraZ;
-    if (std::abs(ahead) > snaps) {
-        cameraZ = z;
-        cameraStep = 0;
-    } else {
-        cameraZ += (1 - keeps * keeps) * ahead;
-        cameraStep += (1 - keeps) * (1 - keeps) * ahead;
-    }
-    camera->object().position = {cameraX * view.sideways, view.above, cameraZ - view.behind};
+    cameraZ.To(z);
+    camera->object().position = {cameraX * view.sideways, view.above, cameraZ.place - view.behind};
 }

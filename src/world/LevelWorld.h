@@ -2,9 +2,11 @@
 #include "engine/render/Camera.h"
 #include "world/BPMLineCreator.h"
 #include "world/BallCtrl.h"
+#include "world/EndlessSpeedBannerMover.h"
 #include "world/HitEffectManager.h"
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
+#include "world/SoftFollow.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
 ///
@@ -45,12 +47,13 @@ private:
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;
+    Ref<EndlessSpeedBannerMover> banner;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;
 
     float lastClock = 0;
     bool sunk = false; ///< the ball has gone through the road
-    float cameraX = 0, cameraZ = 0;
-    float cameraStep = 0; ///< how far the camera moves forward in a frame
+    float cameraX = 0;
+    SoftFollow cameraZ;
 };

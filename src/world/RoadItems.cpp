@@ -1,6 +1,7 @@
 #include "world/RoadItems.h"
 
 #include "engine/render/Glows.h"
+#include "world/shapes/Glyphs.h"
 #include "world/shapes/MeshBuilder.h"
 
 namespace {
@@ -17,7 +18,7 @@ Standing StandingOf(Item item) {
     case Item::Diamond: return {1.25f, 1.3f, 0.5f, Colours::diamond};
     case Item::HighPoint: return {1, 2, 0.4f, Colours::highPoint};
     case Item::RoundPoint: return {1, 2.3f, 0.45f, Colours::roundPoint};
-    case Item::RoundNumber: return {1, 0, 0, Colours::white};
+    case Item::SideArrow: return {1, 0.9f, 0.4f, Colours::roundPoint};
     case Item::GuideArrow: return {1, 2.2f, 0.45f, Colours::roundPoint};
     }
     return {};
@@ -29,6 +30,20 @@ RoadItems::RoadItems(ColorController& colours) {
     for (size_t i = 0; i < items.size(); ++i)
         items[i] = {std::make_unique<const Mesh>(Items::Mesh(Item(i))),
                     colours.Surface(Items::LookOf(Item(i)), ColorController::Block)};
+    for (const char glyph : Glyphs::all) glyphs.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph)));
+    ink = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
+                          ColorController::Block);
+}
+
+void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float size) const {
+    const float step = Glyphs::width * size;
+    place.x -= step * float(text.size() - 1) / 2;
+    for (const char glyph : text) {
+        const size_t which = Glyphs::all.find(glyph);
+        if (which != Glyphs::all.npos)
+            list.Add({.mesh = glyphs[which].get(), .material = ink.get(), .place = At(place, vec3(0), vec3(size))});
+        place.x += step;
+    }
 }
 
 vec3 RoadItems::LightOf(Item item) { return StandingOf(item).light; }

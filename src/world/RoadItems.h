@@ -11,6 +11,9 @@ public:
     /// `place` is the item's own middle; `size` shrinks it together with its light.
     void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;
 
+    /// A number made of light; `place` is its middle.
+    void Write(DrawList& list, std::string_view text, vec3 place, float size) const;
+
     static vec3 LightOf(Item item);
 
 private:
@@ -19,4 +22,6 @@ private:
         std::shared_ptr<Material> surface;
     };
     std::array<Shown, 6> items;
+    std::vector<std::unique_ptr<const Mesh>> glyphs;
+    std::shared_ptr<Material> ink;
 };

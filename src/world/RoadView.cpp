@@ -58,6 +58,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
+    fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
     block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
     if (auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr)
@@ -141,10 +142,12 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
     if (block.marks.round) {
         draw(Item::RoundPoint, {0, 1.5f, 0});
-        draw(Item::RoundNumber, {0, 1.5f, 0});
+        items->Write(list, block.number, top + vec3(0, 1.5f, 0), block.number[1] ? 0.7f * size : size);
     }
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * time + 30 * float(i));
+    if (block.carries)
+        for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
     if (!block.skin) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);
     block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size)), {.time = time});

@@ -25,7 +25,8 @@ private:
         int point = 0; ///< -1: of the last round
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
-        int diamonds = 0; ///< one bit for each that is still there
+        char number[4] = ""; ///< of the round that begins here
+        int diamonds = 0;    ///< one bit for each that is still there
         std::shared_ptr<const BallLook> skin;
         bool carries = false; ///< goes along with the ball
     };

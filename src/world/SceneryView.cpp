@@ -67,7 +67,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
     material->hides = order == ColorController::Road; // sun and mirror images lie behind the water's surface
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
-    material->Set("ripple", Outdoors::Ripple());
+    if (order == ColorController::Water) material->Set("ripple", Outdoors::Ripple());
     material->Set("rippling", look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
@@ -154,6 +154,6 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
         if (run >= 1) continue;
         const vec3 runner(side, roadHeight + 0.1f, view.eye.z + 10 + 250 * run * run);
         Glows::Disc(list, runner, {3, 0, 0}, {0, 0, 26}, edge * 0.9f);
-        Glows::Disc(list, runner, {2.2f, 0, 0}, {0, 2.2f, 0}, edge);
+        Glows::Disc(list, runner, {1.6f, 0, 0}, {0, 0, 7}, edge);
     }
 }

@@ -73,5 +73,5 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
     const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
     SchemeDrawing::AddOnRoad(list, block.place, {size.x * 0.82f, size.z * 0.95f + 0.6f},
-                             light * (pose.alpha * (gold ? 0.55f : 0.42f)));
+                             light * (pose.alpha * (gold ? 0.55f : 0.42f) / (1 + std::max(0.0f, block.place.y))));
 }

@@ -68,6 +68,7 @@ Piece NorthernLight(const Curtain& curtain) {
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
                    half = (to - from) * 0.5f;
         const vec2 ends(curtain.LightAt(left), curtain.LightAt(right));
+        const float rays = curtain.rays * (0.55f + 0.6f * (ends.x + ends.y) / 2); // the bright ones reach higher
         const auto add = [&](float below, float above, const Paint& colour, float strength) {
             const float up = (below + above) / 2, centre = middle.y + (above - below) / 2,
                         given = curtain.strength * strength;
@@ -82,8 +83,8 @@ Piece NorthernLight(const Curtain& curtain) {
                                    0,
                                    ends});
         };
-        add(11, 0.5f * curtain.rays, low, 0.85f);
-        add(0, curtain.rays, high, 0.45f);
+        add(11, 0.5f * rays, low, 0.85f);
+        add(0, 1.2f * rays, high, 0.45f);
     }
     return light;
 }

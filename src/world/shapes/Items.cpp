@@ -30,13 +30,10 @@ MeshData Items::Mesh(Item item) {
     case Item::Diamond: builder.Add(Shape::Gem(0.42f), At(vec3(0), vec3(0), {0.8f, 1.15f, 0.8f}), {1, 0.45f}); break;
     case Item::HighPoint: AddFlag(builder); break;
     case Item::RoundPoint: builder.Add(Shape::Ring(1.05f, 0.11f, 8, 40), mat4(1), {1, 1}); break;
-    case Item::RoundNumber: {
-        const Outline one{{-0.42f, 0.34f}, {-0.42f, 0.1f}, {-0.14f, 0.28f}, {-0.14f, -0.62f},
-                          {0.16f, -0.62f}, {0.16f, 0.62f}, {-0.12f, 0.62f}};
-        builder.Add(Shape::Prism(one, 0.2f, 0.04f), mat4(1), {1, 0.8f});
-        break;
-    }
     case Item::GuideArrow: AddArrows(builder); break;
+    case Item::SideArrow:
+        builder.Add(Shape::Prism({{0, -0.5f}, {0.6f, 0}, {0, 0.5f}}, 0.12f, 0.03f), mat4(1), {1, 1});
+        break;
     }
     return builder.mesh;
 }
@@ -47,8 +44,8 @@ Look Items::LookOf(Item item) {
     case Item::Star: return Lit(gold, glm::mix(gold, white, 0.12f), 0.5f, 0.6f);
     case Item::Diamond: return Lit(diamond, glm::mix(diamond, white, 0.4f), 0.8f, 0.8f);
     case Item::HighPoint: return Lit(highPoint, Rgb(0x8DF5CB), 0.25f);
-    case Item::RoundPoint: return Lit(roundPoint, roundPoint, 0);
-    case Item::RoundNumber: return Lit(white, white, 0.25f);
+    case Item::RoundPoint:
+    case Item::SideArrow: return Lit(roundPoint, roundPoint, 0);
     case Item::GuideArrow: return Lit(white, Rgb(0xCFF4FF), 0.25f);
     }
     return {};

@@ -3,7 +3,7 @@
 #include "world/shapes/Shape.h"
 
 /// What stands on blocks to be collected or read, around its own middle.
-enum class Item { Star, Diamond, HighPoint, RoundPoint, RoundNumber, GuideArrow };
+enum class Item { Star, Diamond, HighPoint, RoundPoint, GuideArrow, SideArrow };
 
 namespace Items {
 MeshData Mesh(Item item);

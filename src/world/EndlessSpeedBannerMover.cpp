@@ -1,0 +1,40 @@
+#include "world/EndlessSpeedBannerMover.h"
+
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "engine/base/Ease.h"
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+
+#include <fmt/format.h>
+
+REGISTER(EndlessSpeedBannerMover)
+
+namespace {
+
+constexpr float height = 13.5f, ahead = 28, home = -14, horizon = 200;
+constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes while it stands still at first
+
+} // namespace
+
+void EndlessSpeedBannerMover::Build(const RoadItems& its) {
+    items = &its;
+    Messages::Listen(*this, GameEventNames::EndLessSpeedBannerMove, [this] {
+        begun = Time::game;
+        told = speed;
+    });
+}
+
+void EndlessSpeedBannerMover::Append(DrawList& list, const View&) {
+    const auto time = float(Time::game - begun);
+    const float leaves = time - flight - stay;
+    if (leaves >= flight) return;
+    const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, time / flight)))
+                                 : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
+    char text[16];
+    const auto end = fmt::format_to_n(text, sizeof text, "x{:.3g}", told).out;
+    const vec3 place(0, height, ballZ + way);
+    const float light = time < flight + flash ? 0.4f : 0.2f;
+    items->Write(list, {text, size_t(end - text)}, place, 3.2f);
+    Glows::Disc(list, place + vec3(0, 0, 0.5f), {11, 0, 0}, {0, 4.5f, 0}, Colours::roundPoint * light);
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "world/RoadItems.h"
+
+/// Flies in above the road when an endless run gets faster, tells how fast it is now, and flies on to the horizon.
+class EndlessSpeedBannerMover final : public Renderer {
+public:
+    void Build(const RoadItems& items);
+    /// What it will tell when the level speeds up.
+    float speed = 1;
+    /// Where the ball is: it stays ahead of it.
+    float ballZ = 0;
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    const RoadItems* items = nullptr;
+    double begun = -1000;
+    float told = 1;
+};

@@ -1,0 +1,19 @@
+#include "world/SoftFollow.h"
+
+#include <gtest/gtest.h>
+
+TEST(SoftFollow, KeepsUpWithWhatMovesAndStopsWithoutAJerk) {
+    constexpr float speed = 17 / 60.0f;
+    SoftFollow camera;
+    float aim = 0, before = 0, way = 0;
+    for (int frame = 0; frame < 400; ++frame) {
+        if (frame < 200) aim += speed; // then it stands still, and at last it jumps back
+        if (frame == 300) aim -= 6;
+        camera.To(aim);
+        if (frame == 199) EXPECT_NEAR(aim, camera.place, 0.01f);
+        EXPECT_LT(std::abs(camera.place - before - way), 0.4f * speed) << frame;
+        way = camera.place - before;
+        before = camera.place;
+    }
+    EXPECT_NEAR(aim, camera.place, 0.01f);
+}

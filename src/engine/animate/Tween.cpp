@@ -6,6 +6,9 @@
 #include <vector>
 
 static Global<std::vector<Keep<Tween>>> all;
+static const AtBeginning killAll([] {
+    for (size_t i = 0; i < all->size(); ++i) Keep<Tween>((*all)[i])->Kill();
+});
 
 Ref<Tween> Tween::Begin(const Living* target, float seconds, Apply apply) {
     auto* tween = new Tween;

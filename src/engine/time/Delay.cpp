@@ -8,6 +8,9 @@
 #include <vector>
 
 static Global<std::vector<Keep<Delay>>> waiting;
+static const AtBeginning cancelAll([] {
+    for (auto& delay : *waiting) delay->Cancel();
+});
 
 Ref<Delay> Delay::In(float seconds, Function<void()> call, Repeat repeat, const Living* owner) {
     auto* delay = new Delay;

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/base/Fields.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,6 +48,8 @@ struct ChartNote {
     int Event = 0;
     int Skin = 0;
     int IsAccent = 0;
+    FIELDS(NoteId, Line, StartTime, EndTime, Item, Condition, Action, SoundEffects, Volume, IsHit, Gunbolt,
+           bossTargetNum, discolor, Event, Skin, IsAccent)
 
     BlockType Type() const { return BlockType(IsHit); }
 };
@@ -56,6 +60,6 @@ struct Chart {
     std::vector<std::string> complaints;
 };
 
-/// Reads a chart's text: a description, the column names, then one note a line, times in milliseconds. One unreadable
-/// cell leaves no notes; notes that could stop a run become plain blocks.
-Chart ReadChart(std::string_view text);
+/// Reads a chart's table, times in milliseconds. One unreadable cell leaves no notes, and the log tells which; notes
+/// that could stop a run become plain blocks.
+Chart ReadChart(std::string_view text, std::string_view name = "chart");

@@ -1,5 +1,7 @@
 #include "level/ChartNote.h"
 
+#include "engine/base/Log.h"
+
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -50,9 +52,12 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
         {start + "1000\t0\tStar\n", "stars", {0}},
     };
     for (const auto& c : cases) {
+        std::string told;
+        Log::Listen([&](Log::Level, std::string_view line) { told += line; });
         const auto chart = ReadChart(c.text);
+        Log::Listen({});
         ASSERT_THAT(chart.complaints, testing::Not(IsEmpty())) << c.text;
-        EXPECT_THAT(chart.complaints[0], HasSubstr(c.complaint)) << c.text;
+        EXPECT_THAT(told + chart.complaints[0], HasSubstr(c.complaint)) << c.text;
         EXPECT_EQ(c.blocks, Blocks(chart)) << c.text;
     }
 }

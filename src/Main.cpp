@@ -2,6 +2,7 @@
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/Options.h"
+#include "dev/QuickStart.h"
 #include "dev/Stats.h"
 #include "dev/WindowSample.h"
 #include "engine/Loop.h"
@@ -10,7 +11,6 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
-#include "level/GameScene.h"
 
 int main(int count, char** words) {
     auto options = Options::Read(count, words);
@@ -37,7 +37,11 @@ int main(int count, char** words) {
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
         if (!options->window.empty()) return WindowSample::Begin(options->window);
-        SceneObject::New("level")->Add<GameScene>().Initialize("harbour-of-lamps");
-        if (options->autopilot) SceneObject::New("autopilot")->Add<Autopilot>();
+        const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
+        QuickStart::Play(options->song.value_or(1007), mode);
+        if (!options->autopilot) return;
+        auto pilot = SceneObject::New("autopilot");
+        pilot->SurviveScenes();
+        pilot->Add<Autopilot>();
     });
 }

@@ -3,17 +3,31 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "level/GameScene.h"
+#include "level/LevelSettings.h"
 #include "level/Simulation.h"
 
 void Autopilot::OnLateFrame() {
     auto game = GameScene::Instance();
     if (!game) return;
-    const vec2 screen = Screen::Size();
-    const auto clock = float(game->mPassedTime.seconds);
-    const float share = game->IsPlaying ? Simulation::FingerAt(game->run, clock + 1 / 60.0f) : 0.5f;
-    const vec2 place{share * screen.x, 0.2f * screen.y};
     // until the song plays it taps
-    const auto kind = !touches ? InputEvent::Press : game->IsPlaying ? InputEvent::Move : InputEvent::Release;
-    Input::Feed({.kind = kind, .position = place});
-    touches = kind != InputEvent::Release;
+    const bool holds = game->IsPlaying() || (game->state == GameScene::State::Waiting && !touches);
+    if (!holds && !touches) return;
+    const vec2 screen = Screen::Size();
+    const vec2 place{(0.5f + (game->IsPlaying() ? Steer() : 0)) * screen.x, 0.2f * screen.y};
+    Input::Feed({.kind = !touches ? InputEvent::Press
+                         : holds  ? InputEvent::Move
+                                  : InputEvent::Release,
+                 .position = place});
+    touches = holds;
+}
+
+float Autopilot::Steer() {
+    const auto game = GameScene::Instance();
+    const LevelRun& run = game->run;
+    const auto clock = float(game->mPassedTime.seconds);
+    const float step = float(game->mPassedTime.speed) / 60;
+    const float reach = LevelSettings::PlayerSpeed;
+    const float missing = Simulation::PathAt(run, clock) + beside - run.x;
+    drift = run.InputIsEnable() ? drift + 0.1f * missing / reach : 0;
+    return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
 }

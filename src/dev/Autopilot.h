@@ -3,9 +3,15 @@
 
 /// Plays by itself, through the same input as a finger.
 class Autopilot final : public Component {
+public:
+    float beside = 0; ///< how far it steers past the blocks' middle
+
 protected:
     void OnLateFrame() override;
 
 private:
+    float Steer();
+
     bool touches = false;
+    float drift = 0; ///< what the finger makes up for, as a share of the screen's width
 };

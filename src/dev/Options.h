@@ -8,6 +8,7 @@
 /// What the command line asks for. Players need none of it.
 ///
 ///     ./play --song 1007 --autopilot --stats            a song played by itself, figures at the end
+///     ./play --song 1007 --hard                         its hard chart; or --endless
 ///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
@@ -25,6 +26,8 @@ struct Options {
     double seconds = 0; ///< ends after these; 0: when the player wants
     bool headless = false;
     bool autopilot = false;
+    bool hard = false;
+    bool endless = false;
     bool stats = false;
     bool dev = false;
 

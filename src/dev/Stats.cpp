@@ -59,7 +59,7 @@ void Stats::Frame() {
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
-    if (auto level = GameScene::Instance(); level && level->IsPlaying) {
+    if (auto level = GameScene::Instance(); level && level->IsPlaying()) {
         apart.push_back(std::abs(level->apart()) * 1000);
         static long before = 0;
         if (apart.size() > 60) allocations += allocated - before;

@@ -1,27 +1,60 @@
 #pragma once
-#include "engine/sound/Songs.h"
+#include "data/SongTable.h"
 #include "engine/sound/Source.h"
 #include "level/LevelRun.h"
 #include "world/LevelWorld.h"
 #include "world/Steering.h"
 
+/// All that a level is made of, read before it begins.
+struct LevelInitData {
+    SongData* song = nullptr;
+    std::shared_ptr<const Clip> clip;
+    std::vector<ChartNote> noteDataList, hardNoteDataList; ///< a song may have no hard chart
+};
+
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.
 ///
 /// The shortest way of a note: the clock says when it is due, `LevelRun` judges the landing, and the components show
 /// it. Nothing but the clock knows the time.
+///
+/// Whoever wants something of the run sends a message, at any moment: `LevelStart`, `LevelPause`, `LevelResume` (in
+/// three seconds), `LevelGameMiss` (the ball dies), `LevelRevive`, `LevelGameOverDirectly` (leave), `LevelRePlay` (0:
+/// in the same mode, 1: the hard chart). One that does not fit the moment changes nothing.
 class GameScene final : public Component {
 public:
+    enum class State {
+        Waiting, ///< for `LevelStart`
+        Playing,
+        Paused, ///< also while a countdown runs
+        Dead,   ///< until `LevelRevive` or the result
+        Ended,
+    };
+    /// The mode of a run, as it stands in `SongData::IsHard`.
+    enum Mode { Normal, Hard, Endless };
+
     static Ref<GameScene> Instance();
 
+    State state = State::Waiting;
+    bool IsPlaying() const { return state == State::Playing; }
+    bool isSuccess = false; ///< it ended with the song
     Clock mPassedTime;
-    bool IsPlaying = false;
-    int misses = 0;
     LevelRun run;
+    int curTotalCount = 0; ///< card fragments
+    int misses = 0;
 
-    /// Builds the level around a song; it then waits for the first touch.
-    void Initialize(std::string_view song);
-    void PlayGame();
-    void ResetPlay();
+    void Initialize(LevelInitData data);
+    /// Chooses the mode of this run and lays its road.
+    void ChooseMode(Mode mode);
+    /// Lays the road of the mode that the song is in.
+    void ChooseDifficulty();
+    void ChangeBall(int weapon);
+
+    void PauseGame();
+    /// Plays on where the clock stands.
+    void CloseCountDown();
+    void ShowGameOver();
+
+    float GetProgress() const { return run.GetProgress(float(mPassedTime.seconds)); }
 
     /// Seconds between the clock and what is heard.
     double apart() const { return music.apart(); }
@@ -33,18 +66,40 @@ protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnPause(bool away) override;
+    void OnFocus(bool here) override;
+    void OnDestroy() override;
 
 private:
-    void Steer();
-    void Show();
-    void Miss();
-    Routine Fall();
-    Routine Finish();
+    void Listen();
+    void Become(State next, Routine way);
 
-    Chart chart;
-    std::shared_ptr<const SongLoad> song;
-    Source music;
+    void OnPlayGame();
+    void OnReviveGame();
+    void OnReplayGame(int mode);
+    void ResetPlay();
+    void Resume();
+    void InitEndLessRound();
+    Routine Prepare();
+    Routine CountDown();
+    Routine EndGame(bool offersRevive);
+    Routine FinishLevel(float delay);
+
+    void Steer();
+    void Land(const Landing& landing);
+    void UpdateLevelTimelines();
+    void Show();
+
+    LevelInitData level;
+    Source music, lastRound;
+    Ref<Tween> fade;
     Steering steering;
+    Ref<Running> way; ///< what leads to the next state; there is only one
+    std::vector<Road::ColourChange> colourChanges;
+    size_t nextColour = 0;
+    RunScore told;
+    bool touchStarts = false;  ///< no window does it
+    bool resumesAlone = false; ///< nor asks to go on after a pause
+
     Ref<LevelWorld> world;
     float missedFor = -1; ///< seconds since the ball missed, or below 0
 };

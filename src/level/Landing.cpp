@@ -41,6 +41,10 @@ Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& wi
     } else if (landing.grade == ScoreGrade::None) {
         landing.result = BlockHitResult::Dead;
     } else {
+        if (landing.grade == ScoreGrade::GOOD && score.NormalToPerfect > 0) {
+            --score.NormalToPerfect;
+            landing.grade = ScoreGrade::PERFECT;
+        }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
         landing.score = score.Land(landing.grade);
     }

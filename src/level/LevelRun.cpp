@@ -140,6 +140,7 @@ Landing LevelRun::LandOnBlock(const NotePoint& point) {
             ++score.DiamondGainCount;
         }
     }
+    if (point.Skin > 1) score.DiscoverBallId = point.Skin;
     HighPoint = std::max(HighPoint, point.noteId);
     ++jumpIndex;
     return landing;
@@ -161,10 +162,18 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
             .round = plain && index == 0 && round.round > 0};
 }
 
+void LevelRun::Die() {
+    if (state != State::Playing) return;
+    state = State::Dead;
+    score.LifeNumReduce(true);
+    score.ModifyPerfectCombo(false, true);
+}
+
 float LevelRun::Revive(int lives) {
     if (state != State::Dead) return hop.start;
     auto& block = points[jumpIndex];
-    const float time = block.landTime;
+    const float time = block.leaveTime;
+    spiralStep = 0;
     for (int i = firstLaid; i < nextLayIndex; ++i) {
         points[i].position.x = 0;
         points[i].laidTime = time;

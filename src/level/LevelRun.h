@@ -60,6 +60,9 @@ struct LevelRun {
     /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
     bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
+    /// Ends it in the middle of a hop, as a miss does.
+    void Die();
+
     /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.
     float Revive(int lives);
 

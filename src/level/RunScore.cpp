@@ -1,5 +1,7 @@
 #include "level/RunScore.h"
 
+#include "data/GameConstants.h"
+
 #include <algorithm>
 
 RunScore RunScore::ResetData(int HP) {
@@ -18,9 +20,10 @@ int RunScore::Land(ScoreGrade grade) {
         return points;
     };
     switch (grade) {
-    case ScoreGrade::PERFECTPLUS: return pay(512, PerfectPlusCount, PerfectPlusScoreCount);
-    case ScoreGrade::PERFECT: return pay(256, PerfectCount, PerfectScoreCount);
-    case ScoreGrade::GOOD: return pay(128, GoodCount, GoodScoreCount);
+    case ScoreGrade::PERFECTPLUS:
+        return pay(GameConstants::HitPerfectPlusScore, PerfectPlusCount, PerfectPlusScoreCount);
+    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, PerfectCount, PerfectScoreCount);
+    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, GoodCount, GoodScoreCount);
     case ScoreGrade::None: break;
     }
     return 0;
@@ -35,7 +38,12 @@ void RunScore::ModifyPerfectCombo(bool isPerfect, bool needClear) {
 
 void RunScore::ModifyStarCount(int delta) {
     StarCount += delta;
-    Score = std::max(0, Score + delta * 500);
+    Score = std::max(0, Score + delta * GameConstants::HitStarScore);
+}
+
+void RunScore::ResumeLife(int num) {
+    lifeNum = num > 0 ? num : totalLifeNum;
+    totalLifeNum = std::max(totalLifeNum, lifeNum);
 }
 
 bool RunScore::LifeNumReduce(bool instantKill) {

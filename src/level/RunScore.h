@@ -17,6 +17,8 @@ struct RunScore {
     int lifeNum = 1;
     int totalLifeNum = 1;
     float AddScoreGetRate = 1;
+    int NormalToPerfect = 0; ///< so many good landings still count as perfect
+    int DiscoverBallId = 0;  ///< the ball found on the road, if any
 
     /// A song without lives of its own gives one.
     static RunScore ResetData(int HP);
@@ -33,6 +35,6 @@ struct RunScore {
     /// True when no life is left.
     bool LifeNumReduce(bool instantKill);
 
-    /// 0 restores all of them.
-    void ResumeLife(int num) { lifeNum = num > 0 ? num : totalLifeNum; }
+    /// 0 restores all of them. A ball may give more than the song does.
+    void ResumeLife(int num);
 };

@@ -6,23 +6,23 @@
 
 namespace {
 
-constexpr float step = 1 / 60.0f;
+constexpr float frame = 1 / 60.0f;
 
-/// The ball's way from block to block: eased, and over a little before it lands.
-float PathAt(const LevelRun& run, float clock) {
+} // namespace
+
+/// From block to block: eased, and over a little before it lands.
+float Simulation::PathAt(const LevelRun& run, float clock) {
     const auto placeOf = [](const NotePoint& point) { return Road::PlaceOf(point, point.landTime).x; };
     const auto next = std::ranges::upper_bound(run.points, clock, {}, &NotePoint::landTime);
     const bool first = next == run.points.begin();
     const float from = first ? 0 : placeOf(*std::prev(next));
     const float start = first ? 0 : std::prev(next)->leaveTime;
     if (next == run.points.end()) return from;
-    const float share = (clock - start) / std::max(step, next->landTime - start);
+    const float share = (clock - start) / std::max(frame, next->landTime - start);
     return glm::mix(from, placeOf(*next), glm::smoothstep(0.0f, 0.8f, share));
 }
 
-} // namespace
-
-float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed) {
+float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, float step) {
     // The ball closes 30 % of its distance to the finger in a step, so the finger runs ahead by the rest.
     const float now = PathAt(run, clock), before = PathAt(run, clock - step);
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
@@ -34,7 +34,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
     Result result;
     Steering steering;
     float clock = 0;
-    for (int frame = 0; run.state == LevelRun::State::Playing; clock = float(++frame) * step) {
+    for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
         if (run.InputIsEnable()) {
             const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
             run.x = steering.Move({&touch, 1}, 1, run.x, run.range, PlayerSpeed);
@@ -44,7 +44,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
         while (run.Land(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         ++result.deaths;
-        frame = int(run.Revive(HP) / step);
+        frames = int(run.Revive(HP) / frame);
         steering.Release();
     }
     result.score = run.score;

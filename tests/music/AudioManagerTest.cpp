@@ -1,5 +1,6 @@
 #include "music/AudioManager.h"
 
+#include "core/Progress.h"
 #include "core/Settings.h"
 #include "engine/sound/Sound.h"
 #include "support/StartedGame.h"
@@ -15,7 +16,7 @@ float Loudness() {
 TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     Sound::Start(Sound::Card::Pretended);
     Loop::waitsForJobs = true;
-    Start();
+    Start([] { GameContext::NeedTutorial = 0; });
     auto& music = AudioManager::Instance();
     GameFlowManager::PlayBackMusic();
     Wait(3);

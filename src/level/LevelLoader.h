@@ -1,0 +1,12 @@
+#pragma once
+#include "level/GameScene.h"
+
+/// Makes a running level of what was read for it.
+namespace LevelLoader {
+
+void InitGameScene(LevelInitData data);
+
+/// The level's ball takes the look of another one. Without a level nothing happens.
+void ChangeGameGun(int weapon);
+
+} // namespace LevelLoader

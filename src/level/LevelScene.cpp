@@ -1,0 +1,90 @@
+#include "level/LevelScene.h"
+
+#include "content/Localize.h"
+#include "content/PlaySong.h"
+#include "content/SongFiles.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/time/Time.h"
+#include "level/LevelLoader.h"
+#include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(LevelScene)
+
+namespace {
+
+constexpr double longestLoad = 20; // seconds
+constexpr int guidedSong = 1001;
+
+Global<Ref<LevelScene>> instance;
+
+/// The next world in turn. The last star task opens one more.
+int NextWorld() {
+    if (GameContext::lockScene) return GameContext::lockSceneId;
+    auto worlds = GameContext::SceneIdList;
+    if (GameContext::CurrentStarTask < 3) std::erase(worlds, GameContext::StartTaskSceneId);
+    if (size_t(GameContext::CurrentSceneIdIndex) >= worlds.size()) GameContext::CurrentSceneIdIndex = 0;
+    return worlds[size_t(GameContext::CurrentSceneIdIndex++)];
+}
+
+std::vector<ChartNote> LoadChartNotes(const SongData& song, bool hard) {
+    auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note);
+    for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
+    return std::move(chart.notes);
+}
+
+} // namespace
+
+Ref<LevelScene> LevelScene::Instance() { return *instance; }
+
+void LevelScene::Initialize() {
+    *instance = this;
+    SceneBase::Initialize();
+}
+
+Routine LevelScene::StartInit() {
+    Scenes::SetActive(SceneNames::Level);
+    if (!*GameContext::PlaySong) GameContext::PlaySong = SongTable::Instance().GetSongBySortId(1);
+    data.song = GameContext::PlaySong;
+    if (!data.song) {
+        co_await GoHome();
+        co_return;
+    }
+    GameContext::sceneId = data.song->Scene = NextWorld();
+    audio = SongAudioLoader::Load(data.song->File);
+    const bool hasCharts = ReadCharts();
+    co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
+    data.clip = audio->clip;
+    if (!hasCharts || !data.clip || data.clip->frames == 0) {
+        co_await GoHome();
+        co_return;
+    }
+    GameContext::PlaySongLength = float(data.clip->seconds);
+    if (data.song->SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
+    GameContext::LastPlaySongId = data.song->SongId;
+    data.song->IsHard() = GameScene::Normal;
+    GameFlowManager::StopBackMusic();
+    LevelLoader::InitGameScene(std::move(data));
+    AnalyticHelper::SendEvent("boot_HomeMid");
+}
+
+bool LevelScene::ReadCharts() {
+    data.noteDataList = LoadChartNotes(*data.song, false);
+    if (data.song->ExistHardLevel == 1) data.hardNoteDataList = LoadChartNotes(*data.song, true);
+    return std::ranges::any_of(data.noteDataList, [](const ChartNote& note) {
+        return note.Type() != BlockType::Gap && note.Type() != BlockType::WideGap;
+    });
+}
+
+Routine LevelScene::GoHome() {
+    const bool isOwn = data.song && data.song->SongId < 0;
+    if (audio && !audio->error.empty()) Log::Warning("{}: {}", data.song->File, audio->error);
+    AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
+    Windows::Open("HintBoxWnd", Localize::Name(isOwn ? "own_song_unreadable" : "song_failed"));
+    co_await Seconds(isOwn ? 2 : 0.5f);
+    Scenes::Load(SceneNames::Home);
+}

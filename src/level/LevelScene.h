@@ -1,0 +1,25 @@
+#pragma once
+#include "core/SceneBase.h"
+#include "engine/sound/Songs.h"
+#include "level/GameScene.h"
+
+/// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.
+class LevelScene final : public SceneBase {
+public:
+    static Ref<LevelScene> Instance();
+
+    /// How much is read, for the loading screen: 0 to 1.
+    float progress() const { return audio ? audio->progress() : 0; }
+
+protected:
+    void Initialize() override;
+    Routine StartInit() override;
+    void OnDestroy() override { audio = nullptr; } // nobody waits for it any more
+
+private:
+    bool ReadCharts();
+    Routine GoHome();
+
+    LevelInitData data;
+    std::shared_ptr<const SongLoad> audio;
+};

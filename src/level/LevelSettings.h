@@ -1,0 +1,8 @@
+#pragma once
+#include "core/Values.h"
+
+namespace LevelSettings {
+
+STORED(float, PlayerSpeed, 35); ///< how far the ball goes aside for a drag across the whole screen
+
+} // namespace LevelSettings

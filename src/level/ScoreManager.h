@@ -1,0 +1,21 @@
+#pragma once
+#include "core/Values.h"
+#include "level/LevelRun.h"
+
+/// What the player's ball adds to a run, and who hears of a run's numbers. The numbers themselves are those of
+/// `GameScene::run.score`.
+namespace ScoreManager {
+
+/// Takes over the buffs of the ball that the player has chosen, at the player's level of each; `lives` is what a
+/// revive gives without them.
+void ReplaceWeaponBuff(int lives);
+/// Everything back to what it is without a ball's help.
+void ClearBuff();
+inline Value<int> NormalToPerfect{0}; ///< so many good landings of a run count as perfect
+
+/// Sends the displays what is new since `told`.
+void Tell(const RunScore& now, RunScore& told);
+/// The judgement of a landing: the perfect combo, "_" and the grade's name, `MISS` or nothing.
+void TellLanding(const Landing& landing, int PerfectCombo);
+
+} // namespace ScoreManager

@@ -1,0 +1,195 @@
+#include "content/PlaySong.h"
+#include "core/DebugSettings.h"
+#include "core/GameNames.h"
+#include "core/Settings.h"
+#include "engine/object/Hooks.h"
+#include "engine/object/Scenes.h"
+#include "music/DIYSongImporter.h"
+#include "support/Play.h"
+
+using namespace GameEventNames;
+using State = GameScene::State;
+
+namespace {
+
+struct Level : Play {
+    void Begin(float seconds) {
+        Messages::Send(LevelStart);
+        Wait(seconds);
+    }
+    void Fall() {
+        windows.erase("ReviveWnd");
+        pilot->beside = 9;
+        ASSERT_TRUE(WaitUntil([this] { return windows.contains("ReviveWnd"); }, 12));
+        pilot->beside = 0;
+    }
+};
+
+} // namespace
+
+TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
+    for (auto mode : {GameScene::Normal, GameScene::Hard}) {
+        OpenLevel(1007, mode);
+        std::string grades;
+        Messages::Listen(*game(), LevelPopText, [&](const std::string& text) { grades = text; });
+        game()->OnLanding.Add([&](const Landing&) { ExpectInTime("landing"); });
+        Begin(0);
+        ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
+        const RunScore& score = game()->run.score;
+        EXPECT_TRUE(game()->isSuccess);
+        EXPECT_EQ(0, game()->misses + score.GoodCount);
+        EXPECT_EQ(int(game()->run.points.size()), score.PerfectCount + score.PerfectPlusCount);
+        EXPECT_EQ(fmt::format("{}_PERFECTPLUS", score.PerfectCombo), grades);
+        EXPECT_EQ(3, score.StarCount);
+        EXPECT_FALSE(windows.contains("InGameWnd"));
+        Wait(3);
+        EXPECT_FALSE(game()->mPassedTime.running);
+
+        Messages::Send(LevelRePlay, 0); // what was faded out is heard again
+        EXPECT_TRUE(windows.contains("PrepareWnd"));
+        EXPECT_EQ(mode, game()->run.round.IsHard);
+        Begin(3);
+        ExpectInTime("again");
+    }
+}
+
+TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
+    OpenLevel(1001);
+    Begin(8);
+    for (int fall = 1; fall <= 3; ++fall) {
+        Fall();
+        EXPECT_EQ(State::Dead, game()->state);
+        EXPECT_EQ(0, game()->run.score.lifeNum);
+        EXPECT_EQ(1, Time::scale);
+        Messages::Send(LevelRevive);
+        Messages::Send(LevelRevive); // counts once
+        EXPECT_EQ(3, game()->run.score.lifeNum);
+        Wait(2.9f);
+        EXPECT_EQ(State::Paused, game()->state);
+        Wait(5);
+        EXPECT_TRUE(game()->IsPlaying());
+        EXPECT_EQ(fall, game()->misses);
+        ExpectInTime("revived");
+    }
+    ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
+    EXPECT_EQ(3, game()->misses);
+}
+
+TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
+    OpenLevel(1007, GameScene::Endless);
+    DebugSettings::isCheatInGame = true;
+    std::vector<int> rounds;
+    Messages::Listen(*game(), LevelRoundTransition, [&](int round) { rounds.push_back(round); });
+    Begin(0);
+    double speed = 0;
+    for (int round = 1; round <= 3; ++round) {
+        ASSERT_TRUE(WaitUntil([&] { return int(rounds.size()) == round - 1 && game()->mPassedTime.seconds > 9.99; }));
+        EXPECT_GT(game()->mPassedTime.speed, speed);
+        speed = game()->mPassedTime.speed;
+        ExpectInTime(fmt::format("round {}", round));
+    }
+    EXPECT_EQ((std::vector{2, 3}), rounds);
+    EXPECT_EQ(3, game()->run.score.StarCount);
+    EXPECT_EQ(0, game()->misses);
+}
+
+TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"pause",
+         [&] {
+             Messages::Send(LevelPause);
+             Wait(1);
+             EXPECT_TRUE(windows.contains("PauseWnd"));
+             Messages::Send(LevelResume);
+         }},
+        {"minimised",
+         [&] {
+             Minimise();
+             EXPECT_EQ(State::Paused, game()->state);
+             Messages::Send(LevelResume);
+         }},
+        {"minimised while it counts down",
+         [&] {
+             Messages::Send(LevelPause);
+             Messages::Send(LevelResume);
+             Wait(2);
+             Minimise();
+             Wait(5);
+             EXPECT_EQ(State::Paused, game()->state) << "plays behind the window";
+             Messages::Send(LevelResume);
+         }},
+        {"resumed twice, then at once",
+         [&] {
+             Messages::Send(LevelPause);
+             Messages::Send(LevelResume);
+             Wait(1);
+             Messages::Send(LevelResume);
+             game()->CloseCountDown();
+             Wait(4);
+         }},
+        {"focus",
+         [&] {
+             Hooks::Focus(false);
+             Wait(1);
+             Hooks::Focus(true);
+         }},
+        {"messages that do not fit",
+         [&] {
+             Messages::Send(LevelStart);
+             Messages::Send(LevelRevive);
+             Messages::Send(LevelResume);
+             Messages::Send(LevelRePlay, 2);
+         }},
+    };
+    for (int delay : {0, -200, 150}) {
+        OpenLevel(1012);
+        GameContext::MusicDelayTime = delay;
+        Begin(2.3f);
+        for (auto& [what, interrupt] : interruptions) {
+            interrupt();
+            Wait(3.77f);
+            EXPECT_TRUE(game()->IsPlaying()) << what;
+            ExpectInTime(what);
+        }
+        EXPECT_EQ(0, game()->misses);
+    }
+}
+
+TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
+    const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
+    const struct {
+        const char* what;
+        std::string chart;
+        bool plays;
+    } cases[] = {
+        {"none", "", false},
+        {"no notes", start, false},
+        {"no number", start + "1000\tseven\n", false},
+        {"one note", start + "1000\t0\n", true},
+        {"only bodies", start + "1000\t10\n1200\t10\n1400\t11\n", true},
+        {"only gaps", start + "1000\t1\n1200\t14\n", false},
+        {"backwards", start + "3000\t0\n2000\t0\n1000\t0\n4000\t0\n", true},
+        {"a spiral at once", start + "0\t2\t500\n600\t2\t600\n900\t0\n", true},
+        {"far outside", start + "1000\t0\t0\t90000\n2000\t99\t0\t-7\n", true},
+    };
+    for (auto& one : cases) {
+        OpenLevel(1007);
+        DebugSettings::isCheatInGame = true;
+        Files::Write(DIYSongImporter::Folder() / "damaged.txt", one.chart);
+        DIYSongRecord own;
+        own.songId = -5;
+        own.noteName = "damaged";
+        own.audioPath = Files::Assets("songs/slow-ferry.flac");
+        GameContext::PlaySong = SongTable::Instance().CreateOneDIYData(own);
+        windows.clear();
+        Scenes::Load(SceneNames::Level);
+        Wait(0.1f);
+        ASSERT_TRUE(WaitUntil([&] { return windows.contains("PrepareWnd") || Scenes::IsLoaded("home"); }, 5))
+            << one.what;
+        EXPECT_EQ(one.plays, !Scenes::IsLoaded("home")) << one.what;
+        EXPECT_EQ(one.plays, !windows.contains("HintBoxWnd") && windows.contains("PrepareWnd")) << one.what;
+        if (!one.plays) continue;
+        Begin(0);
+        EXPECT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }, 12)) << one.what;
+    }
+}

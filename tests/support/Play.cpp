@@ -1,0 +1,101 @@
+#include "support/Play.h"
+
+#include "content/PlaySong.h"
+#include "content/SongFiles.h"
+#include "core/Settings.h"
+#include "dev/QuickStart.h"
+#include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
+#include "engine/render/Screen.h"
+#include "engine/sound/Sound.h"
+#include "engine/store/Store.h"
+
+namespace {
+
+struct Pretended final : Windows::Keeper {
+    explicit Pretended(std::set<std::string, std::less<>>& open) : open(open) {}
+    bool Open(std::string_view name, const std::any&) override {
+        open.emplace(name);
+        return true;
+    }
+    void Close(std::string_view name) override { open.erase(std::string(name)); }
+    void CloseAll(std::initializer_list<std::string_view>) override { open.clear(); }
+    std::set<std::string, std::less<>>& open;
+};
+
+} // namespace
+
+Play::Play() {
+    Screen::Open({.size = {720, 1280}, .draws = false});
+    Sound::Start(Sound::Card::Pretended);
+    Loop::waitsForJobs = true;
+}
+
+Play::~Play() {
+    Loop::Reset();
+    Loop::waitsForJobs = false;
+    Sound::Stop();
+}
+
+void Play::PretendWindows() { Windows::Use(std::make_unique<Pretended>(windows)); }
+
+void Play::OpenLevel(int song, GameScene::Mode mode) {
+    Store::Flush();
+    Loop::Reset();
+    log.clear();
+    windows.clear();
+    Store::Open(Files::Saves("songroad.db"));
+    QuickStart::Play(song, mode);
+    PretendWindows();
+    auto object = SceneObject::New("pilot");
+    object->SurviveScenes();
+    pilot = &object->Add<Autopilot>();
+    ASSERT_TRUE(WaitUntil([this] { return windows.contains("PrepareWnd"); }, 5)) << log;
+}
+
+void Play::Tap(const Control& control) {
+    const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
+    for (auto kind : {InputEvent::Press, InputEvent::Release})
+        Input::Feed({.kind = kind, .finger = 1, .position = place});
+    Wait(0.1f);
+}
+
+bool Play::WaitUntil(const std::function<bool()>& condition, float seconds) {
+    for (int frame = 0; frame < int(seconds * 60); ++frame) {
+        if (condition()) return true;
+        Loop::Step(1 / 60.0f, false);
+    }
+    return condition();
+}
+
+void Play::Minimise() {
+    Hooks::Pause(true);
+    Sound::Pause(true);
+    Hooks::Pause(false);
+    Sound::Pause(false);
+}
+
+void Play::ExpectInTime(const std::string& when) {
+    const auto clip = SongAudioLoader::Load((*GameContext::PlaySong)->File)->clip;
+    const auto heard = Sound::Heard();
+    const int frames = int(heard.size() / 2), reach = clip->rate / 50;
+    const double speed = game()->mPassedTime.speed;
+    const double end = game()->mPassedTime.seconds - GameContext::MusicDelayTime / 1000.0;
+    const auto from = int64_t((end - frames * speed / Sound::rate) * clip->rate);
+    std::vector<float> song(size_t(2 * (int(frames * speed) + 2 * reach + 2)));
+    clip->Read(from - reach, int(song.size() / 2), song.data());
+
+    float loudest = 0, least = 1e9f;
+    int place = 0;
+    for (int late = -reach; late <= reach; ++late) {
+        float apart = 0;
+        for (int i = 0; i < frames; i += 7)
+            apart += std::abs(heard[size_t(2 * i)] - song[size_t(2 * (int(i * speed) + reach + late))]);
+        if (apart < least) place = late;
+        least = std::min(least, apart);
+    }
+    for (float sample : heard) loudest = std::max(loudest, std::abs(sample));
+    EXPECT_GT(loudest, 0.001f) << when << ": silence at " << end;
+    EXPECT_LT(std::abs(place), clip->rate / 200) << when << ": samples apart at " << end;
+    EXPECT_LT(std::abs(game()->apart()), 0.005) << when;
+}

@@ -61,8 +61,15 @@ void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& postur
 
 void BallModel::Append(DrawList& list, const View&) {
     if (shown != ball || !look) look = BallLook::Named(shown = ball);
-    const auto time = float(std::fmod(Time::game, 1000.0));
-    const mat4 place = object().ToWorld() * At(vec3(0), look->pose);
-    look->Draw(list, place, {.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f}, colour.a);
+    constexpr float hopSeconds = 0.7f, hopHeight = 1.2f;
+    const auto time = float(std::fmod(Time::game, 720.0));
+    BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
+    vec3 place(0);
+    if (hops) {
+        posture.mood = BallPosture::Jump;
+        posture.time = std::fmod(time, hopSeconds) / hopSeconds;
+        place.y = 4 * hopHeight * posture.time * (1 - posture.time);
+    }
+    look->Draw(list, object().ToWorld() * At(place, look->pose + vec3(0, turning * time, 0)), posture, colour.a);
     Seen();
 }

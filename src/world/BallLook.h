@@ -42,11 +42,13 @@ private:
 
 /// A ball that stands somewhere to be looked at: in the shop, in windows, on a block.
 ///
-///     { "is": "BallModel", "ball": "fox", "scale": 120 }
+///     { "is": "BallModel", "ball": "fox", "scale": 120, "turning": 30 }
 class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
-    FIELDS_OF(Renderer, ball)
+    float turning = 0; ///< degrees in a second
+    bool hops = false;
+    FIELDS_OF(Renderer, ball, turning, hops)
 
     void Append(DrawList& list, const View& view) override;
 

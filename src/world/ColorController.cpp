@@ -63,6 +63,11 @@ void ColorController::StartChangeColor(int index) {
     EventCenter::Publish(EventNames::ChangeColor, currentColorId);
 }
 
+int ColorController::SetColor() {
+    StartChangeColor(currentColorId + 1);
+    return currentColorId;
+}
+
 float ColorController::sinceChange() const { return float(Time::game - changed); }
 
 void ColorController::OnFrame() {

@@ -18,6 +18,9 @@ public:
     /// Blends to another of them.
     void StartChangeColor(int index);
 
+    /// Blends to the next one in turn, and tells which.
+    int SetColor();
+
     /// Seconds since the last change began.
     float sinceChange() const;
 

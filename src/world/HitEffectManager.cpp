@@ -78,7 +78,7 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
     const float share = time / columnSeconds;
     if (share >= 1) return;
     const float up = height / 2, width = 1.4f * (1 - share);
-    Glows::Bar(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (0.7f * (1 - share)));
+    Glows::Beam(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (1.4f * (1 - share)));
 }
 
 } // namespace

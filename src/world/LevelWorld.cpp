@@ -95,7 +95,9 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
 
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
     if (landing.diamond >= 0) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[landing.diamond], 1, 0));
-    if (landing.star || landing.diamond >= 0) ball->Attack();
+    const auto skin = RoadView::SkinOn(point);
+    if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
+    if (landing.star || landing.diamond >= 0 || skin) ball->Attack();
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) pulse.Accent(Time::game);
@@ -138,11 +140,13 @@ void LevelWorld::PassTime(float clock) {
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {
     if (!fallen) {
+        if (std::exchange(fell, false)) ball->init();
         sunk = false;
         return ball->Show(run.hop, run.Ball(clock), clock);
     }
     const BallPose pose = run.hop.Fall(*fallen, run.x);
     ball->ShowFall(pose, *fallen);
+    fell = true;
     if (sunk || pose.position.y > roadHeight) return;
     sunk = true;
     effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);

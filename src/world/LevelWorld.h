@@ -53,7 +53,8 @@ private:
     BeatPulse pulse;
 
     float lastClock = 0;
-    bool sunk = false; ///< the ball has gone through the road
+    bool fell = false; ///< the ball has missed its block
+    bool sunk = false; ///< and has gone through the road
     float cameraX = 0;
     SoftFollow cameraZ;
 };

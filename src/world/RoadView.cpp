@@ -40,6 +40,8 @@ void RoadView::NextRound() {
 
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
+    if (next == 0) // balls to be found are made before the song runs
+        for (const NotePoint& point : run.points) SkinOn(point);
     for (; next < run.nextLayIndex; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
@@ -61,8 +63,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
     block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
-    if (auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr)
-        block.skin = BallLook::Named(weapon->Model());
+    block.skin = SkinOn(point);
     laid.push_back(block);
 
     Laid trap;
@@ -70,6 +71,11 @@ void RoadView::Lay(const LevelRun& run, int index) {
     trap.laid = Time::game;
     trap.point = index;
     for (trap.trap = 0; trap.trap < point.trapCount; ++trap.trap) laid.push_back(trap);
+}
+
+std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
+    auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr;
+    return weapon ? BallLook::Named(weapon->Model()) : nullptr;
 }
 
 void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
@@ -89,14 +95,15 @@ void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
 void RoadView::Land(const LevelRun& run, const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     if (IsRail(point.Type)) return PressRail(run, landing);
-    const bool perfect = landing.result == BlockHitResult::Perfect;
+    const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
-        if (block.trap >= 0) {
-            // who came past them sees them go
+        if (block.trap >= 0) { // who came past them sees them go
             if (block.trap == landing.trap) block.hit = Time::game;
-            if (landing.result != BlockHitResult::Dead) block.leaving = Time::game;
-        } else if (landing.result != BlockHitResult::Dead && landing.trap < 0) {
+            if (!dead) block.leaving = Time::game;
+        } else if (point.Type == BlockType::Trap) {
+            block.hit = Time::game;
+        } else if (!dead && landing.trap < 0) {
             block.Land(Time::game, perfect);
             block.marks.star = false;
             if (landing.diamond >= 0) block.diamonds &= ~(1 << landing.diamond);

@@ -17,6 +17,9 @@ public:
     void Show(const LevelRun& run, float clock);
     void Land(const LevelRun& run, const Landing& landing);
 
+    /// The ball that lies there to be found, if there is one.
+    static std::shared_ptr<const BallLook> SkinOn(const NotePoint& point);
+
     void Append(DrawList& list, const View& view) override;
 
 private:

@@ -10,6 +10,7 @@ constexpr float pressSeconds = 0.125f; ///< down, and as long up again
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
+constexpr float flashSeconds = 0.15f; ///< of a block that costs a life
 
 /// The share of a movement that is done.
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
@@ -35,6 +36,7 @@ blockBody::Pose blockBody::At(double now) const {
               .landed = now >= hit};
     // white on its way down, gold from half-way on
     if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
+    if (kind == BlockKind::DefaultBlock7 && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
     return pose;
 }
 

@@ -1,0 +1,25 @@
+#include "world/CameraShake.h"
+
+#include "core/EventCenter.h"
+#include "engine/base/Random.h"
+
+REGISTER(CameraShake)
+
+void CameraShake::OnCreate() {
+    EventCenter::Subscribe(*this, EventCenter::Group{EventNames::InGame}, EventNames::Shake, [this](int) { Shake(); });
+}
+
+void CameraShake::Shake() { remaining = shakeTimeValue; }
+
+void CameraShake::OnLateFrame() {
+    if (remaining <= 0 && offset == vec3(0)) return;
+    const vec3 ways[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
+    remaining = std::max(0.0f, remaining - Time::delta);
+    Show(ways[ShakeType] * (shakeAmount * std::sin(decreaseFactor * remaining)));
+}
+
+/// Somebody else may move the object meanwhile.
+void CameraShake::Show(vec3 next) {
+    object().position += next - offset;
+    offset = next;
+}

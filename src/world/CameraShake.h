@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/object/SceneObject.h"
+
+/// Shakes its object for a moment when the event `Shake` comes, and puts it back.
+class CameraShake final : public Component {
+public:
+    enum Direction : int { AnyWay, Up, Left, Forward };
+
+    float shakeTimeValue = 0.2f;
+    float shakeAmount = 0.2f;
+    float decreaseFactor = 15; ///< how fast it swings
+    Direction ShakeType = Up;
+    FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, ShakeType)
+
+    void Shake();
+
+protected:
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void OnDisable() override { Show(vec3(0)); }
+
+private:
+    void Show(vec3 next);
+
+    float remaining = 0;
+    vec3 offset{0}; ///< what the object is away from its place
+};

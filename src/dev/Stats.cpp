@@ -2,7 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/render/DrawList.h"
-#include "level/GameScene.h"
+#include "level/LevelScene.h"
 
 #include <atomic>
 #include <chrono>
@@ -59,6 +59,8 @@ void Stats::Frame() {
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
+    if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
+    if (levelLoad == 0 && GameScene::Instance()) levelLoad = now - loadBegun;
     if (auto level = GameScene::Instance(); level && level->IsPlaying()) {
         apart.push_back(std::abs(level->apart()) * 1000);
         static long before = 0;
@@ -80,6 +82,7 @@ void Stats::Print() const {
     print("allocations_per_frame", apart.size() > 60 ? double(allocations) / double(apart.size() - 60) : 0);
     print("memory_mb", Megabytes());
     print("first_picture_s", firstPicture);
+    if (levelLoad > 0) print("level_load_s", levelLoad);
     if (!apart.empty()) {
         print("clock_ms_median", At(apart, 0.5));
         print("clock_ms_worst", At(apart, 1));

@@ -11,11 +11,9 @@
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
-#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "level/LevelSettings.h"
 #include "level/ScoreManager.h"
@@ -38,6 +36,11 @@ void VibrateForDeath() {
     constexpr int pulses = 6;
     constexpr float interval = 0.0025f;
     DelayInvoker::In(0, [] { AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Fierce)); }, pulses, interval);
+}
+
+void TrackMiss(int song, double seconds) {
+    if (song >= 1001 && song <= 1010) AnalyticHelper::SendEvent(fmt::format("miss_{}", song), {{"seconds", seconds}});
+    AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !GameContext::IsNewUser}});
 }
 
 /// Every third run hides a ball that the player has not seen yet.
@@ -246,7 +249,7 @@ Routine GameScene::EndGame(bool offersRevive) {
     level.song->HighPoint() = run.HighPoint;
     Messages::Send(GameEventNames::LevelActivePauseBtn, false);
     ScoreManager::Tell(run.score, told);
-    AnalyticHelper::SendSongEvent("miss", level.song->SongId, {{"seconds", mPassedTime.seconds}});
+    TrackMiss(level.song->SongId, mPassedTime.seconds);
     co_await Seconds(0.2f);
     VibrateForDeath();
     Time::scale = 0.5f;

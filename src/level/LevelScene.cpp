@@ -86,5 +86,6 @@ Routine LevelScene::GoHome() {
     AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
     Windows::Open("HintBoxWnd", Localize::Name(isOwn ? "own_song_unreadable" : "song_failed"));
     co_await Seconds(isOwn ? 2 : 0.5f);
+    if (GameContext::IsNeedTutorial()) GameContext::NeedTutorial = 2; // home would lead back here
     Scenes::Load(SceneNames::Home);
 }

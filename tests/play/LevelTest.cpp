@@ -2,8 +2,11 @@
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
 #include "core/Settings.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
+#include "level/ScoreManager.h"
 #include "music/DIYSongImporter.h"
 #include "support/Play.h"
 
@@ -28,8 +31,8 @@ struct Level : Play {
 } // namespace
 
 TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
-    for (auto mode : {GameScene::Normal, GameScene::Hard}) {
-        OpenLevel(1007, mode);
+    for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
+        OpenLevel(song, mode);
         std::string grades;
         Messages::Listen(*game(), LevelPopText, [&](const std::string& text) { grades = text; });
         game()->OnLanding.Add([&](const Landing&) { ExpectInTime("landing"); });
@@ -73,6 +76,33 @@ TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
     }
     ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
     EXPECT_EQ(3, game()->misses);
+}
+
+TEST_F(Level, WhatABallPromisesHolds) {
+    OpenLevel(1007);
+    Begin(0);
+    EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
+    const auto play = [&](int ball) {
+        Messages::Send(LevelRePlay, 0);
+        PlayerAccount::SelectedWeaponId = ball;
+        Begin(0);
+    };
+    play(4008); // drum: blocks reach further
+    EXPECT_NEAR(1.05f * 3.24f, LandingWidth(BlockType::Default, game()->run.widths), 1e-4f);
+    play(4012); // prism: three good landings are perfect
+    pilot->beside = 2;
+    ASSERT_TRUE(WaitUntil([&] { return game()->run.score.GoodCount == 1; }, 30));
+    EXPECT_EQ(3, game()->run.score.PerfectCount);
+    pilot->beside = 0;
+    play(4011); // buoy: one life more after a revive
+    EXPECT_EQ(3, game()->run.score.lifeNum);
+    Fall();
+    Messages::Send(LevelRevive);
+    EXPECT_EQ(4, game()->run.score.lifeNum);
+    play(4003); // moon: more diamonds, until the result has paid them
+    EXPECT_FLOAT_EQ(1.1f, GameConstants::AddGoldGetRate);
+    ScoreManager::ClearBuff();
+    EXPECT_EQ(1, GameConstants::AddGoldGetRate);
 }
 
 TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {

@@ -1,3 +1,4 @@
+#include "app/StartGame.h"
 #include "core/GameContext.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
@@ -37,6 +38,7 @@ int main(int count, char** words) {
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
         if (!options->window.empty()) return WindowSample::Begin(options->window);
+        if (!options->song && !options->autopilot) return StartGame();
         const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
         QuickStart::Play(options->song.value_or(1007), mode);
         if (!options->autopilot) return;

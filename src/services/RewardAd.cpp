@@ -26,11 +26,11 @@ bool GameFlowManager::CheckRewardedTime(float seconds) { return !*lastTime || Ti
 void GameFlowManager::ShowRewardAd(RewardAdType type, RewardRequest::Failed failed, IAdRewarded& source,
                                    std::string_view place) {
     auto request = std::make_shared<RewardRequest>(type, source, std::move(failed));
-    if (!CheckRewardedTime(float(RemoteDataTable::Instance().RewardedCooldown()))) return request->Fail("too soon");
+    if (!CheckRewardedTime(float(RemoteDataTable::Instance().RewardedCooldown()))) return request->Fail("video_failed");
     *lastTime = Time::real;
     AnalyticHelper::SendEvent("adv_button_click", {{"place", place}});
     int count = ++PlayerAccount::RewardedShowCount;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));
-    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("not there");
+    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
 }

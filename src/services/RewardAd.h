@@ -31,9 +31,10 @@ protected:
 /// A break that somebody has asked for. It answers exactly once: who lets go of it unanswered has failed it.
 class RewardRequest {
 public:
+    /// The reason is the key of a text: "video_failed", or "video_closed" for who has not waited.
     using Failed = Function<void(std::string_view reason)>;
     RewardRequest(RewardAdType type, IAdRewarded& source, Failed failed);
-    ~RewardRequest() { Fail("gone"); }
+    ~RewardRequest() { Fail("video_failed"); }
 
     const RewardAdType type;
     void Reward();

@@ -28,6 +28,7 @@ TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
     auto& asker = SceneObject::New("asker")->Add<Asker>();
     int failures = 0;
     auto ask = [&] { GameFlowManager::ShowRewardAd(RewardAdType::Continue, [&](auto) { ++failures; }, asker, "test"); };
+    Windows::Use(nullptr);
     ask();
     EXPECT_EQ(1, failures) << "nobody shows it";
 

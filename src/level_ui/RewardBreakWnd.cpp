@@ -1,0 +1,108 @@
+#include "level_ui/RewardBreakWnd.h"
+
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "engine/base/Random.h"
+#include "engine/time/Time.h"
+#include "music/AudioManager.h"
+
+REGISTER(RewardBreakWnd)
+
+namespace {
+
+constexpr float length = 5;         // seconds
+constexpr float ballTurns = 50;     // degrees in a second
+constexpr float coverGrows = 0.08f; // until the end
+
+/// One that the player has never played, if there is any.
+const SongData* SomeSong() {
+    auto& table = SongTable::Instance();
+    auto songs = table.GetLockAndNotPlaySongList(8);
+    if (songs.empty()) songs = table.GetAllItem();
+    return songs.empty() ? nullptr : songs[size_t(Random::Index(songs.size()))];
+}
+
+/// One that is still to be won.
+const WeaponData* SomeBall() {
+    std::vector<const WeaponData*> balls;
+    for (auto& ball : WeaponTable::Instance().GetAllItem())
+        if (!ball.IsUnlock() && !ball.isQuestionMark()) balls.push_back(&ball);
+    return balls.empty() ? nullptr : balls[size_t(Random::Index(balls.size()))];
+}
+
+} // namespace
+
+void RewardBreakWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    CanBeActiveWindow = false;
+    btnClose->onClick = [this] { End(false); };
+    Rise();
+}
+
+void RewardBreakWnd::OnValue(const std::shared_ptr<RewardRequest>& asked) {
+    request = asked;
+    Begin();
+}
+
+void RewardBreakWnd::Begin() {
+    left = length;
+    const auto* weapon = Random::Index(2) == 0 ? SomeBall() : nullptr;
+    if (weapon)
+        Show(*weapon);
+    else if (auto* song = SomeSong())
+        Show(*song);
+}
+
+void RewardBreakWnd::Show(const SongData& song) {
+    cover->SetActive(true);
+    ball->object().SetActive(false);
+    heading->text = "@break_song";
+    coverPicture->sprite = Texture::Named("covers/" + song.Cover);
+    title->text = song.Name;
+    info->text = song.Author;
+
+    hadBackMusic = GameFlowManager::IsPlayBackMusic;
+    playsPreview = true;
+    AudioManager::Instance().PlayMusic(song.File, true, song.TryStart);
+}
+
+void RewardBreakWnd::Show(const WeaponData& weapon) {
+    cover->SetActive(false);
+    ball->object().SetActive(true);
+    heading->text = "@break_ball";
+    ball->ball = weapon.Model();
+    title->text = Localize::Name(weapon.Name);
+    info->text = Localize::Name("info_" + weapon.Info);
+}
+
+void RewardBreakWnd::OnFrame() {
+    left -= Time::delta;
+    if (left <= 0) return End(true);
+    countdownFill->value = left / length;
+    rewardIn->text = Localize::Name("video_reward_in", int(std::ceil(left)));
+    coverPicture->object().scale = vec3(1 + coverGrows * (1 - left / length));
+    ball->object().SetEuler({0, ballTurns * (length - left), 0});
+}
+
+void RewardBreakWnd::End(bool watched) {
+    auto asked = std::exchange(request, nullptr);
+    Close();
+    if (!asked) return;
+    if (watched)
+        asked->Reward();
+    else
+        asked->Fail("video_closed");
+}
+
+void RewardBreakWnd::OnClose() {
+    if (!playsPreview) return;
+    if (hadBackMusic)
+        GameFlowManager::PlayBackMusic();
+    else
+        AudioManager::Instance().StopMusic();
+}
+
+bool RewardBreakWnd::OnReturnClick() {
+    End(false);
+    return true;
+}

@@ -19,6 +19,7 @@
 #include "level/ScoreManager.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
+#include "world/LevelWorld.h"
 
 REGISTER(GameScene)
 

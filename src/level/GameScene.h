@@ -1,9 +1,11 @@
 #pragma once
 #include "data/SongTable.h"
+#include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 #include "level/LevelRun.h"
-#include "world/LevelWorld.h"
 #include "world/Steering.h"
+
+class LevelWorld;
 
 /// All that a level is made of, read before it begins.
 struct LevelInitData {

@@ -1,0 +1,182 @@
+#include "level_ui/PrepareWnd.h"
+
+#include "content/Localize.h"
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
+#include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
+
+REGISTER(PrepareWnd)
+
+namespace {
+
+constexpr float ballStays = 2, ballTurns = 45; // seconds, degrees in a second
+constexpr float ballSize = 60;
+
+/// What a run in each mode wins.
+struct Record {
+    const char *icon, *colour;
+    Stored<int>& (SongData::*won)() const;
+};
+constexpr Record records[] = {
+    {"star", "gold", &SongData::StarNum}, {"crown", "gold", &SongData::CrownNum}, {"cup", "gold", &SongData::CupNum}};
+
+} // namespace
+
+void PrepareWnd::OnOpen() {
+    WinStyle = HideResources;
+    GameContext::GamesPos = GamePosition::PrepareWnd;
+    ++GameContext::ReplayTime;
+    song = GameContext::PlaySong;
+    if (!song) song = SongTable::Instance().GetSongBySortId(1);
+    ++song->PlayGameNum();
+    GameContext::UnlockAndPlayedSongID[song->SongId] = true;
+    AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
+
+    Fill(*song);
+    tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
+    btnHome->onClick = [this] { OnClickHome(); };
+    btnWeapon->onClick = [this] { OnClickWeapon(); };
+    btnGunSide->onClick = [this] { OnClickGunSide(); };
+    btnSensitivity->onClick = [] { Windows::Open("SensitiveWnd"); };
+    for (size_t i = 0; i < mode.size(); ++i)
+        mode[i]->onChanged = [this, i](bool on) {
+            if (on) Choose(GameScene::Mode(i));
+        };
+    endlessSwitch->onClick = [this] {
+        Choose(song->IsHard() == GameScene::Endless ? GameScene::Normal : GameScene::Endless);
+    };
+    endlessOn->onChanged = [this](bool) { endlessSwitch->Click(); };
+    After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
+
+    if (++GameContext::ShowPlayGameWndNum == 1) Windows::Open("GuideWnd"); // which takes the place of this one
+}
+
+void PrepareWnd::Fill(const SongData& played) {
+    songName->text = played.Name;
+    artist->text = played.Author;
+    bestScore->text = Format("{0:#,0}", *played.ScoreNum());
+    bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
+    toBeat->SetActive(played.LocalHighScore() > played.ScoreNum());
+    mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
+
+    const int task = GameContext::CurrentStarTask;
+    starTask->SetActive(task < 3);
+    StarRate->text =
+        fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
+    starTask->GetOrAdd<Touch>().onClick = [task](const Pointer&) {
+        HintBoxWnd::Show(fmt::format("@star_task_{}", task + 1));
+    };
+    PlaceButtons();
+    ShowMode();
+}
+
+void PrepareWnd::ShowMode() {
+    const int now = song->IsHard();
+    for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
+    endlessOn->on = now == GameScene::Endless;
+    ShowRecords();
+}
+
+/// They come one after the other.
+void PrepareWnd::ShowRecords() {
+    const Motion star = "star";
+    const Record& kind = records[size_t(*song->IsHard()) % std::size(records)];
+    const int won = (song->*kind.won)();
+    for (size_t i = 0; i < record.size(); ++i) {
+        Image& one = *record[i];
+        one.icon = kind.icon;
+        one.colour = Style::Colour(int(i) < won ? kind.colour : "off");
+        if (int(i) >= won) continue;
+        Tween::KillAll(one.object());
+        one.object().scale = vec3(0);
+        one.object().ScaleTo(1, star.time.at(0))->Use(star.ease)->Wait(0.1f + 0.1f * float(i));
+    }
+}
+
+void PrepareWnd::Choose(GameScene::Mode wanted) {
+    const bool wasEndless = song->IsHard() == GameScene::Endless;
+    if (wanted == GameScene::Endless && GameContext::CurrentStarTask == 0)
+        HintBoxWnd::Show("@endless_locked");
+    else if (auto game = GameScene::Instance())
+        game->ChooseMode(wanted);
+    const bool isEndless = song->IsHard() == GameScene::Endless;
+    if (isEndless != wasEndless) HintBoxWnd::Show(isEndless ? "@endless_on" : "@endless_off");
+    ShowMode();
+}
+
+/// All balls of the player, one after the other.
+void PrepareWnd::ShowNextPreviewWeapon() {
+    auto& balls = WeaponTable::Instance();
+    auto* ball = balls.GetItem(ViewID);
+    if (!ball) ball = balls.GetItem(WeaponData::Default);
+    if (!ball) return;
+    ViewID = balls.GetNextlockedItem(ball->Id);
+    if (weaponObj->ball == ball->Model()) return;
+    weaponObj->ball = ball->Model();
+    weaponObj->object().scale = vec3(0.3f * ballSize);
+    weaponObj->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
+}
+
+void PrepareWnd::OnFrame() {
+    weaponObj->object().SetEuler({0, float(std::fmod(Time::game * ballTurns, 360)), 0});
+    btnStart->object().scale = vec3(1 + 0.02f * float(std::sin(Time::game * 3)));
+}
+
+void PrepareWnd::OnTapToPlay() {
+    GameContext::GamesPos = GamePosition::INGAME;
+    const AnalyticHelper::Values run{{"difficulty", *song->IsHard()}, {"scene", song->Scene}};
+    if (song->IsHard() == GameScene::Hard) {
+        GameContext::canPopMoreHardModeTip = false;
+        song->hasHardModeToPlay() = false;
+    }
+    if (song->SongId < 0) AnalyticHelper::SendSongEvent("Custom_song_play", song->SongId);
+    AnalyticHelper::SendSongEvent("btn_gameready_taptoplay", song->SongId, run);
+    AnalyticHelper::SendSongEvent("track_start_play", song->SongId, run);
+
+    Messages::Send(GameEventNames::InputIsEnable, true);
+    Messages::Send(GameEventNames::LevelStart);
+    Close();
+}
+
+void PrepareWnd::OnClickHome() {
+    if (GameContext::NeedTutorial == 2) GameContext::NeedTutorial = 0;
+    AnalyticHelper::SendEvent("guide_back");
+    Close();
+    Scenes::Load(SceneNames::Home);
+}
+
+bool PrepareWnd::OnReturnClick() {
+    OnClickHome();
+    return true;
+}
+
+/// The shop shows this window again when the player comes back.
+void PrepareWnd::OnClickWeapon() {
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_Click);
+    AnalyticHelper::SendEvent("show_gameplay_weapon");
+    if (Windows::Open("ShopWnd")) Hide();
+}
+
+void PrepareWnd::OnClickGunSide() {
+    PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
+    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::ChangeGunPosDir);
+    PlaceButtons();
+}
+
+/// The ball lies on the side of the hand that holds the phone.
+void PrepareWnd::PlaceButtons() {
+    const bool right = PlayerAccount::PlayerDir == 1;
+    for (auto* button : {&*btnWeapon, &*btnGunSide}) {
+        Rect& place = button->rect();
+        const bool goesRight = (button == &*btnWeapon) == right;
+        place.left = goesRight ? Rect::unset : 0;
+        place.right = goesRight ? 0 : Rect::unset;
+    }
+}

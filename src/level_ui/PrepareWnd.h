@@ -1,0 +1,47 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Touch.h"
+#include "level/GameScene.h"
+#include "ui/WindowBase.h"
+#include "world/BallLook.h"
+
+/// Stands over a level before it begins: the song, what it has brought, how it will be played, and with which ball. One
+/// press anywhere in the lower half starts the run.
+class PrepareWnd final : public WindowBase<PrepareWnd> {
+public:
+    Ref<Text> songName, artist, bestScore, bestNumber, StarRate;
+    std::array<Ref<Image>, 3> record;
+    Ref<SceneObject> toBeat, starTask;
+    std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
+    Ref<Toggle> endlessOn;
+    Ref<Touch> tapArea;
+    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch;
+    Ref<BallModel> weaponObj;
+    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, toBeat, starTask, mode, endlessOn, tapArea,
+           btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, weaponObj)
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+    bool OnReturnClick() override;
+
+private:
+    void Fill(const SongData& song);
+    void ShowMode();
+    void ShowRecords();
+    void Choose(GameScene::Mode wanted);
+    void ShowNextPreviewWeapon();
+    void PlaceButtons();
+
+    void OnTapToPlay();
+    void OnClickHome();
+    void OnClickWeapon();
+    void OnClickGunSide();
+
+    SongData* song = nullptr;
+    int ViewID = 0; ///< the ball that is shown next
+};

@@ -1,0 +1,141 @@
+#include "level_ui/ReviveWnd.h"
+
+#include "content/Localize.h"
+#include "content/PayCost.h"
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
+#include "level/GameScene.h"
+#include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
+
+REGISTER(ReviveWnd)
+
+static constexpr float countdown = 5;
+
+void ReviveWnd::OnOpen() {
+    CanvasLayer = UILayer::Common;
+    if (WindowRegistry::Find("SettlementWndNew")) return Close();
+
+    auto game = GameScene::Instance();
+    const SongData* song = GameContext::PlaySong;
+    if (game && song) {
+        const int points = game->run.score.Score;
+        const auto& best = GameFlowManager::IsEndless() ? song->ScoreEndlessNum() : song->ScoreNum();
+        ShowRun(points, std::max(points, *best), game->GetProgress());
+        AnalyticHelper::SendSongEvent("show_ReviveWnd", song->SongId, {{"progress", int(game->GetProgress() * 100)}});
+    }
+    ++GameContext::ShowReviveTimes;
+    ArrangeButtons();
+    ++GameContext::EnterReviveCount;
+
+    btnContinue->onClick = [this] { OnClickContinue(); };
+    btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
+    btnNextSong->onClick = [this] { OnClickNextSong(); };
+    btnRetry->onClick = [this] { OnClickRetry(); };
+    giveUp->onClick = [this] { OnClickGiveUp(); };
+    Fade(1);
+}
+
+void ReviveWnd::ShowRun(int points, int best, float progress) {
+    const float share = std::min(progress, 1.0f);
+    score->text = Format("{0:#,0}", points);
+    bestScore->text = Format("{0:#,0}", best);
+    hint->text = share > 0.5f ? "@keep_going_half" : "";
+    progressPercent->text = fmt::format("{}%", int(progress * 100));
+    processBar->value = 0;
+    Tween::To(*processBar, processBar->value, share, 0.6f);
+    const float width = progressPercent->rect().width, room = processBar->rect().size().x;
+    progressPercent->rect().left = std::clamp(share * room - width / 2, 0.0f, room - width);
+}
+
+/// A coin is offered to who has one. Who comes back after a while sees only the ways on.
+void ReviveWnd::ArrangeButtons() {
+    const bool hasCoin = PlayerAccount::ResCoin >= 1,
+               leadsOn = !GameContext::IsNewUser && GameContext::EnterReviveCount == 0;
+    btnReviveCoin->SetActive(hasCoin);
+    btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::ResCoin);
+    if (!hasCoin)
+        for (Rect* place : {&btnContinue->rect(), Rect::Of(*btnContinue2)})
+            place->bottom -= btnReviveCoin->rect().size().y + 24;
+    btnContinue2->SetActive(leadsOn);
+    btnRetry->SetActive(!leadsOn);
+}
+
+void ReviveWnd::OnFrame() {
+    if (waits) return;
+    mRemainTime -= Time::delta;
+    countdownFill->value = mRemainTime / countdown;
+    Count();
+}
+
+/// Each second is shown and heard once. The last one gives up.
+void ReviveWnd::Count() {
+    const int seconds = std::max(0, int(std::ceil(mRemainTime)));
+    if (seconds >= shownSeconds) return;
+    shownSeconds = seconds;
+    countdownText->text = Numbers::Text(seconds);
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_Count);
+    ring->scale = vec3(1.06f);
+    ring->ScaleTo(1, 0.4f);
+    if (seconds == 0) OnClickGiveUp();
+}
+
+/// Nobody is turned away because there is no break: only who ends it early comes back here.
+void ReviveWnd::OnClickContinue() {
+    waits = true;
+    GameFlowManager::ShowRewardAd(
+        RewardAdType::Continue,
+        [window = Instance()](std::string_view reason) {
+            if (!window) return;
+            if (reason != "video_closed") return window->Revive();
+            HintBoxWnd::Show("@video_closed");
+            window->waits = false;
+        },
+        *this, "revive");
+}
+
+void ReviveWnd::OnClickReviveCoin() {
+    if (waits || !GameFlowManager::PayCost(CostType::ResCoin, 1)) return;
+    AnalyticHelper::SendEvent("btn_revive_revivecoin_success");
+    Revive();
+}
+
+void ReviveWnd::Revive() {
+    if (!lives()) return;
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_Revive);
+    Close();
+    Messages::Send(GameEventNames::LevelRevive);
+}
+
+void ReviveWnd::OnClickNextSong() {
+    const SongData* song = GameContext::PlaySong;
+    if (auto* next = GameFlowManager::GetNextUnlockMusic(song)) GameContext::PlaySong = next;
+    Close();
+    Scenes::Load(SceneNames::Level);
+}
+
+void ReviveWnd::OnClickRetry() {
+    ++GameContext::ReviveRetryNum;
+    --GameContext::ReplayTime;
+    GameContext::isRetry = true;
+    GameContext::ResetCardFragment = false;
+    Close();
+    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::restoration);
+    Messages::Send(GameEventNames::LevelRePlay, 0);
+}
+
+void ReviveWnd::OnClickGiveUp() {
+    Close();
+    if (auto game = GameScene::Instance()) game->ShowGameOver();
+}
+
+bool ReviveWnd::OnReturnClick() {
+    OnClickGiveUp();
+    return true;
+}
+
+void ReviveWnd::ShowSample() { ShowRun(31960, 48210, 0.68f); }

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "services/RewardAd.h"
+#include "ui/WindowBase.h"
+
+struct SongData;
+
+/// Offers a second chance after the last life, for five seconds. A short break gives it, or a revive coin at once.
+class ReviveWnd final : public WindowBase<ReviveWnd>, public IAdRewarded {
+public:
+    Ref<Text> hint, score, bestScore, progressPercent, countdownText;
+    Ref<Progress> processBar, countdownFill;
+    Ref<SceneObject> ring, btnContinue2;
+    Ref<Button> btnContinue, btnReviveCoin, btnRetry, btnNextSong, giveUp;
+    FIELDS(hint, score, bestScore, progressPercent, countdownText, processBar, countdownFill, ring, btnContinue2,
+           btnContinue, btnReviveCoin, btnRetry, btnNextSong, giveUp)
+
+    void OnAdRewarded() override { Revive(); }
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+    bool OnReturnClick() override;
+    void ShowSample() override;
+
+private:
+    void ShowRun(int points, int best, float progress);
+    void ArrangeButtons();
+    void Count();
+
+    void OnClickContinue();
+    void OnClickReviveCoin();
+    void OnClickNextSong();
+    void OnClickRetry();
+    void OnClickGiveUp();
+    void Revive();
+
+    float mRemainTime = 5; ///< seconds
+    int shownSeconds = 6;
+    bool waits = false; ///< for the end of the break
+};

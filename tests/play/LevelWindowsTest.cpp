@@ -1,0 +1,156 @@
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "dev/QuickStart.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/store/Store.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/RewardBreakWnd.h"
+#include "support/Play.h"
+
+using namespace GameEventNames;
+using State = GameScene::State;
+
+namespace {
+
+/// A level with its real windows.
+struct LevelWindows : Play {
+    void Enter(int song) {
+        Store::Open(Files::Saves("songroad.db"));
+        GameContext::ShowPlayGameWndNum = 1; // the guide has been seen
+        QuickStart::Play(song);
+        ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
+        Wait(0.1f);
+    }
+    void Fall() {
+        Messages::Send(LevelGameMiss, false);
+        ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
+        Wait(0.1f);
+    }
+    void EnterAndFall() {
+        Enter(1007);
+        Tap(*PrepareWnd::Instance()->tapArea);
+        Wait(4);
+        Fall();
+    }
+    static void Feed(InputEvent::Kind kind, int finger, const Control& on) {
+        Input::Feed({.kind = kind, .finger = finger, .position = Canvas::ToPixels(on.rect().inCanvas().middle())});
+    }
+    /// Two fingers, each on its control, in the same moments.
+    void TapBoth(const Control& one, const Control& other) {
+        for (auto kind : {InputEvent::Press, InputEvent::Release}) {
+            Feed(kind, 1, one);
+            Feed(kind, 2, other);
+            Wait(0.05f);
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
+    Enter(1007);
+    const Touch& area = *PrepareWnd::Instance()->tapArea;
+    Feed(InputEvent::Press, 1, area);
+    Feed(InputEvent::Press, 2, area);
+    Wait(0.5f);
+    EXPECT_FALSE(PrepareWnd::Instance());
+    EXPECT_TRUE(game()->IsPlaying());
+    const float before = game()->run.x;
+    Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = {500, 300}});
+    Wait(0.3f);
+    EXPECT_GT(game()->run.x, before + 1);
+}
+
+TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
+    Enter(1007);
+    auto window = PrepareWnd::Instance();
+    auto expect = [&](int mode, const char* when) {
+        EXPECT_EQ(mode, game()->run.round.IsHard) << when;
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
+        EXPECT_EQ(mode == GameScene::Endless, GameFlowManager::IsEndless()) << when;
+        EXPECT_EQ(mode == GameScene::Endless, window->endlessOn->on) << when;
+    };
+    expect(GameScene::Normal, "at first");
+    Tap(*window->mode[1]);
+    expect(GameScene::Hard, "hard");
+    Tap(*window->mode[2]);
+    expect(GameScene::Hard, "endless runs are locked");
+    Tap(*window->endlessSwitch);
+    expect(GameScene::Hard, "so is their switch");
+    GameContext::CurrentStarTask = 1;
+    Tap(*window->mode[2]);
+    expect(GameScene::Endless, "endless");
+    Tap(*window->endlessOn);
+    expect(GameScene::Normal, "switched off");
+    Tap(*window->endlessSwitch);
+    expect(GameScene::Endless, "switched on");
+}
+
+TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
+    EnterAndFall();
+    Tap(*ReviveWnd::Instance()->btnContinue);
+    ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
+    Wait(4.5f);
+    EXPECT_EQ(State::Dead, game()->state);
+    Wait(1);
+    EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
+    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    Wait(2);
+    ExpectInTime("revived");
+}
+
+TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
+    EnterAndFall();
+    Wait(2);
+    Tap(*ReviveWnd::Instance()->btnContinue);
+    Wait(1);
+    Tap(*RewardBreakWnd::Instance()->btnClose);
+    Wait(1);
+    ASSERT_TRUE(ReviveWnd::Instance());
+    EXPECT_EQ(State::Dead, game()->state);
+    Wait(2);
+    EXPECT_FALSE(ReviveWnd::Instance());
+    EXPECT_EQ(State::Ended, game()->state);
+}
+
+TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
+    EnterAndFall();
+    ReviveWnd::Instance()->Close();
+    PlayerAccount::ResCoin = 3;
+    auto window = Open<ReviveWnd>();
+    Wait(1);
+    int revives = 0;
+    Messages::Listen(*game(), LevelRevive, [&] { ++revives; });
+    TapBoth(*window->btnReviveCoin, *window->btnContinue);
+    Wait(6);
+    EXPECT_EQ(1, revives);
+    EXPECT_EQ(2, PlayerAccount::ResCoin);
+    EXPECT_FALSE(RewardBreakWnd::Instance());
+    EXPECT_TRUE(game()->IsPlaying());
+}
+
+TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
+    using Button = Ref<Button> ReviveWnd::*;
+    const struct {
+        Button one, other;
+        std::function<bool()> led;
+    } pairs[] = {
+        {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return game()->state == State::Waiting; }},
+        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return game()->state == State::Ended; }},
+        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return game()->state == State::Dead; }},
+    };
+    for (auto& [one, other, led] : pairs) {
+        EnterAndFall();
+        ReviveWnd::Instance()->Close();
+        auto window = Open<ReviveWnd>(); // only the first one of all hides the way to a new start
+        Wait(0.5f);
+        TapBoth(*((*window).*one), *((*window).*other));
+        EXPECT_TRUE(led());
+        WindowRegistry::CloseAll();
+        Loop::Reset();
+    }
+}

@@ -1,0 +1,70 @@
+#include "shop/UIBaseIcon.h"
+
+#include "engine/ui/Style.h"
+
+REGISTER(UIBaseIcon)
+
+namespace {
+
+struct Kind {
+    const char *name, *icon, *colour;
+};
+
+Kind KindOf(RewardIconType type) {
+    switch (type) {
+    case RewardIconType::Diamond: return {"diamonds", "gem", "lilac"};
+    case RewardIconType::ReviveCoin: return {"revive_coins", "coin", "gold"};
+    case RewardIconType::Snowflake: return {"snowflakes", "spark", "cyan"};
+    case RewardIconType::Weapon: return {"ball", "ball", "white"};
+    case RewardIconType::Skin: return {"block", "block", "white"};
+    case RewardIconType::Song: return {"song", "note", "white"};
+    }
+    return {};
+}
+
+} // namespace
+
+RewardIconData::RewardIconData(RewardIconType amountOf, int count)
+    : mIconType(amountOf),
+      mName(KindOf(amountOf).name),
+      mNum(count),
+      mInfo(fmt::format("+{}", count)),
+      mIconImgName(KindOf(amountOf).icon) {}
+
+RewardIconData::RewardIconData(const WeaponData& ball)
+    : mIconType(RewardIconType::Weapon),
+      mId(ball.Id),
+      mName(KindOf(mIconType).name),
+      mInfo(ball.Name),
+      mIconImgName(ball.Model()) {}
+
+RewardIconData::RewardIconData(const BlockData& block)
+    : mIconType(RewardIconType::Skin),
+      mId(block.Id),
+      mName(KindOf(mIconType).name),
+      mInfo(block.Name),
+      mIconImgName(block.IconStr) {}
+
+RewardIconData::RewardIconData(const SongData& song)
+    : mIconType(RewardIconType::Song),
+      mId(song.SongId),
+      mName(KindOf(mIconType).name),
+      mInfo(song.Name),
+      mIconImgName(song.Cover) {}
+
+void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
+    constexpr float ballInSquare = 0.55f;
+    rect().width = rect().height = width;
+    const bool isBall = data.mIconType == RewardIconType::Weapon, isBlock = data.mIconType == RewardIconType::Skin;
+    const bool isSong = data.mIconType == RewardIconType::Song;
+    weaponObj->object().SetActive(isBall);
+    block->SetActive(isBlock);
+    icon->SetActive(!isBall && !isBlock);
+    if (isBall) {
+        weaponObj->ball = data.mIconImgName;
+        weaponObj->object().scale = vec3(width * ballInSquare);
+    }
+    icon->icon = isSong ? "" : data.mIconImgName;
+    icon->sprite = isSong ? Texture::Named("covers/" + data.mIconImgName) : nullptr;
+    icon->colour = Style::Colour(KindOf(data.mIconType).colour);
+}

@@ -1,0 +1,32 @@
+#include "ui/NumberText.h"
+
+#include "engine/ui/Glyphs.h"
+
+REGISTER(NumberText)
+
+template <class Each>
+float NumberText::Write(Each&& each) const {
+    constexpr std::string_view all = "0123456789,-";
+    std::array<char, 16> room;
+    const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
+    float pen = 0;
+    const auto add = [&](const Writing& piece) {
+        each(piece, pen);
+        pen += piece.size.x;
+    };
+    if (!sign.empty()) add(front.Of(sign, *this));
+    for (auto at = room.begin(); at != end; ++at) add(pieces[all.find(*at)].Of(std::string(1, *at), *this));
+    return pen;
+}
+
+vec2 NumberText::Wanted(float) const {
+    return {Write([](const Writing&, float) {}), line};
+}
+
+void NumberText::Draw(Painter& painter) const {
+    const Area area = rect().area();
+    const float left = area.middle().x - Wanted(0).x / 2, top = area.middle().y + line / 2;
+    Write([&](const Writing& piece, float pen) {
+        Glyphs::Write(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
+    });
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Control.h"
+#include "engine/ui/Writing.h"
+
+/// A number that changes all the time. Its digits are written once, so that it costs nothing while a song plays.
+///
+///     { "name": "scoreText", "is": "NumberText", "style": "big", "top": 32 }
+///
+///     Tween::To(*scoreText, scoreText->value, 12480, 0.3f); // counts up to it
+class NumberText final : public Control, public TextStyle {
+public:
+    static constexpr bool idles = true;
+
+    int value = 0;
+    std::string sign; ///< in front of it: "×2"
+    TextStyle& style = *this;
+    FIELDS(style, value, sign, font, size, line, spacing, colour, equal)
+
+    void Draw(Painter& painter) const override;
+    vec2 Wanted(float width) const override;
+
+private:
+    /// Answers how far the pen has moved.
+    template <class Each>
+    float Write(Each&& each) const;
+
+    Written front;
+    std::array<Written, 12> pieces; ///< the digits, comma and minus
+};

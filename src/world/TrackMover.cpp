@@ -1,0 +1,115 @@
+#include "world/TrackMover.h"
+
+#include "core/GameNames.h"
+#include "engine/base/Random.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Glyphs.h"
+#include "engine/ui/Style.h"
+#include "music/AudioManager.h"
+#include "ui/UIRoot.h"
+
+REGISTER(TrackTarget)
+
+namespace {
+
+constexpr float launchEvery = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSize = 120;
+
+Global<Ref<TrackMoverSpawner>> instance;
+
+float DirectionOf(vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); }
+
+} // namespace
+
+TrackMover::TrackMover(vec2 from, vec2 to, float startDirection)
+    : place(from),
+      endPos(to),
+      direction(startDirection),
+      accelerateDistance(distance(from, to) * 2 / 3),
+      lastDistance(distance(from, to)) {}
+
+bool TrackMover::Move(float seconds) {
+    const float angle = glm::radians(direction);
+    const float missing = std::remainder(DirectionOf(endPos - place) - direction, 360.0f);
+    direction += glm::clamp(missing, -rotateVelocity * seconds, rotateVelocity * seconds);
+    place += vec2(std::cos(angle), std::sin(angle)) * currentVelocity * seconds;
+
+    const float left = distance(place, endPos);
+    if (lastDistance < accelerateDistance)
+        currentVelocity = std::min(currentVelocity + acceleration * seconds, maxVelocity);
+    if (left > lastDistance) currentVelocity = std::max(currentVelocity - acceleration * seconds, minVelocity);
+    lastDistance = left;
+    age += seconds;
+    return left < currentVelocity * seconds || age > longest;
+}
+
+TrackMoverSpawner& TrackMoverSpawner::Instance() {
+    if (!*instance) {
+        auto object = SceneObject::New("flying icons", UIRoot::Instance().SafeLayer(UILayer::Guide));
+        *instance = &object->Add<TrackMoverSpawner>();
+        (*instance)->rect().room = Rect::Screen;
+    }
+    return **instance;
+}
+
+void TrackMoverSpawner::CreateDiamondOrReviveCoinTrackMover(int type, int num, vec3 from, Function<void()> overEvent) {
+    const auto counters = UIRoot::Instance().object().AllBelow<TrackTarget>();
+    const bool flies = type != ReviveCoins && type != Snowflakes && !counters.empty();
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_Diamond);
+    object().ToLast();
+    Run(Launch(num, vec2(from), flies ? &counters.back()->object() : nullptr, std::move(overEvent)));
+}
+
+Routine TrackMoverSpawner::Launch(int num, vec2 from, Ref<SceneObject> target, Function<void()> overEvent) {
+    const int call = ++calls;
+    for (; num > 0 && call > clearedCalls; --num) {
+        if (target) {
+            const vec2 to(target->worldPosition());
+            movers.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)}, .call = call, .target = target});
+            movers.back().trail.fill(from);
+        }
+        co_await Seconds(launchEvery);
+    }
+    co_await Until([this, call] { return std::ranges::count(movers, call, &Flight::call) == 0; });
+    if (overEvent) overEvent();
+}
+
+void TrackMoverSpawner::ClearAllTrackMover() {
+    clearedCalls = calls;
+    movers.clear();
+}
+
+void TrackMoverSpawner::OnFrame() {
+    std::erase_if(arrivals, [](Flash& one) { return (one.age += Time::delta) > flashSeconds; });
+    std::erase_if(movers, [this](Flight& one) {
+        std::shift_right(one.trail.begin(), one.trail.end(), 1);
+        one.trail.front() = one.mover.place;
+        if (!one.mover.Move(Time::delta)) return false;
+        if (one.target) arrivals.push_back({one.mover.endPos});
+        return true;
+    });
+}
+
+void TrackMoverSpawner::Draw(Painter& painter) const {
+    static const Colour lilac = Style::Colour("lilac");
+    for (const Flight& one : movers) {
+        for (size_t i = one.trail.size(); i-- > 0;) {
+            const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 4;
+            painter.Box(one.trail[i] - half, one.trail[i] + half,
+                        {.radius = half,
+                         .top = lilac.WithAlpha(share / 2),
+                         .bottom = lilac.WithAlpha(share / 2),
+                         .blur = half,
+                         .adds = true});
+        }
+        Glyphs::Icon(painter, "gem", one.mover.place, iconSize, lilac);
+    }
+    for (const Flash& one : arrivals) {
+        const float share = one.age / flashSeconds, half = flashSize * share / 2;
+        painter.Box(one.place - half, one.place + half,
+                    {.radius = half,
+                     .top = lilac.WithAlpha(1 - share),
+                     .bottom = lilac.WithAlpha(1 - share),
+                     .blur = half,
+                     .adds = true});
+    }
+}

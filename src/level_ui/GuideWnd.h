@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/ui/Touch.h"
+#include "ui/WindowBase.h"
+
+/// Shows who has never played how the ball is steered. The first touch starts the level.
+class GuideWnd final : public WindowBase<GuideWnd> {
+public:
+    Ref<Touch> btnGo;
+    Ref<SceneObject> hand;
+    FIELDS(btnGo, hand)
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+
+private:
+    void Go();
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "ui/WindowBase.h"
+
+/// Stands over a level while it waits.
+class PauseWnd final : public WindowBase<PauseWnd> {
+public:
+    Ref<Button> btnContinue, btnRestart, btnBack;
+    FIELDS(btnContinue, btnRestart, btnBack)
+
+protected:
+    void OnOpen() override;
+    bool OnReturnClick() override;
+
+private:
+    void Continue();
+    void Restart();
+    void Leave();
+};

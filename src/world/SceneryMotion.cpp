@@ -35,21 +35,21 @@ SceneryMotion Shoot(double time, size_t spot) {
 
 } // namespace
 
-SceneryMotion SceneryMotion::At(Motion kind, size_t spot, double time) {
+SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
     const double phase = 0.381966 * double(spot); // neighbours never move together
     switch (kind) {
-    case Motion::Rock: return {.turn = {1.2f * Wave(time, 6.1, phase), 0, 2 * Wave(time, 4.7, phase)}};
-    case Motion::Sweep: return {.turn = {0, 360 * Round(time, 8), 0}};
-    case Motion::Turn: return {.turn = {0, 360 * Round(time, 30, phase), 0}};
-    case Motion::Rise: return Rise(time, phase);
-    case Motion::Drift:
+    case MotionKind::Rock: return {.turn = {1.2f * Wave(time, 6.1, phase), 0, 2 * Wave(time, 4.7, phase)}};
+    case MotionKind::Sweep: return {.turn = {0, 360 * Round(time, 8), 0}};
+    case MotionKind::Turn: return {.turn = {0, 360 * Round(time, 30, phase), 0}};
+    case MotionKind::Rise: return Rise(time, phase);
+    case MotionKind::Drift:
         return {.shift = vec3(Wave(time, 13, phase), 0.6f * Wave(time, 9, 2 * phase), Wave(time, 17, 3 * phase)),
                 .light = 0.5f + 0.5f * Wave(time, 3, phase)};
-    case Motion::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
-    case Motion::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
-    case Motion::Shoot: return Shoot(time, spot);
-    case Motion::Blink:
-    case Motion::Still: break;
+    case MotionKind::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
+    case MotionKind::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
+    case MotionKind::Shoot: return Shoot(time, spot);
+    case MotionKind::Blink:
+    case MotionKind::Still: break;
     }
     return {};
 }

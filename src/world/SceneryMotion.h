@@ -9,7 +9,7 @@ struct SceneryMotion {
     float light = 1;
 
     /// Each spot of a piece keeps a time of its own.
-    static SceneryMotion At(Motion kind, size_t spot, double time);
+    static SceneryMotion At(MotionKind kind, size_t spot, double time);
 
     /// Lamps that blink in turn: how bright one of them is on this beat.
     static float Blink(size_t lamp, size_t lamps, int beat);

@@ -127,7 +127,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     if (piece.glows.empty() || !view.Shows(at, shown.reach * std::max(spot.size.x, spot.size.y))) return;
     const float light = motion.light * (1 + shown.accent * swelling.x);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
-        const bool blinks = piece.motion == Motion::Blink; // each lamp has a halo and a core
+        const bool blinks = piece.motion == MotionKind::Blink; // each lamp has a halo and a core
         const float own = blinks ? SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat) : 1;
         SchemeDrawing::Add(list, piece.glows[i], colours->scheme, place, light * own);
     }

@@ -62,7 +62,7 @@ struct Curtain {
 Piece NorthernLight(const Curtain& curtain) {
     constexpr int strips = 60;
     const Paint low = Mix(Role::Accent, Colours::white, 0.1f), high = Mix(Role::Accent, Role::AccentHigh, 0.6f);
-    Piece light{.name = "curtain", .pulse = Pulse::Cloud, .motion = Motion::Wander};
+    Piece light{.name = "curtain", .pulse = Pulse::Cloud, .motion = MotionKind::Wander};
     for (int i = 0; i < strips; ++i) {
         const float left = float(i) / strips, right = float(i + 1) / strips;
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
@@ -126,7 +126,7 @@ Piece Floes() {
                 .look = IceLook(),
                 .spots = {},
                 .pulse = Pulse::Stone,
-                .motion = Motion::Rock,
+                .motion = MotionKind::Rock,
                 .mirror = 0.24f};
     RandomSource random(44);
     for (int i = 0; i < 94; ++i) {
@@ -143,7 +143,7 @@ Piece Snowflakes() {
     Piece flakes{.name = "snowflake",
                  .spots = {},
                  .glows = {Glow::Upright(vec3(0), vec2(1), Colours::white, 0.55f)},
-                 .motion = Motion::Drift};
+                 .motion = MotionKind::Drift};
     RandomSource random(60);
     for (int i = 0; i < 120; ++i)
         flakes.spots.push_back(

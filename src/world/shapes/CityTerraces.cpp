@@ -136,7 +136,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
 
 /// Ten bulbs between the height of the lamps and the second roofs.
 Piece BulbStrings() {
-    Piece bulbs{.name = "bulbs", .spots = {}, .motion = Motion::Rock};
+    Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock};
     for (int i = 0; i <= 9; ++i) {
         const float share = float(i) / 9;
         const vec3 place(13 * share, 6.5f * share - 1.6f * std::sin(share * 3.1416f), 5 * share);

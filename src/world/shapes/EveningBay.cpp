@@ -74,7 +74,7 @@ Piece Beams(std::vector<Spot> spots) {
             .spots = spots,
             .glows = {{{-30, 2, 0}, {0, 4, 0}, {-30, 2, 0}, light, 0.42f, GlowShape::Beam},
                       {{30, -2, 0}, {0, 4, 0}, {30, -2, 0}, light, 0.28f, GlowShape::Beam}},
-            .motion = Motion::Sweep};
+            .motion = MotionKind::Sweep};
 }
 
 /// Its sails are lit from inside.
@@ -98,7 +98,7 @@ Piece SailingBoat(const std::vector<Spot>& spots) {
             .spots = spots,
             .glows = {Glow::Upright({0.1f, 7.1f, 0}, vec2(1.2f), Role::Accent, 0.7f)},
             .pulse = Pulse::Ship,
-            .motion = Motion::Rock,
+            .motion = MotionKind::Rock,
             .mirror = 0.28f};
 }
 

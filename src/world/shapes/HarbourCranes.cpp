@@ -43,7 +43,7 @@ Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& pl
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
     Piece cranes = FarLayer("cranes", builder, layer, mirror);
-    cranes.motion = Motion::Blink;
+    cranes.motion = MotionKind::Blink;
     for (const CranePlace& place : places)
         for (const vec3& lamp : {vec3(36, 27.6f, 1.6f), vec3(-2, 42.6f, 1.6f), vec3(17, 23.2f, 2.2f),
                                  vec3(-8, 29, 1.5f), vec3(6, 25, 1.3f)}) {
@@ -67,7 +67,7 @@ Piece Trolleys(const Layer& layer, float mirror, const std::vector<CranePlace>& 
         piece.spots.push_back({{place.x + 17 * place.size, waterHeight, layer.distance + place.depth},
                                vec3(0),
                                vec3(std::abs(place.size))});
-    piece.motion = Motion::Travel;
+    piece.motion = MotionKind::Travel;
     return piece;
 }
 

@@ -110,7 +110,7 @@ Piece SkyLanterns(std::string_view name, std::vector<Spot> spots) {
             .spots = spots,
             .glows = {Glow::Upright(vec3(0), vec2(2.5f), Role::Accent, 0.5f)},
             .pulse = Pulse::Cloud,
-            .motion = Motion::Rise};
+            .motion = MotionKind::Rise};
 }
 
 Piece WaterLanterns(std::vector<Spot> spots) {
@@ -125,7 +125,7 @@ Piece WaterLanterns(std::vector<Spot> spots) {
             .glows = {Glow::Upright({0, 0.6f, 0}, vec2(2.5f), Role::Accent, 0.5f),
                       Glow::Lying({0, 0.04f, -0.8f}, {1.6f, 2.6f}, Role::Accent, 0.4f)},
             .pulse = Pulse::Fish,
-            .motion = Motion::Turn};
+            .motion = MotionKind::Turn};
 }
 
 Spot OnWater(float x, float z, float size, float turn = 0) { return {{x, waterHeight, z}, {0, turn, 0}, vec3(size)}; }

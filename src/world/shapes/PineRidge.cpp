@@ -101,7 +101,7 @@ Piece Fireflies() {
                 .spots = {},
                 .glows = {Glow::Upright(vec3(0), vec2(3.2f), Role::Accent, 0.35f),
                           Glow::Upright(vec3(0), vec2(1), Colours::white)},
-                .motion = Motion::Drift};
+                .motion = MotionKind::Drift};
     RandomSource random(46);
     for (int i = 0; i < 110; ++i) {
         const float up = random.Between(0.0f, 1.0f), x = random.Between(11.5f, 25.5f);

@@ -11,7 +11,7 @@ constexpr float roadHeight = -2.2f;
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
 /// What a piece does by itself.
-enum class Motion {
+enum class MotionKind {
     Still,
     Rock,   ///< by 2 degrees, like a boat
     Sweep,  ///< once around in 8 s
@@ -39,7 +39,7 @@ struct Piece {
     std::vector<Spot> spots{{}};
     std::vector<Glow> glows{};
     Pulse pulse = Pulse::None;
-    Motion motion = Motion::Still;
+    MotionKind motion = MotionKind::Still;
     float mirror = 0; ///< strength of its image in the water
 };
 

@@ -5,6 +5,7 @@
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Text.h"
 
 #include <algorithm>
 #include <map>
@@ -46,6 +47,7 @@ std::string LanguageManager::UsualLanguage() {
 }
 
 void LanguageManager::InitLanguage() {
+    Text::TranslateWith([](std::string_view key) { return Localize::Name(key); });
     texts->byKey.clear();
     texts->languages.clear();
     auto table = TableParser::ParseTable(TableName);

@@ -4,13 +4,11 @@
 #include "content/Localize.h"
 #include "core/GameContext.h"
 #include "engine/object/Template.h"
-#include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
 void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
 
 Routine WindowSample::Show() {
-    Text::TranslateWith([](std::string_view key) { return Localize::Name(key); });
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
     co_await Until([] { return *GameContext::Ready; });

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "level_ui/JudgeResultQueue.h"
+#include "level_ui/LifeRow.h"
+#include "level_ui/RunProgress.h"
+#include "ui/NumberText.h"
+#include "ui/WindowBase.h"
+
+/// What stands over a level while it runs. It shows what the run tells by message, and asks for a pause.
+class InGameWnd final : public WindowBase<InGameWnd> {
+public:
+    Ref<SceneObject> scoring; ///< what a first run does without
+    Ref<NumberText> scoreText;
+    Ref<RunProgress> progress;
+    Maybe<Text> endlessProgress;
+    Ref<LifeRow> lives;
+    Ref<Button> pauseBtn;
+    Maybe<SceneObject> DiscoverBall; ///< a new ball waits on this road
+
+    Ref<Pop> Combo;
+    Ref<NumberText> ComboNum, ScoreMultipleTxt;
+    Ref<JudgeResultQueue> judgeResultQueue;
+    Ref<Pop> missAllScreen;
+
+    Ref<SceneObject> UpPausePanel; ///< asks for the finger
+    Ref<Pop> countDownPanel, roundAni;
+    Ref<NumberText> countDownText;
+    Ref<Text> TextRound;
+    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, ComboNum,
+           ScoreMultipleTxt, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni, countDownText,
+           TextRound)
+
+protected:
+    void OnOpen() override;
+    void Active() override;
+    bool OnReturnClick() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnFrame() override;
+    void ShowSample() override;
+
+private:
+    void Listen();
+    void UpdateScoreText(int score);
+    void ShowText(std::string_view text);
+    void PauseEvent();
+    void ShowCountDown();
+    Routine CountDown();
+    void ShowRound();
+
+    Ref<Running> countDown;
+    bool asksForFinger = false; ///< until it is there
+};

@@ -1,0 +1,44 @@
+#include "level_ui/LifeRow.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/object/Template.h"
+#include "engine/ui/Style.h"
+
+REGISTER(LifeRow)
+
+void LifeRow::RefreshHp(const std::string& text) {
+    const size_t slash = std::min(text.find('/'), text.size());
+    const auto left = Numbers::Read<int>(text.substr(0, slash));
+    const auto total = Numbers::Read<int>(text.substr(std::min(slash + 1, text.size())));
+    if (!left || !total || *total < 0) return;
+
+    const int before = std::exchange(mCurLife, *left);
+    hpTxt->text = text;
+    hpTxt->colour = Style::Colour(mCurLife < 2 ? "lives-low" : "lives");
+    ShowHearts(size_t(*total));
+    if (mCurLife < before) ShowLoss(before - mCurLife);
+}
+
+void LifeRow::ShowHearts(size_t total) {
+    while (hpObjs.size() < total) {
+        constexpr size_t inRow = 3;
+        constexpr float pitch = 62;
+        auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
+        heart->rect().left = pitch * float(hpObjs.size() % inRow);
+        heart->rect().top = pitch * float(hpObjs.size() / inRow);
+        hpObjs.push_back(heart);
+    }
+    for (size_t i = 0; i < hpObjs.size(); ++i) {
+        hpObjs[i]->SetActive(i < total);
+        hpObjs[i]->colour = Style::Colour(int(i) < mCurLife ? "rose" : "off");
+    }
+}
+
+void LifeRow::ShowLoss(int lost) {
+    if (size_t(mCurLife) >= hpObjs.size()) return;
+    const Ref<Image>& heart = hpObjs[size_t(mCurLife)];
+    heart->object().Get<Pop>()->Play();
+    hpReduceTxt->rect().left = heart->rect().inParent().low.x;
+    hpReduceTxt->object().Get<Text>()->text = std::to_string(-lost);
+    hpReduceTxt->Play();
+}

@@ -1,0 +1,106 @@
+#include "core/GameNames.h"
+#include "core/Progress.h"
+#include "dev/QuickStart.h"
+#include "engine/store/Store.h"
+#include "level_ui/InGameWnd.h"
+#include "level_ui/PauseWnd.h"
+#include "support/Play.h"
+
+using State = GameScene::State;
+
+namespace {
+
+/// A level with its real windows, a few seconds after its start.
+struct InGame : Play {
+    InGame() {
+        Store::Flush();
+        Loop::Reset();
+        Store::Open(Files::Saves("songroad.db"));
+        GameContext::NeedTutorial = 0;
+        QuickStart::Play(1007);
+        auto object = SceneObject::New("pilot");
+        object->SurviveScenes();
+        pilot = &object->Add<Autopilot>();
+        WaitUntil([] { return game() && game()->IsPlaying(); }, 5);
+        Wait(8);
+    }
+    static Ref<InGameWnd> display() { return InGameWnd::Instance(); }
+    static bool isPaused() { return PauseWnd::Instance() && game()->state == State::Paused; }
+};
+
+} // namespace
+
+TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
+    const RunScore& score = game()->run.score;
+    ASSERT_GT(score.PerfectCombo, 2);
+    Messages::Send(GameEventNames::LevelPause);
+    Wait(0.5f);
+    EXPECT_EQ(score.Score, display()->scoreText->value);
+    EXPECT_EQ(score.PerfectCombo, display()->ComboNum->value);
+    EXPECT_EQ("3/3", display()->lives->hpTxt->text);
+    EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
+}
+
+TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
+    Tap(*display()->pauseBtn);
+    ASSERT_TRUE(isPaused());
+    const double stands = game()->mPassedTime.seconds;
+    Wait(2);
+    Tap(*PauseWnd::Instance()->btnContinue);
+    EXPECT_FALSE(PauseWnd::Instance());
+    Wait(1);
+    EXPECT_EQ(2, display()->countDownText->value);
+
+    Tap(*display()->pauseBtn); // while it counts down
+    Wait(5);
+    ASSERT_TRUE(isPaused());
+    EXPECT_FALSE(display()->countDownPanel->shown());
+    Tap(*PauseWnd::Instance()->btnContinue);
+    Wait(2);
+    Minimise();
+    Wait(5);
+    ASSERT_TRUE(isPaused());
+    EXPECT_EQ(stands, game()->mPassedTime.seconds);
+
+    Tap(*PauseWnd::Instance()->btnContinue);
+    Wait(4);
+    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(display()->pauseBtn->shown());
+    ExpectInTime("after three pauses");
+}
+
+TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {
+    Tap(*display()->pauseBtn);
+    Wait(0.5f);
+    Tap(*PauseWnd::Instance()->btnRestart);
+    EXPECT_FALSE(PauseWnd::Instance());
+    EXPECT_LT(game()->mPassedTime.seconds, 1);
+
+    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    Wait(3);
+    Tap(*display()->pauseBtn);
+    Wait(0.5f);
+    Tap(*PauseWnd::Instance()->btnBack);
+    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Ended; }, 3));
+    EXPECT_FALSE(InGameWnd::Instance());
+}
+
+TEST_F(InGame, LivesAreHeartsAndUnsoundTextsChangeNothing) {
+    auto lives = display()->lives;
+    const auto hearts = [&] {
+        int lit = 0;
+        for (auto& heart : lives->object().AllBelow<Image>()) lit += heart->colour == Style::Colour("rose");
+        return lit;
+    };
+    const Colour normal = lives->hpTxt->colour;
+    for (const char* text : {"", "2", "1/2/3", "one/3", "2/"}) {
+        lives->RefreshHp(text);
+        EXPECT_EQ("3/3", lives->hpTxt->text) << text;
+    }
+    lives->RefreshHp("1/3");
+    EXPECT_EQ(1, hearts());
+    EXPECT_FALSE(lives->hpTxt->colour == normal);
+    EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
+    lives->RefreshHp("6/6"); // a ball may give more than the song does
+    EXPECT_EQ(6, hearts());
+}

@@ -322,8 +322,7 @@ void GameScene::UpdateLevelTimelines() {
     const auto clock = float(mPassedTime.seconds);
     for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock; ++nextColour) {
         const auto& change = colourChanges[nextColour];
-        GameContext::curSceneColor = change.index;
-        world->colours->StartChangeColor(change.index);
+        GameContext::curSceneColor = world->colours->SetColor();
         EventCenter::Publish(inGame, EventNames::ChangeAnima, change.Speed);
     }
     if (run.round.IsHard == Endless) {

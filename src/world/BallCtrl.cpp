@@ -57,6 +57,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
         turn = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
     else
         turn = {std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle};
+    if (!hop.riding) charged = -1000;
     squash = hop.riding ? 0 : 0.14f * std::exp(-seconds / 0.05f);
     halo = 1;
     SetTrail();

@@ -65,7 +65,7 @@ void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, 
     const float share = time / sparkSeconds;
     if (share >= 1) return;
     for (const vec4& spark : std::span(Scatter()).first(size_t(count))) {
-        const float out = reach * spark.y * Ease::At(Ease::OutCubic, share);
+        const float out = glm::mix(1.2f, reach * spark.y, Ease::At(Ease::OutCubic, share));
         const float up = 0.2f + 4 * spark.z * share * (1 - share) - 1.2f * share * share;
         const float size = spark.w * (1 - share * share);
         Glows::Disc(list, place + vec3(std::cos(spark.x) * out, up, 0.75f * std::sin(spark.x) * out), {size, 0, 0},
@@ -78,7 +78,7 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
     const float share = time / columnSeconds;
     if (share >= 1) return;
     const float up = height / 2, width = 1.4f * (1 - share);
-    Glows::Beam(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (1.4f * (1 - share)));
+    Glows::Bar(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (0.7f * (1 - share)));
 }
 
 } // namespace

@@ -22,6 +22,12 @@ bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= Bloc
 
 } // namespace
 
+void RoadView::Laid::GiveItems(const Landing& landing) {
+    marks.star = false;
+    if (landing.diamond >= 0) diamonds &= ~(1 << landing.diamond);
+    skin = nullptr;
+}
+
 void RoadView::Build(const Ref<ColorController>& colours, const RoadItems& its) {
     looks = std::make_unique<BlockLooks>(*colours);
     items = &its;
@@ -105,9 +111,7 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
             block.hit = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Land(Time::game, perfect);
-            block.marks.star = false;
-            if (landing.diamond >= 0) block.diamonds &= ~(1 << landing.diamond);
-            block.skin = nullptr;
+            block.GiveItems(landing);
         }
     }
 }
@@ -122,6 +126,7 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     while (!head && from > 0 && run.points[size_t(from)].Type != BlockType::LongHead) --from;
     for (Laid& block : laid) {
         if (block.point < from || block.point > to) continue;
+        if (block.point == landing.point) block.GiveItems(landing);
         block.perfect = landing.result == BlockHitResult::Perfect;
         if (head) {
             block.hit = Time::game;

@@ -32,6 +32,9 @@ private:
         int diamonds = 0;    ///< one bit for each that is still there
         std::shared_ptr<const BallLook> skin;
         bool carries = false; ///< goes along with the ball
+
+        /// The ball takes what it has touched.
+        void GiveItems(const Landing& landing);
     };
     void Lay(const LevelRun& run, int point);
     void Place(const LevelRun& run, float clock, Laid& block) const;

@@ -1,5 +1,6 @@
 #include "world/SceneryView.h"
 
+#include "core/Settings.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Outdoors.h"
 #include "engine/time/Time.h"
@@ -68,16 +69,18 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColorController::Water) material->Set("ripple", Outdoors::Ripple());
-    material->Set("rippling", look.ripple);
+    material->Set("rippling", GameContext::IsLowLevel ? 0 : look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period, float accent) {
+    const bool isClear = piece.look.alpha < 1;
+    if (GameContext::IsLowLevel && isClear) return; // weak devices do without clouds and mirror images
     Shown shown;
-    shown.surface = colours->Surface(piece.look, piece.look.alpha < 1 ? ColorController::Cloud : order);
+    shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
     shown.period = period;
     shown.accent = accent;
-    if (piece.mirror > 0) {
+    if (piece.mirror > 0 && !GameContext::IsLowLevel) {
         Look image = piece.look;
         image.alpha = piece.mirror;
         shown.image = colours->Surface(image, ColorController::Mirror);

@@ -38,7 +38,7 @@ int main(int count, char** words) {
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
         if (!options->window.empty()) return WindowSample::Begin(options->window);
-        if (!options->song && !options->autopilot) return StartGame();
+        if (!options->PlaysAtOnce()) return StartGame();
         const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
         QuickStart::Play(options->song.value_or(1007), mode);
         if (!options->autopilot) return;

@@ -11,25 +11,25 @@ NAME(LevelStart)
 NAME(LevelPause)
 NAME(LevelResume)
 NAME(LevelRevive)
-NAME(LevelRePlay)
-NAME(LevelRoundTransition)
+NAME(LevelRePlay)          ///< int: 0 in the same mode, 1 the hard chart
+NAME(LevelRoundTransition) ///< int: the round of an endless run that begins
 NAME(LevelGameOverDirectly)
 NAME(InputIsEnable)
 NAME(OnResume_DownTouch)
 NAME(PauseEvent_UpTouch)
 
 // what the level's display shows
-NAME(LevelActivePauseBtn)
+NAME(LevelActivePauseBtn) ///< bool: the run can be paused
 NAME(LevelActiveFeverIcon)
 NAME(LevelGameMiss)
-NAME(LevelReduceHp)
-NAME(LevelPopText)
+NAME(LevelReduceHp) ///< std::string: lives, "/", lives at the start
+NAME(LevelPopText)  ///< std::string: the perfect combo, "_", a grade, MISS or nothing
 NAME(LevelPopBossSurplusText)
-NAME(LevelUpdateText)
+NAME(LevelUpdateText) ///< int: the score
 NAME(LevelFeverRate)
 NAME(LevelFeverPop)
 NAME(LevelStarActive)
-NAME(LevelCardCountText)
+NAME(LevelCardCountText) ///< int: fragments
 NAME(SetCoinNum)
 NAME(EndLessSpeedBannerMove)
 NAME(BuffMissToNormal)

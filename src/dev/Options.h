@@ -31,6 +31,9 @@ struct Options {
     bool stats = false;
     bool dev = false;
 
+    /// Whether a level is wanted at once, instead of the game's beginning.
+    bool PlaysAtOnce() const { return song || world || ball || hard || endless || autopilot; }
+
     /// Nothing, with a line that says why, for a word that it does not know.
     static std::optional<Options> Read(int count, char** words);
 };

@@ -243,7 +243,7 @@ void GameScene::OnReplayGame(int mode) {
 }
 
 Routine GameScene::EndGame(bool offersRevive) {
-    ++misses;
+    misses += offersRevive;
     mPassedTime.running = false;
     lastRound.Stop();
     missedFor = 0;
@@ -277,7 +277,10 @@ Routine GameScene::FinishLevel(float delay) {
 void GameScene::ShowGameOver() {
     state = State::Ended;
     Windows::Close("InGameWnd");
-    if (!Windows::Open("SettlementWndNew")) After(musicFades, [this] { OnReplayGame(Normal); });
+    if (!Windows::Open("SettlementWndNew"))
+        After(musicFades, [this] {
+            if (state == State::Ended) OnReplayGame(Normal);
+        });
 }
 
 void GameScene::OnFrame() {

@@ -6,7 +6,6 @@
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
-#include "engine/render/Screen.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Store.h"
 
@@ -26,7 +25,6 @@ struct Pretended final : Windows::Keeper {
 } // namespace
 
 Play::Play() {
-    Screen::Open({.size = {720, 1280}, .draws = false});
     Sound::Start(Sound::Card::Pretended);
     Loop::waitsForJobs = true;
 }
@@ -63,7 +61,7 @@ void Play::Tap(const Control& control) {
 bool Play::WaitUntil(const std::function<bool()>& condition, float seconds) {
     for (int frame = 0; frame < int(seconds * 60); ++frame) {
         if (condition()) return true;
-        Loop::Step(1 / 60.0f, false);
+        Step();
     }
     return condition();
 }

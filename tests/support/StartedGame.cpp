@@ -2,10 +2,15 @@
 
 #include "app/StartGame.h"
 #include "engine/base/Log.h"
+#include "engine/render/Screen.h"
+
+#include <SDL_events.h>
+#include <thread>
 
 StartedGame::StartedGame() {
     Log::Listen([this](Log::Level, std::string_view line) { log += std::string(line) + "\n"; });
     Loop::Reset();
+    Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = watched});
 }
 
 StartedGame::~StartedGame() {
@@ -22,8 +27,16 @@ void StartedGame::Start(const std::function<void()>& before) {
     Wait(1);
 }
 
+void StartedGame::Step() {
+    Loop::Step(1 / 60.0f, watched);
+    if (!watched) return;
+    Screen::Show();
+    SDL_PumpEvents();
+    std::this_thread::sleep_for(std::chrono::milliseconds(16));
+}
+
 void StartedGame::Wait(float seconds) {
-    for (int frame = 0; frame < int(seconds * 60); ++frame) Loop::Step(1 / 60.0f);
+    for (int frame = 0; frame < int(seconds * 60); ++frame) Step();
 }
 
 bool StartedGame::WasLogged(std::string_view words) const { return log.find(words) != log.npos; }

@@ -8,13 +8,17 @@
 
 /// The whole game without a screen, in an empty folder of its own, as a new player starts it.
 class StartedGame : public testing::Test {
+public:
+    static inline bool watched = false; ///< in a window, as a player would see it
+
 protected:
     StartedGame();
     ~StartedGame() override;
 
     /// Ends the game and starts it again; `before` finds the saved values and the calendar of the new one.
     void Start(const std::function<void()>& before = {});
-    void Wait(float seconds);
+    static void Step();
+    static void Wait(float seconds);
     /// Whether a line of the log since the last start has this in it.
     bool WasLogged(std::string_view words) const;
 

@@ -129,6 +129,14 @@ Glyph MakeIcon(const Drawing& from, int size) {
     return sheet().Add({size, size}, result.data(), size);
 }
 
+/// How large letters and icons are made for a place that has grown or shrunk by so much. Whatever pulses is stretched
+/// from a few sizes: one for every frame would soon fill the sheet.
+float Steady(float grown) {
+    constexpr float sizesADoubling = 8;
+    return std::abs(grown - 1) < 0.002f ? grown
+                                        : std::exp2(std::round(std::log2(grown) * sizesADoubling) / sizesADoubling);
+}
+
 /// Whether pixels lie on pixels there, so that places can be made whole.
 bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place[1].x) < 1e-5f; }
 
@@ -139,10 +147,10 @@ void Glyphs::Tidy() { sheet().Tidy(); }
 void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
                    float align, Colour colour) {
     const mat4& place = painter.place;
-    const float scale = painter.pixels * length(vec3(place[1]));
+    const float grown = length(vec3(place[1])), scale = painter.pixels * Steady(grown);
     const float size = std::round(style.size * writing.scale * scale * 4) / 4;
-    if (size < 1 || size > 700) return;
-    const bool upright = IsUpright(place);
+    if (!(size >= 1 && size <= 700)) return;
+    const bool upright = IsUpright(place) && scale == painter.pixels * grown;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
     for (const Writing::Line& line : writing.lines) {
         const float left = corner.x + (width - line.width) * (line.toLeft ? 1 - align : align);
@@ -170,7 +178,7 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
 
 void Glyphs::Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
     const Drawing& drawing = IconNamed(name);
-    const float scale = painter.pixels * length(vec3(painter.place[1]));
+    const float scale = painter.pixels * Steady(length(vec3(painter.place[1])));
     const int pixels = std::min(int(std::lround(size * scale)), 512);
     if (pixels < 1 || drawing.alpha.empty()) return;
     const uint64_t key = 1ull << 63 | (reinterpret_cast<uint64_t>(&drawing) & 0xffffffffffff) << 12 | uint64_t(pixels);

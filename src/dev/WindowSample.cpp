@@ -3,15 +3,25 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "core/GameContext.h"
+#include "dev/QuickStart.h"
 #include "engine/object/Template.h"
 #include "ui/WindowBase.h"
+
+static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd", "InGameWnd", "PauseWnd", "GuideWnd"};
 
 void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
 
 Routine WindowSample::Show() {
-    LanguageManager::InitLanguage();
-    MainScript::Instance().Initialize();
-    co_await Until([] { return *GameContext::Ready; });
-    Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
+    if (std::ranges::find(overALevel, window) != std::end(overALevel)) {
+        object().SurviveScenes();
+        QuickStart::Play(1007);
+        co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
+        if (window != "PrepareWnd") WindowRegistry::CloseAll();
+    } else {
+        LanguageManager::InitLanguage();
+        MainScript::Instance().Initialize();
+        co_await Until([] { return *GameContext::Ready; });
+        Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
+    }
     WindowRegistry::ShowSample(window);
 }

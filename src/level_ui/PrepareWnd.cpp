@@ -17,7 +17,7 @@ REGISTER(PrepareWnd)
 namespace {
 
 constexpr float ballStays = 2, ballTurns = 45; // seconds, degrees in a second
-constexpr float ballSize = 60;
+constexpr float ballSize = 60, startGlow = 56;
 
 /// What a run in each mode wins.
 struct Record {
@@ -126,7 +126,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
 
 void PrepareWnd::OnFrame() {
     weaponObj->object().SetEuler({0, float(std::fmod(Time::game * ballTurns, 360)), 0});
-    btnStart->object().scale = vec3(1 + 0.02f * float(std::sin(Time::game * 3)));
+    btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3)));
 }
 
 void PrepareWnd::OnTapToPlay() {

@@ -37,7 +37,8 @@ void ReviveWnd::OnOpen() {
     btnNextSong->onClick = [this] { OnClickNextSong(); };
     btnRetry->onClick = [this] { OnClickRetry(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
-    Fade(1);
+    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
+    Rise();                                                                // who still steers presses nothing by chance
 }
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {

@@ -14,7 +14,7 @@ struct Sheet {
     bool grey = false;
 };
 
-std::vector<SceneObject*> Canvases(); ///< the lowest first
+const std::vector<SceneObject*>& Canvases(); ///< the lowest first; until the next call
 void HearTouches();
 
 inline Area Around(const Area& area, const mat4& place) {

@@ -4,5 +4,6 @@
 namespace LevelSettings {
 
 STORED(float, PlayerSpeed, 35); ///< how far the ball goes aside for a drag across the whole screen
+STORED(bool, Customize, false); ///< the player has set it himself, not by one of the presets
 
 } // namespace LevelSettings

@@ -1,0 +1,56 @@
+#include "events/SensitiveWnd.h"
+
+#include "level/LevelSettings.h"
+
+REGISTER(SensitiveWnd)
+
+namespace {
+
+constexpr std::array presets{30.0f, 35.0f, 40.0f};
+constexpr float roadWidth = 14; // in the level
+
+} // namespace
+
+void SensitiveWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    WinStyle = KeepOriginal;
+    CanBeActiveWindow = false;
+    const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
+    const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
+    Choose(LevelSettings::Customize ? *LevelSettings::PlayerSpeed : presets[usual], LevelSettings::Customize);
+    (LevelSettings::Customize ? custom : preset[usual])->on = true;
+
+    for (size_t i = 0; i < preset.size(); ++i)
+        preset[i]->onChanged = [this, i](bool on) {
+            if (on) Choose(presets[i], false);
+        };
+    custom->onChanged = [this](bool on) {
+        if (on) Choose(speed->value, true);
+    };
+    speed->onChanged = [this](float value) {
+        custom->Set(true);
+        Choose(value, true);
+    };
+    road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
+    btnClose->onClick = [this] { Close(); };
+    Rise();
+}
+
+void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
+    LevelSettings::PlayerSpeed = PlayerSpeed;
+    LevelSettings::Customize = Customize;
+    speed->value = PlayerSpeed;
+    speedText->text = fmt::format("{:.0f}", PlayerSpeed);
+}
+
+void SensitiveWnd::Steer(float moved) {
+    const float room = road->rect().size().x, end = room / 2 - 60;
+    const float way = moved / Canvas::Size().x * LevelSettings::PlayerSpeed / roadWidth * room;
+    ball->position.x = std::clamp(ball->position.x + way, -end, end);
+    ball->SetEuler({0, 0, -ball->position.x}); // it rolls
+}
+
+bool SensitiveWnd::OnReturnClick() {
+    Close();
+    return true;
+}

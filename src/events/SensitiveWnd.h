@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Touch.h"
+#include "ui/WindowBase.h"
+
+/// Chooses how far the ball goes for a movement of the finger. A ball in the window shows how that feels.
+class SensitiveWnd final : public WindowBase<SensitiveWnd> {
+public:
+    std::array<Ref<Toggle>, 3> preset; ///< low, medium, high
+    Ref<Toggle> custom;
+    Ref<Slider> speed;
+    Ref<Text> speedText;
+    Ref<Touch> road;
+    Ref<SceneObject> ball;
+    Ref<Button> btnClose;
+    FIELDS(preset, custom, speed, speedText, road, ball, btnClose)
+
+protected:
+    void OnOpen() override;
+    bool OnReturnClick() override;
+
+private:
+    void Choose(float PlayerSpeed, bool Customize);
+    void Steer(float moved);
+};

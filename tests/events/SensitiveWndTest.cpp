@@ -1,0 +1,32 @@
+#include "events/SensitiveWnd.h"
+
+#include "level/LevelSettings.h"
+#include "support/Play.h"
+
+TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
+    Start();
+    WindowRegistry::CloseAll();
+    auto open = [&] {
+        auto window = Open<SensitiveWnd>();
+        Wait(0.5f);
+        return window;
+    };
+    auto window = open();
+    EXPECT_TRUE(window->preset[1]->on);
+    Tap(*window->preset[2]);
+    EXPECT_EQ(40, LevelSettings::PlayerSpeed);
+    Tap(*window->speed); // in its middle
+    EXPECT_EQ(35, LevelSettings::PlayerSpeed);
+    EXPECT_TRUE(window->custom->on);
+    window->speed->Set(37);
+    Tap(*window->btnClose);
+    ASSERT_FALSE(SensitiveWnd::Instance());
+
+    window = open();
+    EXPECT_TRUE(window->custom->on);
+    EXPECT_EQ(37, LevelSettings::PlayerSpeed);
+    window->Close();
+    LevelSettings::Customize = false;
+    EXPECT_TRUE(open()->preset[1]->on);
+    EXPECT_EQ(35, LevelSettings::PlayerSpeed) << "what is no preset becomes the usual one";
+}

@@ -106,3 +106,8 @@ bool RewardBreakWnd::OnReturnClick() {
     End(false);
     return true;
 }
+
+void RewardBreakWnd::ShowSample() {
+    left = length;
+    Show(*SomeSong());
+}

@@ -28,7 +28,7 @@ protected:
     void OnClose() override;
     void OnFrame() override;
     bool OnReturnClick() override;
-    void ShowSample() override { Begin(); }
+    void ShowSample() override;
 
 private:
     void Begin();

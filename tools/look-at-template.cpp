@@ -4,13 +4,14 @@
 //   build/play/look-at-template Gallery --size 720x1600 --shot a.png     a picture
 //   build/play/look-at-template Gallery --frames 600                     what it costs
 #include "engine/Loop.h"
+#include "engine/Program.h"
 #include "engine/base/Numbers.h"
 #include "engine/object/Template.h"
-#include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Workshop.h"
 
-#include <SDL.h>
 #include <cstdio>
 
 int main(int count, char** words) {
@@ -25,31 +26,37 @@ int main(int count, char** words) {
     if (size_t cross = size.find('x'); cross != size.npos)
         pixels = {Numbers::Read<int>(size.substr(0, cross)).value_or(720),
                   Numbers::Read<int>(size.substr(cross + 1)).value_or(1280)};
-    if (!Screen::Open({.size = pixels, .title = name, .hidden = !shot.empty() || frames > 0})) return 1;
+    Ref<SceneObject> canvas, shown;
+    auto show = [&] {
+        if (!canvas) canvas = SceneObject::New("canvas");
+        canvas->GetOrAdd<Canvas>();
+        shown->Destroy();
+        shown = Instantiate(name, canvas);
+    };
+    if (shot.empty() && frames == 0) {
+        Program::Run({.title = name, .size = pixels}, [&] {
+            show();
+            Workshop::OnSaved().Add(show);
+        });
+        return 0;
+    }
 
-    auto canvas = SceneObject::New("canvas");
-    canvas->Add<Canvas>();
-    Instantiate(name, canvas);
+    if (!Screen::Open({.size = pixels, .hidden = true})) return 1;
+    show();
     if (!shot.empty()) {
         for (int i = 0; i < 60; ++i) Loop::Step(1 / 60.0f, false);
         Screen::Shot(pixels, [] { Loop::OnDraw()(); }).Save(shot);
-    } else if (frames > 0) {
-        double game = 0, drawing = 0;
-        for (int i = 0; i < frames + 10; ++i) {
-            Loop::Step(1 / 60.0f);
-            Screen::Show();
-            if (i < 10) continue;
-            game += Loop::LastCost().game;
-            drawing += Loop::LastCost().drawing;
-        }
-        std::printf("game: %.3f ms\ndrawing: %.3f ms\n", game * 1000 / frames, drawing * 1000 / frames);
-    } else {
-        for (SDL_Event event;;) {
-            while (SDL_PollEvent(&event))
-                if (event.type == SDL_QUIT) return 0;
-            Loop::Step(1 / 60.0f);
-            Screen::Show();
-        }
     }
+    double game = 0, drawing = 0;
+    for (int i = 0; i < frames; ++i) {
+        Loop::Step(1 / 60.0f);
+        Screen::Show();
+        game += Loop::LastCost().game * 1000 / frames;
+        drawing += Loop::LastCost().drawing * 1000 / frames;
+    }
+    const auto [calls, triangles] = DrawCost::Take();
+    if (frames > 0)
+        std::printf("game: %.3f ms\ndrawing: %.3f ms\ncalls: %d\ntriangles: %d\n", game, drawing, calls / frames,
+                    triangles / frames);
     Loop::Reset();
 }

@@ -5,6 +5,7 @@
 #include "core/GameContext.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Template.h"
+#include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
 
 static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd", "InGameWnd", "PauseWnd", "GuideWnd"};
@@ -24,4 +25,8 @@ Routine WindowSample::Show() {
         Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
     }
     WindowRegistry::ShowSample(window);
+    Workshop::OnSaved().Add(*this, [this] {
+        WindowRegistry::CloseAll();
+        WindowRegistry::ShowSample(window);
+    });
 }

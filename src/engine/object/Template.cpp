@@ -10,10 +10,7 @@
 namespace {
 
 std::map<std::string, Ref<SceneObject>, std::less<>> originals;
-const AtBeginning forget([] {
-    for (auto& [name, original] : originals) original->Destroy();
-    originals.clear();
-});
+const AtBeginning forget([] { Templates::Forget(); });
 /// The templates that are being built, the innermost last.
 Global<std::vector<std::string>> building;
 
@@ -237,8 +234,9 @@ static Ref<SceneObject> BuildNamed(std::string_view name, const Node& from) {
 }
 
 void Templates::Put(std::string_view name, const Node& from) {
-    Forget(name);
-    originals.emplace(name, BuildNamed(name, from));
+    auto& original = originals[std::string(name)];
+    original->Destroy();
+    original = BuildNamed(name, from);
 }
 
 Ref<SceneObject> Templates::Get(std::string_view name) {
@@ -254,11 +252,9 @@ Ref<SceneObject> Templates::Get(std::string_view name) {
     return original;
 }
 
-void Templates::Forget(std::string_view name) {
-    auto known = originals.find(name);
-    if (known == originals.end()) return;
-    known->second->Destroy();
-    originals.erase(known);
+void Templates::Forget() {
+    for (auto& [name, original] : originals) original->Destroy();
+    originals.clear();
 }
 
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool asleep) {

@@ -15,8 +15,8 @@ namespace Templates {
 
 /// The object that copies are made from: it never lives in a scene. Nothing for a template that is not there.
 Ref<SceneObject> Get(std::string_view name);
-/// Read again next time: the file has changed.
-void Forget(std::string_view name);
+/// All of them are read again when they are next needed: their files have changed.
+void Forget();
 
 /// For text that is no file of its own.
 Ref<SceneObject> Build(const Node& from);

@@ -21,9 +21,6 @@ public:
     /// The topmost object there that takes touches; nothing where they go through to the world.
     static Ref<SceneObject> Hit(vec2 units);
 
-    /// Read templates and the style sheet again as soon as their files change, and raise this then.
-    static Signal<>& OnFilesChanged();
-
 private:
     void OnCreate() override;
     void OnDestroy() override;

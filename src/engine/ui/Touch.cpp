@@ -99,7 +99,7 @@ public:
     }
     ~Teller() {
         std::erase_if(state->fingers, [&](const Touching& one) { return one.finger == number; });
-        if (now.down || now.entered) state->fingers.push_back(now);
+        if (now.down || number == 0) state->fingers.push_back(now); // the mouse stays where it is
     }
     Teller(const Teller&) = delete;
 

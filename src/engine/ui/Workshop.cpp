@@ -1,0 +1,30 @@
+#include "engine/ui/Workshop.h"
+
+#include "engine/Loop.h"
+#include "engine/object/Template.h"
+#include "engine/store/Files.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Style.h"
+
+static std::filesystem::file_time_type Newest() {
+    std::filesystem::file_time_type newest{};
+    auto files = Files::List(Files::Assets("templates"), "*.json");
+    files.push_back(Files::Assets("style.json"));
+    std::error_code error;
+    for (const auto& file : files) newest = std::max(newest, std::filesystem::last_write_time(file, error));
+    return newest;
+}
+
+Signal<>& Workshop::OnSaved() {
+    static Signal<> saved;
+    static const auto watching = Loop::OnLayout().Add([known = Newest(), next = Time::real]() mutable {
+        if (Time::real < next) return;
+        next = Time::real + 0.25;
+        if (auto now = Newest(); std::exchange(known, now) == now) return;
+        Style::Forget();
+        Templates::Forget();
+        saved();
+    });
+    (void)watching;
+    return saved;
+}

@@ -19,11 +19,12 @@ void DrawList::Clear() {
 }
 
 void DrawList::Add(const ::Draw& draw) {
-    if (!draw.mesh || !draw.material || draw.colour.a <= 0) return;
+    if (!draw.mesh || !draw.material || draw.colour.a * alpha <= 0) return;
     Piece piece{draw};
+    piece.draw.colour.a *= alpha;
     piece.clip = clip;
     piece.model = model;
-    piece.fades = draw.material->blend == Material::Solid && draw.colour.a < 1;
+    piece.fades = draw.material->blend == Material::Solid && piece.draw.colour.a < 1;
     piece.turned = determinant(glm::mat3(draw.place)) < 0;
     pieces.push_back(piece);
 }

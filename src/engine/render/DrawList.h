@@ -49,6 +49,8 @@ public:
     void Clip(vec2 low, vec2 high);
     void ClipNothing();
 
+    float alpha = 1; ///< of all meshes that follow
+
     /// The next models hide what came before, wherever they stand. For lists of the interface.
     void StartModel() { ++model; }
 

@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Glyphs.h"
 #include "engine/ui/Walk.h"
 
 REGISTER(Canvas)
@@ -27,6 +28,7 @@ vec2 Pixels() {
 void Draw() {
     static DrawList list(DrawList::Interface);
     list.Clear();
+    Glyphs::Tidy();
     Frame frame;
     frame.Flat(Canvas::Size());
     frame.time = float(Time::game);
@@ -48,6 +50,8 @@ void Draw() {
         painter.place = sheet.place;
         painter.alpha = sheet.alpha;
         painter.grey = sheet.grey ? 1 : 0;
+        painter.fade = sheet.fade;
+        list.alpha = sheet.AlphaAt(sheet.place[3].y);
         for (Component* part : one.components()) {
             if (!part->running()) continue;
             if (auto* control = dynamic_cast<const Control*>(part)) {

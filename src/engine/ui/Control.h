@@ -30,6 +30,7 @@ public:
         float alpha = 1;
         bool grey = false;
         bool clips = false; ///< nothing below reaches beyond its rectangle
+        float fade = 0;     ///< so high is its soft lower edge then
     };
     virtual void Change(Look&) const {}
 

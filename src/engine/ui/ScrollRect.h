@@ -29,7 +29,10 @@ public:
     void EndDrag();
     void Stop();
 
-    void Change(Look& look) const override { look.clips = true; }
+    void Change(Look& look) const override {
+        look.clips = true;
+        look.fade = fade;
+    }
     std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;

@@ -12,6 +12,11 @@ struct Sheet {
     Area clip;     ///< in units of the canvas
     float alpha = 1;
     bool grey = false;
+    vec2 fade{0}; ///< from the first height up to the second things come into sight; equal ones: everything is seen
+
+    float AlphaAt(float height) const {
+        return fade.x < fade.y ? alpha * glm::clamp((height - fade.x) / (fade.y - fade.x), 0.0f, 1.0f) : alpha;
+    }
 };
 
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; until the next call
@@ -32,6 +37,7 @@ void Below(const SceneObject& one, Sheet sheet, Visit& visit) {
     sheet.alpha *= look.alpha;
     sheet.grey |= look.grey;
     if (look.clips) sheet.clip = sheet.clip.Within(Around(Rect::Of(one)->area(), sheet.place));
+    if (look.fade > 0) sheet.fade = vec2(0, look.fade) + sheet.clip.low.y;
     visit(one, sheet);
 
     auto children = one.children();

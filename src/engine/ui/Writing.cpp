@@ -56,6 +56,13 @@ bool NeverBegins(char32_t letter) {
     return std::u32string_view(U"、。，．！？）」』】》〉：；・ー々…%").find(letter) != std::u32string_view::npos;
 }
 
+/// Marks stay with their letters, and Thai vowels with the letter that follows.
+bool HangTogether(char32_t before, char32_t after) {
+    const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
+    return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
+           (before >= 0x0e40 && before <= 0x0e44);
+}
+
 /// One paragraph, ready to be laid into lines.
 class Paragraph {
 public:
@@ -88,7 +95,10 @@ public:
         for (size_t i = from; i < text.size(); ++i) {
             if (i > from && (where == Anywhere || MayBreak(i))) best = i;
             used += advances[i];
-            if (used > width && !IsBlank(text[i].letter)) return best > from ? best : std::max(i, from + 1);
+            if (used <= width || IsBlank(text[i].letter)) continue;
+            if (best > from) return best;
+            while (i > from && HangTogether(text[i - 1].letter, text[i].letter)) --i;
+            return std::max(i, from + 1);
         }
         return text.size();
     }

@@ -95,7 +95,6 @@ void GameScene::Initialize(LevelInitData data) {
     level = std::move(data);
     music.clip = lastRound.clip = level.clip;
     ++GameContext::GamePlayNum;
-    GameContext::endlessmode_open = -1;
     AndroidVibrator::enabled = true;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
@@ -140,7 +139,6 @@ void GameScene::ResetPlay() {
 
 void GameScene::ChooseMode(Mode mode) {
     level.song->IsHard() = mode;
-    GameContext::endlessmode_open = mode == Endless ? 1 : -1;
     ChooseDifficulty();
 }
 
@@ -148,6 +146,7 @@ void GameScene::ChooseDifficulty() {
     if (state != State::Waiting) return;
     if (level.song->IsHard() == Hard && level.hardNoteDataList.empty()) level.song->IsHard() = Normal;
     const int mode = level.song->IsHard();
+    GameContext::endlessmode_open = mode == Endless ? 1 : -1;
     const auto& notes = mode == Hard ? level.hardNoteDataList : level.noteDataList;
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;

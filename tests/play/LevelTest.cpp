@@ -119,6 +119,7 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
         ExpectInTime(fmt::format("round {}", round));
     }
     EXPECT_EQ((std::vector{2, 3}), rounds);
+    EXPECT_TRUE(GameFlowManager::IsEndless());
     EXPECT_EQ(3, game()->run.score.StarCount);
     EXPECT_EQ(0, game()->misses);
 }

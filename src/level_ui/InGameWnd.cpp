@@ -53,7 +53,13 @@ void InGameWnd::Listen() {
     Messages::Listen(*this, EndLessSpeedBannerMove, [this] { ShowRound(); });
 }
 
-void InGameWnd::Active() { missAllScreen->SetActive(false); }
+void InGameWnd::Active() {
+    missAllScreen->SetActive(false);
+    Fade(1);
+}
+
+/// Whatever covers the level has numbers of its own.
+void InGameWnd::Deactive() { Fade(0); }
 
 void InGameWnd::OnEnable() { GameFlowManager::SetLowResolution(80); }
 void InGameWnd::OnDisable() { GameFlowManager::SetLowResolution(100); }

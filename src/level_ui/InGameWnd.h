@@ -33,6 +33,7 @@ public:
 protected:
     void OnOpen() override;
     void Active() override;
+    void Deactive() override;
     bool OnReturnClick() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -93,7 +93,7 @@ void TrackMoverSpawner::Draw(Painter& painter) const {
     static const Colour lilac = Style::Colour("lilac");
     for (const Flight& one : movers) {
         for (size_t i = one.trail.size(); i-- > 0;) {
-            const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 4;
+            const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 3;
             painter.Box(one.trail[i] - half, one.trail[i] + half,
                         {.radius = half,
                          .top = lilac.WithAlpha(share / 2),

@@ -1,10 +1,15 @@
 #include "core/GameNames.h"
 #include "core/Progress.h"
 #include "dev/QuickStart.h"
+#include "engine/input/Input.h"
 #include "engine/store/Store.h"
+#include "level_ui/GuideWnd.h"
 #include "level_ui/InGameWnd.h"
 #include "level_ui/PauseWnd.h"
+#include "level_ui/PrepareWnd.h"
 #include "support/Play.h"
+
+#include <SDL_keycode.h>
 
 using State = GameScene::State;
 
@@ -66,7 +71,36 @@ TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Wait(4);
     EXPECT_TRUE(game()->IsPlaying());
     EXPECT_TRUE(display()->pauseBtn->shown());
+    EXPECT_EQ(1, display()->group().alpha);
     ExpectInTime("after three pauses");
+}
+
+TEST_F(InGame, TheBackKeyPausesAndGoesOn) {
+    const auto press = [] {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+        Wait(0.5f);
+    };
+    press();
+    EXPECT_TRUE(isPaused());
+    press();
+    EXPECT_FALSE(PauseWnd::Instance());
+    Wait(3);
+    EXPECT_TRUE(game()->IsPlaying());
+}
+
+TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
+    Store::Flush();
+    Loop::Reset();
+    Store::Open(Files::Saves("songroad.db"));
+    QuickStart::Play(1007);
+    ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 5));
+    Wait(1);
+    EXPECT_EQ(GameScene::State::Waiting, game()->state);
+    EXPECT_FALSE(PrepareWnd::Instance());
+    Input::Feed({.kind = InputEvent::Press, .position = {100, 900}});
+    Wait(0.1f);
+    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_FALSE(GuideWnd::Instance());
 }
 
 TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {

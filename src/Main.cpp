@@ -2,6 +2,7 @@
 #include "core/GameContext.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
+#include "dev/DeveloperBar.h"
 #include "dev/Options.h"
 #include "dev/QuickStart.h"
 #include "dev/Stats.h"
@@ -37,6 +38,7 @@ int main(int count, char** words) {
     if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
+        if (options->dev) DeveloperBar::Show();
         if (!options->window.empty()) return WindowSample::Begin(options->window);
         if (!options->PlaysAtOnce()) return StartGame();
         const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;

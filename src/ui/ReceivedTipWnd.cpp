@@ -9,7 +9,8 @@ void ReceivedTipWnd::OnOpen() {
     Rise();
 }
 
-void ReceivedTipWnd::Fill(std::string_view iconName, std::string_view text) {
+void ReceivedTipWnd::Fill(std::string_view iconName, std::string_view colour, std::string_view text) {
     icon->icon = iconName;
+    icon->colour = Style::Colour(colour);
     content->text = text;
 }

@@ -6,7 +6,7 @@
 
 /// Shows what the player has been given.
 ///
-///     GameFlowManager::OpenWnd<ReceivedTipWnd>()->Fill("gem", "50");
+///     GameFlowManager::OpenWnd<ReceivedTipWnd>()->Fill("gem", "lilac", "50");
 class ReceivedTipWnd final : public WindowBase<ReceivedTipWnd> {
 public:
     Ref<Image> icon;
@@ -14,9 +14,9 @@ public:
     Ref<Button> btnOk;
     FIELDS(icon, content, btnOk)
 
-    void Fill(std::string_view iconName, std::string_view text);
+    void Fill(std::string_view iconName, std::string_view colour, std::string_view text);
 
 protected:
     void OnOpen() override;
-    void ShowSample() override { Fill("gem", "50"); }
+    void ShowSample() override { Fill("gem", "lilac", "50"); }
 };

@@ -1,7 +1,10 @@
 #include "ui/UIRoot.h"
 
+#include "core/GameNames.h"
 #include "engine/input/Input.h"
 #include "engine/object/Template.h"
+#include "music/AudioManager.h"
+#include "ui/UIBadgeTip.h"
 #include "ui/WindowRegistry.h"
 
 #include <SDL_keycode.h>
@@ -20,6 +23,7 @@ void UIRoot::Init() {
     everything.room = Rect::Screen;
     everything.blocks = true;
     WindowRegistry::AnswerByName();
+    Control::used = [] { GameFlowManager::PlaySound(GameConfigConstants::Sound_Click); };
 }
 
 void UIRoot::OnFrame() {
@@ -31,6 +35,11 @@ void UIRoot::EnableMask(bool on) {
     mask->SetActive(on);
     mask->ToLast();
     if (on) maskEnds = After(6, [this] { mask->SetActive(false); });
+}
+
+Ref<UIBadgeTip> UIRoot::BadgeTip() {
+    if (!badgeTip) badgeTip = UIItemBase::Create<UIBadgeTip>(SafeLayer(UILayer::Guide));
+    return badgeTip;
 }
 
 Ref<SceneObject> UIRoot::Shared(Ref<SceneObject>& bar, std::string_view name) {

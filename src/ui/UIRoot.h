@@ -5,6 +5,8 @@
 /// The six canvases of the game, the lowest first.
 enum class UILayer { Main, SubWindow, Popup, MessageBox, Common, Guide };
 
+class UIBadgeTip;
+
 /// What the whole interface hangs on, from the first window to the end of the game.
 class UIRoot final : public ComponentSingleton<UIRoot> {
 public:
@@ -14,6 +16,8 @@ public:
     // The two bars that windows share, made when the first one asks for them.
     Ref<SceneObject> ResourceBar() { return Shared(resourceBar, "UIResourceBar"); }
     Ref<SceneObject> MainMenu() { return Shared(mainMenu, "UIMainMenu"); }
+
+    Ref<UIBadgeTip> BadgeTip();
 
     /// Takes all touches while the game waits for an answer from outside, but never for longer than 6 seconds.
     void EnableMask(bool on);
@@ -28,5 +32,6 @@ private:
 
     std::array<Ref<SceneObject>, 6> layers;
     Ref<SceneObject> resourceBar, mainMenu, mask;
+    Ref<UIBadgeTip> badgeTip;
     Ref<Delay> maskEnds;
 };

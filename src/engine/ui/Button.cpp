@@ -16,7 +16,9 @@ void Button::Take(const Pointer& pointer) {
 }
 
 void Button::Click() {
-    if (usable) onClick();
+    if (!usable) return;
+    TellUsed();
+    onClick();
 }
 
 void Button::Press(bool down) {

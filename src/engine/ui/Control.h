@@ -38,6 +38,14 @@ public:
     /// that nobody behind it gets it.
     virtual bool Takes(Pointer::Kind) const { return false; }
     virtual void Take(const Pointer&) {}
+
+    /// Buttons and switches call it when they are used: the game makes its click sound.
+    static inline constinit void (*used)() = nullptr;
+
+protected:
+    static void TellUsed() {
+        if (used) used();
+    }
 };
 
 /// Alpha for a whole tree, and whether it hides what lies behind it.

@@ -34,7 +34,9 @@ void Toggle::Set(bool next) {
 }
 
 void Toggle::Take(const Pointer&) {
-    if (usable) Set(!on);
+    if (!usable) return;
+    TellUsed();
+    Set(!on);
 }
 
 void Toggle::Change(Look& look) const {

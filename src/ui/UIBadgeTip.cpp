@@ -1,0 +1,16 @@
+#include "ui/UIBadgeTip.h"
+
+#include "content/PlaySong.h"
+
+REGISTER(UIBadgeTip)
+
+void UIBadgeTip::MoveDisPlay(bool show) {
+    constexpr float hiddenY = 97, seconds = 0.5f;
+    if (show) {
+        if (const SongData* song = GameContext::PlaySong) mNameText->text = song->Name;
+        mMover->position.y = hiddenY;
+        group().alpha = 0;
+    }
+    mMover->MoveTo({0, show ? 0 : hiddenY, 0}, seconds);
+    Fade(show ? 1 : 0);
+}

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shows one window over the evening bay, filled as in the game, without starting the game.
+/// Shows one window filled as in the game, over the evening bay or over the level that it belongs to.
 ///
 ///     ./play --window MessageBoxWnd --shot message.png
 class WindowSample final : public Component {

@@ -31,6 +31,8 @@ void Draw() {
     Glyphs::Tidy();
     Frame frame;
     frame.Flat(Canvas::Size());
+    const vec2 odd(ivec2(Pixels()) % 2); // then the middle of the screen lies within a pixel, not between two
+    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.around = Surroundings::Now();
     const View view(frame);

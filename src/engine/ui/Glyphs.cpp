@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr ivec2 sheetSize{2048, 2048};
+constexpr int firstSheet = 1024, largestSheet = 4096;
 constexpr int gap = 1, steps = 4; ///< letters stand at quarters of a pixel
 
 struct Glyph {
@@ -21,9 +21,11 @@ struct Glyph {
     ivec2 corner{0}; ///< its upper left one, seen from the pen: right and up
 };
 
-/// The texture, filled row by row. When it is full everything begins anew.
+/// The texture, filled row by row. When it is full everything begins anew in a larger one.
 class Sheet {
 public:
+    explicit Sheet(int sideways) : side(sideways), picture(std::make_unique<Texture>(ivec2(side))) {}
+
     const Texture& texture() const { return *picture; }
 
     template <class Make>
@@ -35,9 +37,9 @@ public:
 
     /// Takes grey values, white with an alpha.
     Glyph Add(ivec2 size, const uint8_t* values, int pitch) {
-        if (size.x <= 0 || size.y <= 0 || size.x > sheetSize.x / 2 || size.y > sheetSize.y / 2) return {};
-        if (next.x + size.x + gap > sheetSize.x) next = {gap, next.y + high + gap}, high = 0;
-        if (next.y + size.y + gap > sheetSize.y) {
+        if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > largestSheet / 2) return {};
+        if (next.x + size.x + gap > side) next = {gap, next.y + high + gap}, high = 0;
+        if (next.y + size.y + gap > side || size.x + 2 * gap > side) {
             full = true;
             return {};
         }
@@ -45,7 +47,7 @@ public:
         for (int y = 0; y < size.y; ++y)
             for (int x = 0; x < size.x; ++x) pixels[size_t(y * size.x + x) * 4 + 3] = values[y * pitch + x];
         picture->Write(next, size, pixels);
-        const vec2 low = vec2(next) / vec2(sheetSize), high2 = vec2(next + size) / vec2(sheetSize);
+        const vec2 low = vec2(next) / float(side), high2 = vec2(next + size) / float(side);
         next.x += size.x + gap;
         high = std::max(high, size.y);
         return {.part = {low, high2}, .size = size, .corner = {0, 0}};
@@ -53,11 +55,12 @@ public:
 
     /// Between two pictures: nobody points into the old texture any more.
     void Tidy() {
-        if (full) *this = Sheet();
+        if (full) *this = Sheet(std::min(side * 2, largestSheet));
     }
 
 private:
-    std::unique_ptr<Texture> picture = std::make_unique<Texture>(sheetSize);
+    int side;
+    std::unique_ptr<Texture> picture;
     std::unordered_map<uint64_t, Glyph> known;
     std::vector<uint8_t> pixels;
     ivec2 next{gap, gap};
@@ -66,7 +69,7 @@ private:
 };
 
 Sheet& sheet() {
-    static auto* one = new Sheet;
+    static auto* one = new Sheet(firstSheet);
     return *one;
 }
 

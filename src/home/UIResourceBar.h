@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "ui/Pop.h"
+#include "ui/UIItemBase.h"
+
+/// Something that the player owns, with its icon. The number runs to a new value, the icon bounces.
+class ResourceCounter final : public Component {
+public:
+    Ref<Text> count;
+    Ref<Image> icon;
+    Ref<Button> btnAdd;
+    FIELDS(count, icon, btnAdd)
+
+    /// The first value stands there at once.
+    void Show(int value);
+    void Bounce();
+
+private:
+    void OnCreate() override;
+
+    int mCurValue = -1;
+    Ref<Tween> counting;
+};
+
+/// The player's level and the way to the next one.
+class LevelCounter final : public Component {
+public:
+    Ref<Progress> experience;
+    Ref<Text> level;
+    Ref<Pop> gained;
+    FIELDS(experience, level, gained)
+
+    void Show();
+    /// What the last result brought; once.
+    void ShowGain();
+};
+
+/// Shows the account on top of a window. Who changes the account sends `UpdateResource`, and `ShowExpText` for
+/// experience; until then the old values stay, so that icons can fly to them first.
+class UIResourceBar final : public UIItemBase {
+public:
+    Ref<LevelCounter> level;
+    Ref<ResourceCounter> gems, stars;
+    FIELDS(level, gems, stars)
+
+    void Refresh();
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "data/SongTable.h"
+#include "engine/base/Living.h"
+
+/// The ways from one screen to another. Of several that are taken at once only the first leads somewhere: the others
+/// answer false.
+namespace GameFlowManager {
+
+/// Starts the level of a song. `source` tells the event log what the player has pressed.
+bool EnterGame(SongData& song, std::string_view source);
+bool GoHome();
+/// Whether one of them has been taken.
+bool IsLeaving();
+/// For a way that stays in its scene: it ends with what leads there.
+void LeaveWith(const Living& way);
+/// How much of the next level is read, from 0 to 1.
+float LoadedShare();
+
+} // namespace GameFlowManager

@@ -1,0 +1,40 @@
+#include "home/SongOffer.h"
+
+#include "content/Localize.h"
+#include "content/PlaySong.h"
+#include "core/Daily.h"
+#include "data/PlayerAccount.h"
+
+SongOffer OfferOf(SongData& song, bool afterLevel) {
+    using enum SongUnlockType;
+    if (song.UnlockType == Crowns && PlayerAccount::Level >= song.GetUnlockNum(0) &&
+        PlayerAccount::TotalCrown >= song.GetUnlockNum(1))
+        song.SetUnLock();
+    if (GameFlowManager::IsOpen(song)) return {SongOffer::Play};
+    if (GameContext::isDailyFreeSong(song.SongId)) return {SongOffer::FreeToday};
+
+    const int price = song.GetUnlockNum(0);
+    switch (song.UnlockType) {
+    case ADUnlock: return {SongOffer::Video};
+    case DIAMOND:
+    case Activity: return afterLevel ? SongOffer{SongOffer::Video} : SongOffer{SongOffer::Diamonds, price};
+    case Gold: return afterLevel ? SongOffer{SongOffer::Trial} : SongOffer{SongOffer::Diamonds, price};
+    case Try:
+        return afterLevel || PlayerAccount::Gem < price ? SongOffer{SongOffer::Trial}
+                                                        : SongOffer{SongOffer::Diamonds, price};
+    default: return {afterLevel ? SongOffer::Trial : SongOffer::Wait};
+    }
+}
+
+std::string MissingFor(const SongData& song, const SongOffer& offer) {
+    switch (offer.way) {
+    case SongOffer::Video: return Localize::Name("song_video_opens");
+    case SongOffer::Trial: return Localize::Name("song_video_lends");
+    case SongOffer::Diamonds: return Localize::Name("song_yours");
+    case SongOffer::Wait:
+        return song.UnlockType == SongUnlockType::Crowns
+                   ? Localize::Name("song_crowns_needed", song.GetUnlockNum(0), song.GetUnlockNum(1))
+                   : Localize::Name("song_level_needed", song.GetUnlockNum(0));
+    default: return {};
+    }
+}

@@ -1,0 +1,64 @@
+#include "home/TryPlaySong.h"
+
+#include "content/SongFiles.h"
+#include "core/GameContext.h"
+#include "core/Windows.h"
+#include "engine/time/Time.h"
+#include "music/AudioManager.h"
+
+namespace {
+
+constexpr float usualLength = 10, fadeSeconds = 1;
+
+} // namespace
+
+void TryPlaySong::Play(const SongData& song) {
+    Stop();
+    songId = song.SongId;
+    mClipName = song.File;
+    mStartTime = song.TryStart;
+    mLength = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : usualLength;
+    state = State::Loading;
+    load = SongAudioLoader::Load(mClipName);
+    OnFrame();
+}
+
+void TryPlaySong::Stop() {
+    const bool played = std::exchange(state, State::Idle) == State::Playing;
+    load = nullptr;
+    GameContext::mAuditionId = -1;
+    if (played) GameFlowManager::ChangeMusicNotes()();
+}
+
+float TryPlaySong::share() const {
+    if (state == State::Loading) return load->progress();
+    return state == State::Playing ? std::min(mElapsed / mLength, 1.0f) : 0;
+}
+
+void TryPlaySong::OnFrame() {
+    if (state == State::Loading && load->done) {
+        if (auto loaded = std::exchange(load, nullptr); !loaded->clip) {
+            state = State::Idle;
+            Windows::Open("HintBoxWnd", std::string("@preview_failed"));
+            return;
+        }
+        state = State::Playing;
+        GameContext::mAuditionId = songId;
+        GameFlowManager::IsPlayBackMusic = false;
+        Begin();
+        GameFlowManager::ChangeMusicNotes()();
+    }
+    if (state != State::Playing) return;
+    mElapsed += Time::delta;
+    if (!fades && mElapsed > mLength - fadeSeconds) {
+        fades = true;
+        AudioManager::Instance().FadeOutMusic(fadeSeconds);
+    }
+    if (mElapsed > mLength) Begin();
+}
+
+void TryPlaySong::Begin() {
+    mElapsed = 0;
+    fades = false;
+    AudioManager::Instance().PlayMusic(mClipName, false, mStartTime);
+}

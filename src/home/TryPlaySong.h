@@ -1,0 +1,32 @@
+#pragma once
+#include "core/Singletons.h"
+#include "data/SongTable.h"
+#include "engine/sound/Songs.h"
+
+/// Plays a part of a song again and again, so that the player hears what it is. There is one preview at a time,
+/// whatever becomes of the card that has started it.
+class TryPlaySong final : public ComponentSingleton<TryPlaySong> {
+public:
+    enum class State { Idle, Loading, Playing };
+
+    void Play(const SongData& song);
+    /// Leaves the music to whoever asked for this.
+    void Stop();
+
+    State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
+    /// How much is loaded, then how much of the part has been heard.
+    float share() const;
+
+protected:
+    void OnFrame() override;
+
+private:
+    void Begin();
+
+    State state = State::Idle;
+    int songId = 0;
+    std::shared_ptr<const SongLoad> load;
+    std::string mClipName;
+    float mStartTime = 0, mLength = 0, mElapsed = 0;
+    bool fades = false;
+};

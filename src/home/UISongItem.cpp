@@ -1,0 +1,193 @@
+#include "home/UISongItem.h"
+
+#include "content/Localize.h"
+#include "content/PayCost.h"
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Touch.h"
+#include "home/EnterGame.h"
+#include "home/TryPlaySong.h"
+#include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
+
+REGISTER(UISongItem)
+
+namespace {
+
+constexpr float lockedAlpha = 0.5f;
+
+struct CardKind {
+    const char *text, *colour;
+};
+constexpr CardKind cardKinds[] = {{"song_calm", "lilac"}, {"song_drive", "cyan"}, {"song_rush", "rose"}};
+
+} // namespace
+
+void UISongItem::OnCreate() {
+    btnPlay->onClick = btnUnlock->onClick = [this] { OnClickCard(); };
+    btnTryPlay->onClick = [this] { OnClickTryPlay(); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+        if (btnPlay->shown() || btnUnlock->shown()) return (btnPlay->shown() ? btnPlay : btnUnlock)->Click();
+        OnClickCard();
+    };
+    LanguageManager::OnLanguageChange().Add(*this, [this] {
+        if (mData) Show(*mData);
+    });
+    Messages::Listen(*this, GameEventNames::UnlockSongUI, [this] {
+        if (mData) ShowOffer();
+    });
+}
+
+void UISongItem::Show(SongData& song) {
+    mData = &song;
+    cover->sprite = Texture::Named("covers/" + song.Cover);
+    title->text = song.Name;
+    artist->text = song.Author;
+    const auto& kind = cardKinds[size_t(glm::clamp(song.CardType, 0, 2))];
+    type->text = Localize::Name(kind.text);
+    type->colour = Style::Colour(kind.colour);
+    number->text = fmt::format("{:02}", song.CoverIndex);
+    number->SetActive(song.CoverIndex > 0);
+    stars->SetNum(song.StarNum());
+    medal->SetActive(song.SongIsFullCombo());
+    gemCount->text = fmt::format("{}/{}", *song.GemNum(), song.Reward);
+    ShowOffer();
+    shownMusic = -1;
+    ShowMusic();
+}
+
+void UISongItem::ShowOffer() {
+    offer = OfferOf(*mData, afterLevel);
+    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait;
+    cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha = open ? 1 : lockedAlpha;
+    won->SetActive(offer.way == SongOffer::Play);
+    missing->SetActive(offer.way != SongOffer::Play);
+    missing->text = MissingFor(*mData, offer);
+    missing->colour = Style::Colour(offer.way == SongOffer::FreeToday ? "mint" : "haze");
+    if (offer.way == SongOffer::FreeToday) ShowTimeLeft();
+
+    btnPlay->SetActive(open);
+    btnUnlock->SetActive(!open && !waits);
+    const bool costs = offer.way == SongOffer::Diamonds;
+    btnUnlock->icon = costs ? "gem" : "video";
+    btnUnlock->text = costs ? fmt::format("{}", fmt::group_digits(offer.price)) : "@unlock";
+    if (offer.way == SongOffer::Trial) btnUnlock->text = "@play";
+    lock->SetActive(waits);
+    lockStar->SetActive(false);
+    lockCount->text = Numbers::Text(mData->GetUnlockNum(0));
+
+    const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
+    Rect::Of(*words)->right = way.right + way.size().x + Style::Length("gap");
+    ShowTags();
+}
+
+void UISongItem::ShowTags() {
+    const bool isNew = mData->New == 1 && mData->PlayGameNum() == 0;
+    const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
+    badge->SetActive(isNew || isHot);
+    badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
+    badge->Get<Panel>()->fill = isNew ? "gold" : "rose";
+    dot->SetActive(mData->RedPoint && offer.isOpen());
+}
+
+void UISongItem::ShowTimeLeft() {
+    const auto now = Calendar::Now();
+    const auto day = std::chrono::floor<std::chrono::seconds>(Calendar::Day(now) + std::chrono::days(1) - now);
+    const std::chrono::hh_mm_ss left(day);
+    missing->text = Localize::Name("song_free_today", fmt::format("{:02}:{:02}:{:02}", left.hours().count(),
+                                                                  left.minutes().count(), left.seconds().count()));
+}
+
+void UISongItem::ShowMusic() {
+    const auto state = TryPlaySong::Instance().StateOf(*mData);
+    const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
+    const bool isHeard =
+        previews || (GameFlowManager::IsPlayBackMusic && GameContext::mBackgroundId() == mData->SongId);
+    const int music = int(state) * 2 + isHeard;
+    if (std::exchange(shownMusic, music) != music) {
+        object().Get<Panel>()->kind = previews ? "lit" : "card";
+        bars->SetActive(isHeard);
+        playing->SetActive(previews || loads);
+        preview->SetActive(!previews && !loads);
+        playing->Below<Image>(true)->icon = previews ? "pause" : "play";
+    }
+    if (previews || loads) playingTime->value = TryPlaySong::Instance().share();
+    if (!isHeard) return;
+    for (size_t i = 0; i < bars->childCount(); ++i) {
+        const float beat = std::sin(float(Time::game) * (5 + 2.3f * float(i)) + float(i));
+        Rect::Of(*bars->Child(i))->height = 24 + 10 * beat;
+    }
+}
+
+void UISongItem::OnFrame() {
+    if (!mData) return;
+    ShowMusic();
+    if (offer.way == SongOffer::FreeToday) ShowTimeLeft();
+}
+
+void UISongItem::OnClickTryPlay() {
+    if (!mData) return;
+    auto& heard = TryPlaySong::Instance();
+    switch (heard.StateOf(*mData)) {
+    case TryPlaySong::State::Idle:
+        AnalyticHelper::SendSongEvent("btn_listen", mData->SongId);
+        return heard.Play(*mData);
+    case TryPlaySong::State::Loading: return heard.Stop();
+    case TryPlaySong::State::Playing: heard.Stop(); GameFlowManager::PlayBackMusic();
+    }
+}
+
+void UISongItem::OnClickCard() {
+    if (!mData || GameFlowManager::IsLeaving()) return;
+    switch (offer.way) {
+    case SongOffer::Play:
+    case SongOffer::FreeToday: GameFlowManager::EnterGame(*mData, "card"); return;
+    case SongOffer::Video:
+    case SongOffer::Trial: return AskForVideo();
+    case SongOffer::Diamonds: return Pay();
+    case SongOffer::Wait: HintBoxWnd::Show(missing->text);
+    }
+}
+
+void UISongItem::Pay() {
+    const bool paid = GameFlowManager::PayCost(CostType::Gem, offer.price);
+    AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
+    if (!paid) return HintBoxWnd::Show("@not_enough_diamonds");
+    mData->SetUnLock();
+    mData->IsOwn() = true;
+    ++GameContext::GemUnlockTime;
+    Messages::Send(GameEventNames::UnlockSongUI, mData->Name);
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_Unlock);
+    GameFlowManager::EnterGame(*mData, "diamonds");
+}
+
+void UISongItem::AskForVideo() {
+    if (asked) return;
+    auto& heard = TryPlaySong::Instance();
+    if (heard.StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
+    asked = mData;
+    forGood = offer.way == SongOffer::Video;
+    AnalyticHelper::SendSongEvent("btn_newsong_unlock", mData->SongId);
+    GameFlowManager::ShowRewardAd(
+        forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame,
+        [card = Ref(this)](std::string_view reason) {
+            if (card) card->asked = nullptr;
+            HintBoxWnd::Show(reason == "video_closed" ? "@video_closed" : "@video_failed");
+        },
+        *this, "song card");
+}
+
+void UISongItem::OnAdRewarded() {
+    auto* song = std::exchange(asked, nullptr);
+    if (!song) return;
+    AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
+    if (forGood) {
+        song->SetUnLock();
+        Messages::Send(GameEventNames::UnlockSongUI, song->Name);
+    }
+    if (lives()) GameFlowManager::EnterGame(*song, forGood ? "video" : "trial");
+}

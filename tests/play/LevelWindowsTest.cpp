@@ -23,6 +23,7 @@ struct LevelWindows : Play {
         GameContext::ShowPlayGameWndNum = 1; // the guide has been seen
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
+        ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2)) << "until it can be touched";
         Wait(0.1f);
     }
     void Fall() {

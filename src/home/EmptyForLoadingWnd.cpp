@@ -1,0 +1,14 @@
+#include "home/EmptyForLoadingWnd.h"
+
+REGISTER(EmptyForLoadingWnd)
+
+void EmptyForLoadingWnd::OnOpen() {
+    CanvasLayer = UILayer::Common;
+    CanBeActiveWindow = false;
+    Progress(0);
+}
+
+void EmptyForLoadingWnd::Progress(int value) {
+    progressText->SetActive(value >= 1);
+    progressText->text = fmt::format("{} %", value);
+}

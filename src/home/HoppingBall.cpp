@@ -1,0 +1,40 @@
+#include "home/HoppingBall.h"
+
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "engine/time/Time.h"
+
+REGISTER(HoppingBall)
+
+namespace {
+
+constexpr float hopSeconds = 0.6f, hopWide = 500, hopHigh = 300, restsAt = -62;
+constexpr int dots = 18;
+
+vec2 PlaceAt(float way) { return {hopWide * (way - 0.5f), restsAt + hopHigh * 4 * way * (1 - way)}; }
+
+} // namespace
+
+void HoppingBall::OnCreate() {
+    if (auto* weapon = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->ball = weapon->Model();
+}
+
+void HoppingBall::OnFrame() {
+    const double hops = Time::game / hopSeconds;
+    back = int64_t(hops) % 2 == 1;
+    way = float(hops - std::floor(hops));
+    if (back) way = 1 - way;
+    const vec2 place = PlaceAt(way);
+    ball->object().position = light->position = vec3(place, 0);
+    ball->object().SetEuler({0, 0, -place.x});
+}
+
+/// Dots mark the way, and glow where the ball has just been.
+void HoppingBall::Draw(Painter& painter) const {
+    for (int i = 1; i < dots; ++i) {
+        const float at = float(i) / dots, behind = back ? at - way : way - at;
+        const float fresh = behind > 0 ? std::max(1 - behind * 2, 0.0f) : 0, size = 4 + 4 * fresh;
+        const Colour tone{0.74f, 0.95f, 1, 0.25f + 0.6f * fresh};
+        painter.Box(PlaceAt(at) - size, PlaceAt(at) + size, {.radius = size, .top = tone, .bottom = tone});
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/ui/Control.h"
+#include "world/BallLook.h"
+
+/// The player's ball, hopping to and fro between two blocks for whoever has to wait.
+///
+///     { "use": "HoppingBall" }
+class HoppingBall final : public Control {
+public:
+    Ref<BallModel> ball;
+    Ref<SceneObject> light;
+    FIELDS(ball, light)
+
+    void Draw(Painter& painter) const override;
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    float way = 0; ///< from the left block, 0, to the right one, 1
+    bool back = false;
+};

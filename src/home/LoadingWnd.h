@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "ui/WindowBase.h"
+
+/// Covers the screen while a level loads, and tells how far that is. Who has to wait long may go home, and nobody waits
+/// for ever. `GameFlowManager::ShowLoading` opens and closes it.
+class LoadingWnd final : public WindowBase<LoadingWnd> {
+public:
+    Ref<SceneObject> page, background;
+    Ref<Progress> slider;
+    Ref<Text> progressText, tip;
+    Ref<Button> btnReturn;
+    FIELDS(page, background, slider, progressText, tip, btnReturn)
+
+    float CurrentProgress = 0; ///< in percent
+
+    /// Never goes back.
+    void UpdateProgress(float value);
+    void ShowReturn();
+
+protected:
+    void OnOpen() override;
+    void OnShow() override;
+    void OnClose() override;
+    void OnFrame() override;
+    void ShowSample() override { UpdateProgress(45); }
+
+private:
+    float shownFor = 0;
+};

@@ -25,11 +25,8 @@ vec2 NumberText::Wanted(float) const {
 
 void NumberText::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const float length = Wanted(0).x, share = std::min(area.size().x / length, 1.0f);
-    const mat4 before = painter.place;
-    painter.place = glm::scale(glm::translate(before, vec3(area.middle(), 0)), vec3(share));
+    const float left = area.middle().x - Wanted(0).x / 2, top = area.middle().y + line / 2;
     Write([&](const Writing& piece, float pen) {
-        Glyphs::Write(painter, piece, *this, {pen - length / 2, line / 2}, piece.size.x, 0, colour);
+        Glyphs::Write(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
     });
-    painter.place = before;
 }

@@ -3,7 +3,6 @@
 #include "engine/ui/Writing.h"
 
 /// A number that changes all the time. Its digits are written once, so that it costs nothing while a song plays.
-/// It becomes smaller where it has no room.
 ///
 ///     { "name": "scoreText", "is": "NumberText", "style": "big", "top": 32 }
 ///

@@ -57,14 +57,15 @@ bool IsTouchable(const SceneObject& object) {
     return rect->blocks;
 }
 
-void FindTouchables(std::vector<Touchable>& all) {
-    all.clear();
+std::vector<Touchable> Touchables() {
+    std::vector<Touchable> all;
     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
         if (!IsTouchable(one)) return;
         const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // squeezed to nothing: nobody can hit it
         if (!isFlat)
             all.push_back({const_cast<SceneObject*>(&one), inverse(sheet.place), Rect::Of(one)->area(), sheet.clip});
     });
+    return all;
 }
 
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
@@ -192,14 +193,12 @@ bool Hear(const InputEvent& event) {
 void Layout() {
     ScrollRect::StepAll();
     // the interface may have been deaf when a finger left
-    for (size_t i = state->fingers.size(); i-- > 0;) {
-        const Touching one = state->fingers[i];
+    for (const Touching& one : std::vector(state->fingers))
         if (one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
                 return finger.id == one.finger && finger.phase < Finger::Ended;
             }))
             Teller(one.finger).Release(one.position, false);
-    }
-    FindTouchables(state->seen);
+    state->seen = Touchables();
 }
 
 } // namespace
@@ -210,8 +209,4 @@ void Walk::HearTouches() {
     Input::Listen(&Hear);
 }
 
-Ref<SceneObject> Canvas::Hit(vec2 units) {
-    static std::vector<Touchable> now;
-    FindTouchables(now);
-    return HitIn(now, units);
-}
+Ref<SceneObject> Canvas::Hit(vec2 units) { return HitIn(Touchables(), units); }

@@ -19,7 +19,7 @@ struct Sheet {
     }
 };
 
-const std::vector<SceneObject*>& Canvases(); ///< the lowest first; until the next call
+std::vector<SceneObject*> Canvases(); ///< the lowest first
 void HearTouches();
 
 inline Area Around(const Area& area, const mat4& place) {

@@ -1,0 +1,134 @@
+#include "level_ui/RunResult.h"
+
+#include "content/PayCost.h"
+#include "content/PlaySong.h"
+#include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/Progress.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
+#include "engine/store/Store.h"
+#include "level/GameScene.h"
+#include "level/ScoreManager.h"
+#include "services/AnalyticHelper.h"
+
+namespace {
+
+constexpr int gemsAGrade = 100;
+constexpr int videoPays = 3; // times what was found
+constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
+
+int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
+
+/// Rounded up, but for the crumbs that a rate leaves.
+int AtRate(int gems) {
+    const float exact = GameConstants::AddGoldGetRate * float(gems), whole = std::floor(exact);
+    return int(exact - whole > 0.01f ? whole + 1 : whole);
+}
+
+void Raise(Stored<int>& record, int value) {
+    if (record < value) record = value;
+}
+
+/// The first song opens whatever became of the run.
+void EndTutorial(SongData& song) {
+    if (GameContext::FirstTutorial != 2) return;
+    GameContext::FirstTutorial = 0;
+    GameContext::NeedTutorial = 0;
+    song.SetUnLock();
+    AnalyticHelper::SendEvent("show_settlement_guide");
+}
+
+void BookScore(RunResult& result) {
+    auto& best = result.mode == 2 ? result.song->ScoreEndlessNum() : result.song->ScoreNum();
+    result.bestBefore = best;
+    result.mIsHighestScore = result.score.Score > best;
+    Raise(best, result.score.Score);
+}
+
+void BookStars(RunResult& result) {
+    const SongData& song = *result.song;
+    const int stars = result.mStarCount;
+    auto& record = result.mode == 2 ? song.CupNum() : result.mode == 1 ? song.CrownNum() : song.StarNum();
+    result.mNewStarCount = std::max(stars - record, 0);
+    const auto& rates = *PlayerAccount::expData;
+    PlayerAccount::AddExp = float(stars) * (result.mode == 0 ? rates.StarToExp : rates.CrownToExp);
+    if (result.mode != 0 || !GameContext::isDailyFreeSong(song.SongId)) Raise(record, stars);
+    if (result.mode == 1)
+        PlayerAccount::TotalCrown += stars;
+    else
+        PlayerAccount::TotalStar += stars;
+    if (result.mode == 0 && result.mNewStarCount > 0) {
+        PlayerAccount::NewStar += result.mNewStarCount;
+        GameFlowManager::UpdateStarTask();
+    }
+}
+
+void CountRun(const RunResult& result) {
+    if (result.mStarCount > 2) ++GameContext::DayAchieveThreeStarCount;
+    PlayerAccount::newTotalStar += result.mStarCount;
+    for (int milestone : starMilestones) {
+        if (PlayerAccount::newTotalStar < milestone || PlayerAccount::UpstarLevel >= milestone) continue;
+        PlayerAccount::UpstarLevel = milestone;
+        AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
+    }
+    ++GameContext::TotalPlayCount;
+    ++GameContext::SettlementTimes;
+    ++GameContext::ShowSettlementWndCount;
+    ++GameContext::DayShowSettlementWndCount;
+    const int shown = ++PlayerAccount::ShowSettlement;
+    if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
+        AnalyticHelper::SendEvent(fmt::format("show_settlement_{}", shown));
+    GameContext::dirtySongs->push_back(result.song->SongId);
+}
+
+void Earn(int gems) {
+    PlayerAccount::Gem += gems;
+    PlayerAccount::TotalGem += gems;
+}
+
+} // namespace
+
+RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished) {
+    RunResult result{.song = &song, .score = score, .finished = finished, .mode = song.IsHard()};
+    result.mStarCount = std::min(score.StarCount, 3);
+    result.mGrade = GradeOf(progress);
+    result.foundGems = AtRate(score.DiamondGainCount);
+    result.mRewardGems = AtRate(score.DiamondGainCount + gemsAGrade * result.mGrade);
+
+    EndTutorial(song);
+    Raise(song.SongGrade(), result.mGrade);
+    BookScore(result);
+    BookStars(result);
+    CountRun(result);
+    Earn(result.mRewardGems);
+    if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
+        song.GemNum() = std::min(song.Reward, result.mRewardGems);
+
+    result.isFirstFullCombo = finished && score.IsFullCombo && result.mode != 2 && !song.SongIsFullCombo();
+    if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
+    result.hasFullCombo = song.SongIsFullCombo();
+    Store::Flush();
+    AnalyticHelper::SendSongEvent("show_SettlementWnd", song.SongId,
+                                  {{"progress", int(progress * 100)}, {"stars", result.mStarCount}});
+    return result;
+}
+
+std::optional<RunResult> SettleLevel() {
+    const auto game = GameScene::Instance();
+    SongData* song = GameContext::PlaySong;
+    if (!game || !song) return {};
+    game->PauseGame();
+    GameContext::gameStart = false;
+    if (PlayerAccount::SideTrapGuide == 1) PlayerAccount::SideTrapGuide = 2;
+    auto result = SettleRun(*song, game->run.score, game->GetProgress(), game->isSuccess);
+    ScoreManager::ClearBuff();
+    return result;
+}
+
+int PayForVideo(const RunResult& result) {
+    const int gems = videoPays * result.foundGems;
+    Earn(gems);
+    Store::Flush();
+    return gems;
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "data/SongTable.h"
+#include "level/RunScore.h"
+
+/// What a run has brought, once it is over.
+struct RunResult {
+    SongData* song = nullptr;
+    RunScore score;
+    bool finished = false; ///< it came to the end of the song
+    int mode = 0;          ///< as in SongData::IsHard: stars, crowns or cups
+    int mStarCount = 0;    ///< of this run
+    int mNewStarCount = 0; ///< more than ever before in this song
+    int mGrade = 1;        ///< 1 to 3, by how far it went
+    int mRewardGems = 0;
+    int foundGems = 0; ///< the part of them that lay on the road; a video adds three times as many
+    bool mIsHighestScore = false;
+    int bestBefore = 0;
+    bool hasFullCombo = false; ///< now or in an earlier run
+    bool isFirstFullCombo = false;
+};
+
+/// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game
+/// has counted it once or not at all. `progress` is the share of the song that was played.
+RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished);
+/// The run of the level that stands, if there is one.
+std::optional<RunResult> SettleLevel();
+
+/// The video's part. Gives how many diamonds it paid.
+int PayForVideo(const RunResult& result);

@@ -1,0 +1,277 @@
+#include "level_ui/SettlementWndNew.h"
+
+#include "content/Localize.h"
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "data/WeaponTable.h"
+#include "engine/device/Device.h"
+#include "engine/object/Scenes.h"
+#include "home/EnterGame.h"
+#include "home/TryPlaySong.h"
+#include "level_ui/SongSuggestions.h"
+#include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
+#include "world/TrackMover.h"
+
+REGISTER(SettlementWndNew)
+
+namespace {
+
+constexpr float countSeconds = 0.9f;
+constexpr float musicAfter = 2; // the last notes of the song have faded
+constexpr std::string_view prizes[] = {"star", "crown", "cup"};
+
+std::string Grouped(int number) { return fmt::format("{}", fmt::group_digits(number)); }
+
+} // namespace
+
+void SettlementWndNew::OnOpen() {
+    WinStyle = ShowResources;
+    Messages::Send(GameEventNames::UpdateResource); // the bar shows what the player had until the icons arrive
+    UIRoot::Instance().ResourceBar();
+    Wire();
+    const auto settled = SettleLevel();
+    if (!settled) return;
+    group().alpha = 0;
+    Fade(1)->OnComplete([this] {
+        camera = Scenes::Any<Camera>();
+        if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
+    });
+    Show(*settled);
+    After(settled->finished ? musicAfter : 0, [] {
+        if (GameContext::mAuditionId == -1) GameFlowManager::PlayBackMusic();
+    });
+}
+
+void SettlementWndNew::ShowSample() {
+    auto* song = SongTable::Instance().GetItem(1005);
+    if (!song) return;
+    GameContext::PlaySong = song;
+    RunScore run;
+    run.Score = 52940;
+    run.PerfectPlusCount = 96;
+    run.PerfectCount = 41;
+    run.GoodCount = 7;
+    Show({.song = song,
+          .score = run,
+          .mStarCount = 3,
+          .mNewStarCount = 2,
+          .mRewardGems = 324,
+          .foundGems = 24,
+          .mIsHighestScore = true,
+          .bestBefore = 48210,
+          .hasFullCombo = true});
+}
+
+void SettlementWndNew::Wire() {
+    for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
+    for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
+    btnHome->onClick = [this] { OnReturnClick(); };
+    btnEndless->onClick = [this] { OnClickEndless(); };
+    btnFavorite->onClick = [this] { OnClickFavorite(); };
+    btnTriple->onClick = [this] { OnClickTripleReward(); };
+    btnShare->onClick = [] {
+        AnalyticHelper::SendEvent("btn_result_share");
+        if (Device::CopyText(Localize::Name("share_text"))) HintBoxWnd::Show("@share_copied");
+    };
+    btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
+    rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
+}
+
+void SettlementWndNew::Show(const RunResult& settled) {
+    result = settled;
+    songName->text = result.song->Name;
+    author->text = result.song->Author;
+    for (size_t i = 0; i < star.size(); ++i) {
+        slot[i]->icon = star[i]->object().Get<Image>()->icon = prizes[size_t(result.mode)];
+        star[i]->SetActive(int(i) < result.mStarCount - result.mNewStarCount);
+    }
+    btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(result.hasFullCombo ? "mint" : "haze");
+    btnTriple->text = fmt::format("+{}", 3 * result.foundGems);
+    btnTriple->SetActive(result.foundGems > 0);
+    ShowBest();
+    ShowFavorite();
+
+    mNextSong = SongSuggestions::GetNextSongData();
+    const bool next = result.mStarCount == 3 || GameContext::ShowSettlementWndCount < 2;
+    layout[0]->SetActive(next);
+    layout[1]->SetActive(!next);
+    if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
+        for (auto& button : btnNext) button->icon = "video";
+    ShowSonglist();
+    sequence = Run(ShowResult());
+}
+
+/// One line below the score: the record, or what is still missing.
+void SettlementWndNew::ShowBest() {
+    newBest->SetActive(false);
+    const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
+    bestWord->text = almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
+    bestWord->SetActive(!isFirst);
+    best->SetActive(!isFirst && !almost);
+    best->text = Grouped(result.bestBefore);
+}
+
+void SettlementWndNew::ShowFavorite() {
+    const bool isFavorite = result.song->Favorite() > 0;
+    btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
+    btnFavorite->SetActive(result.song->SongId > 0);
+}
+
+void SettlementWndNew::ShowSonglist() {
+    for (auto* song : SongSuggestions::GetRecommendedSongList3())
+        recommendList->Add<UISongItem>([song](UISongItem& card) {
+            card.afterLevel = true;
+            card.Show(*song);
+        });
+    GameContext::IsNewUser = false;
+}
+
+void SettlementWndNew::Count(NumberText& number, int value) {
+    number.value = 0;
+    Tween::To(number, number.value, value, countSeconds);
+}
+
+Routine SettlementWndNew::ShowResult() {
+    using namespace GameConfigConstants;
+    co_await Seconds(0.1f);
+    Count(*score, result.score.Score);
+    Count(*plus, result.score.PerfectPlusCount);
+    Count(*perfect, result.score.PerfectCount);
+    Count(*good, result.score.GoodCount);
+    Count(*reward, result.mRewardGems);
+    Messages::Send(GameEventNames::ShowExpText);
+    if (result.mStarCount == 0) GameFlowManager::PlaySound(Sound_SettlementWhenFailed);
+    co_await Seconds(0.2f);
+    for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
+        star[size_t(i)]->Play();
+        GameFlowManager::PlaySound(Sound_StarActive);
+        co_await Seconds(Motion("star").every);
+    }
+    if (result.mIsHighestScore) {
+        newBest->Play();
+        GameFlowManager::PlaySound(Sound_HighestScore);
+    }
+    if (result.mStarCount == 3) {
+        cheer->object().SetActive(true);
+        GameFlowManager::PlaySound(Sound_Firework1);
+        co_await Seconds(0.1f);
+    }
+    co_await Seconds(0.1f);
+    if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
+        Windows::Open("DiscoverBallWnd", ball);
+    if (result.mRewardGems > 0) PlayFlyingEffect(gem->worldPosition(), 4);
+    mResultShown = true;
+}
+
+void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {
+    TrackMoverSpawner::Instance().CreateDiamondOrReviveCoinTrackMover(
+        TrackMoverSpawner::Diamonds, count, from, [] { Messages::Send(GameEventNames::UpdateResource); });
+}
+
+/// Everything stands there as it will in the end.
+void SettlementWndNew::SkipResultSequence() {
+    if (std::exchange(mResultShown, true)) return;
+    sequence->Stop();
+    const std::pair<Ref<NumberText>, int> numbers[] = {{score, result.score.Score},
+                                                       {plus, result.score.PerfectPlusCount},
+                                                       {perfect, result.score.PerfectCount},
+                                                       {good, result.score.GoodCount},
+                                                       {reward, result.mRewardGems}};
+    for (auto& [number, value] : numbers) {
+        Tween::KillAll(*number);
+        number->value = value;
+    }
+    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->SetActive(true);
+    newBest->SetActive(result.mIsHighestScore);
+    Messages::Send(GameEventNames::UpdateResource);
+}
+
+void SettlementWndNew::OnClose() {
+    if (camera) camera->SetEnabled(true);
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    TryPlaySong::Instance().Stop();
+    AudioManager::Instance().FadeOutMusic();
+    GameFlowManager::IsPlayBackMusic = false;
+}
+
+void SettlementWndNew::OnClickReplay() {
+    if (GameFlowManager::IsLeaving()) return;
+    AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
+    GameContext::IsFirstSong = false;
+    GameContext::ShowReviveTimes = 0;
+    GameFlowManager::LeaveWith(*this);
+    Messages::Send(GameEventNames::LevelRePlay, 0);
+    Tween::KillAll(group()); // it may still be appearing
+    if (camera) camera->SetEnabled(true);
+    object().ToLast(); // what comes next appears behind it
+    FadeClose();
+}
+
+void SettlementWndNew::OnClickEndless() {
+    if (GameFlowManager::IsLeaving()) return;
+    if (GameContext::CurrentStarTask == 0) return HintBoxWnd::Show("@endless_locked");
+    result.song->IsHard() = 2;
+    GameContext::endlessmode_open = 1;
+    OnClickReplay();
+}
+
+/// A locked song is opened, or lent, by its own card.
+void SettlementWndNew::OnClickNextLevel() {
+    SkipResultSequence();
+    if (!mNextSong || GameFlowManager::IsLeaving()) return;
+    GameContext::IsFirstSong = false;
+    if (OfferOf(*mNextSong, true).isOpen()) {
+        GameFlowManager::EnterGame(*mNextSong, "next");
+        return;
+    }
+    if (!item) {
+        item = UIItemBase::Create<UISongItem>(&object());
+        item->SetActive(false);
+        item->afterLevel = true;
+        item->Show(*mNextSong);
+    }
+    item->OnClickCard();
+}
+
+bool SettlementWndNew::OnReturnClick() {
+    SkipResultSequence();
+    if (GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
+    return true;
+}
+
+void SettlementWndNew::OnClickFavorite() {
+    if (!mResultShown) return SkipResultSequence();
+    auto& favorite = result.song->Favorite();
+    favorite = favorite < 1 ? 1 : 0;
+    result.song->CollectTime() = Calendar::Now();
+    ShowFavorite();
+}
+
+void SettlementWndNew::OnClickTripleReward() {
+    SkipResultSequence();
+    if (GameFlowManager::IsLeaving() || std::exchange(isVideoAsked, true)) return;
+    AnalyticHelper::SendEvent("btn_triple_reward");
+    GameFlowManager::ShowRewardAd(
+        RewardAdType::DoubleReward,
+        [window = Ref(this)](std::string_view reason) {
+            if (window) window->isVideoAsked = false;
+            HintBoxWnd::Show(reason == "video_closed" ? "@video_closed" : "@video_failed");
+        },
+        *this, "result");
+}
+
+/// The player is paid also when the window has closed meanwhile.
+void SettlementWndNew::OnAdRewarded() {
+    const int gems = PayForVideo(result);
+    AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
+    if (!lives()) return Messages::Send(GameEventNames::UpdateResource);
+    Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
+    PlayFlyingEffect(btnTriple->object().worldPosition(), 8);
+    btnTriple->SetActive(false);
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "engine/render/Particles.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+#include "home/UISongItem.h"
+#include "level_ui/RunResult.h"
+#include "services/RewardAd.h"
+#include "ui/InfiniteScroll.h"
+#include "ui/NumberText.h"
+#include "ui/Pop.h"
+#include "ui/WindowBase.h"
+
+/// What a run was worth, and where to go from there. Everything is booked when the window opens; what follows only
+/// shows it, and any way out cuts that short.
+class SettlementWndNew final : public WindowBase<SettlementWndNew>, public IAdRewarded {
+public:
+    /// Two rows with the same large buttons: after three stars the next song is the larger one, else another try.
+    std::array<Ref<SceneObject>, 2> layout;
+    std::array<Ref<Button>, 2> btnReplay, btnNext;
+
+    Ref<Text> songName, author, bestWord, best;
+    std::array<Ref<Image>, 3> slot;
+    std::array<Ref<Pop>, 3> star;
+    Ref<Particles> cheer;
+    Ref<NumberText> score, plus, perfect, good, reward;
+    Ref<Pop> newBest;
+    Ref<Button> btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
+    Ref<Touch> rewardCard;
+    Ref<SceneObject> gem;
+    Ref<InfiniteScroll> recommendList;
+    FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, slot, star, cheer, score, plus, perfect, good,
+           reward, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard, gem,
+           recommendList)
+
+    void OnAdRewarded() override;
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    bool OnReturnClick() override;
+    void ShowSample() override;
+
+private:
+    void Show(const RunResult& settled);
+    void ShowBest();
+    void ShowFavorite();
+    void ShowSonglist();
+    void Wire();
+
+    // the result appears piece by piece
+    Routine ShowResult();
+    void Count(NumberText& number, int value);
+    void PlayFlyingEffect(vec3 from, int count);
+    void SkipResultSequence();
+
+    void OnClickReplay();
+    void OnClickEndless();
+    void OnClickNextLevel();
+    void OnClickFavorite();
+    void OnClickTripleReward();
+
+    RunResult result;
+    SongData* mNextSong = nullptr;
+    Ref<UISongItem> item; ///< unseen: opens the next song when that is locked
+    Ref<Running> sequence;
+    Ref<Camera> camera; ///< the level's
+    bool mResultShown = false;
+    bool isVideoAsked = false;
+};

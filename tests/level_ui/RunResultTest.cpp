@@ -1,0 +1,112 @@
+#include "level_ui/RunResult.h"
+
+#include "content/PlaySong.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
+#include "engine/Loop.h"
+#include "engine/store/Store.h"
+#include "level_ui/SongSuggestions.h"
+#include "support/OwnFolder.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+class Results : public testing::Test {
+protected:
+    Results() {
+        Loop::Reset();
+        Store::Open(folder.path / "saves.db");
+        PlayerAccount::Init();
+    }
+    ~Results() override { Loop::Reset(); }
+
+    static RunScore Run(int stars, int diamonds, int score = 1000) {
+        return {.Score = score, .StarCount = stars, .DiamondGainCount = diamonds};
+    }
+
+    static SongData& song() { return *SongTable::Instance().GetItem(1007); }
+
+    OwnFolder folder;
+};
+
+TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
+    const struct {
+        float progress;
+        int diamonds;
+        float rate;
+        int grade, gems;
+    } cases[] = {{1, 7, 1, 3, 307},     {0.91f, 0, 1, 3, 300}, {0.9f, 0, 1, 2, 200},     {0.8f, 0, 1, 2, 200},
+                 {0.79f, 3, 1, 1, 103}, {0, 0, 1, 1, 100},     {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338}};
+    for (const auto& one : cases) {
+        const int before = PlayerAccount::Gem;
+        GameConstants::AddGoldGetRate = one.rate;
+        const auto result = SettleRun(song(), Run(0, one.diamonds), one.progress, false);
+        EXPECT_EQ(one.grade, result.mGrade) << one.progress;
+        EXPECT_EQ(one.gems, result.mRewardGems) << one.progress << " × " << one.rate;
+        EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
+    }
+    EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
+}
+
+TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
+    const struct {
+        int mode, stars, news, stored, collected;
+    } runs[] = {{0, 2, 2, 2, 2}, {0, 1, 0, 2, 2}, {0, 3, 1, 3, 3}, {1, 2, 2, 2, 3}, {2, 4, 3, 3, 3}};
+    for (const auto& run : runs) {
+        song().IsHard() = run.mode;
+        const auto result = SettleRun(song(), Run(run.stars, 0), 1, true);
+        EXPECT_EQ(run.news, result.mNewStarCount);
+        EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
+        EXPECT_EQ(run.collected, PlayerAccount::NewStar);
+    }
+}
+
+TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
+    auto left = SettleRun(song(), Run(0, 0, 500), 0.1f, false);
+    EXPECT_FALSE(left.hasFullCombo) << "no note was missed, but the run was given up";
+    auto full = SettleRun(song(), Run(3, 0, 900), 1, true);
+    EXPECT_TRUE(full.isFirstFullCombo && full.mIsHighestScore);
+    EXPECT_EQ(500, full.bestBefore);
+    auto again = SettleRun(song(), Run(3, 0, 900), 1, true);
+    EXPECT_TRUE(again.hasFullCombo);
+    EXPECT_FALSE(again.isFirstFullCombo || again.mIsHighestScore);
+}
+
+/// What the file holds at that moment is what a killed game finds when it starts again.
+TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
+    const int before = PlayerAccount::Gem;
+    const auto result = SettleRun(song(), Run(3, 7), 1, true);
+    const int paid = PayForVideo(result);
+    EXPECT_EQ(21, paid);
+    std::filesystem::copy(folder.path, folder.path.string() + "-killed");
+    Loop::Reset();
+    Store::Open(folder.path.string() + "-killed/saves.db");
+    EXPECT_EQ(before + 307 + 21, PlayerAccount::Gem);
+    EXPECT_EQ(3, PlayerAccount::NewStar);
+    Store::Open({});
+    std::filesystem::remove_all(folder.path.string() + "-killed");
+}
+
+TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
+    GameContext::PlaySong = &song();
+    for (int result = 0; result < 5; ++result) {
+        auto list = SongSuggestions::GetRecommendedSongList3();
+        EXPECT_GE(list.size(), 10u);
+        EXPECT_EQ(0, std::ranges::count(list, &song()));
+        std::ranges::sort(list);
+        EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));
+    }
+    for (auto* one : SongTable::Instance().GetAllItem()) {
+        auto* next = SongSuggestions::GetNextSongData();
+        ASSERT_TRUE(next && next != &song());
+        EXPECT_FALSE(GameContext::UnlockAndPlayedSongID[next->SongId]) << "there are still new ones";
+        next->SetUnLock();
+        GameContext::UnlockAndPlayedSongID[next->SongId] = true;
+        if (one == SongTable::Instance().GetAllItem().rbegin()[1]) break;
+    }
+    auto* first = SongSuggestions::GetNextSongData();
+    EXPECT_NE(first, SongSuggestions::GetNextSongData()) << "then they take turns";
+}
+
+} // namespace

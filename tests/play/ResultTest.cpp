@@ -1,0 +1,201 @@
+#include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/render/Screen.h"
+#include "home/LoadingWnd.h"
+#include "home/TryPlaySong.h"
+#include "home/UIResourceBar.h"
+#include "level_ui/SettlementWndNew.h"
+#include "support/Play.h"
+#include "ui/HintBoxWnd.h"
+
+namespace {
+
+/// Somebody watches videos when the test says so.
+struct Videos final : Windows::Keeper {
+    explicit Videos(std::vector<std::shared_ptr<RewardRequest>>& asked) : asked(asked) {}
+    bool Open(std::string_view name, const std::any& value) override {
+        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
+        asked.push_back(std::any_cast<std::shared_ptr<RewardRequest>>(value));
+        return true;
+    }
+    void Close(std::string_view name) override {
+        if (auto window = WindowRegistry::Find(name)) window->Close();
+    }
+    void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
+    std::vector<std::shared_ptr<RewardRequest>>& asked;
+};
+
+class Result : public Play {
+protected:
+    /// A level that has just ended so, with its result open.
+    void End(int stars, int diamonds = 7) {
+        OpenLevel(1007);
+        Messages::Listen(UIRoot::Instance(), GameEventNames::LevelRePlay, [this] { ++replays; });
+        Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
+        Windows::Use(std::make_unique<Videos>(videos));
+        GameContext::NeedTutorial = 0;
+        GameContext::FirstTutorial = 0;
+        game()->mPassedTime.seconds = 1000;
+        game()->run.score.StarCount = stars;
+        game()->run.score.DiamondGainCount = diamonds;
+        game()->run.score.Score = 12345;
+        game()->ShowGameOver();
+        ASSERT_TRUE(result()) << log;
+        Wait(0.1f);
+    }
+    static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
+    static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
+    static const Button& Next() { return Shown(result()->btnNext); }
+    static const Button& Replay() { return Shown(result()->btnReplay); }
+    static Ref<UISongItem> FirstCard() { return result()->recommendList->object().Below<UISongItem>(); }
+
+    /// Both fingers come down and leave within one frame.
+    void TapBoth(const Control& one, const Control& other) {
+        const vec2 places[] = {Canvas::ToPixels(one.rect().inCanvas().middle()),
+                               Canvas::ToPixels(other.rect().inCanvas().middle())};
+        for (auto kind : {InputEvent::Press, InputEvent::Release})
+            for (int finger : {1, 2}) Input::Feed({.kind = kind, .finger = finger, .position = places[finger - 1]});
+        Wait(3);
+    }
+
+    std::vector<std::shared_ptr<RewardRequest>> videos;
+    int replays = 0, scenes = 0;
+};
+
+TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
+    End(3);
+    const auto bar = UIRoot::Instance().ResourceBar()->Get<UIResourceBar>();
+    const int gems = PlayerAccount::Gem;
+    EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
+    EXPECT_FALSE(result()->star[0]->shown());
+    Wait(5);
+    EXPECT_EQ(12345, result()->score->value);
+    EXPECT_EQ(307, result()->reward->value);
+    for (auto& star : result()->star) EXPECT_TRUE(star->shown());
+    EXPECT_EQ(Numbers::Text(gems), bar->gems->count->text);
+    EXPECT_EQ("3", bar->stars->count->text);
+    EXPECT_FALSE(WasLogged("there is no \"")) << log;
+}
+
+TEST_F(Result, OfTwoWaysOutOnlyTheFirstIsTaken) {
+    const std::function<const Control&()> ways[] = {[]() -> const Control& { return Next(); },
+                                                    []() -> const Control& { return Replay(); },
+                                                    []() -> const Control& { return *result()->btnHome; }};
+    for (auto& one : ways)
+        for (auto& other : ways) {
+            if (&one == &other) continue;
+            End(3);
+            scenes = replays = 0;
+            TapBoth(one(), other());
+            EXPECT_EQ(1, scenes + replays) << &one - ways << " and " << &other - ways;
+            EXPECT_FALSE(result());
+        }
+}
+
+TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
+    End(1);
+    const auto* played = *GameContext::PlaySong;
+    Tap(Next());
+    ASSERT_TRUE(WaitUntil([] { return bool(LoadingWnd::Instance()); }, 1)) << log;
+    EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->CurrentProgress == 100; }, 5));
+    EXPECT_TRUE(WaitUntil([] { return !LoadingWnd::Instance(); }, 5));
+    EXPECT_NE(played, *GameContext::PlaySong);
+    EXPECT_TRUE(game());
+    EXPECT_FALSE(result());
+}
+
+TEST_F(Result, AVideoPaysOnceHoweverOftenItIsAskedFor) {
+    End(3);
+    const int gems = PlayerAccount::Gem;
+    const auto button = result()->btnTriple;
+    Tap(*button);
+    Tap(*button);
+    ASSERT_EQ(1u, videos.size());
+    videos[0]->Fail("video_closed");
+    EXPECT_EQ(gems, PlayerAccount::Gem);
+    Wait(60); // before the next one is allowed
+    Tap(*button);
+    ASSERT_EQ(2u, videos.size());
+    videos[1]->Reward();
+    videos[1]->Reward();
+    Tap(*button);
+    EXPECT_EQ(2u, videos.size());
+    EXPECT_EQ(gems + 21, PlayerAccount::Gem);
+    Wait(4);
+    EXPECT_EQ(307 + 21, result()->reward->value);
+}
+
+TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
+    End(0);
+    auto card = FirstCard();
+    ASSERT_TRUE(card);
+    SongData& song = *card->song();
+    ASSERT_FALSE(song.IsUnLock());
+    Tap(*card->btnTryPlay);
+    EXPECT_TRUE(WaitUntil([&] { return TryPlaySong::Instance().StateOf(song) == TryPlaySong::State::Playing; }, 5));
+    EXPECT_EQ(song.SongId, GameContext::mAuditionId);
+    Tap(*card->btnTryPlay);
+    EXPECT_EQ(-1, GameContext::mAuditionId);
+
+    Tap(*card->btnUnlock);
+    ASSERT_EQ(1u, videos.size());
+    scenes = 0;
+    videos[0]->Reward();
+    Wait(3);
+    EXPECT_EQ(1, scenes);
+    EXPECT_EQ(&song, *GameContext::PlaySong);
+    EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
+}
+
+TEST_F(Result, SmallControlsAnswerAFingerToo) {
+    End(3);
+    SongData& song = **GameContext::PlaySong;
+    Tap(*result()->btnFavorite);
+    EXPECT_EQ(0, song.Favorite()) << "the first one only ends the show";
+    EXPECT_EQ(12345, result()->score->value);
+    Tap(*result()->btnFavorite);
+    EXPECT_EQ(1, song.Favorite());
+    Tap(*result()->btnFavorite);
+    EXPECT_EQ(0, song.Favorite());
+
+    for (const Control* hinted :
+         {(const Control*)result()->btnFullCombo.get(), (const Control*)result()->rewardCard.get()}) {
+        WindowRegistry::CloseAll({"SettlementWndNew"});
+        Tap(*hinted);
+        EXPECT_TRUE(HintBoxWnd::Instance()) << hinted->object().name;
+    }
+    const auto gems = UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems;
+    Wait(3);
+    Tap(*gems->btnAdd);
+    EXPECT_LT(gems->icon->object().scale.x, 1) << "it bounces";
+}
+
+TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
+    End(2);
+    Tap(*result()->btnEndless);
+    EXPECT_EQ(0, replays);
+    GameContext::CurrentStarTask = 1;
+    Tap(*result()->btnEndless);
+    EXPECT_EQ(1, replays);
+    EXPECT_EQ(GameScene::Endless, game()->run.round.IsHard);
+}
+
+TEST_F(Result, EverythingThatIsTouchedIsAFingerWideOnEveryScreen) {
+    for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)}) {
+        Screen::Open({.size = size, .draws = false});
+        End(3);
+        for (auto& button : UIRoot::Instance().object().AllBelow<Button>()) {
+            if (!button->shown()) continue;
+            const Area area = button->rect().inCanvas();
+            EXPECT_GE(area.size().x, 95.9f) << button->object().name;
+            EXPECT_GE(area.size().y, 95.9f) << button->object().name;
+            EXPECT_LE(std::abs(area.middle().x) + area.size().x / 2, Canvas::Size().x / 2) << button->object().name;
+        }
+    }
+}
+
+} // namespace

@@ -12,7 +12,8 @@ REGISTER(EndlessSpeedBannerMover)
 
 namespace {
 
-constexpr float height = 13.5f, ahead = 28, home = -14, horizon = 200;
+constexpr float aside = -9.5f, height = 9.5f; ///< left of the road, below the level's display
+constexpr float ahead = 28, home = -14, horizon = 200;
 constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes while it stands still at first
 
 } // namespace
@@ -20,6 +21,7 @@ constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flash
 void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
     Messages::Listen(*this, GameEventNames::EndLessSpeedBannerMove, [this] {
+        if (speed <= 1) return;
         begun = Time::game;
         told = speed;
     });
@@ -33,8 +35,8 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View&) {
                                  : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
     char text[16];
     const auto end = fmt::format_to_n(text, sizeof text, "x{:.3g}", told).out;
-    const vec3 place(0, height, ballZ + way);
+    const vec3 place(aside, height, ballZ + way);
     const float light = time < flight + flash ? 0.4f : 0.2f;
-    items->Write(list, {text, size_t(end - text)}, place, 3.2f);
-    Glows::Disc(list, place + vec3(0, 0, 0.5f), {11, 0, 0}, {0, 4.5f, 0}, Colours::roundPoint * light);
+    items->Write(list, {text, size_t(end - text)}, place, 2.4f);
+    Glows::Disc(list, place + vec3(0, 0, 0.5f), {8, 0, 0}, {0, 3.6f, 0}, Colours::roundPoint * light);
 }

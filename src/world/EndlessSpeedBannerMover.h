@@ -2,7 +2,7 @@
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
-/// Flies in above the road when an endless run gets faster, tells how fast it is now, and flies on to the horizon.
+/// Flies in beside the road when an endless run gets faster, tells how fast it is now, and flies on to the horizon.
 class EndlessSpeedBannerMover final : public Renderer {
 public:
     void Build(const RoadItems& items);

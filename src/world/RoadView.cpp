@@ -111,6 +111,7 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
             block.hit = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Land(Time::game, perfect);
+            if (block.spiral >= 0) block.leaving = Time::game + 0.15; // or it would hide the road from the player
             block.GiveItems(landing);
         }
     }

@@ -47,6 +47,7 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
                 .light = 0.5f + 0.5f * Wave(time, 3, phase)};
     case MotionKind::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
     case MotionKind::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
+    case MotionKind::Switch: return {.size = Round(time, 80, phase) < 0.5f ? 1.0f : 0.0f};
     case MotionKind::Shoot: return Shoot(time, spot);
     case MotionKind::Blink:
     case MotionKind::Still: break;

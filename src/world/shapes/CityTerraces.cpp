@@ -1,6 +1,8 @@
 #include "engine/base/Random.h"
 #include "world/shapes/SceneryParts.h"
 
+#include <algorithm>
+
 using namespace SceneryParts;
 
 namespace {
@@ -38,8 +40,16 @@ Piece HillTown(const Layer& layer, const Ridge& ridge) {
     return piece;
 }
 
+const MeshData windowPane = Shape::Flat(Outlines::Rectangle({0.85f, 1.25f}));
+
+struct HouseShape {
+    MeshData mesh;
+    std::vector<Spot> dark; ///< windows behind which nobody is, yet
+};
+
 /// Upright fields of windows on one wall, two of three lit. The wall faces away from the middle of the house.
-void AddWindows(MeshBuilder& house, RandomSource& random, float width, float height, float distance, float turn) {
+void AddWindows(MeshBuilder& house, RandomSource& random, float width, float height, float distance, float turn,
+                std::vector<Spot>& dark) {
     const int columns = std::max(1, int(std::round(width / 2.2f))),
               floors = std::max(1, int(std::round(height / 2.7f)));
     for (int column = 0; column < columns; ++column)
@@ -47,15 +57,16 @@ void AddWindows(MeshBuilder& house, RandomSource& random, float width, float hei
             const float x = (float(column) - 0.5f * float(columns - 1)) * width / float(columns),
                         y = (float(floor) + 0.55f) * height / float(floors);
             const bool lit = random.Between(0, 99) < 65;
-            house.Add(Shape::Flat(Outlines::Rectangle({0.85f, 1.25f})),
-                      At(vec3(0), {0, turn, 0}) * At({x, y, distance + 0.04f}),
+            const mat4 wall = At(vec3(0), {0, turn, 0});
+            if (!lit) dark.push_back({vec3(wall * vec4(x, y, distance + 0.07f, 1)), {0, turn, 0}});
+            house.Add(windowPane, wall * At({x, y, distance + 0.04f}),
                       lit ? Tint(vec3(1, random.Between(0.92f, 1.0f), random.Between(0.84f, 0.95f)), 0.95f)
                           : Tint(vec3(0.5f, 0.45f, 0.6f)));
         }
 }
 
 /// Flat-roofed; some carry a water tank, a dome, plants or an awning.
-MeshData House(int kind) {
+HouseShape House(int kind) {
     const vec3 tints[] = {
         {1.25f, 1.12f, 1.05f}, {1.05f, 1.05f, 1.2f}, {1.4f, 1.1f, 1}, {1, 1.1f, 1.15f}, {1.2f, 1, 1.15f}};
     const vec3 tint = tints[kind % 5];
@@ -68,8 +79,9 @@ MeshData House(int kind) {
               [=](vec3 place, vec3) { return vec4(tint * (0.78f + 0.32f * (place.y / height + 0.5f)), 0); });
     house.Add(Shape::Box({width + 0.35f, 0.28f, depth + 0.35f}), At({0, height + 0.1f, 0}),
               tint * vec3(0.8f, 0.72f, 0.78f));
-    AddWindows(house, random, width, height, depth / 2, 180);
-    for (const float side : {-90.0f, 90.0f}) AddWindows(house, random, depth, height, width / 2, side);
+    std::vector<Spot> dark;
+    AddWindows(house, random, width, height, depth / 2, 180, dark);
+    for (const float side : {-90.0f, 90.0f}) AddWindows(house, random, depth, height, width / 2, side, dark);
 
     if (kind % 4 == 1) {
         house.Add(Shape::Drum(0.75f, 0.75f, 1.3f, 8), At({0.2f * width, height + 0.9f, 0}), vec3(1.1f, 0.95f, 0.95f));
@@ -85,7 +97,7 @@ MeshData House(int kind) {
         for (int plant = 0; plant < 3; ++plant)
             house.Add(Shape::Pebble(0.42f, 1), At({-0.3f * width + 0.7f * float(plant), height + 0.45f, -0.3f * depth}),
                       vec3(0.7f, 1.25f, 1));
-    return house.mesh;
+    return {house.mesh, dark};
 }
 
 /// Half of the way only two rows stand beside the road, and the hills can be seen.
@@ -106,8 +118,19 @@ void AddHouses(std::vector<Piece>& pieces) {
                     {place, vec3(0), {1, row == rows - 1 ? 1.35f : 1.0f, 1}});
             }
         }
+    Piece waking{.name = "waking window",
+                 .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
+                 .look = NearLook(windowLight, 0.18f),
+                 .spots = {},
+                 .motion = MotionKind::Switch};
     for (size_t kind = 0; kind < kinds; ++kind) {
-        const MeshData mesh = House(int(kind));
+        const auto [mesh, dark] = House(int(kind));
+        for (const Spot& house : behind[kind]) { // the front row swells
+            if (house.size.y != 1) continue;
+            const auto facesRoad = [&](const Spot& window) { return window.turn.y * house.place.x < 0; };
+            const auto window = std::ranges::find_if(dark, facesRoad);
+            if (window != dark.end()) waking.spots.push_back({house.place + window->place, window->turn});
+        }
         pieces.push_back({.name = "house", .mesh = mesh, .look = NearLook(windowLight, 0.18f), .spots = behind[kind]});
         pieces.push_back({.name = "front house",
                           .mesh = mesh,
@@ -115,6 +138,7 @@ void AddHouses(std::vector<Piece>& pieces) {
                           .spots = front[kind],
                           .pulse = Pulse::House});
     }
+    pieces.push_back(std::move(waking));
 }
 
 /// The ground below the houses and the pavement; a quarter of the way, ending at its origin.

@@ -21,6 +21,7 @@ enum class MotionKind {
     Wander, ///< sideways, 2 per second
     Travel, ///< 8 to each side of where it stands, in 20 s
     Blink,  ///< in turn on beat lines
+    Switch, ///< on and off
     Shoot   ///< across the sky, every 15 to 30 s
 };
 

@@ -92,6 +92,8 @@ void SweepMusicAdjustmentPanel::Tap() {
     if (!asked) return;
     tapMark->SetActive(true);
     tapMark->position.y = HeightOf(float(clock.seconds));
+    tapMark->scale = {1.15f, 3, 1};
+    tapMark->ScaleTo(1, 0.3f);
     taps.push_back(*asked);
     if (taps.size() > mostTaps) taps.erase(taps.begin());
     auto sorted = taps;

@@ -21,11 +21,11 @@ constexpr float ballSize = 60, startGlow = 56;
 
 /// What a run in each mode wins.
 struct Record {
-    const char *icon, *colour;
+    const char* icon;
     Stored<int>& (SongData::*won)() const;
 };
-constexpr Record records[] = {
-    {"star", "gold", &SongData::StarNum}, {"crown", "gold", &SongData::CrownNum}, {"cup", "gold", &SongData::CupNum}};
+constexpr std::array records{Record{"star", &SongData::StarNum}, Record{"crown", &SongData::CrownNum},
+                             Record{"cup", &SongData::CupNum}};
 
 } // namespace
 
@@ -87,12 +87,12 @@ void PrepareWnd::ShowMode() {
 /// They come one after the other.
 void PrepareWnd::ShowRecords() {
     const Motion star = "star";
-    const Record& kind = records[size_t(*song->IsHard()) % std::size(records)];
+    const Record& kind = records[size_t(*song->IsHard()) % records.size()];
     const int won = (song->*kind.won)();
     for (size_t i = 0; i < record.size(); ++i) {
         Image& one = *record[i];
         one.icon = kind.icon;
-        one.colour = Style::Colour(int(i) < won ? kind.colour : "off");
+        one.colour = Style::Colour(int(i) < won ? "gold" : "off");
         if (int(i) >= won) continue;
         Tween::KillAll(one.object());
         one.object().scale = vec3(0);
@@ -146,7 +146,8 @@ void PrepareWnd::OnTapToPlay() {
 }
 
 void PrepareWnd::OnClickHome() {
-    if (GameContext::NeedTutorial == 2) GameContext::NeedTutorial = 0;
+    if (GameContext::NeedTutorial == 2) // he knows how to play
+        for (auto* tutorial : {&GameContext::NeedTutorial, &GameContext::FirstTutorial}) *tutorial = 0;
     AnalyticHelper::SendEvent("guide_back");
     Close();
     Scenes::Load(SceneNames::Home);
@@ -167,16 +168,24 @@ void PrepareWnd::OnClickWeapon() {
 void PrepareWnd::OnClickGunSide() {
     PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
     EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::ChangeGunPosDir);
+    const auto middle = [](const Ref<Button>& button) { return button->rect().inParent().middle().x; };
+    const auto comeFrom = [&](const Ref<Button>& button, float before) {
+        button->object().position.x = before - middle(button);
+        button->object().MoveTo(vec3(0), 0.35f)->Use(Ease::OutCubic);
+    };
+    const float ball = middle(btnWeapon), side = middle(btnGunSide);
     PlaceButtons();
+    comeFrom(btnWeapon, ball);
+    comeFrom(btnGunSide, side);
 }
 
-/// The ball lies on the side of the hand that holds the phone.
+/// The ball lies on the side that the player likes.
 void PrepareWnd::PlaceButtons() {
-    const bool right = PlayerAccount::PlayerDir == 1;
-    for (auto* button : {&*btnWeapon, &*btnGunSide}) {
-        Rect& place = button->rect();
-        const bool goesRight = (button == &*btnWeapon) == right;
-        place.left = goesRight ? Rect::unset : 0;
-        place.right = goesRight ? 0 : Rect::unset;
-    }
+    const bool isRight = PlayerAccount::PlayerDir == 1;
+    const auto place = [](Rect& rect, bool right) {
+        rect.left = right ? Rect::unset : 0;
+        rect.right = right ? 0 : Rect::unset;
+    };
+    place(btnWeapon->rect(), isRight);
+    place(btnGunSide->rect(), !isRight);
 }

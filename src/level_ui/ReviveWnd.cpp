@@ -38,7 +38,7 @@ void ReviveWnd::OnOpen() {
     btnRetry->onClick = [this] { OnClickRetry(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
-    Rise();                                                                // who still steers presses nothing by chance
+    Rise();
 }
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {
@@ -53,15 +53,15 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
     progressPercent->rect().left = std::clamp(share * room - width / 2, 0.0f, room - width);
 }
 
-/// A coin is offered to who has one. Who comes back after a while sees only the ways on.
+/// A coin is offered to who has one. At the very first fall all ways lead on.
 void ReviveWnd::ArrangeButtons() {
-    const bool hasCoin = PlayerAccount::ResCoin >= 1,
-               leadsOn = !GameContext::IsNewUser && GameContext::EnterReviveCount == 0;
+    const bool hasCoin = PlayerAccount::ResCoin >= 1;
+    const bool leadsOn = !GameContext::IsNewUser && GameContext::EnterReviveCount == 0;
     btnReviveCoin->SetActive(hasCoin);
     btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::ResCoin);
     if (!hasCoin)
         for (Rect* place : {&btnContinue->rect(), Rect::Of(*btnContinue2)})
-            place->bottom -= btnReviveCoin->rect().size().y + 24;
+            place->bottom -= btnReviveCoin->rect().size().y + Style::Length("gap");
     btnContinue2->SetActive(leadsOn);
     btnRetry->SetActive(!leadsOn);
 }
@@ -105,8 +105,8 @@ void ReviveWnd::OnClickReviveCoin() {
     Revive();
 }
 
+/// What was paid for comes also when this window has been closed meanwhile.
 void ReviveWnd::Revive() {
-    if (!lives()) return;
     GameFlowManager::PlaySound(GameConfigConstants::Sound_Revive);
     Close();
     Messages::Send(GameEventNames::LevelRevive);

@@ -91,17 +91,34 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Endless, "switched on");
 }
 
+TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {
+    Enter(1007);
+    auto window = PrepareWnd::Instance();
+    const auto ball = [&] { return window->btnWeapon->rect().inCanvas().middle().x; };
+    EXPECT_LT(ball(), -300);
+    Tap(*window->btnGunSide);
+    Wait(0.5f);
+    EXPECT_GT(ball(), 300);
+    Tap(*window->btnGunSide);
+    Wait(0.5f);
+    EXPECT_LT(ball(), -300);
+}
+
 TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
-    EnterAndFall();
-    Tap(*ReviveWnd::Instance()->btnContinue);
-    ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
-    Wait(4.5f);
-    EXPECT_EQ(State::Dead, game()->state);
-    Wait(1);
-    EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
-    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
-    Wait(2);
-    ExpectInTime("revived");
+    for (bool closesMeanwhile : {false, true}) {
+        EnterAndFall();
+        Tap(*ReviveWnd::Instance()->btnContinue);
+        ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
+        Wait(4.5f);
+        EXPECT_EQ(State::Dead, game()->state);
+        if (closesMeanwhile) ReviveWnd::Instance()->Close();
+        Wait(1);
+        EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
+        ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5)) << "it was waited for";
+        Wait(2);
+        ExpectInTime("revived");
+        Loop::Reset();
+    }
 }
 
 TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {

@@ -83,8 +83,9 @@ void InGameWnd::ShowText(std::string_view text) {
         missAllScreen->Play();
     }
     ComboNum->value = combo;
-    ScoreMultipleTxt->value = RunScore{.PerfectCombo = combo}.ScoreMultiple();
     Combo->Play();
+    const int before = std::exchange(ScoreMultipleTxt->value, RunScore{.PerfectCombo = combo}.ScoreMultiple());
+    if (ScoreMultipleTxt->value > before) multiple->Play();
 }
 
 void InGameWnd::PauseEvent() {

@@ -17,7 +17,7 @@ public:
     Ref<Button> pauseBtn;
     Maybe<SceneObject> DiscoverBall; ///< a new ball waits on this road
 
-    Ref<Pop> Combo;
+    Ref<Pop> Combo, multiple;
     Ref<NumberText> ComboNum, ScoreMultipleTxt;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> missAllScreen;
@@ -26,7 +26,7 @@ public:
     Ref<Pop> countDownPanel, roundAni;
     Ref<NumberText> countDownText;
     Ref<Text> TextRound;
-    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, ComboNum,
+    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, multiple, ComboNum,
            ScoreMultipleTxt, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni, countDownText,
            TextRound)
 

@@ -95,15 +95,19 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
 vec2 Grid::Arrange(std::vector<Child>& children, vec2 size) const {
     const int across = std::max(columns, 1), rows = (int(children.size()) + across - 1) / across;
     vec2 each = cell;
-    if (!Given(each.x))
-        each.x = Given(size.x) ? (size.x - padding.x - padding.z - gap * float(across - 1)) / float(across) : 0;
-    if (!Given(each.y)) {
-        each.y = 0;
+    if (!Given(each.x) && Given(size.x))
+        each.x = (size.x - padding.x - padding.z - gap * float(across - 1)) / float(across);
+    auto widest = [&](int axis) {
+        float most = 0;
         for (const Child& child : children) {
-            const float high = Given(child.rect->height) ? child.rect->height : child.rect->wanted(each.x).y;
-            if (Given(high)) each.y = std::max(each.y, high);
+            const float given = axis == 0 ? child.rect->width : child.rect->height;
+            const float own = Given(given) ? given : child.rect->wanted(each.x)[axis];
+            if (Given(own)) most = std::max(most, own);
         }
-    }
+        return most;
+    };
+    for (int axis = 0; axis < 2; ++axis)
+        if (!Given(each[axis])) each[axis] = widest(axis);
     const vec2 needed = vec2(padding.x + padding.z, padding.y + padding.w) + each * vec2(across, rows) +
                         gap * max(vec2(across - 1, rows - 1), vec2(0));
     const float high = Given(size.y) ? size.y : needed.y;

@@ -33,8 +33,8 @@ void ScrollRect::OnDisable() {
 }
 
 const Rect* ScrollRect::ContentRect() const {
-    const SceneObject* one = content.get();
-    if (!one && object().childCount() > 0) one = object().children()[0];
+    const SceneObject* one = content.get(); // one of that name deeper down is somebody else's
+    if (!one || one->parent() != &object()) one = object().childCount() > 0 ? object().children()[0] : nullptr;
     return one ? Rect::Of(*one) : nullptr;
 }
 

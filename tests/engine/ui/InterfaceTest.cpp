@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/TextField.h"
@@ -86,6 +87,24 @@ TEST_F(Interface, WhatATemplateLeavesOutFollowsFromTheRest) {
     EXPECT_THAT(At(page->Child("bar")), Lies(vec2(-492, -960), vec2(412, -940)));
     EXPECT_THAT(At(page->Child("card/inside")), Lies(vec2(-240, 80), vec2(-220, 100))) << "also while it is hidden";
     EXPECT_EQ("", log);
+}
+
+TEST_F(Interface, RowsShareTheirRoomAndGridsAreAsLargeAsTheirCells) {
+    auto row = Show(R"({ is: "Row", width: 500, height: 100, gap: 10, padding: [20, 0, 20, 0], children: [
+        { name: "icon", width: 40, height: 40 }, { name: "label", left: 0, right: 0 }, { name: "hidden", active: false, width: 90 },
+        { name: "value", width: 100, height: 60, bottom: 0 }, { name: "mark", floats: true, width: 8, right: 0 } ] })");
+    EXPECT_THAT(At(row->Child("icon")), Lies(vec2(-230, -20), vec2(-190, 20)));
+    EXPECT_THAT(At(row->Child("label")), Lies(vec2(-180, -50), vec2(120, 50)));
+    EXPECT_THAT(At(row->Child("value")), Lies(vec2(130, -50), vec2(230, 10)));
+    EXPECT_THAT(At(row->Child("mark")), Lies(vec2(242, -50), vec2(250, 50)));
+    row->Get<Row>()->along = Line::End;
+    row->Child("label")->SetActive(false);
+    EXPECT_THAT(At(row->Child("icon")), Lies(vec2(80, -20), vec2(120, 20)));
+
+    auto grid = Show(R"({ is: "Grid", columns: 2, gap: 10, children: [
+        { width: 100, height: 50 }, { width: 80, height: 70 }, { name: "last", width: 100, height: 70 } ] })");
+    EXPECT_THAT(At(grid), Lies(vec2(-105, -75), vec2(105, 75)));
+    EXPECT_THAT(At(grid->Child("last")), Lies(vec2(-105, -75), vec2(-5, -5)));
 }
 
 TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {

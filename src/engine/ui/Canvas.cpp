@@ -25,16 +25,8 @@ vec2 Pixels() {
     return last;
 }
 
-void Draw() {
-    static DrawList list(DrawList::Interface);
+void PutTogether(DrawList& list, const Frame& frame) {
     list.Clear();
-    Glyphs::Tidy();
-    Frame frame;
-    frame.Flat(Canvas::Size());
-    const vec2 odd(ivec2(Pixels()) % 2); // then the middle of the screen lies within a pixel, not between two
-    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
-    frame.time = float(Time::game);
-    frame.around = Surroundings::Now();
     const View view(frame);
     Painter painter(list, Canvas::PixelsAUnit());
     Area clip;
@@ -64,6 +56,18 @@ void Draw() {
             }
         }
     });
+}
+
+void Draw() {
+    static DrawList list(DrawList::Interface);
+    Frame frame;
+    frame.Flat(Canvas::Size());
+    const vec2 odd(ivec2(Pixels()) % 2); // then the middle of the screen lies within a pixel, not between two
+    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
+    frame.time = float(Time::game);
+    frame.around = Surroundings::Now();
+    PutTogether(list, frame);
+    for (int more = 0; more < 2 && Glyphs::Tidy(); ++more) PutTogether(list, frame);
     list.Draw(frame);
 }
 

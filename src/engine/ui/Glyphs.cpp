@@ -53,9 +53,10 @@ public:
         return {.part = {low, high2}, .size = size, .corner = {0, 0}};
     }
 
-    /// Between two pictures: nobody points into the old texture any more.
-    void Tidy() {
-        if (full) *this = Sheet(std::min(side * 2, largestSheet));
+    bool Tidy() {
+        if (!full) return false;
+        *this = Sheet(std::min(side * 2, largestSheet));
+        return true;
     }
 
 private:
@@ -145,7 +146,7 @@ bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place
 
 } // namespace
 
-void Glyphs::Tidy() { sheet().Tidy(); }
+bool Glyphs::Tidy() { return sheet().Tidy(); }
 
 void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
                    float align, Colour colour) {

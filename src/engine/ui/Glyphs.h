@@ -15,7 +15,8 @@ void Write(Painter& painter, const Writing& writing, const TextStyle& style, vec
 void Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour);
 bool HasIcon(std::string_view name);
 
-/// Before each picture: makes room when the texture is full.
-void Tidy();
+/// After a picture was put together: true when the texture was full. Then there is more room, and the picture has to be
+/// put together anew.
+bool Tidy();
 
 } // namespace Glyphs

@@ -3,6 +3,7 @@
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/store/Store.h"
+#include "level_ui/GuideNewWnd.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/InGameWnd.h"
 #include "level_ui/PauseWnd.h"
@@ -101,6 +102,15 @@ TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
     Wait(0.1f);
     EXPECT_TRUE(game()->IsPlaying());
     EXPECT_FALSE(GuideWnd::Instance());
+}
+
+TEST_F(InGame, ALevelThatWaitsForATouchGoesOnWithIt) {
+    Open<GuideNewWnd>();
+    EXPECT_EQ(State::Paused, game()->state);
+    Wait(0.1f);
+    Tap(*GuideNewWnd::Instance()->btnGo);
+    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_FALSE(GuideNewWnd::Instance());
 }
 
 TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {

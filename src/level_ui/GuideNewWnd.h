@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ui/Touch.h"
+#include "ui/WindowBase.h"
+
+/// Holds a level until the player touches the screen.
+class GuideNewWnd final : public WindowBase<GuideNewWnd> {
+public:
+    Ref<Touch> btnGo;
+    FIELDS(btnGo)
+
+protected:
+    void OnOpen() override;
+
+private:
+    void Go();
+};

@@ -157,6 +157,13 @@ Routine SettlementWndNew::ShowResult() {
         newBest->Play();
         GameFlowManager::PlaySound(Sound_HighestScore);
     }
+    if (result.isFirstFullCombo) {
+        const Motion pop = "combo";
+        auto& medal = btnFullCombo->object();
+        medal.scale = vec3(pop.scale.at(0));
+        medal.ScaleTo(pop.scale.at(1), pop.time.at(0));
+        medal.ScaleTo(pop.scale.at(2), pop.time.at(1))->Wait(pop.time.at(0));
+    }
     if (result.mStarCount == 3) {
         cheer->object().SetActive(true);
         GameFlowManager::PlaySound(Sound_Firework1);

@@ -1,4 +1,5 @@
 #include "app/StartGame.h"
+#include "content/Localize.h"
 #include "core/GameContext.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
@@ -37,6 +38,7 @@ int main(int count, char** words) {
     });
     if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
+    if (!options->language.empty()) GameContext::Language = options->language;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
         if (options->dev) DeveloperBar::Show();
         if (!options->window.empty()) return WindowSample::Begin(options->window);

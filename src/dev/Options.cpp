@@ -51,15 +51,16 @@ std::optional<Options> Options::Read(int count, char** words) {
             continue;
         }
         std::string_view value = i + 1 < count ? words[++i] : "";
-        bool good = word == "--song"      ? ReadNumber(value, options.song.emplace())
-                    : word == "--world"   ? ReadNumber(value, options.world.emplace())
-                    : word == "--ball"    ? ReadNumber(value, options.ball.emplace())
-                    : word == "--window"  ? !(options.window = value).empty()
-                    : word == "--data"    ? !(options.data = value).empty()
-                    : word == "--size"    ? ReadSize(value, options.size)
-                    : word == "--seconds" ? ReadNumber(value, options.seconds)
-                    : word == "--shot"    ? ReadShot(value, options.shots)
-                                          : false;
+        bool good = word == "--song"       ? ReadNumber(value, options.song.emplace())
+                    : word == "--world"    ? ReadNumber(value, options.world.emplace())
+                    : word == "--ball"     ? ReadNumber(value, options.ball.emplace())
+                    : word == "--window"   ? !(options.window = value).empty()
+                    : word == "--data"     ? !(options.data = value).empty()
+                    : word == "--language" ? !(options.language = value).empty()
+                    : word == "--size"     ? ReadSize(value, options.size)
+                    : word == "--seconds"  ? ReadNumber(value, options.seconds)
+                    : word == "--shot"     ? ReadShot(value, options.shots)
+                                           : false;
         if (!good) {
             Log::Error("{} {}: not understood. README.md lists what the game can be asked.", word, value);
             return std::nullopt;

@@ -13,6 +13,7 @@
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
 ///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
+///     ./play --language Arabic                          another language than the player's
 struct Options {
     struct Shot {
         std::string file;
@@ -21,6 +22,7 @@ struct Options {
     std::optional<int> song, world, ball;
     std::string window;
     std::string data;
+    std::string language;
     std::vector<Shot> shots;
     ivec2 size{720, 1280};
     double seconds = 0; ///< ends after these; 0: when the player wants

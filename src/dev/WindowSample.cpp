@@ -3,6 +3,7 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "core/GameContext.h"
+#include "core/Progress.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Workshop.h"
@@ -15,6 +16,7 @@ void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")
 Routine WindowSample::Show() {
     if (std::ranges::find(overALevel, window) != std::end(overALevel)) {
         object().SurviveScenes();
+        if (*GameContext::ShowPlayGameWndNum == 0) GameContext::ShowPlayGameWndNum = 1; // else the guide comes first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();

@@ -8,7 +8,7 @@
 REGISTER(HintBoxWnd)
 
 namespace {
-constexpr float pace = 0.3f, lineHeight = 104;
+constexpr float pace = 0.3f, between = 16;
 constexpr size_t mostWaiting = 3, mostShown = 3;
 } // namespace
 
@@ -39,7 +39,8 @@ void HintBoxWnd::OnFrame() {
 void HintBoxWnd::ShowLine(const Hint& hint) {
     const Motion motion = "hint";
     std::erase_if(lines, [](auto& line) { return !line; });
-    for (auto& line : lines) line->MoveTo(line->position + vec3(0, lineHeight, 0), pace / 2);
+    const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
+    for (auto& line : lines) line->MoveTo(line->position + vec3(0, way, 0), pace / 2);
     for (; lines.size() >= mostShown; lines.pop_back()) {
         auto& group = *lines.back()->Get<Group>();
         Tween::KillAll(group);
@@ -50,7 +51,9 @@ void HintBoxWnd::ShowLine(const Hint& hint) {
     line->SetActive(true);
     auto text = line->Below<Text>();
     text->text = hint.text;
-    Rect::Of(*line)->width = std::min(text->preferredWidth() + 88, Style::Length("column"));
+    Rect& place = *Rect::Of(*line);
+    place.width = std::min(text->preferredWidth() + 88, Style::Length("column"));
+    place.height += text->preferredHeight() - text->line; // a long hint takes several lines
     auto& group = *line->Get<Group>();
     group.alpha = 0;
     line->position.y = motion.up.at(0);
@@ -62,4 +65,7 @@ void HintBoxWnd::ShowLine(const Hint& hint) {
     lines.insert(lines.begin(), line);
 }
 
-void HintBoxWnd::ShowSample() { Enqueue("No video to watch right now", 3); }
+void HintBoxWnd::ShowSample() {
+    Enqueue("@result_info", 3);
+    Enqueue("@video_failed", 3);
+}

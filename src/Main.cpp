@@ -38,11 +38,13 @@ int main(int count, char** words) {
     });
     if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
-    if (!options->language.empty()) GameContext::Language = options->language;
     Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless}, [&] {
+        const bool asksForMore = !options->window.empty() || options->PlaysAtOnce();
+        if (!asksForMore) StartGame();
+        if (!options->language.empty()) GameContext::Language = options->language;
         if (options->dev) DeveloperBar::Show();
         if (!options->window.empty()) return WindowSample::Begin(options->window);
-        if (!options->PlaysAtOnce()) return StartGame();
+        if (!asksForMore) return;
         const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
         QuickStart::Play(options->song.value_or(1007), mode);
         if (!options->autopilot) return;

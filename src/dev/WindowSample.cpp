@@ -9,7 +9,8 @@
 #include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
 
-static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd", "InGameWnd", "PauseWnd", "GuideWnd"};
+static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd", "InGameWnd",
+                                                  "PauseWnd",   "GuideWnd",  "GuideNewWnd"};
 
 void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
 

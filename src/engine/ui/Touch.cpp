@@ -3,6 +3,7 @@
 #include "engine/Loop.h"
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
+#include "engine/time/Time.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Walk.h"
@@ -18,6 +19,7 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 namespace {
 
 constexpr float dragsFrom = 12;
+constexpr float doubleTap = 0.3f, fingerWidth = 100; ///< seconds and units between its two halves
 
 using Object = Ref<SceneObject>;
 
@@ -36,8 +38,15 @@ struct Touching {
     Object dragged, entered;
 };
 
+struct Click {
+    double time = -1;
+    vec2 place{0};
+    std::vector<Object> seen{}; ///< what was there
+};
+
 struct State {
     std::vector<Touchable> seen; ///< in the last picture, the topmost last
+    Click lastClick;
     std::vector<Touching> fingers;
 };
 Global<State> state;
@@ -75,6 +84,13 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     return {};
 }
 
+/// Who taps twice means what was there at first, not what the first tap has brought.
+bool IsTooNew(const Object& hit, vec2 point) {
+    const Click& last = state->lastClick;
+    return hit && Time::real - last.time < doubleTap && distance(point, last.place) < fingerWidth &&
+           std::ranges::find(last.seen, hit) == last.seen.end();
+}
+
 Object Taker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
         if (Takes(*from, kind)) return from;
@@ -109,7 +125,7 @@ public:
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant) return true; // it would hit something that nobody has seen there
+        if (hit != meant || IsTooNew(hit, point)) return true; // nobody has seen it there yet
         now.pressed = hit;
         TextField::PressedAt(hit);
         if (auto list = hit ? hit->Above<ScrollRect>() : nullptr) list->Stop();
@@ -143,7 +159,11 @@ public:
         const Object clicked = Taker(hit, Pointer::Click);
         const bool isClick = clicks && !dragging && clicked && clicked == Taker(pressed, Pointer::Click);
         Send(Taker(pressed, Pointer::Release), Pointer::Release);
-        if (isClick) Send(clicked, Pointer::Click);
+        if (isClick) {
+            state->lastClick = {Time::real, point};
+            for (const Touchable& one : state->seen) state->lastClick.seen.push_back(one.object);
+            Send(clicked, Pointer::Click);
+        }
         if (dragged) {
             if (clicks) Send(Taker(hit, Pointer::Drop), Pointer::Drop);
             Send(dragged, Pointer::DragEnd);

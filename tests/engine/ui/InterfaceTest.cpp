@@ -126,6 +126,26 @@ TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
     EXPECT_EQ(1, below);
 }
 
+TEST_F(Interface, ADoubleTapDoesNotHitWhatItHasBroughtItself) {
+    const auto button = R"({ is: "Rect", children: [{ name: "go", is: "Button", width: 300, height: 300 }] })";
+    auto first = Show(button);
+    Ref<SceneObject> second;
+    int taps = 0;
+    first->Child("go")->Get<Button>()->onClick = [&] {
+        second = Instantiate(first, canvas);
+        second->Child("go")->Get<Button>()->onClick = [&] { ++taps; };
+    };
+    for (int tap = 0; tap < 2; ++tap) {
+        Tap(first->Child("go"));
+        Step(5);
+    }
+    EXPECT_EQ(0, taps) << "nobody has seen it so soon";
+    Step(10);
+    Tap(first->Child("go"));
+    Step(5);
+    EXPECT_EQ(1, taps);
+}
+
 TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {
     auto window = Show(R"({ is: "Rect", children: [{ name: "close", is: "Button", width: 300, height: 300 }] })");
     bool wentOn = false;

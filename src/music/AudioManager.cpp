@@ -63,6 +63,7 @@ void AudioManager::OnFrame() {
         float step = Time::realDelta / deck.fadeSeconds;
         deck.strength += std::clamp(deck.aim - deck.strength, -step, step);
         deck.source.volume = deck.strength * MusicStrength();
+        if (deck.strength == 0 && deck.aim == 0) deck.source.Stop();
     }
 }
 

@@ -58,6 +58,14 @@ private:
 
 } // namespace
 
+/// As large as wished, or as the desk allows with room for a title: a phone's screen is higher than many computers'.
+static ivec2 Fitting(ivec2 size) {
+    SDL_Rect desk;
+    if (SDL_GetDisplayUsableBounds(0, &desk) != 0) return size;
+    const float share = std::min({1.0f, float(desk.w) / float(size.x), 0.95f * float(desk.h) / float(size.y)});
+    return max(ivec2(round(vec2(size) * share)), ivec2(1));
+}
+
 bool Screen::Open(const Options& options) {
     pretended = options.draws ? ivec2(0) : options.size;
     if (!options.draws) return false;
@@ -74,8 +82,9 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.x,
-                              options.size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    const ivec2 size = options.hidden ? options.size : Fitting(options.size);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window || !SDL_GL_CreateContext(window)) {
         Log::Error("Nothing can be drawn: {}", SDL_GetError());
         if (window) SDL_DestroyWindow(window);

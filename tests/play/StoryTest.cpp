@@ -1,0 +1,162 @@
+#include "content/PlaySong.h"
+#include "data/PlayerAccount.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/store/Store.h"
+#include "home/MainUIWnd.h"
+#include "home/UISongItem.h"
+#include "level_ui/GuideWnd.h"
+#include "level_ui/InGameWnd.h"
+#include "level_ui/PauseWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/RewardBreakWnd.h"
+#include "level_ui/SettlementWndNew.h"
+#include "support/Play.h"
+
+#include <map>
+
+namespace {
+
+using Saved = std::map<std::string, int>;
+
+/// Somebody plays for the first time, by finger alone.
+struct Stranger : Play {
+    /// Two fingers at once, and once more while the answer still appears.
+    void TapImpatiently(const Control& control) {
+        const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
+        for (int time = 0; time < 2; ++time) {
+            for (auto kind : {InputEvent::Press, InputEvent::Release})
+                for (int finger : {1, 2}) Input::Feed({.kind = kind, .finger = finger, .position = place});
+            Wait(0.1f);
+        }
+    }
+    template <class Window>
+    Ref<Window> Meet(float seconds = 10) {
+        EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
+            << Names::Readable(typeid(Window)) << "\n"
+            << log;
+        Wait(0.5f); // until it has appeared
+        return Window::Instance();
+    }
+    /// Steers until then.
+    void Steer(const std::function<bool()>& until, float beside = 0) {
+        auto hand = SceneObject::New("hand");
+        hand->Add<Autopilot>().beside = beside;
+        EXPECT_TRUE(WaitUntil(until)) << log;
+        hand->Destroy();
+        Input::Feed({.kind = InputEvent::Release});
+        Step();
+    }
+    void Steer(float seconds) {
+        ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5)) << log;
+        const double end = game()->mPassedTime.seconds + seconds;
+        Steer([=] { return game()->mPassedTime.seconds > end; });
+        EXPECT_TRUE(game()->IsPlaying());
+        ExpectInTime();
+    }
+
+    static Saved Values() {
+        const SongData* song = SongTable::Instance().GetSongBySortId(1);
+        const SongData* next = SongTable::Instance().GetSongBySortId(2);
+        Saved values{{"diamonds", PlayerAccount::Gem},
+                     {"diamonds ever", PlayerAccount::TotalGem},
+                     {"coins", PlayerAccount::ResCoin},
+                     {"stars", PlayerAccount::NewStar},
+                     {"stars of this level", PlayerAccount::TotalStar},
+                     {"level", PlayerAccount::Level},
+                     {"tutorial", GameContext::NeedTutorial != 0},
+                     {"last song", GameContext::LastPlaySongId},
+                     {"results", GameContext::SettlementTimes},
+                     {"videos", PlayerAccount::RewardedShowCount}};
+        for (auto* one : {song, next}) {
+            values["score of " + one->Name] = one->ScoreNum();
+            values["stars of " + one->Name] = one->StarNum();
+        }
+        return values;
+    }
+    /// What the game would find if it were killed a second from now.
+    void Remember(const std::string& when) {
+        if (game() && game()->IsPlaying())
+            Steer(1);
+        else
+            Wait(1);
+        Store::Flush(); // which the game does within that second, but by the clock on the wall
+        Moment moment{when, std::make_unique<OwnFolder>(), Values()};
+        std::filesystem::copy(folder.path, moment.folder->path, std::filesystem::copy_options::recursive);
+        moments.push_back(std::move(moment));
+    }
+    void ExpectRemembered() {
+        for (auto& moment : moments) {
+            Loop::Reset();
+            Files::KeepIn(moment.folder->path);
+            Start();
+            EXPECT_EQ(moment.values, Values()) << moment.when;
+            EXPECT_EQ(moment.values["tutorial"] == 1, Scenes::IsLoaded("level")) << moment.when;
+        }
+    }
+
+    struct Moment {
+        std::string when;
+        std::unique_ptr<OwnFolder> folder;
+        Saved values;
+    };
+    std::vector<Moment> moments;
+};
+
+} // namespace
+
+TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
+    Start();
+    auto guide = Meet<GuideWnd>();
+    Remember("before the first touch");
+
+    TapImpatiently(*guide->btnGo);
+    Steer(8);
+    Remember("in the first song");
+    Steer([] { return bool(ReviveWnd::Instance()); }, 9);
+    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
+    Meet<RewardBreakWnd>();
+    Remember("in the break");
+    ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
+    EXPECT_FALSE(ReviveWnd::Instance());
+    EXPECT_EQ(3, game()->run.score.lifeNum);
+    Steer(5);
+    int gems = PlayerAccount::Gem;
+    Steer([] { return bool(SettlementWndNew::Instance()); });
+
+    auto result = Meet<SettlementWndNew>();
+    Wait(4);
+    EXPECT_GT(result->reward->value, 0);
+    EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
+    Remember("at the first result");
+    const SongData* first = *GameContext::PlaySong;
+    TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
+
+    auto prepare = Meet<PrepareWnd>();
+    EXPECT_NE(first, *GameContext::PlaySong);
+    Remember("before the second song");
+    TapImpatiently(*prepare->tapArea);
+    Steer(6);
+    gems = PlayerAccount::Gem;
+    TapImpatiently(*InGameWnd::Instance()->pauseBtn);
+    Remember("in a pause");
+    TapImpatiently(*Meet<PauseWnd>()->btnContinue);
+    Steer(3);
+    TapImpatiently(*InGameWnd::Instance()->pauseBtn);
+    TapImpatiently(*Meet<PauseWnd>()->btnBack);
+    result = Meet<SettlementWndNew>();
+    Wait(4);
+    EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
+    Remember("at the second result");
+    TapImpatiently(*result->btnHome);
+
+    auto home = Meet<MainUIWnd>();
+    Remember("at home");
+    TapImpatiently(*home->songs->object().Below<UISongItem>()->btnPlay);
+    TapImpatiently(*Meet<PrepareWnd>()->tapArea);
+    Steer(3);
+    Remember("in the third song");
+    EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << log;
+    ExpectRemembered();
+}

@@ -30,9 +30,9 @@ void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
 
-/// The first song opens whatever became of the run.
+/// The first song opens whatever became of the run, and whether or not the player was looking when it ended.
 void EndTutorial(SongData& song) {
-    if (GameContext::FirstTutorial != 2) return;
+    if (GameContext::FirstTutorial == 0) return;
     GameContext::FirstTutorial = 0;
     GameContext::NeedTutorial = 0;
     song.SetUnLock();

@@ -1,6 +1,7 @@
 #include "content/PlaySong.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Store.h"
 #include "home/MainUIWnd.h"
@@ -123,7 +124,9 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     EXPECT_EQ(3, game()->run.score.lifeNum);
     Steer(5);
     int gems = PlayerAccount::Gem;
+    Hooks::Focus(false); // another program is looked at when the song ends
     Steer([] { return bool(SettlementWndNew::Instance()); });
+    Hooks::Focus(true);
 
     auto result = Meet<SettlementWndNew>();
     Wait(4);

@@ -26,6 +26,8 @@ public:
         address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/";
         thread = std::thread([this, reply] {
             for (int client; (client = accept(listening, nullptr, nullptr)) >= 0; close(client)) {
+                const timeval patience{.tv_sec = 1, .tv_usec = 0}; // with who connects and never asks
+                setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
                 char asked[4096];
                 ssize_t length = read(client, asked, sizeof asked);
                 std::string answer = reply(std::string(asked, size_t(std::max<ssize_t>(length, 0))));

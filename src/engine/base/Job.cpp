@@ -6,6 +6,9 @@
 #include <vector>
 
 static Global<std::vector<Keep<Job>>> all;
+static const AtBeginning endAll([] {
+    for (auto& job : *all) job->Cancel(); // also what its owner has left behind in the last moment
+});
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobSide> side, Function<void()> work,
                     Function<void()> answer) {

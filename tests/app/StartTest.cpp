@@ -4,6 +4,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
 #include "support/StartedGame.h"
+#include "ui/WindowRegistry.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
     EXPECT_FALSE(GameContext::InSplash);
-    EXPECT_TRUE(WasLogged("MainUIWnd"));
+    EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
 }
 
 TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {

@@ -35,6 +35,7 @@ struct Target {
 };
 
 SDL_Window* window = nullptr;
+bool isSmooth = false;           ///< the window keeps several samples of each pixel
 ivec2 pretended{0};              ///< the size of a screen that nobody draws on
 const Target* current = nullptr; // nothing: the window
 
@@ -66,6 +67,31 @@ static ivec2 Fitting(ivec2 size) {
     return max(ivec2(round(vec2(size) * share)), ivec2(1));
 }
 
+/// Whether the processor draws, to whom smooth edges are dear, and not a graphics card.
+static bool IsDrawnByProcessor() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view card = name ? name : "";
+    for (std::string_view one : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (card.find(one) != card.npos) return true;
+    return false;
+}
+
+static void Close() {
+    if (auto context = SDL_GL_GetCurrentContext()) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    window = nullptr;
+}
+
+static bool Begin(const std::string& title, ivec2 size, int samples) {
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
+    if (window && SDL_GL_CreateContext(window)) return true;
+    Close();
+    return false;
+}
+
 bool Screen::Open(const Options& options) {
     pretended = options.draws ? ivec2(0) : options.size;
     if (!options.draws) return false;
@@ -83,14 +109,13 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const ivec2 size = options.hidden ? options.size : Fitting(options.size);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window || !SDL_GL_CreateContext(window)) {
+    isSmooth = !options.hidden && Begin(options.title, size, 4);
+    if (isSmooth && IsDrawnByProcessor()) Close(), isSmooth = false;
+    if (!isSmooth && !Begin(options.title, size, 0)) {
         Log::Error("Nothing can be drawn: {}", SDL_GetError());
-        if (window) SDL_DestroyWindow(window);
-        window = nullptr;
         return false;
     }
+    SDL_ShowWindow(window);
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
     return true;
 }
@@ -137,6 +162,7 @@ Picture Screen::Shot(ivec2 size, Function<void()> draw) {
 }
 
 void Screen::Smaller(float share, Function<void()> draw) {
+    if (isSmooth && !current) return draw(); // nothing can be stretched over several samples
     static std::unique_ptr<Target> smaller;
     ivec2 whole = Size(), size = max(ivec2(vec2(whole) * share), ivec2(1));
     if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);

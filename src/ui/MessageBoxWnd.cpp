@@ -36,7 +36,10 @@ void MessageBoxWnd::Fill(Question question) {
     if (!asks && !hasChoice) After(2, [this] { Close(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
-    if (asked.title.empty()) content->rect().top -= 92;
+    if (asked.title.empty()) { // the text stands in its place, beside the cross
+        content->rect().top -= 92;
+        content->rect().right = title->rect().right;
+    }
     box->rect().height = content->preferredHeight() + 458 - missing;
 }
 
@@ -52,9 +55,8 @@ bool MessageBoxWnd::OnReturnClick() {
 }
 
 void MessageBoxWnd::ShowSample() {
-    Fill({.title = "Richer effects",
-          .content = "Waves, lamps and sparks look fuller, but an older phone may grow warm and skip frames. Switch "
-                     "them on?",
-          .ok = "Switch on",
-          .cancel = "Not now"});
+    Fill({.title = "@visual_effects_title",
+          .content = "@visual_effects_on",
+          .ok = "@MessageBox_Button_Confirm",
+          .cancel = "@not_now"});
 }

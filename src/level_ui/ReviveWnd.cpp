@@ -5,8 +5,8 @@
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
-#include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
+#include "home/EnterGame.h"
 #include "level/GameScene.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
@@ -113,10 +113,8 @@ void ReviveWnd::Revive() {
 }
 
 void ReviveWnd::OnClickNextSong() {
-    const SongData* song = GameContext::PlaySong;
-    if (auto* next = GameFlowManager::GetNextUnlockMusic(song)) GameContext::PlaySong = next;
-    Close();
-    Scenes::Load(SceneNames::Level);
+    auto* next = GameFlowManager::GetNextUnlockMusic(GameContext::PlaySong);
+    if (next && GameFlowManager::EnterGame(*next, "revive")) waits = true;
 }
 
 void ReviveWnd::OnClickRetry() {

@@ -27,6 +27,7 @@ void UIRoot::Init() {
 }
 
 void UIRoot::OnFrame() {
+    if (mask->active()) return; // touches and the back key wait together
     if (Input::Pressed(SDLK_ESCAPE) || Input::Pressed(SDLK_AC_BACK)) WindowRegistry::GoBack();
 }
 

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/PayCost.h"
 #include "content/PlaySong.h"
+#include "content/SpriteManager.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/time/Time.h"
@@ -44,7 +45,7 @@ void UISongItem::OnCreate() {
 
 void UISongItem::Show(SongData& song) {
     mData = &song;
-    cover->sprite = Texture::Named("covers/" + song.Cover);
+    cover->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;
     const auto& kind = cardKinds[size_t(glm::clamp(song.CardType, 0, 2))];

@@ -1,6 +1,7 @@
 #include "level_ui/RewardBreakWnd.h"
 
 #include "content/Localize.h"
+#include "content/SpriteManager.h"
 #include "core/GameNames.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
@@ -57,7 +58,7 @@ void RewardBreakWnd::Show(const SongData& song) {
     cover->SetActive(true);
     ball->object().SetActive(false);
     heading->text = "@break_song";
-    coverPicture->sprite = Texture::Named("covers/" + song.Cover);
+    coverPicture->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     info->text = song.Author;
 

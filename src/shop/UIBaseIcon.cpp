@@ -1,5 +1,6 @@
 #include "shop/UIBaseIcon.h"
 
+#include "content/SpriteManager.h"
 #include "engine/ui/Style.h"
 
 REGISTER(UIBaseIcon)
@@ -65,6 +66,6 @@ void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
         weaponObj->object().scale = vec3(width * ballInSquare);
     }
     icon->icon = isSong ? "" : data.mIconImgName;
-    icon->sprite = isSong ? Texture::Named("covers/" + data.mIconImgName) : nullptr;
+    icon->sprite = isSong ? SpriteManager::GetCover(data.mIconImgName) : nullptr;
     icon->colour = Style::Colour(KindOf(data.mIconType).colour);
 }

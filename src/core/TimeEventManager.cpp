@@ -1,10 +1,8 @@
 #include "core/TimeEventManager.h"
 
+#include "core/Daily.h"
 #include "engine/base/Log.h"
-
 #include "engine/time/Time.h"
-
-#include <ctime>
 
 namespace {
 
@@ -37,7 +35,7 @@ void TimeEventManager::RemoveTimeEvent(const std::shared_ptr<TimeEvent>& event) 
 
 void TimeEventManager::AddDailyRefreshEvent(DailyRefreshEvent& listener) {
     if (std::ranges::count(listeners, &listener)) return;
-    listener.AddTime = ::time(nullptr) / 86400;
+    listener.AddTime = Calendar::Now();
     listeners.push_back(&listener);
 }
 
@@ -66,10 +64,10 @@ void TimeEventManager::OnFrame() {
         if (i < events.size() && events[i] == event) ++i;
     }
 
-    auto today = ::time(nullptr) / 86400;
+    const auto now = Calendar::Now();
     for (size_t i = 0; i < listeners.size();) {
         DailyRefreshEvent* listener = listeners[i];
-        if (today <= listener->AddTime) {
+        if (!CommonUtils::IsNewerDay(now, listener->AddTime)) {
             ++i;
             continue;
         }

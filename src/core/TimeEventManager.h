@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singletons.h"
+#include "engine/time/Calendar.h"
 #include "engine/time/Delay.h"
 
 #include <vector>
@@ -33,7 +34,7 @@ struct TimeEvent {
 /// Hears of the next local day once, then must ask again.
 class DailyRefreshEvent {
 public:
-    int64_t AddTime = 0; ///< the local day on which it asked, in days
+    Calendar::Moment AddTime; ///< when it asked
     virtual void OnDailyRefresh() = 0;
 
 protected:

@@ -1,8 +1,10 @@
 #include "app/HomeScene.h"
 
 #include "content/Balls.h"
+#include "content/DailySongs.h"
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -22,7 +24,19 @@ void HomeScene::OnStart() {
     Windows::CloseAll();
     Windows::Open("MainUIWnd");
     GameFlowManager::ShowLoading(false);
+    TimeEventManager::Instance().AddDailyRefreshEvent(*this);
     Run(CelebrateLevelUp());
+}
+
+void HomeScene::OnDestroy() {
+    if (TimeEventManager::Exists()) TimeEventManager::Instance().RemoveDailyRefreshEvent(*this);
+}
+
+/// Who sits at home at midnight sees the new day's free songs.
+void HomeScene::OnDailyRefresh() {
+    TimeEventManager::Instance().AddDailyRefreshEvent(*this);
+    GameFlowManager::GetDailyFreeSongData();
+    Messages::Send(GameEventNames::UnlockSongUI);
 }
 
 Routine HomeScene::CelebrateLevelUp() {

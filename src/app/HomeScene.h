@@ -1,10 +1,12 @@
 #pragma once
-#include "engine/object/SceneObject.h"
+#include "core/TimeEventManager.h"
 
 /// Opens the home screen, or sends the player into the tutorial that is owed.
-class HomeScene final : public Component {
+class HomeScene final : public Component, public DailyRefreshEvent {
 protected:
     void OnStart() override;
+    void OnDestroy() override;
+    void OnDailyRefresh() override;
 
 private:
     Routine CelebrateLevelUp();

@@ -1,5 +1,6 @@
 #include "home/MainUIWnd.h"
 
+#include "content/DailySongs.h"
 #include "core/GameContext.h"
 #include "home/UISongItem.h"
 #include "music/AudioManager.h"
@@ -9,7 +10,8 @@ REGISTER(MainUIWnd)
 void MainUIWnd::OnOpen() {
     CanvasLayer = UILayer::Main;
     WinStyle = ShowResources;
-    for (SongData* song : SongTable::Instance().GetAllItem())
-        songs->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    SongList all = SongTable::Instance().GetAllItem();
+    GameFlowManager::SetSongListData(all);
+    for (SongData* song : all) songs->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     GameFlowManager::PlayBackMusic();
 }

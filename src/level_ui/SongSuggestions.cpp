@@ -1,8 +1,8 @@
 #include "level_ui/SongSuggestions.h"
 
+#include "content/DailySongs.h"
 #include "content/PlaySong.h"
 #include "core/Daily.h"
-#include "data/PlayerAccount.h"
 
 namespace {
 
@@ -18,9 +18,8 @@ void Suggest(SongList& list, SongData* song) {
 
 void InsertDailyFreeSong(SongList& list) {
     size_t place = 1;
-    for (int id : {*GameContext::DailyFreeSongID, *GameContext::DailyFreeSongID2}) {
-        auto* song = id < 0 ? nullptr : SongTable::Instance().GetSongBySongId(id);
-        if (!song || IsPlaying(song) || GameContext::DailySongPlayed[id]) continue;
+    for (auto* song : GameFlowManager::GetDailyFreeSongData()) {
+        if (IsPlaying(song) || GameContext::DailySongPlayed[song->SongId]) continue;
         std::erase(list, song);
         list.insert(list.begin() + std::ptrdiff_t(std::min(place, list.size())), song);
         place = 5;
@@ -64,8 +63,6 @@ SongList SongSuggestions::GetRecommendedSongList3() {
     for (auto* song : recommended)
         if (song->IsUnLock()) Suggest(list, song);
     ++shown;
-
-    const auto first = Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(GameContext::never);
-    if (CommonUtils::IsNewerDay(Calendar::Now(), first)) InsertDailyFreeSong(list);
+    InsertDailyFreeSong(list);
     return list;
 }

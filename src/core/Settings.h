@@ -8,7 +8,7 @@ STORED(int, IsSoundOn, 1);
 STORED(int, IsMusicOn, 1);
 STORED(int, IsHitSoundOn, 1);
 STORED(int, IsVibrate, 1);
-STORED(int, MusicDelayTime, 0);  ///< milliseconds that the player hears the music late; may be below 0
+STORED(int, MusicDelayTime, 0);  ///< milliseconds; below 0 for who hears the music late
 STORED(bool, IsLowLevel, false); ///< fewer effects
 STORED(int, SelectedTheme, 0);   ///< the page of the home screen
 STORED(std::string, ChooseSongStyle, "");

@@ -7,6 +7,7 @@
 #include "core/Progress.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "level/GameScene.h"
 #include "level/ScoreManager.h"
@@ -16,6 +17,7 @@ namespace {
 
 constexpr int gemsAGrade = 100;
 constexpr int videoPays = 3; // times what was found
+constexpr int freeBalls = 3; // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
@@ -82,6 +84,14 @@ void CountRun(const RunResult& result) {
     GameContext::dirtySongs->push_back(result.song->SongId);
 }
 
+void BookFoundBall(int id) {
+    auto* ball = id > 0 ? WeaponTable::Instance().GetItem(id) : nullptr;
+    if (!ball) return;
+    ball->SetQuestionMark(false);
+    GameContext::isUnLockShop = true;
+    if (++GameContext::OpenDiscoverBallNum <= freeBalls) ball->SetUnlock();
+}
+
 void Earn(int gems) {
     PlayerAccount::Gem += gems;
     PlayerAccount::TotalGem += gems;
@@ -101,6 +111,7 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     BookScore(result);
     BookStars(result);
     CountRun(result);
+    BookFoundBall(score.DiscoverBallId);
     Earn(result.mRewardGems);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
         song.GemNum() = std::min(song.Reward, result.mRewardGems);

@@ -16,6 +16,7 @@
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/UIBadgeTip.h"
 #include "world/TrackMover.h"
 
 REGISTER(SettlementWndNew)
@@ -158,6 +159,7 @@ Routine SettlementWndNew::ShowResult() {
         GameFlowManager::PlaySound(Sound_HighestScore);
     }
     if (result.isFirstFullCombo) {
+        After(2, [] { UIRoot::Instance().BadgeTip()->MoveDisPlay(true); });
         const Motion pop = "combo";
         auto& medal = btnFullCombo->object();
         medal.scale = vec3(pop.scale.at(0));
@@ -170,10 +172,10 @@ Routine SettlementWndNew::ShowResult() {
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
-    if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
-        Windows::Open("DiscoverBallWnd", ball);
     if (result.mRewardGems > 0) PlayFlyingEffect(gem->worldPosition(), 4);
     mResultShown = true;
+    if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
+        Windows::Open("DiscoverBallWnd", ball);
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {

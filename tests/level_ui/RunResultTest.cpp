@@ -3,6 +3,7 @@
 #include "content/PlaySong.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 #include "engine/Loop.h"
 #include "engine/store/Store.h"
 #include "level_ui/SongSuggestions.h"
@@ -71,6 +72,18 @@ TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
     auto again = SettleRun(song(), Run(3, 0, 900), 1, true);
     EXPECT_TRUE(again.hasFullCombo);
     EXPECT_FALSE(again.isFirstFullCombo || again.mIsHighestScore);
+}
+
+TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
+    for (int found = 1; found <= 4; ++found) {
+        auto* ball = WeaponTable::Instance().GetNextQuestionMarkItem();
+        ASSERT_TRUE(ball);
+        auto run = Run(1, 0);
+        run.DiscoverBallId = ball->Id;
+        SettleRun(song(), run, 0.5f, false);
+        EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
+        EXPECT_FALSE(ball->isQuestionMark()) << found;
+    }
 }
 
 /// What the file holds at that moment is what a killed game finds when it starts again.

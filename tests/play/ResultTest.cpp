@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Screen.h"
+#include "events/DiscoverBallWnd.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
 #include "home/UIResourceBar.h"
@@ -32,7 +33,7 @@ struct Videos final : Windows::Keeper {
 class Result : public Play {
 protected:
     /// A level that has just ended so, with its result open.
-    void End(int stars, int diamonds = 7) {
+    void End(int stars, int diamonds = 7, int ball = 0) {
         OpenLevel(1007);
         Messages::Listen(UIRoot::Instance(), GameEventNames::LevelRePlay, [this] { ++replays; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
@@ -42,6 +43,7 @@ protected:
         game()->mPassedTime.seconds = 1000;
         game()->run.score.StarCount = stars;
         game()->run.score.DiamondGainCount = diamonds;
+        game()->run.score.DiscoverBallId = ball;
         game()->run.score.Score = 12345;
         game()->ShowGameOver();
         ASSERT_TRUE(result()) << log;
@@ -149,6 +151,26 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     EXPECT_EQ(1, scenes);
     EXPECT_EQ(&song, *GameContext::PlaySong);
     EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
+}
+
+TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
+    End(2, 0, 4029);
+    ASSERT_TRUE(WaitUntil([] { return bool(DiscoverBallWnd::Instance()); }, 5)) << log;
+    Wait(1);
+    Tap(*DiscoverBallWnd::Instance()->btnGet);
+    EXPECT_FALSE(DiscoverBallWnd::Instance());
+    EXPECT_EQ(4029, PlayerAccount::SelectedWeaponId);
+
+    auto* locked = WeaponTable::Instance().GetItem(4010);
+    Windows::Open("DiscoverBallWnd", locked);
+    Wait(1);
+    Tap(*DiscoverBallWnd::Instance()->btnGet);
+    ASSERT_EQ(1u, videos.size());
+    EXPECT_FALSE(locked->IsUnlock());
+    DiscoverBallWnd::Instance()->Close();
+    videos[0]->Reward();
+    EXPECT_TRUE(locked->IsUnlock()) << "it was paid for";
+    EXPECT_EQ(4010, PlayerAccount::SelectedWeaponId);
 }
 
 TEST_F(Result, SmallControlsAnswerAFingerToo) {

@@ -2,13 +2,13 @@
 
 #include "content/Localize.h"
 #include "content/PlaySong.h"
+#include "content/Share.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
-#include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "home/EnterGame.h"
 #include "home/TryPlaySong.h"
@@ -78,7 +78,7 @@ void SettlementWndNew::Wire() {
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     btnShare->onClick = [] {
         AnalyticHelper::SendEvent("btn_result_share");
-        if (Device::CopyText(Localize::Name("share_text"))) HintBoxWnd::Show("@share_copied");
+        GameFlowManager::DoShareAppStore();
     };
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
     rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };

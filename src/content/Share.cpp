@@ -1,0 +1,9 @@
+#include "content/Share.h"
+
+#include "content/Localize.h"
+#include "core/Windows.h"
+#include "engine/device/Device.h"
+
+void GameFlowManager::DoShareAppStore() {
+    if (Device::CopyText(Localize::Name("share_text"))) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
+}

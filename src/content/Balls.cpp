@@ -56,12 +56,15 @@ int GetRandomUnlockId(int page) {
     return -1;
 }
 
+void SelectWeapon(int id) {
+    const int before = PlayerAccount::SelectedWeaponId;
+    PlayerAccount::SelectedWeaponId = id;
+    Messages::Send(GameEventNames::EquipWeapon, fmt::format("{},{}", before, id));
+}
+
 void TryWeaponOver() {
-    int id = PlayerAccount::SelectedWeaponId;
-    auto* ball = WeaponTable::Instance().GetItem(id);
-    if (ball && (ball->IsTrying() || ball->IsUnlock())) return;
-    PlayerAccount::SelectedWeaponId = WeaponData::Default;
-    Messages::Send(GameEventNames::EquipWeapon, fmt::format("{},{}", id, WeaponData::Default));
+    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    if (!ball || !(ball->IsTrying() || ball->IsUnlock())) SelectWeapon(WeaponData::Default);
 }
 
 bool NeedShowTryWeaponTipsWnd() {

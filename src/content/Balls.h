@@ -13,6 +13,8 @@ int GetTryWeaponId();              ///< the one that is lent
 std::vector<WeaponData*> GetNotUnlockItem(int page);
 int GetRandomUnlockId(int page); ///< the ball's id
 
+/// The player takes this ball, and whoever shows one hears of it.
+void SelectWeapon(int id);
 /// A ball that was only lent goes back.
 void TryWeaponOver();
 

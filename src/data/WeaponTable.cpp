@@ -15,6 +15,12 @@ bool EquipData::IsTrying() const {
     return left > std::chrono::seconds(1);
 }
 
+bool EquipData::AddTry() const {
+    LastTryDateTime() = Calendar::Now();
+    ++TryTimes();
+    return TryTimes() >= GetUnlockNum(UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 1 : 0);
+}
+
 bool WeaponData::IsUnlock() const {
     return Id == Default || UnlockType == EquipUnlockKind::Free || GameContext::hasUnlockAllItems ||
            SavedOf<bool>("WeaponIsUnlock", Id);

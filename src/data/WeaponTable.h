@@ -46,6 +46,8 @@ struct EquipData {
     Stored<int>& TryTimes() const { return SavedOf<int>("TryTimes", Id); }
     Stored<Calendar::Moment>& LastTryDateTime() const { return SavedOf<Calendar::Moment>("LastTryDateTime", Id); }
     bool IsTrying() const;
+    /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
+    bool AddTry() const;
 };
 
 struct WeaponData : EquipData {

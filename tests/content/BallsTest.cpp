@@ -55,6 +55,17 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
     EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
 }
 
+TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
+    for (auto [id, videos] : {std::pair(4011, 3), std::pair(4028, 6), std::pair(4006, 1)}) {
+        int watched = 1;
+        while (!Ball(id).AddTry()) {
+            EXPECT_TRUE(Ball(id).IsTrying());
+            ++watched;
+        }
+        EXPECT_EQ(videos, watched) << id;
+    }
+}
+
 TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::NewStar = 5;
     UpdateStarTask();

@@ -174,6 +174,11 @@ Routine SettlementWndNew::ShowResult() {
     co_await Seconds(0.1f);
     if (result.mRewardGems > 0) PlayFlyingEffect(gem->worldPosition(), 4);
     mResultShown = true;
+    ShowFoundBall();
+}
+
+void SettlementWndNew::ShowFoundBall() {
+    if (GameFlowManager::IsLeaving()) return;
     if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
         Windows::Open("DiscoverBallWnd", ball);
 }
@@ -199,6 +204,7 @@ void SettlementWndNew::SkipResultSequence() {
     for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->SetActive(true);
     newBest->SetActive(result.mIsHighestScore);
     Messages::Send(GameEventNames::UpdateResource);
+    After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
 }
 
 void SettlementWndNew::OnClose() {

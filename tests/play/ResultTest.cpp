@@ -154,8 +154,11 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
 }
 
 TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
-    End(2, 0, 4029);
-    ASSERT_TRUE(WaitUntil([] { return bool(DiscoverBallWnd::Instance()); }, 5)) << log;
+    for (bool skips : {false, true}) {
+        End(2, 0, 4029);
+        if (skips) Tap(*result()->btnFavorite);
+        ASSERT_TRUE(WaitUntil([] { return bool(DiscoverBallWnd::Instance()); }, skips ? 0.2f : 5)) << skips;
+    }
     Wait(1);
     Tap(*DiscoverBallWnd::Instance()->btnGet);
     EXPECT_FALSE(DiscoverBallWnd::Instance());

@@ -81,6 +81,17 @@ struct Reader {
         return std::max(0.0, length);
     }
     bool guessed() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
+
+    /// Where only a guess is known: passing over all the sound without decoding it takes a moment.
+    double Measure() {
+        const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
+        int64_t length = 0;
+        for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get()))
+            if (packet->stream_index == stream->index) length += packet->duration;
+        if (av_seek_frame(format.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD) < 0)
+            throw Refusal("the file is damaged");
+        return double(length) * av_q2d(stream->time_base);
+    }
 };
 
 /// Brings whatever the decoder gives to stereo at one rate.
@@ -131,8 +142,8 @@ private:
 };
 
 std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
-    const double expected = reader.seconds();
-    if (expected > longest && !reader.guessed()) throw Refusal("it lasts longer than 15 minutes");
+    const double expected = reader.guessed() ? reader.Measure() : reader.seconds();
+    if (expected > longest) throw Refusal(std::string(tooLong));
     const auto limit = size_t((longest + 1) * rate * 2);
     Converter converter{.rate = rate, .stereo = {}, .context = {}};
     converter.stereo.reserve(std::min(limit, size_t((expected + 1) * rate * 2)));
@@ -156,7 +167,7 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
         if (packet->stream_index == reader.stream->index) decode(packet.get());
         av_packet_unref(packet.get());
         if (side.stop) throw Refusal("nobody waits for it any more");
-        if (converter.stereo.size() > limit) throw Refusal("it lasts longer than 15 minutes");
+        if (converter.stereo.size() > limit) throw Refusal(std::string(tooLong));
         if (expected > 0)
             side.progress = std::min(0.99f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }

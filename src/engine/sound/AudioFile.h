@@ -17,6 +17,7 @@ namespace AudioFile {
 
 /// No sound may last longer, in seconds.
 constexpr double longest = 15 * 60;
+constexpr std::string_view tooLong = "it lasts longer than 15 minutes"; ///< the error that says so
 
 /// What a file says of itself, known before anything is decoded.
 struct Header {

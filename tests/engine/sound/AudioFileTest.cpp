@@ -103,6 +103,7 @@ TEST_F(AudioFileTest, WhatCannotBePlayedGivesAReason) {
         {Cut(Make("cut.m4a"), 0.5), ""},
         {Cut(Make("cut.ogg"), 0.01), ""},
         {Make("long.flac", "-t 902", "anullsrc=r=8000:cl=mono"), "15 minutes"},
+        {Make("long.mp3", "-t 902 -write_xing 0", "anullsrc=r=8000:cl=mono"), "15 minutes"},
     };
     for (const auto& [file, reason] : cases) {
         SCOPED_TRACE(file);

@@ -2,6 +2,7 @@
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "music/DIYSongImporter.h"
+#include "music/NoteFileWriter.h"
 
 #include <filesystem>
 
@@ -30,8 +31,8 @@ int main(int count, char** words) {
     std::multimap<int, std::string> lines; // by notes a minute
     for (const auto& file : files) {
         JobSide side;
-        const auto song = DIYSongImporter::Import(file, side, folder);
-        if (!song.problem.empty()) {
+        const auto song = DIYSongImporter::Import(file, side);
+        if (!song.problem.empty() || !NoteFileWriter::Write(song.name, song.notes, folder)) {
             fmt::print(stderr, "{}: {}\n", file.string(), song.details);
             continue;
         }

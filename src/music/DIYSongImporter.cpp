@@ -23,7 +23,7 @@ std::string SongName(const std::filesystem::path& file) {
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
-DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder) {
+DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
     std::error_code none; // of no file at all
     DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
     const auto refuse = [&](std::string problem, std::string details) {
@@ -34,10 +34,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     };
 
     auto [clip, error] = AudioFile::Read(file, Sound::rate, &side);
-    if (!clip) {
-        const bool isLong = AudioFile::Look(file).seconds > AudioFile::longest;
-        return refuse(isLong ? "own_song_long" : "own_song_unreadable", error);
-    }
+    if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
 
     const SongSound sound{.rate = clip->rate,
@@ -51,14 +48,13 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random);
     if (song.notes.size() < BasicController::fewestNotes)
         return refuse("own_song_failed", "there is nothing to tap to");
-    if (!Files::Write(folder / (song.name + ".txt"), NoteFileWriter::Text(song.name, song.notes)))
-        return refuse("own_song_failed", "the chart cannot be written");
     song.clip = std::move(clip);
     song.analysis = std::move(*analysis);
     return song;
 }
 
-SongData& DIYSongImporter::Keep(const DIYSong& song) {
+SongData* DIYSongImporter::Keep(const DIYSong& song) {
+    if (!NoteFileWriter::Write(song.name, song.notes, Folder())) return nullptr;
     const DIYSongRecord record{.songName = song.name,
                                .songId = GameFlowManager::GetDIYSongId(song.name),
                                .audioPath = song.file.string(),
@@ -67,12 +63,13 @@ SongData& DIYSongImporter::Keep(const DIYSong& song) {
                                .type = 0,
                                .videoId = {}};
     record.WriteToPrefs();
-    return *SongTable::Instance().CreateOneDIYData(record);
+    return SongTable::Instance().CreateOneDIYData(record);
 }
 
 SongList GameFlowManager::GetDIYSongs() {
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
-        songs.push_back(SongTable::Instance().GetOneDIYData(chart.string()));
+        if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty())
+            songs.push_back(song);
     return songs;
 }

@@ -8,7 +8,7 @@
 
 class Clip;
 
-/// What became of a sound file: a song with a chart, or the reason why not.
+/// What became of a sound file: a song with its notes, or the reason why not.
 struct DIYSong {
     std::string name;
     std::filesystem::path file;
@@ -25,20 +25,20 @@ namespace DIYSongImporter {
 /// Where the charts of the player's own songs lie.
 std::filesystem::path Folder();
 
-/// Decodes, listens, and writes the chart into the folder, last and whole. Takes a second or two: work for a Job.
+/// Decodes and listens. Takes a second or two: work for a Job, which tells how far it is and can be cancelled.
 ///
 ///     Job::Start<DIYSong>(*this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
 ///                         [this](DIYSong song) { … });
-DIYSong Import(const std::filesystem::path& file, JobSide& side, const std::filesystem::path& folder = Folder());
+DIYSong Import(const std::filesystem::path& file, JobSide& side);
 
-/// Puts an imported song among the player's own; on the main thread.
-SongData& Keep(const DIYSong& song);
+/// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
+SongData* Keep(const DIYSong& song);
 
 } // namespace DIYSongImporter
 
 namespace GameFlowManager {
 
-/// The player's own songs: those that have a chart.
+/// The player's own songs: those that have a chart and a sound.
 SongList GetDIYSongs();
 
 } // namespace GameFlowManager

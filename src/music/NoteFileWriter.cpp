@@ -1,5 +1,7 @@
 #include "music/NoteFileWriter.h"
 
+#include "engine/store/Files.h"
+
 #include <fmt/format.h>
 
 std::string NoteFileWriter::Text(const std::string& title, const std::vector<DraftNote>& notes) {
@@ -13,4 +15,9 @@ std::string NoteFileWriter::Text(const std::string& title, const std::vector<Dra
         text += fmt::format("{}\t{}\t0\t{}\t\t{}\t0\t1\t{}\t\n", note.Line, note.StartTime, note.Item, note.Action,
                             note.IsHit);
     return text;
+}
+
+bool NoteFileWriter::Write(const std::string& name, const std::vector<DraftNote>& notes,
+                           const std::filesystem::path& folder) {
+    return Files::Write(folder / (name + ".txt"), Text(name, notes));
 }

@@ -17,7 +17,7 @@ void FourMinuteSong(benchmark::State& state) {
     Files::Write(folder / "song.wav", rhythm.Wave(2));
     for (auto _ : state) {
         JobSide side;
-        const auto song = DIYSongImporter::Import(folder / "song.wav", side, folder);
+        const auto song = DIYSongImporter::Import(folder / "song.wav", side);
         state.counters["notes"] = double(song.notes.size());
     }
     Files::Remove(folder);

@@ -41,11 +41,12 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
     for (const auto& [name, bytes, problem] : cases) {
         ASSERT_TRUE(Files::Write(folder / name, bytes));
         JobSide side;
-        const auto made = DIYSongImporter::Import(folder / name, side, folder / "charts");
+        const auto made = DIYSongImporter::Import(folder / name, side);
         EXPECT_EQ(problem, made.problem) << name << ": " << made.details;
-        const auto text = Files::Read(folder / "charts" / (made.name + ".txt"));
-        EXPECT_EQ(made.problem.empty(), text.has_value()) << name;
-        if (!text) continue;
+        if (!made.problem.empty()) continue;
+        EXPECT_TRUE(DIYSongImporter::Keep(made)) << name;
+        const auto text = Files::Read(DIYSongImporter::Folder() / (made.name + ".txt"));
+        ASSERT_TRUE(text) << name;
         const auto chart = ReadChart(*text);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
@@ -55,14 +56,22 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
 
 TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     const OwnFolder own;
-    const auto song = own.path / "song.wav", charts = own.path / "charts";
+    const auto song = own.path / "song.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobSide side;
-    EXPECT_EQ("own_song_unreadable", DIYSongImporter::Import("", side, charts).problem);
-    EXPECT_EQ("own_song_failed", DIYSongImporter::Import(song, side, song / "no folder").problem);
+    EXPECT_EQ("own_song_unreadable", DIYSongImporter::Import("", side).problem);
+    const auto made = DIYSongImporter::Import(song, side); // but cancelled before the answer
+    EXPECT_EQ("", made.problem);
     side.stop = true;
-    EXPECT_NE("", DIYSongImporter::Import(song, side, charts).problem);
-    EXPECT_FALSE(Files::Exists(charts));
+    EXPECT_NE("", DIYSongImporter::Import(song, side).problem);
+    EXPECT_FALSE(Files::Exists(DIYSongImporter::Folder()));
+
+    ASSERT_TRUE(Files::Write(DIYSongImporter::Folder(), "a file where the folder should be"));
+    EXPECT_FALSE(DIYSongImporter::Keep(made));
+    Files::Remove(DIYSongImporter::Folder());
+    ASSERT_TRUE(
+        Files::Write(DIYSongImporter::Folder() / "killed in between.txt", "a chart, but nobody knows its sound"));
+    EXPECT_TRUE(GameFlowManager::GetDIYSongs().empty());
 }
 
 TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
@@ -71,7 +80,7 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
     JobSide side;
     const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", side);
-    DIYSongImporter::Keep(song);
+    ASSERT_TRUE(DIYSongImporter::Keep(song));
 
     const auto songs = GameFlowManager::GetDIYSongs();
     ASSERT_EQ(1, songs.size());

@@ -97,6 +97,8 @@ void LiveFrame(double passed, bool draws) {
 
 void Program::Run(const Options& options, Function<void()> begin) {
     quits = away = false;
+    // without a window nobody hears a polite request to end
+    if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     Screen::Open({.size = options.size, .title = options.title, .hidden = options.headless, .draws = options.draws});
     Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
     Loop::waitsForJobs = options.headless;

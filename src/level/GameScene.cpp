@@ -51,6 +51,12 @@ int HiddenBall() {
     return ball ? ball->Id : 0;
 }
 
+/// Up to how many blocks with traps arrows show the way.
+int GuidedTraps() {
+    if (PlayerAccount::Cheat_Guide == 1) return std::numeric_limits<int>::max();
+    return PlayerAccount::SideTrapGuide == 1 ? 6 : 0;
+}
+
 } // namespace
 
 Ref<GameScene> GameScene::Instance() { return *instance; }
@@ -151,7 +157,7 @@ void GameScene::ChooseDifficulty() {
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;
     run.HighPoint = level.song->HighPoint();
-    run.Start(notes, {.IsHard = mode, .discoverId = HiddenBall()}, level.song->HP);
+    run.Start(notes, {.IsHard = mode, .discoverId = HiddenBall(), .guidedTraps = GuidedTraps()}, level.song->HP);
     colourChanges = Road::ColourChanges(notes);
     nextColour = 0;
     world->Begin();

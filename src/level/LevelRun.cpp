@@ -159,7 +159,8 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     return {.star = plain && point.mType == NoteType::Star,
             .highPoint =
                 point.Type != BlockType::Spiral && point.Type != BlockType::Tilted && point.noteId == HighPoint,
-            .round = plain && index == 0 && round.round > 0};
+            .round = plain && index == 0 && round.round > 0,
+            .arrow = point.hasArrow};
 }
 
 void LevelRun::Die() {

@@ -53,7 +53,7 @@ struct LevelRun {
 
     /// What hangs on a block when it is laid.
     struct Marks {
-        bool star, highPoint, round;
+        bool star, highPoint, round, arrow;
     };
     Marks MarksOf(int index) const;
 

@@ -13,6 +13,7 @@ struct NotePoint {
     int Event = 0;
     int Skin = 0;          ///< weapon that lies on the block: 0 none, 1 any
     bool IsAccent = false; ///< the scenery swells with the landing
+    bool hasArrow = false; ///< shows a new player where to land
 
     vec3 position{0};      ///< centre of the block's top
     float laidTime = 0;    ///< level clock at which the block appears, and from which a sliding one moves

@@ -30,6 +30,12 @@ bool TakesSkin(const ChartNote& note) {
            (type == BlockType::Default || type == BlockType::Long || type == BlockType::SideTraps);
 }
 
+bool HasTraps(BlockType type) { return type == BlockType::SideTraps || type == BlockType::Trap; }
+
+bool TakesArrow(BlockType type) {
+    return HasTraps(type) || type == BlockType::Default || type == BlockType::Long || type == BlockType::Carrier;
+}
+
 /// The body's pieces share the way between head and tail.
 void StretchRail(std::span<NotePoint> rail) {
     const auto& head = rail.front();
@@ -69,7 +75,7 @@ void SetTimes(std::vector<NotePoint>& points, float startZ) {
 void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points) {
     points.clear();
     points.reserve(notes.size());
-    int stars = 0;
+    int stars = 0, traps = 0;
     int nextSkin = round.firstSkin;
     int discoverId = round.discoverId;
     for (int i = 0; i < int(notes.size()); ++i) {
@@ -93,7 +99,11 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         point.position.z = round.EndPositionZ + PlayBoltTime * note.StartTime;
         if (point.Type != BlockType::Wall && point.Type != BlockType::Spiral)
             point.position.x = laneHalfWidth * (float(point.line) / 256 - 1);
-        if (point.Type == BlockType::SideTraps || point.Type == BlockType::Trap) ReadTraps(note.Gunbolt, point);
+        if (HasTraps(point.Type)) {
+            ReadTraps(note.Gunbolt, point);
+            ++traps;
+        }
+        point.hasArrow = traps < round.guidedTraps && TakesArrow(point.Type);
         points.push_back(point);
     }
     StretchRails(points);

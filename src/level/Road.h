@@ -21,6 +21,7 @@ struct Round {
     float EndPositionZ = 0; ///< where the round's clock is 0
     int firstSkin = 1000;   ///< index of the first note that may carry a weapon
     int discoverId = 0;     ///< hidden weapon that lies half-way
+    int guidedTraps = 0;    ///< arrows show where to land until so many blocks with traps have come
 };
 
 /// Fills in the notes that get a block, in order. Gaps get none.

@@ -104,6 +104,7 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
+        if (!dead) block.marks.arrow = false;
         if (block.trap >= 0) { // who came past them sees them go
             if (block.trap == landing.trap) block.hit = Time::game;
             if (!dead) block.leaving = Time::game;
@@ -152,6 +153,11 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const auto time = float(std::fmod(Time::game, 360.0));
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) draw(Item::Star, {0, 1.7f + 0.1f * std::sin(3 * time), 0}, 14 + 24 * std::sin(2 * time));
+    if (block.marks.arrow) { // it makes room for the ball
+        const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f);
+        const float above = block.marks.star || block.skin ? 4 : 1.5f;
+        items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * time), 0), size * room);
+    }
     if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
     if (block.marks.round) {
         draw(Item::RoundPoint, {0, 1.5f, 0});

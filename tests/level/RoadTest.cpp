@@ -78,3 +78,11 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     const auto hasSkin = [](const NotePoint& point) { return point.Skin == 1; };
     EXPECT_THAT(Ids(Points(notes, {.firstSkin = 14}), hasSkin), ElementsAre(17, 37)); // neither tilted nor a star
 }
+
+TEST(Road, ArrowsGuideANewPlayerPastTheFirstTraps) {
+    std::vector<ChartNote> notes;
+    for (const int type : {0, 16, 7, 3, 5, 7, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
+    const auto hasArrow = [](const NotePoint& point) { return point.hasArrow; };
+    EXPECT_THAT(Ids(Points(notes, {.guidedTraps = 2}), hasArrow), ElementsAre(1, 3, 4));
+    EXPECT_THAT(Ids(Points(notes), hasArrow), ElementsAre());
+}

@@ -6,6 +6,8 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
     if (auto last = Instance()) last->Close();
     auto window = GameFlowManager::OpenWnd<MessageBoxWnd>();
     window->askerLife = asker.ownLife();
+    window->CanvasLayer = question.layer;
+    window->object().SetParent(UIRoot::Instance().SafeLayer(question.layer), false);
     window->Fill(std::move(question));
 }
 

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int runSpeed = 20;
+constexpr float decoding = 0.6f; // of the time that an import takes
 
 /// The file's name without its extension, short enough to be a file's name again.
 std::string SongName(const std::filesystem::path& file) {
@@ -33,7 +34,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
         return song;
     };
 
-    auto [clip, error] = AudioFile::Read(file, Sound::rate, &side);
+    auto [clip, error] = AudioFile::Read(file, Sound::rate, &side, decoding);
     if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
 

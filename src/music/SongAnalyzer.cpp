@@ -37,11 +37,11 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
 
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
+    const float begun = side.progress; // who has decoded the song before has come some way already
     std::vector<float> heard(window), loudness, magnitude;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (side.stop) return {};
-        // Who has decoded the song before has come further already.
-        side.progress = std::max(side.progress.load(), float(frame) / float(analysis.totalFrames));
+        side.progress = begun + (1 - begun) * float(frame) / float(analysis.totalFrames);
 
         const auto bins = spectrum.GetSpectrum(heard);
         magnitude.push_back(std::accumulate(bins.begin(), bins.begin() + bandEnd, 0.0f));

@@ -50,6 +50,18 @@ SongAnalysis Analyze(const Rhythm& rhythm) {
     return SongAnalyzer::AnalyzeSong(rhythm.Sound(), side).value();
 }
 
+TEST(SongAnalyzer, ItsProgressGoesOnWhereTheWorkBeforeEnded) {
+    const Rhythm rhythm(20, 8000);
+    JobSide side;
+    side.progress = 0.6f;
+    SongSound song = rhythm.Sound();
+    song.read = [&, read = song.read](int64_t frame, int count, float* stereo) {
+        EXPECT_NEAR(0.6 + 0.4 * double(frame) / double(song.frames), side.progress, 0.03);
+        read(frame, count, stereo);
+    };
+    SongAnalyzer::AnalyzeSong(song, side);
+}
+
 TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
     const Kind kinds[] = {
         {.name = "band"},

@@ -141,7 +141,7 @@ private:
     }
 };
 
-std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
+std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share) {
     const double expected = reader.guessed() ? reader.Measure() : reader.seconds();
     if (expected > longest) throw Refusal(std::string(tooLong));
     const auto limit = size_t((longest + 1) * rate * 2);
@@ -169,7 +169,7 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side) {
         if (side.stop) throw Refusal("nobody waits for it any more");
         if (converter.stereo.size() > limit) throw Refusal(std::string(tooLong));
         if (expected > 0)
-            side.progress = std::min(0.99f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+            side.progress = share * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }
     decode(nullptr);
     converter.Finish();
@@ -193,12 +193,12 @@ Header Look(const std::filesystem::path& file) {
     }
 }
 
-Result Read(const std::filesystem::path& file, int rate, JobSide* side) {
+Result Read(const std::filesystem::path& file, int rate, JobSide* side, float share) {
     JobSide own;
     try {
         Reader reader(file);
         if (rate == 0) rate = reader.decoder->sample_rate;
-        auto stereo = Decode(reader, rate, side ? *side : own);
+        auto stereo = Decode(reader, rate, side ? *side : own, share);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
     } catch (const Refusal& refusal) {
         return {.clip = nullptr, .error = refusal.what()};

@@ -31,7 +31,8 @@ struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes the whole file, to the card's rate or, with 0, at its own. Inside a `Job` it tells how far it is.
-Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobSide* side = nullptr);
+/// Decodes the whole file, to the card's rate or, with 0, at its own. Inside a `Job` it tells how far it is, up to
+/// `share` where more work follows.
+Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobSide* side = nullptr, float share = 0.99f);
 
 } // namespace AudioFile

@@ -67,8 +67,6 @@ private:
     virtual void OnDestroy() {}
     virtual void OnPause(bool) {}
     virtual void OnFocus(bool) {}
-    /// Another body's box overlaps this object's, in every fixed step; `first` in the first of them.
-    virtual void OnContact(SceneObject&, bool /*first*/) {}
 
     // The three hooks above that come in every frame take themselves off the list when nobody overrides them.
     enum Hook : uint8_t { fixedStep = 1, frame = 2, lateFrame = 4 };

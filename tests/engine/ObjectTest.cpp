@@ -42,6 +42,18 @@ protected:
 };
 REGISTER(Teller)
 
+class Household final : public Component {
+public:
+    struct Room {
+        Ref<Teller> who;
+        std::array<Ref<SceneObject>, 2> chair;
+        float warmth = 20;
+        FIELDS(who, chair, warmth)
+    } kitchen;
+    FIELDS(kitchen)
+};
+REGISTER(Household)
+
 class Objects : public testing::Test {
 protected:
     Objects() {
@@ -162,6 +174,20 @@ TEST_F(Objects, ATemplateNamesItsFaultsAndTheRestStands) {
     auto copy = Instantiate(object);
     EXPECT_EQ(copy->Find("friendly"), copy->Get<Teller>()->friendly);
     EXPECT_NE(object->Find("friendly"), copy->Find("friendly"));
+}
+
+TEST_F(Objects, ACopyHoldsItsOwnControlsAlsoInItsParts) {
+    auto original = Templates::Build(*Node::Parse(R"({"is": "Household", "children": [{"name": "kitchen", "children": [
+        {"name": "who", "is": "Teller"}, {"name": "chair0"}, {"name": "chair1"}]}]})",
+                                                  "test.json"));
+    original->Get<Household>()->kitchen.warmth = 25;
+    auto copy = Instantiate(original);
+    auto& kitchen = copy->Get<Household>()->kitchen;
+    EXPECT_EQ(copy->Below<Teller>(), kitchen.who);
+    EXPECT_EQ(copy->Find("chair1"), kitchen.chair[1]);
+    EXPECT_EQ(25, kitchen.warmth);
+    original->Destroy();
+    EXPECT_TRUE(kitchen.who && kitchen.chair[0]);
 }
 
 TEST_F(Objects, AWorldPlaceSurvivesANewParent) {

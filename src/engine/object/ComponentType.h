@@ -39,6 +39,26 @@ private:
 
 #define REGISTER(Type) static const ComponentType::Registration registered##Type(ComponentTypeOf<Type>());
 
+template <class T>
+constexpr bool isControl = false;
+template <class T>
+constexpr bool isControl<Ref<T>> = true;
+template <class T>
+constexpr bool isControl<Maybe<T>> = true;
+template <class T, size_t count>
+constexpr bool isControl<std::array<T, count>> = isControl<T>;
+
+/// Whether a member type with a list of its own names controls, or is plain data.
+template <Fields::Named T>
+bool HoldsControls() {
+    static const bool found = [] {
+        bool any = false;
+        T().EachField([&any]<class Member>(const char*, const Member&) { any |= isControl<Member>; });
+        return any;
+    }();
+    return found;
+}
+
 /// Finds what a component's fields name, below its object. Nested templates are closed: their own classes look inside.
 class Binding {
 public:
@@ -58,12 +78,7 @@ public:
     }
     template <Fields::Named T>
     void operator()(const char* name, T& part) const {
-        static const bool holdsControls = [] {
-            bool found = false;
-            T().EachField(AnyControl{&found});
-            return found;
-        }();
-        if (!holdsControls) return;
+        if (!HoldsControls<T>()) return;
         if (auto below = Object(name))
             part.EachField(Binding(*below, user));
         else
@@ -74,21 +89,6 @@ public:
     void operator()(const char*, T&) const {}
 
 private:
-    template <class T>
-    static constexpr bool isControl = false;
-    template <class T>
-    static constexpr bool isControl<Ref<T>> = true;
-    template <class T>
-    static constexpr bool isControl<Maybe<T>> = true;
-    template <class T, size_t count>
-    static constexpr bool isControl<std::array<T, count>> = isControl<T>;
-    struct AnyControl {
-        bool* found;
-        template <class T>
-        void operator()(const char*, const T&) const {
-            *found |= isControl<T>;
-        }
-    };
     template <class T>
     Ref<T> Find(const char* name) const {
         if constexpr (std::is_same_v<T, SceneObject>)
@@ -126,6 +126,13 @@ void CopyField(const T& from, T& to) {
     if constexpr (std::is_copy_assignable_v<T>) to = from;
 }
 template <class T>
+void CopyFields(const T& from, T& to);
+template <Fields::Named T>
+void CopyField(const T& from, T& to) {
+    if constexpr (std::is_copy_assignable_v<T>) to = from;
+    if (HoldsControls<T>()) CopyFields(from, to);
+}
+template <class T>
 void CopyField(const Ref<T>& from, Ref<T>& to) {
     T* original = from.get();
     if (!original) return;
@@ -143,6 +150,17 @@ void CopyField(const Maybe<T>& from, Maybe<T>& to) {
 template <class T, size_t count>
 void CopyField(const std::array<T, count>& from, std::array<T, count>& to) {
     for (size_t i = 0; i < count; ++i) CopyField(from[i], to[i]);
+}
+
+template <class T>
+void CopyFields(const T& from, T& to) {
+    const void* members[256];
+    size_t count = 0;
+    from.EachField([&](const char*, const auto& member) { members[count++] = &member; });
+    count = 0;
+    to.EachField([&]<class Member>(const char*, Member& member) {
+        CopyField(*static_cast<const Member*>(members[count++]), member);
+    });
 }
 
 template <class T>
@@ -168,15 +186,7 @@ const ComponentType& ComponentTypeOf() {
             return done;
         },
         [](Component& to) { static_cast<T&>(to).EachField(Binding(to.object(), typeName.c_str())); },
-        [](const Component& from, Component& to) {
-            const void* members[256];
-            size_t count = 0;
-            static_cast<const T&>(from).EachField([&](const char*, const auto& member) { members[count++] = &member; });
-            count = 0;
-            static_cast<T&>(to).EachField([&]<class Member>(const char*, Member& member) {
-                CopyField(*static_cast<const Member*>(members[count++]), member);
-            });
-        },
+        [](const Component& from, Component& to) { CopyFields(static_cast<const T&>(from), static_cast<T&>(to)); },
         []() -> const ComponentType* {
             if constexpr (requires { typename T::Needs; }) return &ComponentTypeOf<typename T::Needs>();
             return nullptr;

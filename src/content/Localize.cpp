@@ -28,12 +28,12 @@ int ColumnOf(const TableParser::Grid& table, std::string_view language) {
 
 } // namespace
 
-std::string Localize::Name(std::string_view key) {
+const std::string& Localize::Name(std::string_view key) {
     auto found = texts->byKey.find(key);
     if (found != texts->byKey.end()) return found->second;
     std::string words(key);
     std::ranges::replace(words, '_', ' ');
-    return words;
+    return texts->byKey.emplace(key, words).first->second;
 }
 
 const std::vector<LanguageManager::Language>& LanguageManager::SupportedList() { return texts->languages; }
@@ -47,7 +47,7 @@ std::string LanguageManager::UsualLanguage() {
 }
 
 void LanguageManager::InitLanguage() {
-    Text::TranslateWith([](std::string_view key) { return Localize::Name(key); });
+    Text::TranslateWith([](std::string_view key) -> const std::string& { return Localize::Name(key); });
     texts->byKey.clear();
     texts->languages.clear();
     auto table = TableParser::ParseTable(TableName);

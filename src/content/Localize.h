@@ -12,7 +12,7 @@
 namespace Localize {
 
 /// What is missing in a language is said in English; an unknown key reads as a few words.
-std::string Name(std::string_view key);
+const std::string& Name(std::string_view key);
 
 template <class... Values>
 std::string Name(std::string_view key, const Values&... values) {

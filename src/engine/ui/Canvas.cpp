@@ -96,11 +96,13 @@ Area Canvas::Safe() {
 vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsAUnit(); }
 vec2 Canvas::ToPixels(vec2 units) { return units * PixelsAUnit() + Pixels() / 2.0f; }
 
-std::vector<SceneObject*> Walk::Canvases() {
-    std::vector<const Canvas*> shown;
+const std::vector<SceneObject*>& Walk::Canvases() {
+    static std::vector<const Canvas*> shown;
+    static std::vector<SceneObject*> objects;
+    shown.clear();
+    objects.clear();
     for (const Canvas* one : *canvases)
         if (one->running()) shown.insert(std::ranges::upper_bound(shown, one->order, {}, &Canvas::order), one);
-    std::vector<SceneObject*> objects;
     for (const Canvas* one : shown) objects.push_back(&one->object());
     return objects;
 }

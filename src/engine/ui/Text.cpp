@@ -4,11 +4,11 @@
 
 REGISTER(Text)
 
-static std::string (*translation)(std::string_view key) = nullptr;
+static const std::string& (*translation)(std::string_view key) = nullptr;
 
-void Text::TranslateWith(std::string (*translate)(std::string_view key)) { translation = translate; }
+void Text::TranslateWith(const std::string& (*translate)(std::string_view key)) { translation = translate; }
 
-std::string Text::Translated(const std::string& text) {
+const std::string& Text::Translated(const std::string& text) {
     return text.starts_with('@') && translation ? translation(std::string_view(text).substr(1)) : text;
 }
 
@@ -16,7 +16,7 @@ float Text::preferredWidth() const { return Wanted(Rect::unset).x; }
 float Text::preferredHeight() const { return Wanted(rect().size().x).y; }
 
 vec2 Text::Wanted(float width) const {
-    const std::string words = Translated(text);
+    const std::string& words = Translated(text);
     const Writing& oneLine = natural.Of(words, *this);
     if (std::isnan(width) || ifLong != Writing::Wrap || oneLine.size.x <= width)
         return {std::ceil(oneLine.size.x), oneLine.size.y};

@@ -32,9 +32,9 @@ public:
     vec2 Wanted(float width) const override;
 
     /// How the game finds the texts of its language.
-    static void TranslateWith(std::string (*translate)(std::string_view key));
+    static void TranslateWith(const std::string& (*translate)(std::string_view key));
     /// What is shown for a text that may be a key.
-    static std::string Translated(const std::string& text);
+    static const std::string& Translated(const std::string& text);
 
 private:
     Written natural, laid;

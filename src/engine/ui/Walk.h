@@ -19,7 +19,7 @@ struct Sheet {
     }
 };
 
-std::vector<SceneObject*> Canvases(); ///< the lowest first
+const std::vector<SceneObject*>& Canvases(); ///< the lowest first; good until the next call
 void HearTouches();
 
 inline Area Around(const Area& area, const mat4& place) {

@@ -1,11 +1,2 @@
-# Large pictures behind and on windows, one pixel a unit of the interface: build/assets/backdrops/NAME.png
-file(GLOB drawings CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.svg)
-file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/backdrops)
-set(backdrops)
-foreach(drawing ${drawings})
-    cmake_path(GET drawing STEM name)
-    set(backdrop ${CMAKE_BINARY_DIR}/backdrops/${name}.png)
-    add_custom_command(OUTPUT ${backdrop} COMMAND rsvg-convert -o ${backdrop} ${drawing} DEPENDS ${drawing} VERBATIM)
-    list(APPEND backdrops ${backdrop})
-endforeach()
-add_custom_target(backdrops ALL DEPENDS ${backdrops})
+# Large pictures behind and on windows, one pixel a unit of the interface.
+draw_pictures(backdrops)

@@ -1,11 +1,2 @@
-# Song covers: build/assets/covers/NAME.png
-file(GLOB drawings CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.svg)
-file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/covers)
-set(covers)
-foreach(drawing ${drawings})
-    cmake_path(GET drawing STEM name)
-    set(cover ${CMAKE_BINARY_DIR}/covers/${name}.png)
-    add_custom_command(OUTPUT ${cover} COMMAND rsvg-convert -w 256 -h 256 -o ${cover} ${drawing} DEPENDS ${drawing} VERBATIM)
-    list(APPEND covers ${cover})
-endforeach()
-add_custom_target(covers ALL DEPENDS ${covers})
+# Song covers.
+draw_pictures(covers -w 256 -h 256)

@@ -1,11 +1,2 @@
 # Icons: white pictures, large enough for every place; the game makes the size that it needs.
-file(GLOB drawings CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.svg)
-file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/icons)
-set(icons)
-foreach(drawing ${drawings})
-    cmake_path(GET drawing STEM name)
-    set(icon ${CMAKE_BINARY_DIR}/icons/${name}.png)
-    add_custom_command(OUTPUT ${icon} COMMAND rsvg-convert -w 192 -h 192 -o ${icon} ${drawing} DEPENDS ${drawing} VERBATIM)
-    list(APPEND icons ${icon})
-endforeach()
-add_custom_target(icons ALL DEPENDS ${icons})
+draw_pictures(icons -w 192 -h 192)

@@ -38,7 +38,7 @@ STORED(int, ReplayTime, 0);
 // windows
 STORED(int, SettlementTimes, 0);
 STORED(int, ShowSettlementWndCount, 0);
-STORED(int, ShowPlayGameWndNum, 0);
+STORED(int, ShowPlayGameWndNum, 0); ///< the first one counts when the player has followed its guide
 STORED(int, OpenDiscoverBallNum, 0);
 STORED(bool, isUnLockShop, false);
 STORED(bool, hasPopMoreHardModeTip, false); ///< never again

@@ -3,6 +3,7 @@
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Progress.h"
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
@@ -28,6 +29,7 @@ void GuideWnd::Go() {
     if (const SongData* song = GameContext::PlaySong)
         for (auto event : {"btn_gameready_taptoplay", "track_start_play"})
             AnalyticHelper::SendSongEvent(event, song->SongId);
+    ++GameContext::ShowPlayGameWndNum;
     Close();
     Messages::Send(GameEventNames::LevelStart);
 }

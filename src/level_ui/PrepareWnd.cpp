@@ -55,7 +55,10 @@ void PrepareWnd::OnOpen() {
     endlessOn->onChanged = [this](bool) { endlessSwitch->Click(); };
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
-    if (++GameContext::ShowPlayGameWndNum == 1) Windows::Open("GuideWnd"); // which takes the place of this one
+    if (GameContext::ShowPlayGameWndNum == 0)
+        Windows::Open("GuideWnd"); // which takes the place of this one
+    else
+        ++GameContext::ShowPlayGameWndNum;
 }
 
 void PrepareWnd::Fill(const SongData& played) {

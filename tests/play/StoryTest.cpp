@@ -67,6 +67,7 @@ struct Stranger : Play {
                      {"stars of this level", PlayerAccount::TotalStar},
                      {"level", PlayerAccount::Level},
                      {"tutorial", GameContext::NeedTutorial != 0},
+                     {"guide", bool(GuideWnd::Instance())},
                      {"last song", GameContext::LastPlaySongId},
                      {"results", GameContext::SettlementTimes},
                      {"videos", PlayerAccount::RewardedShowCount}};

@@ -5,33 +5,38 @@
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
 #include "engine/object/Scenes.h"
+#include "engine/time/Time.h"
+#include "home/EnterGame.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(SplashScene)
 
 void SplashScene::OnStart() { Run(Start()); }
-void SplashScene::OnDestroy() { GameContext::InSplash = false; }
+
+void SplashScene::OnDestroy() {
+    GameContext::InSplash = false;
+    if (GameContext::SplashEnd) AnalyticHelper::SendEvent("boot_HomeEnd");
+}
 
 Routine SplashScene::Start() {
     GameContext::InSplash = true;
     AnalyticHelper::Initialize();
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
-    for (int percent = 10; !GameContext::Ready; percent = std::min(percent + 10, 90)) {
-        SetProgress(percent);
-        co_await Seconds(0.1f);
-    }
-    SetProgress(95);
+    for (; !GameContext::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
+    AnalyticHelper::SendEvent("boot_HomeStart");
     std::string_view scene = FirstScene();
     GameContext::SplashEnd = true;
     AnalyticHelper::SendEvent(scene == SceneNames::Level ? "boot_enterguide" : "boot_entergame");
-    SetProgress(100);
     Scenes::Add(scene); // which ends this one when it can be seen
 }
 
-void SplashScene::SetProgress(int percent) {
-    showTipObject->text = Numbers::Text(percent);
-    loadBar->rect().width = 8.4f * float(percent); // of 840
+void SplashScene::OnFrame() {
+    constexpr float percentASecond = 200;
+    if (GameContext::SplashEnd) reached = 95 + 5 * GameFlowManager::LoadedShare();
+    percent = std::min(percent + percentASecond * Time::delta, reached);
+    loadBar->rect().width = 8.4f * percent; // of 840
+    showTipObject->text = Numbers::Text(int(percent));
 }
 
 std::string_view SplashScene::FirstScene() {

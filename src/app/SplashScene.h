@@ -2,7 +2,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
-/// The first scene: a picture and a bar while the game gets ready and the scene that the player comes to loads.
+/// The first scene: a ball hops and a bar rises while the game gets ready and the scene that the player comes to loads.
 class SplashScene final : public Component {
 public:
     Ref<Panel> loadBar;
@@ -11,11 +11,14 @@ public:
 
 protected:
     void OnStart() override;
+    void OnFrame() override;
     void OnDestroy() override;
 
 private:
     Routine Start();
-    void SetProgress(int percent);
     /// The tutorial until it was finished, then home.
     static std::string_view FirstScene();
+
+    float percent = 0;
+    float reached = 10; ///< what they rise to
 };

@@ -1,5 +1,6 @@
 #include "dev/Stats.h"
 
+#include "core/GameContext.h"
 #include "engine/Loop.h"
 #include "engine/render/DrawList.h"
 #include "level/LevelScene.h"
@@ -59,6 +60,7 @@ void Stats::Frame() {
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
+    if (ready == 0 && GameContext::Ready) ready = now - started;
     if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
     if (levelLoad == 0 && GameScene::Instance()) levelLoad = now - loadBegun;
     if (auto level = GameScene::Instance(); level && level->IsPlaying()) {
@@ -82,6 +84,7 @@ void Stats::Print() const {
     print("allocations_per_frame", apart.size() > 60 ? double(allocations) / double(apart.size() - 60) : 0);
     print("memory_mb", Megabytes());
     print("first_picture_s", firstPicture);
+    print("ready_s", ready);
     if (levelLoad > 0) print("level_load_s", levelLoad);
     if (!apart.empty()) {
         print("clock_ms_median", At(apart, 0.5));

@@ -10,7 +10,7 @@ public:
 
 private:
     double started, last = 0;
-    double firstPicture = 0, loadBegun = 0, levelLoad = 0;
+    double firstPicture = 0, ready = 0, loadBegun = 0, levelLoad = 0;
     std::vector<double> game, shown, apart;
     long allocations = 0;
     int calls = 0, triangles = 0;

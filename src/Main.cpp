@@ -39,7 +39,12 @@ int main(int count, char** words) {
     if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
     if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
     const bool seen = !options->headless || options->stats || !shots.empty();
-    Program::Run({.title = "Songroad", .size = options->size, .headless = options->headless, .draws = seen}, [&] {
+    const Program::Options program{.title = "Songroad",
+                                   .size = options->size,
+                                   .headless = options->headless,
+                                   .draws = seen,
+                                   .drawsAll = !options->headless || options->stats};
+    Program::Run(program, [&] {
         const bool asksForMore = !options->window.empty() || options->PlaysAtOnce();
         if (!asksForMore) StartGame();
         if (!options->language.empty()) GameContext::Language = options->language;

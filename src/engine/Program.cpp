@@ -107,8 +107,9 @@ void Program::Run(const Options& options, Function<void()> begin) {
     auto next = Steady::now();
     while (!quits) {
         if (options.headless) {
-            Loop::Step(options.frameSeconds, options.draws);
-            Screen::Show();
+            const bool draws = options.draws && options.drawsAll;
+            Loop::Step(options.frameSeconds, draws);
+            if (draws) Screen::Show();
         } else {
             for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);
             if (away) {

@@ -15,7 +15,8 @@ struct Options {
     ivec2 size{720, 1280};
     /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
     bool headless = false;
-    bool draws = true;
+    bool draws = true;              ///< there can be pictures
+    bool drawsAll = true;           ///< headless: every frame, and not only when somebody takes a picture
     float frameSeconds = 1 / 60.0f; ///< headless: the length of a frame
 };
 

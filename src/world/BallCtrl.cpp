@@ -2,7 +2,6 @@
 
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
-#include "world/SchemeDrawing.h"
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/Scenery.h"
 
@@ -60,7 +59,11 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     if (!hop.riding) charged = -1000;
     squash = hop.riding ? 0 : 0.14f * std::exp(-seconds / 0.05f);
     halo = 1;
-    SetTrail();
+
+    // every hop has a light of its own, which is gone before one would look along it
+    const bool leaps = !hop.riding && hop.kind != BallHop::Kind::Screw && !wins;
+    if (std::exchange(hopStart, hop.start) != hop.start && leaps) trail->Restart();
+    SetTrail(leaps ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
 }
 
 void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
@@ -69,13 +72,13 @@ void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
     turn.x += turnPerSecond * 0.5f * Time::delta;
     squash = 0;
     halo = std::max(0.0f, 1 - seconds / 0.2f);
-    SetTrail();
+    SetTrail(halo);
 }
 
-void BallCtrl::SetTrail() {
+void BallCtrl::SetTrail(float strength) {
     const bool combo = TrailType == BallTrailType::Combo;
     const vec3 light = combo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
-    trail->colour = {light.x, light.y, light.z, halo};
+    trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
     trail->seconds = combo ? 0.35f : 0.2f;
 }
@@ -98,15 +101,18 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     look->Draw(list, place, posture);
     if (halo <= 0) return;
     Glows::Disc(list, middle + vec3(0, 0, 0.3f), {3.3f, 0, 0}, {0, 3.3f, 0}, look->halo * (0.8f * halo));
-    SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), Colours::white * (0.16f * halo));
+    if (below)
+        SchemeDrawing::AddShadow(list, *below, lowest);
+    else
+        SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * halo));
     DrawCharge(list);
 }
 
 void BallCtrl::DrawCharge(DrawList& list) const {
     const float share = float(Time::game - charged) / std::max(chargeSeconds, 0.01f);
     if (share < 0 || share >= 1) return;
-    const vec3 below = object().position;
+    const vec3 foot = object().position;
     const float radius = glm::mix(2.4f, 0.8f, share);
-    Glows::Ring(list, below, {radius, 0, 0}, {0, 0, radius}, Colours::roundPoint * 0.9f);
-    Glows::Disc(list, below - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
+    Glows::Ring(list, foot, {radius, 0, 0}, {0, 0, radius}, Colours::roundPoint * 0.9f);
+    Glows::Disc(list, foot - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
 }

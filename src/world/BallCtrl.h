@@ -3,6 +3,7 @@
 #include "world/BallHop.h"
 #include "world/BallLook.h"
 #include "world/ColorController.h"
+#include "world/SchemeDrawing.h"
 
 enum class BallTrailType { Normal, Combo };
 
@@ -10,6 +11,7 @@ enum class BallTrailType { Normal, Combo };
 class BallCtrl final : public Renderer {
 public:
     BallTrailType TrailType = BallTrailType::Normal;
+    std::optional<Ground> below; ///< the block over which it is; it casts a shadow there
 
     static Ref<BallCtrl> Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below);
 
@@ -31,7 +33,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    void SetTrail();
+    void SetTrail(float light);
     void DrawCharge(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
@@ -41,6 +43,7 @@ private:
     vec3 turn{0};
     float squash = 0;
     float halo = 1;
+    float hopStart = 0;
     double charged = -1000, attacked = -1000;
     float chargeSeconds = 0;
 };

@@ -142,9 +142,12 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
     if (!fallen) {
         if (std::exchange(fell, false)) ball->init();
         sunk = false;
-        return ball->Show(run.hop, run.Ball(clock), clock);
+        const BallPose pose = run.Ball(clock);
+        ball->below = road->TopBelow(pose.position);
+        return ball->Show(run.hop, pose, clock);
     }
     const BallPose pose = run.hop.Fall(*fallen, run.x);
+    ball->below = {};
     ball->ShowFall(pose, *fallen);
     fell = true;
     if (sunk || pose.position.y > roadHeight) return;

@@ -139,6 +139,17 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     }
 }
 
+std::optional<Ground> RoadView::TopBelow(vec3 place) const {
+    for (const Laid& block : laid) {
+        const vec3 size = Blocks::WorldSize(block.kind) * block.size;
+        const vec2 half(size.x / 2, size.z / 2);
+        const bool covers = std::abs(place.x - block.place.x) < half.x && std::abs(place.z - block.place.z) < half.y;
+        if (!covers || block.spiral >= 0 || block.leaving < Time::game) continue;
+        return Ground{block.place + vec3(0, block.At(Time::game).height, 0), half};
+    }
+    return {};
+}
+
 void RoadView::Append(DrawList& list, const View&) {
     for (const Laid& block : laid) {
         looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));

@@ -3,6 +3,7 @@
 #include "level/LevelRun.h"
 #include "world/BallLook.h"
 #include "world/RoadItems.h"
+#include "world/SchemeDrawing.h"
 #include "world/blockBody.h"
 
 /// The road of a run: blocks come ahead of the ball, answer its landings, and are gone behind it.
@@ -16,6 +17,9 @@ public:
     /// Lays what has come and moves what slides.
     void Show(const LevelRun& run, float clock);
     void Land(const LevelRun& run, const Landing& landing);
+
+    /// The block below a place, if there is one.
+    std::optional<Ground> TopBelow(vec3 place) const;
 
     /// The ball that lies there to be found, if there is one.
     static std::shared_ptr<const BallLook> SkinOn(const NotePoint& point);

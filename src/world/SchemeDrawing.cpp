@@ -1,6 +1,7 @@
 #include "world/SchemeDrawing.h"
 
 #include "engine/render/Glows.h"
+#include "world/shapes/Balls.h"
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
@@ -56,4 +57,24 @@ void SchemeDrawing::AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colo
     };
     list.AddQuads(Glows::Light(), nullptr,
                   std::array{corner(left, -1), corner(right, -1), corner(right, 1), corner(left, 1)});
+}
+
+void SchemeDrawing::AddShadow(DrawList& list, const Ground& ground, vec3 ball) {
+    static const Material shadow = [] {
+        Material material("box");
+        material.blend = Material::Over;
+        material.order = Material::Fading + 1; // over all blocks
+        return material;
+    }();
+    const float height = std::max(0.0f, ball.y - ground.middle.y), radius = Balls::radius * (1 + 0.12f * height);
+    const vec2 low = max(vec2(ball.x, ball.z) - radius, vec2(ground.middle.x, ground.middle.z) - ground.half),
+               high = min(vec2(ball.x, ball.z) + radius, vec2(ground.middle.x, ground.middle.z) + ground.half);
+    if (low.x >= high.x || low.y >= high.y) return;
+    const auto corner = [&](float x, float z) {
+        const vec2 uv = (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius); // soft from its middle to its edge
+        return Corner{{x, ground.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
+    };
+    list.AddQuads(
+        shadow, nullptr,
+        std::array{corner(low.x, low.y), corner(high.x, low.y), corner(high.x, high.y), corner(low.x, high.y)});
 }

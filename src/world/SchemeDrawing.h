@@ -2,6 +2,12 @@
 #include "engine/render/DrawList.h"
 #include "world/shapes/Glow.h"
 
+/// The top of a block.
+struct Ground {
+    vec3 middle;
+    vec2 half; ///< across and along
+};
+
 /// Hands looks and glows, which follow a scheme, to the renderer.
 namespace SchemeDrawing {
 
@@ -13,5 +19,8 @@ void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& pla
 
 /// A soft light that lies on the road and ends at its edges. Radius across and along.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
+
+/// The shadow of a ball on what lies below it: the nearer, the smaller and darker.
+void AddShadow(DrawList& list, const Ground& ground, vec3 ball);
 
 } // namespace SchemeDrawing

@@ -8,7 +8,7 @@ REGISTER(Trail)
 
 void Trail::OnEnable() {
     Renderer::OnEnable();
-    count = 0;
+    Restart();
 }
 
 void Trail::OnLateFrame() {
@@ -27,14 +27,19 @@ void Trail::Append(DrawList& list, const View& view) {
     if (count < 2 || seconds <= 0) return;
     std::array<Corner, most * 2> corners;
     std::array<uint32_t, (most - 1) * 6> triangles;
+    // a short one, too, ends in a tip
+    const double longest = Time::game - points[(newest + most + 1 - count) % most].time;
+    const float whole = std::max(std::min(seconds, float(longest)), 1e-3f);
     vec3 side(0);
     for (size_t i = 0; i < count; ++i) {
         const Point& point = points[(newest + most - i) % most];
         const Point& next = points[(newest + most - std::min(i + 1, count - 1)) % most];
-        vec3 across = cross(next.place - point.place, view.eye - point.place);
+        const vec3 way = next.place - point.place, ray = view.eye - point.place;
+        vec3 across = cross(way, ray) / std::max(length(way) * length(ray), 1e-6f);
         if (dot(across, side) < 0) across = -across; // it does not twist where the way turns back
-        if (float far = length(across); far > 1e-6f) side = across / far;
-        float share = glm::clamp(float((Time::game - point.time) / seconds), 0.0f, 1.0f);
+        // seen from behind it has no side of its own: it keeps that of its neighbours
+        if (const vec3 turned = side + across * 3.0f; length(turned) > 1e-3f) side = normalize(turned);
+        float share = glm::clamp(float(Time::game - point.time) / whole, 0.0f, 1.0f);
         Colour shade = Colour::Mix(colour, endColour, share);
         vec3 reach = side * (glm::mix(width, endWidth, share) / 2);
         vec4 light(vec3(vec4(shade)) * shade.a, 0);

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// The light that something leaves behind where it has been. It begins anew whenever its object becomes active.
+/// The light that something leaves behind where it has been, narrower and fainter towards its end. It begins anew
+/// whenever its object becomes active.
 ///
 ///     { "is": "Trail", "seconds": 0.2, "width": 0.6, "endWidth": 0.15, "colour": "#9FE8FF", "endColour": "#9FE8FF00" }
 class Trail final : public Renderer {
@@ -10,6 +11,9 @@ public:
     float width = 0.6f, endWidth = 0.15f;
     Colour endColour{1, 1, 1, 0}; ///< `colour` is that of its beginning
     FIELDS_OF(Renderer, seconds, width, endWidth, endColour)
+
+    /// Forgets the way up to here.
+    void Restart() { count = 0; }
 
     void Append(DrawList& list, const View& view) override;
 

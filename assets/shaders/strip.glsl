@@ -10,7 +10,7 @@ out vec3 light;
 void main() {
     vec3 place = vec3(corner.xy, eye.z + corner.z);
     vec2 behind = (place.xz - eye.xz) * ((eye.y - level) / (eye.y - place.y));
-    float distance = length(behind), drop = (eye.y - level) / distance;
+    float distance = behind.y, drop = (eye.y - level) / distance;
     float fog = Fog(vec3(eye.x + behind.x, level, eye.z + behind.y));
     vec3 water = mix(groundColour, Sky(drop * 0.75), Mirroring(drop)) +
                  pathColour * (0.45 * Path(behind.x / distance, drop));

@@ -1,5 +1,5 @@
-// Water up to the horizon, on a coarse grid around the camera: x of a corner = direction, y = drop of the view.
-// Only the ripple is worked out for each pixel.
+// Water up to the horizon, on a coarse grid around the camera: x of a corner = direction, y = drop of the view per
+// distance ahead. Only the ripple is worked out for each pixel.
 #include "ground.glsl"
 
 uniform float rippling;  // 1
@@ -14,12 +14,13 @@ out vec3 glitter;
 void main() {
     float drop = corner.y, distance = (eye.y - level) / drop, calm = 1.0 / (1.0 + distance * 0.012);
     float step = 0.02 * calm + 0.001, share = Mirroring(drop);
-    vec3 place = vec3(eye.x + sin(corner.x) * distance, level, eye.z + cos(corner.x) * distance);
-    float fog = Fog(place);
+    float side = tan(corner.x);
+    vec3 place = vec3(eye.x + side * distance, level, eye.z + distance);
+    float fog = Fog(vec3(eye.x, place.yz));
     light = mix(mix(groundColour, Sky(drop * 0.75), share), fogColour, fog);
     change = (skyBottom + (Sky(drop * 0.75 + step) - Sky(drop * 0.75 - step)) * share / (2.0 * step)) *
              (0.1 * rippling * calm * (1.0 - fog));
-    glitter = vec3(place.xz * vec2(0.0025, 0.0117) + flow.xy * time, Path(sin(corner.x), drop) * (1.0 - fog));
+    glitter = vec3(place.xz * vec2(0.0025, 0.0117) + flow.xy * time, Path(side, drop) * (1.0 - fog));
     gl_Position = toPicture * vec4(place, 1.0);
 }
 #else

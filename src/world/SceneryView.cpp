@@ -86,8 +86,9 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
         shown.image = colours->Surface(image, ColorController::Mirror);
         shown.image->hides = true;
     }
+    for (const Glow& glow : piece.glows) shown.middle += glow.place / float(piece.glows.size());
     for (const Glow& glow : piece.glows)
-        shown.reach = std::max(shown.reach, length(glow.place) + length(glow.right) + length(glow.up));
+        shown.reach = std::max(shown.reach, distance(glow.place, shown.middle) + length(glow.right) + length(glow.up));
     if (piece.mesh.triangles.empty() && piece.pulse != Pulse::None) { // lights alone get brighter instead of larger
         piece.pulse = Pulse::None;
         shown.accent = 0.5f;
@@ -127,7 +128,9 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         if (const mat4 image = MirroredInWater(place); shown.image && view.Shows(image, mesh.low, mesh.high))
             list.Add({.mesh = &mesh, .material = shown.image.get(), .place = image});
     }
-    if (piece.glows.empty() || !view.Shows(at, shown.reach * std::max(spot.size.x, spot.size.y))) return;
+    if (piece.glows.empty() ||
+        !view.Shows(vec3(place * vec4(shown.middle, 1)), shown.reach * std::max(spot.size.x, spot.size.y)))
+        return;
     const float light = motion.light * (1 + shown.accent * swelling.x);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const bool blinks = piece.motion == MotionKind::Blink; // each lamp has a halo and a core

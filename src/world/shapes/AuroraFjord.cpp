@@ -13,8 +13,11 @@ struct Range {
     float from, to;
     std::vector<Peak> peaks; ///< distances from the middle of the road
 
+    /// Beyond its end, where only wide windows look, it goes down as it has come up.
     float HeightAt(float x) const {
-        const float side = from < to ? 1 : -1, edge = std::abs(x - from);
+        const float side = from < to ? 1 : -1;
+        if (side * x > side * to) x = 2 * to - x;
+        const float edge = std::abs(x - from);
         float height = 0.12f * 60 * std::min(1.0f, edge / 30);
         for (const Peak& peak : peaks)
             height = std::max(height, peak.height * (1 - std::abs(side * x - peak.x) / peak.halfWidth));
@@ -24,13 +27,13 @@ struct Range {
 
 /// Sharp peaks; the snow on them ends in a zigzag.
 Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ranges) {
-    constexpr int steps = 72;
+    constexpr int steps = 144;
     MeshBuilder mountains;
     for (const Range& range : ranges) {
         std::vector<vec3> crest, foot, snow;
         for (int i = 0; i <= steps; ++i) {
             const float share = float(range.from < range.to ? i : steps - i) / steps,
-                        x = glm::mix(range.from, range.to, share);
+                        x = glm::mix(range.from, 2 * range.to - range.from, share);
             const float height = range.HeightAt(x), above = std::max(0.0f, height - snowLine);
             crest.emplace_back(x, height, 0);
             foot.emplace_back(x, 0, 0);
@@ -62,7 +65,10 @@ struct Curtain {
 Piece NorthernLight(const Curtain& curtain) {
     constexpr int strips = 60;
     const Paint low = Mix(Role::Accent, Colours::white, 0.1f), high = Mix(Role::Accent, Role::AccentHigh, 0.6f);
-    Piece light{.name = "curtain", .pulse = Pulse::Cloud, .motion = MotionKind::Wander};
+    Piece light{.name = "curtain",
+                .spots = {{vec3(0)}, {{-400, 0, 0}}, {{400, 0, 0}}},
+                .pulse = Pulse::Cloud,
+                .motion = MotionKind::Wander};
     for (int i = 0; i < strips; ++i) {
         const float left = float(i) / strips, right = float(i + 1) / strips;
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
@@ -113,7 +119,7 @@ Piece Icebergs(float shift, const std::vector<Spot>& spots) {
     return {.name = "iceberg",
             .mesh = iceberg.mesh,
             .look = IceLook(),
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .pulse = Pulse::Ship,
             .mirror = 0.24f};
 }

@@ -103,6 +103,8 @@ HouseShape House(int kind) {
 /// Half of the way only two rows stand beside the road, and the hills can be seen.
 int RowsAt(float z) { return z < 118 ? rows : 2; }
 
+float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }
+
 /// The front row swells, one kind of house at a time.
 void AddHouses(std::vector<Piece>& pieces) {
     std::array<std::vector<Spot>, kinds> front, behind;
@@ -118,6 +120,11 @@ void AddHouses(std::vector<Piece>& pieces) {
                     {place, vec3(0), {1, row == rows - 1 ? 1.35f : 1.0f, 1}});
             }
         }
+    for (int i = 0; i < 44; ++i) {
+        const float z = -12 + 5.6f * float(i), side = i % 2 ? 1 : -1;
+        behind[size_t(i * 5 % kinds)].push_back(
+            {{side * (25 + rowDepth * float(RowsAt(z)) + 9 * float(i % 5)), waterHeight + HillHeight(RowsAt(z)), z}});
+    }
     Piece waking{.name = "waking window",
                  .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
                  .look = NearLook(windowLight, 0.18f),
@@ -151,6 +158,10 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
             ground.Add(Shape::Box({8, height, length}),
                        At({side * (18.8f + rowDepth * float(row)), height / 2, -length / 2}), vec3(0.8f, 0.74f, 0.82f));
         }
+        // the hill behind the last row, for wide windows
+        const float top = HillHeight(steps);
+        ground.Add(Shape::Box({80, top, length}), At({side * (54.8f + rowDepth * float(steps)), top / 2, -length / 2}),
+                   vec3(0.66f, 0.62f, 0.74f));
         ground.Add(Shape::Box({3.2f, 0.65f, length}), At({side * 13.2f, 0.325f, -length / 2}), vec3(1, 0.92f, 0.98f));
     }
     Piece piece{.name = "terraces", .mesh = ground.mesh, .look = NearLook(windowLight, 0.18f), .spots = {}};

@@ -95,7 +95,7 @@ Piece SailingBoat(const std::vector<Spot>& spots) {
     return {.name = "boat",
             .mesh = boat.mesh,
             .look = NearLook(),
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .glows = {Glow::Upright({0.1f, 7.1f, 0}, vec2(1.2f), Role::Accent, 0.7f)},
             .pulse = Pulse::Ship,
             .motion = MotionKind::Rock,
@@ -111,7 +111,7 @@ Piece Rocks(const std::vector<Spot>& spots) {
     return {.name = "rocks",
             .mesh = rocks.mesh,
             .look = NearLook(Role::Accent, 0.6f),
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .pulse = Pulse::Stone,
             .mirror = 0.2f};
 }

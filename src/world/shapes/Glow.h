@@ -26,8 +26,8 @@ struct Glow {
     static Glow Lying(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
         return {place, {radius.x, 0, 0}, {0, 0, radius.y}, colour, strength};
     }
-    /// Sun, moon and stars: behind all fog.
+    /// Sun, moon and stars: behind all fog, and leaning like the picture, so that they are round in it.
     static Glow InSky(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape = GlowShape::Disc) {
-        return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength, shape, 0};
+        return {place, {radius.x, 0, 0}, vec3(0, 0.959f, 0.284f) * radius.y, colour, strength, shape, 0};
     }
 };

@@ -15,8 +15,8 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
 Piece Moon() {
     return {.name = "moon",
             .glows = {
-                Glow::InSky({40, 52, 478}, {46, 46}, Mix(Role::Fog, Colours::white, 0.4f), 0.14f),
-                Glow::InSky({40, 52, 478}, {13, 13}, Mix(Role::Fog, Colours::white, 0.75f), 0.36f, GlowShape::Plate)}};
+                Glow::InSky({76, 52, 478}, {46, 46}, Mix(Role::Fog, Colours::white, 0.4f), 0.14f),
+                Glow::InSky({76, 52, 478}, {13, 13}, Mix(Role::Fog, Colours::white, 0.75f), 0.36f, GlowShape::Plate)}};
 }
 
 /// An arch over the whole river, with nine lamps on its rail.
@@ -65,7 +65,7 @@ Piece TeaHouse(int floors, const std::vector<Spot>& spots) {
     return {.name = "tea house",
             .mesh = house.mesh,
             .look = NearLook(Role::Accent, 0.4f, 0.8f),
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .glows = {Glow::Upright({0, 4.6f, -4}, vec2(6.7f), Role::Accent, 0.28f)},
             .pulse = Pulse::Ship,
             .mirror = 0.25f};
@@ -84,7 +84,7 @@ Piece LampTree(const std::vector<Spot>& spots) {
     Piece piece{.name = "lamp tree",
                 .mesh = tree.mesh,
                 .look = NearLook(Role::Accent, 0.5f),
-                .spots = spots,
+                .spots = WithOutskirts(spots),
                 .pulse = Pulse::Ship,
                 .mirror = 0.2f};
     for (const vec2& lamp : {vec2(-1.7f, 4.1f), vec2(0, 3.6f), vec2(1.7f, 4.1f)})

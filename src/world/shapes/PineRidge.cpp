@@ -12,10 +12,10 @@ const Paint windowLight = Mix(Role::Accent, Rgb(0xFFB070), 0.55f);
 Piece Moon() {
     return {
         .name = "moon",
-        .glows = {Glow::InSky({-34, 62, 498}, vec2(100), Role::Fog, 0.19f),
-                  Glow::InSky({-34, 62, 498}, vec2(27), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
-                  Glow::InSky({-42, 68, 497}, vec2(8), Role::SkyBottom, 0.05f, GlowShape::Plate),
-                  Glow::InSky({-25, 56, 497}, vec2(5), Role::SkyBottom, 0.05f, GlowShape::Plate)}};
+        .glows = {Glow::InSky({-76, 62, 498}, vec2(100), Role::Fog, 0.19f),
+                  Glow::InSky({-76, 62, 498}, vec2(27), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
+                  Glow::InSky({-84, 68, 497}, vec2(8), Role::SkyBottom, 0.05f, GlowShape::Plate),
+                  Glow::InSky({-67, 56, 497}, vec2(5), Role::SkyBottom, 0.05f, GlowShape::Plate)}};
 }
 
 /// Three flat triangles: enough for a tree on a far crest.
@@ -32,9 +32,9 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
     RandomSource random{uint64_t(layer.distance)};
     for (const Ridge& ridge : ridges) {
         AddRidge(builder, ridge, 44);
-        for (int i = 0; i < trees; ++i) {
+        for (int i = 0; i < 2 * trees; ++i) {
             const float height = treeHeight * random.Between(0.6f, 1.3f);
-            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f));
+            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % 2)); // one here, one beyond
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }
     }
@@ -61,7 +61,11 @@ Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) 
         pine.Add(Shape::Cone(2.5f - 0.55f * step, height, 8), At({0, 2.9f + 1.95f * step, 0}, {0, 24 * step, 0}),
                  [=](vec3 place, vec3) { return vec4(needles * (0.62f + 0.62f * (place.y / height + 0.5f)), 0); });
     }
-    return {.name = name, .mesh = pine.mesh, .look = NearLook(Role::Accent, 0.25f), .spots = spots, .pulse = pulse};
+    return {.name = name,
+            .mesh = pine.mesh,
+            .look = NearLook(Role::Accent, 0.25f),
+            .spots = WithOutskirts(spots),
+            .pulse = pulse};
 }
 
 Spot Pine(float x, float z, float height) { return {{x, waterHeight, z}, {0, 37 * x, 0}, vec3(height / 10)}; }
@@ -76,6 +80,7 @@ Piece Mounds(const std::vector<vec3>& places) {
     Piece piece{.name = "mound", .mesh = mound.mesh, .look = NearLook(Role::Accent, 0.15f), .spots = {}};
     for (const vec3& place : places)
         piece.spots.push_back({{place.x, waterHeight, place.y}, {0, 9 * place.x, 0}, {place.z, 1, place.z}});
+    piece.spots = WithOutskirts(piece.spots);
     return piece;
 }
 

@@ -16,7 +16,7 @@ void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, flo
 /// With a thin ring around it, right of the road.
 Piece RingedMoon() {
     Piece moon{.name = "moon"};
-    const vec3 place(48, 48, 518);
+    const vec3 place(92, 48, 518);
     AddMirrored(moon, place, vec2(40), Mix(Role::Fog, Colours::white, 0.5f), 0.12f, 0.45f);
     AddMirrored(moon, place, vec2(17), Mix(Role::Fog, Colours::white, 0.72f), 0.38f, 0.3f, GlowShape::Plate);
     AddMirrored(moon, place, vec2(34), Mix(Role::Accent, Colours::white, 0.3f), 0.09f, 0.45f, GlowShape::Ring);
@@ -116,7 +116,7 @@ Piece StoneStacks(const std::vector<Spot>& spots) {
     return {.name = "stone stack",
             .mesh = stones.mesh,
             .look = NearLook(Role::Accent, 0.7f),
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .pulse = Pulse::Stone,
             .mirror = 0.5f};
 }
@@ -146,7 +146,7 @@ Piece Crystals(const std::vector<Spot>& spots) {
             .look = {.base = Mix(Role::Decor, Role::Accent, 0.38f),
                      .glow = Mix(Role::Accent, Colours::white, 0.1f),
                      .rim = 0.5f},
-            .spots = spots,
+            .spots = WithOutskirts(spots),
             .glows = {Glow::Upright({0, 1.4f, 0}, vec2(2.8f), Role::Accent, 0.26f),
                       Glow::Lying({0, 0.04f, 0}, {2.4f, 2.2f}, Role::Accent, 0.25f)},
             .pulse = Pulse::Cube,
@@ -197,9 +197,13 @@ Scenery SaltFlats() {
                        {-34, 8, 6},
                        {96, 24, 15, true},
                        {150, 22, 26, true},
-                       {52, 8, 5}}),
+                       {52, 8, 5},
+                       {-262, 46, 22, true},
+                       {-372, 30, 14},
+                       {254, 34, 17},
+                       {390, 50, 24, true}}),
                 Mesas({288, 0.46f, 10}, 0.2f, {{-92, 14, 17, true}, {74, 11, 19, true}, {100, 13, 10}}), RingedMoon(),
-                StarrySky(), ShootingStars()},
+                StarrySky(), Stars(90, 6, 0.34f, 160), ShootingStars()},
         .near = {SaltCracks(), RockArch({{-40, waterHeight, 142}, {0, 14, 0}, vec3(1.25f)}),
                  StoneStacks({On(-16.5f, 21, 1.25f), On(18, 34, 1.5f), On(-21, 52, 1.7f), On(24, 70, 1.9f),
                               On(15.5f, 8, 0.9f), On(-19, 122, 1.6f), On(20, 150, 1.7f), On(-17, 186, 1.4f),

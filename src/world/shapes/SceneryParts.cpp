@@ -5,13 +5,17 @@
 
 namespace SceneryParts {
 
-float Ridge::HeightAt(float share) const { return std::max(0.0f, SmoothAlong(std::span<const float>(heights), share)); }
+float Ridge::HeightAt(float share) const {
+    std::vector<float> whole = heights;
+    whole.insert(whole.end(), heights.rbegin() + 1, heights.rend());
+    return std::max(0.0f, SmoothAlong(std::span<const float>(whole), share / 2));
+}
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
-    for (int i = 0; i <= steps; ++i) {
+    for (int i = 0; i <= 2 * steps; ++i) {
         // from left to right, so that it faces the road's beginning
-        const float share = float(ridge.from < ridge.to ? i : steps - i) / float(steps);
+        const float share = float(ridge.from < ridge.to ? i : 2 * steps - i) / float(steps);
         crest.push_back(ridge.Crest(share));
         foot.emplace_back(crest.back().x, 0, 0);
     }
@@ -32,6 +36,19 @@ Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, f
             .mirror = mirror};
 }
 
+std::vector<Spot> WithOutskirts(std::vector<Spot> spots) {
+    constexpr float nearest = -18, half = Scenery::period / 2;
+    for (size_t i = 0, count = spots.size(); i < count; ++i) {
+        Spot spot = spots[i];
+        const float further = 36 + 13 * float(int(spot.place.z + 20) / 34 % 3); // neighbours stay together
+        spot.place.x += std::copysign(further, spot.place.x);
+        spot.place.z += spot.place.z + half < nearest + Scenery::period ? half : -half;
+        spot.turn.y += 130;
+        spots.push_back(spot);
+    }
+    return spots;
+}
+
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
     MeshBuilder builder;
     const MeshData disc = Shape::Flat(Outlines::Circle(1, 20));
@@ -42,15 +59,17 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
                 .look = {.base = Role::Fog, .glow = light, .rim = 0, .fog = 0, .alpha = alpha},
                 .spots = {},
                 .pulse = Pulse::Cloud};
-    for (const Cloud& cloud : clouds) {
-        const float turn = piece.spots.size() % 2 ? 180 : 0;
-        piece.spots.push_back({{cloud.x, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
-    }
+    for (const float aside : {0.0f, -380.0f, 380.0f})
+        for (const Cloud& cloud : clouds) {
+            const float turn = piece.spots.size() % 2 ? 180 : 0;
+            piece.spots.push_back(
+                {{cloud.x + aside, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
+        }
     return piece;
 }
 
 Piece Stars(int count, float lowest, float strength, float band) {
-    Piece piece{.name = "stars"};
+    Piece piece{.name = "stars", .spots = {{vec3(0)}, {{-430, 0, 0}}, {{430, 0, 0}}}};
     RandomSource random{uint64_t(count)};
     for (int i = 0; i < count; ++i) {
         const vec3 place(random.Between(-215.0f, 215.0f), lowest + random.Between(0.0f, band), 538);

@@ -5,12 +5,13 @@
 /// What several worlds are made of.
 namespace SceneryParts {
 
-/// A silhouette beside the road: from x to x, with heights above the water at equal distances.
+/// A silhouette beside the road: from x to x, with heights above the water at equal distances. Beyond its end, where
+/// only wide windows look, it goes down to the water as it has come up.
 struct Ridge {
     float from, to;
     std::vector<float> heights;
 
-    /// Smooth between the given heights; share from 0 to 1.
+    /// Smooth between the given heights; share from 0 to 1, and to 2 for what lies beyond.
     float HeightAt(float share) const;
     vec3 Crest(float share) const { return {glm::mix(from, to, share), HeightAt(share), 0}; }
 };
@@ -26,12 +27,15 @@ struct Layer {
 
 Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist = 0.9f);
 
+/// The same once more, further out: what only wide windows show from near.
+std::vector<Spot> WithOutskirts(std::vector<Spot> spots);
+
 struct Cloud {
     float x, height, width, thickness;
 };
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
 
-/// Stars from a height upwards.
+/// Stars from a height upwards, as wide as the widest window.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
 /// A near piece as most of them are lit.

@@ -14,10 +14,12 @@ WeaponData* WeaponOf(const ShopProductData& entry) {
 
 STORED(std::string, ShopAdCounts, "");
 
-const std::vector<ShopAdRecord> newCounts{
-    {"diamonds-small", 3, 0, 1}, {"diamonds-medium", 3, 0, 2}, {"diamonds-large", 3, 0, 4},
-    {"coins-small", 4, 0, 1},    {"coins-medium", 4, 0, 2},    {"coins-large", 4, 0, 4},
-};
+std::vector<ShopAdRecord> NewCounts() {
+    std::vector<ShopAdRecord> counts;
+    for (auto& product : InPurchaseTable::Instance().GetAllItem())
+        counts.push_back({product.productID, product.dataType == ShopDataType::diamond ? 3 : 4, 0, int(product.cost)});
+    return counts;
+}
 
 } // namespace
 
@@ -71,8 +73,8 @@ void ShopAdCounter::ReadData() {
             return;
         }
     }
-    shopAdDatas = newCounts;
-    RecordData();
+    shopAdDatas = NewCounts();
+    if (!shopAdDatas.empty()) RecordData();
 }
 
 void ShopAdCounter::RecordData() const { ShopAdCounts = Records::Text(shopAdDatas); }
@@ -88,7 +90,8 @@ bool ShopAdCounter::AddAdTimes(std::string_view productId) {
 
 std::string ShopAdCounter::GetAdTimes(std::string_view productId) const {
     auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
-    return count == shopAdDatas.end() ? "" : fmt::format("{}/{}", count->playerAdTimes, count->NeedAdTimes);
+    if (count == shopAdDatas.end()) return "";
+    return count->NeedAdTimes == 1 ? "1" : fmt::format("{}/{}", count->playerAdTimes, count->NeedAdTimes);
 }
 
 ShopAdCounter& GameContext::mShopAdCounter() {

@@ -67,7 +67,7 @@ struct InPurchaseData {
     ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
     std::string productID;
     std::string imageName;
-    float cost = 0;
+    float cost = 0; ///< videos
     float originalCost = 0;
     int amount = 0;
     std::string descText; ///< a text's key
@@ -99,7 +99,7 @@ public:
     void ReadData();
     void RecordData() const;
     bool AddAdTimes(std::string_view productId);              ///< true when the product is to be given now
-    std::string GetAdTimes(std::string_view productId) const; ///< "1/4"
+    std::string GetAdTimes(std::string_view productId) const; ///< "1/4", or "1" where one is enough
 
     std::vector<ShopAdRecord> shopAdDatas;
 };

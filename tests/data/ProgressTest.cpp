@@ -239,6 +239,7 @@ TEST_F(Progress, VideosAddUp) {
     EXPECT_TRUE(next.AddAdTimes("diamonds-medium"));
     EXPECT_EQ("0/2", next.GetAdTimes("diamonds-medium"));
     EXPECT_TRUE(next.AddAdTimes("coins-small"));
+    EXPECT_EQ("1", next.GetAdTimes("coins-small")) << "nothing to count";
     EXPECT_FALSE(next.AddAdTimes("unknown"));
 }
 

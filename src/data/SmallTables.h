@@ -1,24 +1,17 @@
 #pragma once
 #include "data/DataTableBase.h"
+#include "data/GameConstants.h"
 
-/// A world, as far as a level is tuned to it. Distances are thousandths of a unit; -1 leaves the level as it is.
+/// A world, as far as a level is tuned to it.
 struct SceneData {
     int Id = 0;
-    std::string Name; ///< the scene to load
-    std::string ObstacleNames;
-    int MinFireworkTime = 0; ///< milliseconds
-    int MaxFireworkTime = 0;
-    int RoadWidth = -1;
-    int PerfectAreaX = -1;
-    int PerfectAreaRate = -1; ///< of the usual perfect distance
-    int PerfectAreaRateView = -1;
-    int FrontDistance = 0; ///< how far before its middle a block counts
-    int BehindDistance = 0;
-    FIELDS(Id, Name, ObstacleNames, MinFireworkTime, MaxFireworkTime, RoadWidth, PerfectAreaX, PerfectAreaRate,
-           PerfectAreaRateView, FrontDistance, BehindDistance)
+    int PerfectAreaRate = -1; ///< thousandths of the usual perfect area; -1 is the usual one
+    FIELDS(Id, PerfectAreaRate)
 
     int Key() const { return Id; }
-    std::vector<std::string> Obstacles() const { return ArrayFieldParser::StringArray(ObstacleNames); }
+    float PerfectArea() const {
+        return PerfectAreaRate < 0 ? 1 : float(PerfectAreaRate) / GameConstants::BuffData_Amplify;
+    }
 };
 struct SceneTable final : DataTableBase<SceneData, SceneTable> {
     std::string TableName() const override { return "scenes"; }

@@ -169,7 +169,9 @@ void GameScene::OnPlayGame() {
     GameContext::gameStart = true;
     ChangeBall(PlayerAccount::SelectedWeaponId);
     ScoreManager::ReplaceWeaponBuff(run.round.IsHard == Endless ? endlessLives : run.score.totalLifeNum);
-    run.widths = {GameConstants::perfectAreaSizeRate, GameConstants::CrosshairScale};
+    auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
+    run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),
+                  GameConstants::CrosshairScale};
     run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
     run.score.NormalToPerfect = ScoreManager::NormalToPerfect;
     run.isCheatInGame = DebugSettings::isCheatInGame;

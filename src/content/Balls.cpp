@@ -73,9 +73,8 @@ bool NeedShowTryWeaponTipsWnd() {
            CommonUtils::IsNewerDay(Calendar::Now(), LastPopTryWeaponTime);
 }
 
-void InitInShopWeaponRedPoint() {
-    GameContext::InShopWeaponRedPointAppear =
-        CommonUtils::IsNewerDay(Calendar::Now(), ShopWeaponRedPointTime) && GetUnlockWeaponId() != -1;
+bool InShopWeaponRedPointAppear() {
+    return CommonUtils::IsNewerDay(Calendar::Now(), ShopWeaponRedPointTime) && GetUnlockWeaponId() != -1;
 }
 
 } // namespace GameFlowManager

@@ -22,8 +22,8 @@ void TryWeaponOver();
 bool NeedShowTryWeaponTipsWnd();
 STORED(Calendar::Moment, LastPopTryWeaponTime, Calendar::Moment());
 
-/// Once a day the shop's tab has a dot while there is something to buy.
-void InitInShopWeaponRedPoint();
+/// Once a day the shop's tab has a dot while there is something to buy; opening the shop ends it.
+bool InShopWeaponRedPointAppear();
 STORED(Calendar::Moment, ShopWeaponRedPointTime, Calendar::Moment());
 
 } // namespace GameFlowManager

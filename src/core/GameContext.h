@@ -62,7 +62,6 @@ inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
 inline Value<std::vector<int>> NotNetCanPlaySongList;
 inline Value<bool> IsFirstOpenShowRateUs{true};
 inline Value<bool> InGameWeaponRedPointAppear{true};
-inline Value<bool> InShopWeaponRedPointAppear{false};
 inline Value<bool> isOpenedShop{false};
 inline Value<bool> enterShopWnd{false};
 inline Value<bool> OpenedChoosePanel{false};

@@ -55,6 +55,16 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
     EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
 }
 
+TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
+    EXPECT_TRUE(InShopWeaponRedPointAppear());
+    ShopWeaponRedPointTime = Calendar::Now();
+    EXPECT_FALSE(InShopWeaponRedPointAppear());
+    Calendar::Set(Calendar::Now() + std::chrono::hours(24));
+    EXPECT_TRUE(InShopWeaponRedPointAppear());
+    GameContext::hasUnlockAllItems = true;
+    EXPECT_FALSE(InShopWeaponRedPointAppear()) << "nothing left to buy";
+}
+
 TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
     for (auto [id, videos] : {std::pair(4011, 3), std::pair(4028, 6), std::pair(4006, 1)}) {
         int watched = 1;
@@ -70,7 +80,7 @@ TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::NewStar = 5;
     UpdateStarTask();
     EXPECT_EQ(0, GameContext::CurrentStarTask);
-    PlayerAccount::NewStar = 30;
+    PlayerAccount::NewStar = RemoteDataTable::Instance().StarTaskArray.back();
     UpdateStarTask();
     EXPECT_EQ(3, GameContext::CurrentStarTask);
     EXPECT_TRUE(Ball(4013).IsUnlock());

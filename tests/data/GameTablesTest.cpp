@@ -10,6 +10,7 @@
 
 #include <gmock/gmock.h>
 
+#include <regex>
 #include <set>
 
 namespace {
@@ -104,8 +105,10 @@ TEST_F(GameTables, BallsLeadToWhatTheyName) {
 }
 
 TEST_F(GameTables, TheShopSellsWhatThereIs) {
-    for (auto& entry : ShopTable::Instance().GetAllItem())
-        EXPECT_TRUE(WeaponTable::Instance().GetItem(Numbers::Read<int>(entry.productID).value_or(0))) << entry.id;
+    for (auto& ball : WeaponTable::Instance().GetAllItem())
+        EXPECT_TRUE(ShopTable::Instance().GetShopDataByProductId(Numbers::Text(ball.Id))) << ball.Id;
+    EXPECT_EQ(WeaponTable::Instance().GetAllCount(), ShopTable::Instance().GetAllCount());
+    EXPECT_EQ(6u, GameContext::mShopAdCounter().shopAdDatas.size());
     for (auto& count : GameContext::mShopAdCounter().shopAdDatas) {
         auto* product = InPurchaseTable::Instance().GetItem(count.productId);
         ASSERT_TRUE(product) << count.productId;
@@ -135,6 +138,15 @@ TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::Gem, 0);
     told.clear(); // the channel is told
+}
+
+TEST_F(GameTables, TemplatesSayOnlyWhatTheTextsHold) {
+    const std::regex named("\"@(\\w+)\"");
+    for (auto& file : Files::List(Files::Assets("templates"), "*.json")) {
+        SCOPED_TRACE(file.stem().string());
+        const std::string text = Files::Read(file).value_or("");
+        for (std::sregex_iterator each(text.begin(), text.end(), named), end; each != end; ++each) HasText((*each)[1]);
+    }
 }
 
 TEST_F(GameTables, EveryLanguageHasEveryTextWithTheSamePlaces) {

@@ -140,6 +140,12 @@ int SongTable::GetUnLockSongsNum() {
     }));
 }
 
+int SongTable::GetCrownsNum() {
+    int crowns = 0;
+    for (auto* song : GetAllItem()) crowns += song->CrownNum();
+    return crowns;
+}
+
 SongData* SongTable::GetUnLockADSong() {
     auto songs = Where([](auto& song) { return song.UnlockType == SongUnlockType::ADUnlock && !song.IsUnLock(); });
     return songs.empty() ? nullptr : songs.front();

@@ -126,6 +126,7 @@ public:
     const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< in the order of SortId
 
     int GetUnLockSongsNum();
+    int GetCrownsNum();          ///< won on all songs
     SongData* GetUnLockADSong(); ///< the first that a video opens
     SongData* GetUnLockADSongOne();
     SongList GetUnLockADSongByCount(size_t count);

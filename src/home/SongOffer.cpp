@@ -8,7 +8,7 @@
 SongOffer OfferOf(SongData& song, bool afterLevel) {
     using enum SongUnlockType;
     if (song.UnlockType == Crowns && PlayerAccount::Level >= song.GetUnlockNum(0) &&
-        PlayerAccount::TotalCrown >= song.GetUnlockNum(1))
+        SongTable::Instance().GetCrownsNum() >= song.GetUnlockNum(1))
         song.SetUnLock();
     if (GameFlowManager::IsOpen(song)) return {SongOffer::Play};
     if (GameContext::isDailyFreeSong(song.SongId)) return {SongOffer::FreeToday};

@@ -3,17 +3,20 @@
 #include "content/DailySongs.h"
 #include "content/PlaySong.h"
 #include "core/Daily.h"
+#include "data/IndexedDictionary.h"
 
 namespace {
 
-constexpr size_t mNewSongMax = 20, mRecommendMax = 20;
+constexpr int mNewSongMax = 20, mRecommendMax = 20;
+
+using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
 
 bool IsPlaying(const SongData* song) { return song == GameContext::PlaySong; }
 
 /// Neither the song that was just played nor one that is there already.
-void Suggest(SongList& list, SongData* song) {
-    if (list.size() < mRecommendMax && !IsPlaying(song) && std::ranges::find(list, song) == list.end())
-        list.push_back(song);
+void Suggest(Suggestions& list, SongData* song) {
+    if (list.Count() < mRecommendMax && !IsPlaying(song) && !list.ContainsKey(song->SongId))
+        list.Add(song->SongId, song);
 }
 
 void InsertDailyFreeSong(SongList& list) {
@@ -45,7 +48,8 @@ SongData* SongSuggestions::GetNextSongData() {
 }
 
 SongList SongSuggestions::GetRecommendedSongList3() {
-    SongList recommended = SongTable::Instance().GetAllItem(), list;
+    SongList recommended = SongTable::Instance().GetAllItem();
+    Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
     if (GameContext::IsNewUser)
         for (auto* song : SongTable::Instance().GetLockAndNotPlaySongList(mNewSongMax)) Suggest(list, song);
@@ -57,12 +61,13 @@ SongList SongSuggestions::GetRecommendedSongList3() {
         for (auto one = from; one != recommended.end(); ++one)
             if (!(*one)->IsUnLock() && !GameContext::isDailyFreeSong((*one)->SongId)) Suggest(list, *one);
     };
-    if (list.size() == mRecommendMax) return list;
+    if (list.Count() == mRecommendMax) return list.Values();
     suggestLocked(start);
     suggestLocked(recommended.begin());
     for (auto* song : recommended)
         if (song->IsUnLock()) Suggest(list, song);
     ++shown;
-    InsertDailyFreeSong(list);
-    return list;
+    SongList songs = list.Values();
+    InsertDailyFreeSong(songs);
+    return songs;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/Messages.h"
 #include "core/Values.h"
 #include "data/ShopTable.h"
 #include "data/SmallTables.h"
@@ -53,8 +52,7 @@ STORED(int, TotalStar, [] { return Defaults->TotalStar; }, Count);
 STORED(int, TotalCrown, [] { return Defaults->TotalStar; }, Count);
 inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are measured by
 
-/// The star count: each star of a song once. Statistics hear of it as "UserProperty", filter "star".
-STORED(int, NewStar, 0, [](int now, int) { Messages::Send("UserProperty", now, "star"); });
+STORED(int, NewStar, 0); ///< the star count: each star of a song once
 STORED(int, newTotalStar, [] { return Defaults->newTotalStar; });
 STORED(int, UpstarLevel, 0);
 

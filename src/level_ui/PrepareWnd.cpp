@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
+#include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"

@@ -4,6 +4,7 @@
 #include "content/PayCost.h"
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
+#include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
 #include "home/EnterGame.h"

@@ -62,6 +62,7 @@ void BookStars(RunResult& result) {
         PlayerAccount::TotalStar += stars;
     if (result.mode == 0 && result.mNewStarCount > 0) {
         PlayerAccount::NewStar += result.mNewStarCount;
+        AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
         GameFlowManager::UpdateStarTask();
     }
 }

@@ -1,3 +1,4 @@
+#include "core/Messages.h"
 #include "data/BuffTable.h"
 #include "data/PercentTable.h"
 #include "data/PlayerAccount.h"

@@ -1,6 +1,6 @@
 #pragma once
+#include "data/ChartNote.h"
 #include "engine/base/Maths.h"
-#include "level/ChartNote.h"
 
 /// One note on the road: which block it is, where that stands and when the ball comes down on it.
 struct NotePoint {

@@ -17,14 +17,14 @@ constexpr size_t firstSliding = 10;
 constexpr int farBack = 4000;
 constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a second
 
-bool IsPlain(const DraftNote& note) { return note.IsHit == DraftNote::Plain && note.Action.empty(); }
+bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
 /// A checkpoint lies on a plain or a long block: the last such one, unless it lies far back or is a checkpoint itself.
 /// Then this note becomes plain.
 size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t before) {
     for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < farBack; --i)
-        if (notes[i].IsHit == DraftNote::Plain || notes[i].IsHit == DraftNote::Long) return i;
-    notes[index].IsHit = DraftNote::Plain;
+        if (notes[i].IsHit == BlockType::Default || notes[i].IsHit == BlockType::Long) return i;
+    notes[index].IsHit = BlockType::Default;
     return index;
 }
 
@@ -71,11 +71,11 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         if (note.onset.rank == 5 && note.onset.strength > specialStrength &&
             note.StartTime - lastSpecialTime >= specialEvery) {
             const bool isLong = random.Between(1, 10) <= 4;
-            note.IsHit = isLong ? DraftNote::Long : DraftNote::SmallLong;
+            note.IsHit = isLong ? BlockType::Long : BlockType::SmallLong;
             if (isLong) note.Line = 256;
             lastSpecialTime = note.StartTime;
         } else if (gap > 0 && gap <= closeNotes) {
-            note.IsHit = DraftNote::Half;
+            note.IsHit = BlockType::Half;
             if (run < followers) note.Line = before.Line;
             run = (run + 1) % (followers + 1);
         }
@@ -86,14 +86,14 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         if (IsPlain(notes[i])) free.push_back(&notes[i]);
     for (int i = 0; i < slidingBlocks && !free.empty(); ++i) {
         const auto chosen = free.begin() + random.Index(free.size());
-        (*chosen)->IsHit = DraftNote::Sliding;
+        (*chosen)->IsHit = BlockType::Sliding;
         free.erase(chosen);
     }
 }
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     for (size_t i = 1; i < notes.size(); ++i) {
-        if (notes[i].IsHit == DraftNote::Long) continue; // as wide as the road
+        if (notes[i].IsHit == BlockType::Long) continue; // as wide as the road
         const int before = notes[i - 1].Line, time = notes[i].StartTime - notes[i - 1].StartTime;
         const int reach = std::max(time * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
         notes[i].Line = std::clamp(notes[i].Line, before - reach, before + reach);
@@ -113,6 +113,6 @@ void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float secon
         notes[checkpoint].Action = fmt::format("Color{}", mark + 1);
     }
     notes.back().Item = "Star";
-    notes.back().IsHit = DraftNote::Plain;
+    notes.back().IsHit = BlockType::Default;
     notes.back().Action = "End";
 }

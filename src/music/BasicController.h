@@ -1,4 +1,5 @@
 #pragma once
+#include "data/ChartNote.h"
 #include "music/Analysis.h"
 
 #include <array>
@@ -9,13 +10,11 @@ class RandomSource;
 
 /// A note on its way into a chart, times in milliseconds. The other columns of a chart are the same for all of them.
 struct DraftNote {
-    enum Block { Plain = 0, Long = 3, Sliding = 4, Half = 16, SmallLong = 17 };
-
     int Line = 256; ///< across the road: 0 left, 256 middle, 512 right
     int StartTime = 0;
     std::string Item = {};
     std::string Action = {};
-    int IsHit = Plain;
+    BlockType IsHit = BlockType::Default;
     Onset onset = {}; ///< what the player hears there
 };
 

@@ -13,7 +13,7 @@ std::string NoteFileWriter::Text(const std::string& title, const std::vector<Dra
     text += "\nLine\tStartTime\tEndTime\tItem\tCondition\tAction\tSoundEffects\tVolume\tIsHit\tGunbolt\n";
     for (const auto& note : notes)
         text += fmt::format("{}\t{}\t0\t{}\t\t{}\t0\t1\t{}\t\n", note.Line, note.StartTime, note.Item, note.Action,
-                            note.IsHit);
+                            int(note.IsHit));
     return text;
 }
 

@@ -1,4 +1,5 @@
 #include "data/BuffTable.h"
+#include "data/ChartNote.h"
 #include "data/PercentTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -6,7 +7,6 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
-#include "level/ChartNote.h"
 
 #include <gmock/gmock.h>
 

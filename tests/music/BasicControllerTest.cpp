@@ -52,14 +52,14 @@ TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
     for (const auto& note : notes) lanes.push_back(note.Line);
     EXPECT_THAT(lanes, ElementsAre(0, 0, 0, 0, 0, 0, 6, 6, 6));
     notes.erase(notes.begin());
-    EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, int(DraftNote::Half))));
+    EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, BlockType::Half)));
 }
 
 TEST(BasicController, AFingerCanFollowTheRoad) {
     RandomSource random(5);
     const auto notes = BasicController::CreatePoint(Steady(150, 0.3f), 60, random);
     for (size_t i = 1; i < notes.size(); ++i)
-        if (notes[i].IsHit != DraftNote::Long)
+        if (notes[i].IsHit != BlockType::Long)
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
 }
 
@@ -85,7 +85,8 @@ TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
 }
 
 TEST(NoteFileWriter, ANameCannotBreakTheChart) {
-    const std::vector<DraftNote> notes{{.Line = 128, .StartTime = 1234, .Item = "Star", .Action = "End", .IsHit = 4}};
+    const std::vector<DraftNote> notes{
+        {.Line = 128, .StartTime = 1234, .Item = "Star", .Action = "End", .IsHit = BlockType::Sliding}};
     EXPECT_EQ("two lines\n"
               "Line\tStartTime\tEndTime\tItem\tCondition\tAction\tSoundEffects\tVolume\tIsHit\tGunbolt\n"
               "128\t1234\t0\tStar\t\tEnd\t0\t1\t4\t\n",

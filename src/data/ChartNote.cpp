@@ -1,4 +1,4 @@
-#include "level/ChartNote.h"
+#include "data/ChartNote.h"
 
 #include "data/TableParser.h"
 

@@ -3,6 +3,7 @@
 assets/charts/README.md tells how an arrangement is written."""
 import bisect
 import dataclasses
+import math
 import pathlib
 import re
 import subprocess
@@ -170,9 +171,24 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     return notes
 
 
-def steer(notes, beat, hard):
+def sweep(tune, bar):
+    """A tone that keeps repeating would leave the finger idle: the road swings to and fro instead, in two bars."""
+    alike = []
+    for note in tune + [None]:
+        if note and alike and abs(note.height - alike[0].height) < .05:
+            alike.append(note)
+            continue
+        if len(alike) > 4:
+            middle, begin = alike[0].height / 2, alike[0].start
+            for other in alike:
+                other.height = middle + math.sin((other.start - begin) / bar * math.pi) / 2
+        alike = [note]
+
+
+def steer(notes, beat, bar, hard):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
+    sweep(tune, bar)
     for note in notes:
         height = note.height
         if note.added:
@@ -226,7 +242,7 @@ def main():
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
-        steer(notes, beat, is_hard)
+        steer(notes, beat, bar, is_hard)
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 

@@ -28,6 +28,7 @@ namespace {
 constexpr float countDown = 3;
 constexpr float musicFades = 2;
 constexpr int endlessLives = 3;
+constexpr float underMusic = 0.3f; // as loud as a landing may be
 
 Global<Ref<GameScene>> instance;
 
@@ -106,6 +107,8 @@ void GameScene::Initialize(LevelInitData data) {
     world = &object().GetOrAdd<LevelWorld>();
     world->Build({.world = level.song->Scene, .BPM = level.song->BPM, .FirstBPM = level.song->FirstBPM});
     ChangeBall(PlayerAccount::SelectedWeaponId);
+    using namespace GameConfigConstants;
+    GameFlowManager::LoadSounds({hitSound, Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     ResetPlay();
     Become(State::Waiting, Prepare());
 }
@@ -113,7 +116,10 @@ void GameScene::Initialize(LevelInitData data) {
 void GameScene::ChangeBall(int weapon) {
     auto& balls = WeaponTable::Instance();
     auto* row = balls.GetItem(weapon) ? balls.GetItem(weapon) : balls.GetItem(WeaponData::Default);
-    if (row) world->ball->ChangeSkin(row->Model());
+    if (!row) return;
+    world->ball->ChangeSkin(row->Model());
+    const auto sounds = row->GetHitSounds();
+    hitSound = level.song->SelfPlayAudio == 1 && !sounds.empty() ? sounds[0] : "";
 }
 
 Routine GameScene::Prepare() {
@@ -322,9 +328,12 @@ void GameScene::Land(const Landing& landing) {
     EventCenter::Publish(inGame, EventNames::JumpTime, run.hop.flightTime);
     if (point.IsAccent) EventCenter::Publish(EventNames::Accent, float(point.line));
     if (point.Event == 1) EventCenter::Publish(inGame, EventNames::ChangeWeather, 3);
-    if (point.Type != BlockType::LongBody) AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Weak));
-    if (landing.star) GameFlowManager::PlaySound(GameConfigConstants::Sound_StarActive);
-    if (landing.diamond >= 0) GameFlowManager::PlaySound(GameConfigConstants::Sound_Diamond);
+    if (point.Type != BlockType::LongBody) {
+        AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Weak));
+        GameFlowManager::PlayHitSound(hitSound, underMusic);
+    }
+    if (landing.star) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_StarActive);
+    if (landing.diamond >= 0) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_Diamond);
     if (point.Skin > 1) ChangeBall(point.Skin);
 }
 

@@ -99,6 +99,7 @@ private:
     std::vector<Road::ColourChange> colourChanges;
     size_t nextColour = 0;
     RunScore told;
+    std::string hitSound;      ///< of every landing; songs that were written for the road have none
     bool touchStarts = false;  ///< no window does it
     bool resumesAlone = false; ///< nor asks to go on after a pause
 

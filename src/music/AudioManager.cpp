@@ -21,6 +21,14 @@ float MusicStrength() {
 
 Global<std::map<std::string, std::shared_ptr<const Clip>, std::less<>>> sounds;
 
+std::shared_ptr<const Clip> SoundOf(std::string_view name) {
+    if (name.empty()) return nullptr;
+    if (const auto found = sounds->find(name); found != sounds->end()) return found->second;
+    auto read = AudioFile::Read(Files::Assets(fmt::format("sounds/{}.flac", name)));
+    if (!read.clip) Log::Warning("Sound {}: {}", name, read.error);
+    return sounds->emplace(name, read.clip).first->second;
+}
+
 } // namespace
 
 void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime) {
@@ -34,9 +42,12 @@ void AudioManager::Begin() {
     auto song = std::exchange(awaited, nullptr);
     if (!song->clip) return Log::Warning("No music: {}", song->error);
     if (now().source.clip != song->clip) {
-        now().aim = 0;
-        current = decks[0].strength <= decks[1].strength ? 0 : 1; // the one that is missed less
-        now().strength = 0;
+        const bool silent = !now().source.playing;
+        if (silent || !now().rises()) { // a song that has hardly begun just gives way
+            if (!silent) now().aim = 0, current = 1 - current;
+            now().strength = 0;
+            now().softly = silent;
+        }
         now().source.clip = song->clip;
     }
     now().aim = 1;
@@ -62,20 +73,23 @@ void AudioManager::OnFrame() {
     for (auto& deck : decks) {
         float step = Time::realDelta / deck.fadeSeconds;
         deck.strength += std::clamp(deck.aim - deck.strength, -step, step);
-        deck.source.volume = deck.strength * MusicStrength();
+        if (deck.strength == 1) deck.softly = false;
+        deck.source.volume = deck.volume() * MusicStrength();
         if (deck.strength == 0 && deck.aim == 0) deck.source.Stop();
     }
 }
 
-void GameFlowManager::PlaySound(std::string_view name) {
+void GameFlowManager::PlaySound(std::string_view name, float volume) {
     if (GameContext::IsSoundOn != 1) return;
-    auto found = sounds->find(name);
-    if (found == sounds->end()) {
-        auto read = AudioFile::Read(Files::Assets(fmt::format("sounds/{}.flac", name)));
-        if (!read.clip) Log::Warning("Sound {}: {}", name, read.error);
-        found = sounds->emplace(name, read.clip).first;
-    }
-    if (found->second) Mixer::PlayOnce(found->second, GameContext::SoundVolume);
+    if (auto sound = SoundOf(name)) Mixer::PlayOnce(sound, volume * GameContext::SoundVolume);
+}
+
+void GameFlowManager::PlayHitSound(std::string_view name, float volume) {
+    if (GameContext::IsHitSoundOn == 1) PlaySound(name, volume);
+}
+
+void GameFlowManager::LoadSounds(std::initializer_list<std::string_view> names) {
+    for (const auto name : names) SoundOf(name);
 }
 
 void GameFlowManager::PlayBackMusic() {

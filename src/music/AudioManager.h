@@ -31,6 +31,10 @@ private:
         Source source;
         float strength = 0, aim = 0;
         float fadeSeconds = 0.5f;
+        bool softly = false; ///< out of silence music comes slowly at first
+
+        bool rises() const { return strength < aim; }
+        float volume() const { return softly ? strength * strength * strength : strength; }
     };
     Deck& now() { return decks[current]; }
     void Begin();
@@ -50,7 +54,11 @@ STORED(float, SoundVolume, 1);
 
 namespace GameFlowManager {
 
-void PlaySound(std::string_view name);
+void PlaySound(std::string_view name, float volume = 1);
+/// The same for a landing: the player may not want to hear these.
+void PlayHitSound(std::string_view name, float volume = 1);
+/// Reads sounds that will be needed in the middle of a song.
+void LoadSounds(std::initializer_list<std::string_view> names);
 
 /// The home screen plays the last song.
 void PlayBackMusic();

@@ -3,6 +3,7 @@
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
+#include "engine/sound/Songs.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Files.h"
 #include "music/NoteFileWriter.h"
@@ -56,6 +57,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 
 SongData* DIYSongImporter::Keep(const DIYSong& song) {
     if (!NoteFileWriter::Write(song.name, song.notes, Folder())) return nullptr;
+    Songs::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = song.name,
                                .songId = GameFlowManager::GetDIYSongId(song.name),
                                .audioPath = song.file.string(),

@@ -32,6 +32,13 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     GameFlowManager::PlayBackMusic(); // the same song, after it had faded
     Wait(3);
     EXPECT_GT(Loudness(), 0.01f);
+    music.PlayMusic("tin-comet"); // the old song goes on under the new one until it has faded
+    Wait(0.2f);
+    music.PlayMusic("slow-ferry", true, 12); // which has hardly begun and gives way
+    Wait(0.1f);
+    EXPECT_NEAR(12.1, music.GetMusicTime(), 0.05);
+    Wait(1);
+    EXPECT_GT(Loudness(), 0.01f);
     music.PlayMusic("no such song");
     Wait(0.1f);
     EXPECT_TRUE(WasLogged("No music"));

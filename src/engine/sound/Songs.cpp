@@ -13,8 +13,8 @@ constexpr int64_t room = 150'000'000;
 
 struct Entry {
     std::filesystem::path file;
-    std::weak_ptr<SongLoad> song;
-    std::shared_ptr<const Clip> clip;
+    std::weak_ptr<SongLoad> song{};
+    std::shared_ptr<const Clip> clip{};
     int64_t used = 0; ///< the last frame in which somebody had it
 
     bool held() const { return !song.expired() || clip.use_count() > 1; }
@@ -46,24 +46,32 @@ void Answer(SongLoad& song, AudioFile::Result result) {
     MakeRoom();
 }
 
+Entry& EntryOf(const std::filesystem::path& file) {
+    auto& entries = shelf->entries;
+    const auto found = std::ranges::find(entries, file, &Entry::file);
+    return found != entries.end() ? *found : entries.emplace_back(Entry{.file = file, .used = shelf->frame});
+}
+
 } // namespace
 
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file) {
-    auto& entries = shelf->entries;
-    auto found = std::ranges::find(entries, file, &Entry::file);
-    if (found == entries.end())
-        found = entries.insert(found, {.file = file, .song = {}, .clip = {}, .used = shelf->frame});
-    if (auto song = found->song.lock(); song && (!song->done || song->clip)) return song;
+    Entry& entry = EntryOf(file);
+    if (auto song = entry.song.lock(); song && (!song->done || song->clip)) return song;
 
     auto song = std::make_shared<SongLoad>();
-    found->song = song;
-    song->clip = found->clip;
+    entry.song = song;
+    song->clip = entry.clip;
     song->done = song->clip != nullptr;
     if (!song->done)
         song->job = Job::Start<AudioFile::Result>(
             *song, [file](JobSide& side) { return AudioFile::Read(file, Sound::rate, &side); },
             [to = song.get()](AudioFile::Result result) { Answer(*to, std::move(result)); });
     return song;
+}
+
+void Keep(const std::filesystem::path& file, std::shared_ptr<const Clip> clip) {
+    EntryOf(file) = {.file = file, .clip = std::move(clip), .used = shelf->frame};
+    MakeRoom();
 }
 
 void Step() {

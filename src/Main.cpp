@@ -52,7 +52,10 @@ int main(int count, char** words) {
         if (!options->window.empty()) return WindowSample::Begin(options->window);
         if (!asksForMore) return;
         const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
-        QuickStart::Play(options->song.value_or(1007), mode);
+        if (options->ownSong.empty())
+            QuickStart::Play(options->song.value_or(1007), mode);
+        else
+            QuickStart::Play(options->ownSong);
         if (!options->autopilot) return;
         auto pilot = SceneObject::New("autopilot");
         pilot->SurviveScenes();

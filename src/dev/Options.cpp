@@ -34,6 +34,12 @@ bool ReadNumber(std::string_view text, T& to) {
     return number.has_value();
 }
 
+bool ReadSong(std::string_view text, Options& options) {
+    options.song = Numbers::Read<int>(text);
+    if (!options.song) options.ownSong = text;
+    return !text.empty();
+}
+
 } // namespace
 
 std::optional<Options> Options::Read(int count, char** words) {
@@ -51,7 +57,7 @@ std::optional<Options> Options::Read(int count, char** words) {
             continue;
         }
         std::string_view value = i + 1 < count ? words[++i] : "";
-        bool good = word == "--song"       ? ReadNumber(value, options.song.emplace())
+        bool good = word == "--song"       ? ReadSong(value, options)
                     : word == "--world"    ? ReadNumber(value, options.world.emplace())
                     : word == "--ball"     ? ReadNumber(value, options.ball.emplace())
                     : word == "--window"   ? !(options.window = value).empty()

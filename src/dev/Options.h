@@ -9,6 +9,7 @@
 ///
 ///     ./play --song 1007 --autopilot --stats            a song played by itself, figures at the end
 ///     ./play --song 1007 --hard                         its hard chart; or --endless
+///     ./play --song FILE                                a song of your own
 ///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
@@ -20,6 +21,7 @@ struct Options {
         double at = 1; ///< seconds after the start
     };
     std::optional<int> song, world, ball;
+    std::string ownSong; ///< a file
     std::string window;
     std::string data;
     std::string language;
@@ -34,7 +36,7 @@ struct Options {
     bool dev = false;
 
     /// Whether a level is wanted at once, instead of the game's beginning.
-    bool PlaysAtOnce() const { return song || world || ball || hard || endless || autopilot; }
+    bool PlaysAtOnce() const { return song || !ownSong.empty() || world || ball || hard || endless || autopilot; }
 
     /// Nothing, with a line that says why, for a word that it does not know.
     static std::optional<Options> Read(int count, char** words);

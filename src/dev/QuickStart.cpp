@@ -3,19 +3,41 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "content/PlaySong.h"
+#include "core/GameNames.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "home/MainUIWnd.h"
 #include "ui/UIRoot.h"
 
 void QuickStart::Play(int song, GameScene::Mode mode) {
-    UIRoot::Instance();
-    auto object = SceneObject::New("quick start");
-    object->SurviveScenes();
-    auto& start = object->Add<QuickStart>();
+    auto& start = New();
     start.Run(start.Start(song, mode));
 }
 
-Routine QuickStart::Start(int song, GameScene::Mode mode) {
+void QuickStart::Play(const std::string& file) {
+    auto& start = New();
+    start.Run(start.Drop(file));
+}
+
+QuickStart& QuickStart::New() {
+    UIRoot::Instance();
+    auto object = SceneObject::New("quick start");
+    object->SurviveScenes();
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
+    return object->Add<QuickStart>();
+}
+
+Routine QuickStart::Drop(std::string file) {
+    co_await Until([] { return *GameContext::Ready; });
+    GameContext::NeedTutorial = 0;
+    Scenes::Load(SceneNames::Home);
+    co_await Until([] { return bool(MainUIWnd::Instance()); });
+    Input::Feed({.kind = InputEvent::File, .text = std::move(file)});
+    object().Destroy();
+}
+
+Routine QuickStart::Start(int song, GameScene::Mode mode) {
     co_await Until([] { return *GameContext::Ready; });
     const auto before = GameScene::Instance();
     GameFlowManager::QuickPlay(song);

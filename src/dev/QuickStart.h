@@ -5,10 +5,14 @@
 /// Goes straight into a level.
 ///
 ///     QuickStart::Play(1007, GameScene::Hard);
+///     QuickStart::Play("song.mp3");               // the player drops it on the home screen
 class QuickStart final : public Component {
 public:
     static void Play(int song, GameScene::Mode mode = GameScene::Normal);
+    static void Play(const std::string& file);
 
 private:
+    static QuickStart& New();
     Routine Start(int song, GameScene::Mode mode);
+    Routine Drop(std::string file);
 };

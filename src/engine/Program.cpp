@@ -80,6 +80,9 @@ void Hear(const SDL_Event& event) {
     case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = event.key.keysym.sym});
     case SDL_TEXTINPUT: return Input::Feed({.kind = InputEvent::Text, .text = event.text.text});
     case SDL_TEXTEDITING: return Input::Feed({.kind = InputEvent::Composing, .text = event.edit.text});
+    case SDL_DROPFILE:
+        Input::Feed({.kind = InputEvent::File, .text = event.drop.file});
+        return SDL_free(event.drop.file);
     }
 }
 

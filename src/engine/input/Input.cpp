@@ -12,6 +12,7 @@ struct State {
     std::vector<Finger> fingers;
     std::vector<int> pressed, held, released;
     bool ui = true;
+    Signal<const std::string&> files;
 };
 Global<State> state;
 Input::Listener listener; // the interface toolkit, for as long as the program runs
@@ -49,6 +50,7 @@ void Apply(const InputEvent& event, bool overUi) {
         std::erase(state->held, event.key);
         state->released.push_back(event.key);
         break;
+    case InputEvent::File: state->files(event.text); break;
     default: break;
     }
 }
@@ -65,6 +67,7 @@ bool Input::Released(int key) { return Holds(state->released, key); }
 void Input::SetUi(bool on) { state->ui = on; }
 bool Input::UiIsOn() { return state->ui; }
 void Input::Feed(InputEvent event) { state->waiting.push_back(std::move(event)); }
+Signal<const std::string&>& Input::OnFile() { return state->files; }
 void Input::Listen(Listener ui) { listener = std::move(ui); }
 
 void Input::Step() {

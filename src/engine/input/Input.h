@@ -17,13 +17,13 @@ struct Finger {
 
 /// What came from outside, one thing after the other.
 struct InputEvent {
-    enum Kind { Press, Move, Release, Cancel, Hover, Wheel, KeyDown, KeyUp, Text, Composing };
+    enum Kind { Press, Move, Release, Cancel, Hover, Wheel, KeyDown, KeyUp, Text, Composing, File };
 
     Kind kind = Press;
     int finger = 0;
-    vec2 position{0}; ///< pixels from the lower left; of the wheel: how far it turned
-    int key = 0;      ///< a key of the keyboard, by SDL's number
-    std::string text{}; ///< what was typed
+    vec2 position{0};   ///< pixels from the lower left; of the wheel: how far it turned
+    int key = 0;        ///< a key of the keyboard, by SDL's number
+    std::string text{}; ///< what was typed; the path of a file
 };
 
 /// Fingers, mouse and keys. The window feeds it; so do tests, and the autopilot.
@@ -49,6 +49,9 @@ void Feed(InputEvent event);
 /// interface.
 using Listener = Function<bool(const InputEvent&)>;
 void Listen(Listener ui);
+
+/// Files that the player drops on the window, by their paths.
+Signal<const std::string&>& OnFile();
 
 /// At the start of a frame: hands out what was fed since the last.
 void Step();

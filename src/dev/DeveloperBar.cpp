@@ -1,8 +1,14 @@
 #include "dev/DeveloperBar.h"
 
 #include "content/Localize.h"
+#include "core/DebugSettings.h"
+#include "core/GameLog.h"
+#include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "level/GameScene.h"
 #include "ui/UIRoot.h"
+
+#include <SDL_keycode.h>
 
 REGISTER(DeveloperBar)
 
@@ -14,11 +20,30 @@ void DeveloperBar::OnCreate() {
 }
 
 void DeveloperBar::OnFrame() {
+    HearKeys();
+    CountFrames();
+}
+
+void DeveloperBar::HearKeys() {
+    auto game = GameScene::Instance();
+    if (!game) return;
+    for (bool on : {true, false}) {
+        if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
+        if (Input::Pressed(on ? SDLK_g : SDLK_h)) game->mPassedTime.speed = on ? 5 : 1;
+    }
+}
+
+void DeveloperBar::CountFrames() {
     ++frames;
     if (Time::real - since < 0.5) return;
-    fpsText->text = fmt::format("{:.0f}", frames / (Time::real - since));
+    const double rate = frames / (Time::real - since);
+    fpsText->text = fmt::format("{:.0f}", rate);
     frames = 0;
     since = Time::real;
+    if (rate >= DebugSettings::FPSMin) return;
+    auto game = GameScene::Instance();
+    GameLog::Debug("{0:0} frames a second{1}", rate,
+                   game ? fmt::format(", {:.1f} s into the song", game->mPassedTime.seconds) : "");
 }
 
 /// An unknown language is followed by the first one, and comes after the last.

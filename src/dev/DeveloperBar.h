@@ -3,7 +3,8 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// In a corner while the game runs with `--dev`: pictures a second, and every language one tap away.
+/// In a corner while the game runs with `--dev`: pictures a second, and every language one tap away. In a level the
+/// keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and normal again.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;
@@ -19,6 +20,8 @@ protected:
 
 private:
     void ChangeLanguage(int step);
+    static void HearKeys();
+    void CountFrames();
 
     int frames = 0;
     double since = 0;

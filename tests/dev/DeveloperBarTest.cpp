@@ -1,0 +1,22 @@
+#include "dev/DeveloperBar.h"
+
+#include "engine/input/Input.h"
+#include "support/Play.h"
+
+TEST_F(Play, KeysServeDevelopersOnly) {
+    OpenLevel(1007);
+    const auto press = [](int key) {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Step();
+    };
+    for (int key : {'q', 'g'}) press(key);
+    EXPECT_FALSE(game()->run.isCheatInGame);
+    EXPECT_EQ(1, game()->mPassedTime.speed);
+    DeveloperBar::Show();
+    for (int key : {'q', 'g'}) press(key);
+    EXPECT_TRUE(game()->run.isCheatInGame);
+    EXPECT_EQ(5, game()->mPassedTime.speed);
+    for (int key : {'w', 'h'}) press(key);
+    EXPECT_FALSE(game()->run.isCheatInGame);
+    EXPECT_EQ(1, game()->mPassedTime.speed);
+}

@@ -38,6 +38,7 @@ void TrackVisit() {
 
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
+    AnalyticHelper::SendEvent("boot_StartUp");
     if (GameContext::DebugLevel > 0) GameLog::DebugLevel = GameLog::EDebugLevel(*GameContext::DebugLevel);
     GameContext::CheckNewDay();
     Run(Start());
@@ -45,6 +46,7 @@ void MainScript::Initialize() {
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
+    AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         GameContext::Region->language = GameContext::Language;
         CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,

@@ -2,6 +2,7 @@
 #include "core/GameContext.h"
 #include "core/Progress.h"
 #include "data/SongTable.h"
+#include "services/AnalyticHelper.h"
 
 namespace GameContext {
 
@@ -10,8 +11,9 @@ inline Value<SongData*> PlaySong{nullptr, [](SongData*, SongData*) {
                                      ShowReviveTimes = 0;
                                      NativeReviveTimes = 0;
                                  }};
-STORED(int, LastPlaySongId, 0); ///< below 0: one of the player's own
-int mBackgroundId();            ///< the song of the home screen: the last one played
+/// Below 0: one of the player's own.
+STORED(int, LastPlaySongId, 0, [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });
+int mBackgroundId(); ///< the song of the home screen: the last one played
 
 } // namespace GameContext
 
@@ -31,6 +33,9 @@ inline bool IsEndless() { return GameContext::endlessFeature && GameContext::end
 bool ShowLevelUp(int level);
 /// Offers the locked songs that the player can pay for.
 bool ShowGoldFillPop();
+
+/// Tells the event log that a run begins, and how the player came to its song.
+void TrackStart(const SongData& song);
 
 /// Starts a level at once, for developers.
 void QuickPlay(int song);

@@ -26,9 +26,7 @@ void GuideWnd::OnFrame() {
 
 void GuideWnd::Go() {
     AnalyticHelper::SendEvent("btn_guide_go");
-    if (const SongData* song = GameContext::PlaySong)
-        for (auto event : {"btn_gameready_taptoplay", "track_start_play"})
-            AnalyticHelper::SendSongEvent(event, song->SongId);
+    if (const SongData* song = GameContext::PlaySong) GameFlowManager::TrackStart(*song);
     ++GameContext::ShowPlayGameWndNum;
     Close();
     Messages::Send(GameEventNames::LevelStart);

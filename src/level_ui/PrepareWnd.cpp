@@ -135,14 +135,12 @@ void PrepareWnd::OnFrame() {
 
 void PrepareWnd::OnTapToPlay() {
     GameContext::GamesPos = GamePosition::INGAME;
-    const AnalyticHelper::Values run{{"difficulty", *song->IsHard()}, {"scene", song->Scene}};
     if (song->IsHard() == GameScene::Hard) {
         GameContext::canPopMoreHardModeTip = false;
         song->hasHardModeToPlay() = false;
     }
     if (song->SongId < 0) AnalyticHelper::SendSongEvent("Custom_song_play", song->SongId);
-    AnalyticHelper::SendSongEvent("btn_gameready_taptoplay", song->SongId, run);
-    AnalyticHelper::SendSongEvent("track_start_play", song->SongId, run);
+    GameFlowManager::TrackStart(*song);
 
     Messages::Send(GameEventNames::InputIsEnable, true);
     Messages::Send(GameEventNames::LevelStart);

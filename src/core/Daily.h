@@ -22,14 +22,6 @@ STORED(int, DayShowSettlementWndCount, 0);
 /// At every start: the counters above begin anew with a new day.
 void CheckNewDay();
 
-// others begin anew when their windows notice the new day by these dates
-STORED(Calendar::Moment, LastReviveTime, never);
-STORED(int, TodayReviveTimes, 0);
-STORED(Calendar::Moment, ShowShopDetainmentWndDateTime, never);
-STORED(int, DailyInterstitialCount, 0);
-STORED(int, DailyRewardCount, 0);
-STORED(Calendar::Moment, LastPopMoreHardModeTip, never);
-
 /// Two songs are free every day; -1 is none yet.
 STORED(Calendar::Moment, DailyFreeSongTime, never);
 STORED(int, DailyFreeSongID, -1);

@@ -13,16 +13,7 @@ namespace GameContext {
 
 // what this build of the game has
 constexpr bool endlessFeature = true;
-constexpr bool diyFeature = true; ///< songs of the player's own
-constexpr bool shopFeature = true;
-constexpr bool StarTaskFeature = true;
-constexpr bool LeaderboardFeature = true;
 constexpr bool DiscoverBall = true; ///< balls that are found on the road
-constexpr bool ratingFeature = true;
-constexpr bool guideFeature = true;
-constexpr bool DailyPush = true;
-constexpr bool prizeCardFeature = false;
-constexpr bool VersionCheck = false;
 
 inline Value<GameState> Gamestate{GameState::INHOME};
 /// The screen from which a level is entered.
@@ -30,16 +21,11 @@ inline Value<GamePosition> GamesPos{GamePosition::None, [](GamePosition now, Gam
                                         if (now != before) EventCenter::Publish(EventNames::GamePos);
                                     }};
 
-/// The player is on a phone, or on a computer that counts as one, and came by no special way.
-constexpr bool isPad = false;
-constexpr std::string_view OtherChannel = "songroad";
-
 // the start
 inline Value<bool> Ready{false};     ///< tables, texts and account are there
 inline Value<bool> InSplash{false};  ///< its scene stands
 inline Value<bool> SplashEnd{false}; ///< the first scene is chosen
 inline Value<bool> IsFirstSong{false};
-inline Value<int> FirstSongMissNum{0};
 
 // the present run
 inline Value<bool> gameStart{false};
@@ -59,15 +45,11 @@ inline Value<int> lockSceneId{2024};
 // lists and windows
 inline Value<int> mAuditionId{-1};         ///< the song whose preview plays
 inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
-inline Value<std::vector<int>> NotNetCanPlaySongList;
 inline Value<bool> IsFirstOpenShowRateUs{true};
 inline Value<bool> InGameWeaponRedPointAppear{true};
 inline Value<bool> isOpenedShop{false};
-inline Value<bool> enterShopWnd{false};
-inline Value<bool> OpenedChoosePanel{false};
 inline Value<int> ShowRecommendListCount{0};
-constexpr int ListInterval = 5; ///< between two recommendations
-constexpr int DailyMaxRewardCount = 5;
+constexpr int ListInterval = 5;      ///< between two recommendations
 inline Value<int> TotalPlayCount{0}; ///< runs finished
 
 // endless runs

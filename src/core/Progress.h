@@ -18,8 +18,7 @@ STORED(int, GamePlayNum, 0);    ///< levels begun
 // worlds and balls in levels
 STORED(int, sceneId, 2013);
 STORED(int, CurrentSceneIdIndex, 0); ///< in SceneIdList
-STORED(int, ChangeSkinId, 4001);
-STORED(int, endlessmode_open, 1); ///< the switch of the prepare window
+STORED(int, endlessmode_open, 1);    ///< the switch of the prepare window
 
 // songs
 STORED(int, LastClickSongId, 1001);
@@ -31,7 +30,6 @@ STORED(bool, EventFirstPlay, false);
 // revives
 STORED(int, EnterReviveCount, 0);
 STORED(int, ShowReviveTimes, 0); ///< of the present song
-STORED(int, ShowReviveInterstitial, 0);
 STORED(int, ReviveRetryNum, 0);
 STORED(int, ReplayTime, 0);
 
@@ -41,7 +39,6 @@ STORED(int, ShowSettlementWndCount, 0);
 STORED(int, ShowPlayGameWndNum, 0); ///< the first one counts when the player has followed its guide
 STORED(int, OpenDiscoverBallNum, 0);
 STORED(bool, isUnLockShop, false);
-STORED(bool, hasPopMoreHardModeTip, false); ///< never again
 STORED(bool, canPopMoreHardModeTip, false);
 STORED_BY_ID(int, ShopSkinUnlockProgress, 0); ///< videos watched, by entry of the shop
 

@@ -7,6 +7,8 @@ namespace NoteLoader {
 
 /// Nothing, and a line in the log, for a song that has none.
 std::optional<std::string> Load(const SongData& song, bool hard = false);
+/// One of the player's own leaves his list.
+void DeleteDIYNote(std::string_view name);
 
 } // namespace NoteLoader
 

@@ -84,7 +84,10 @@ Routine LevelScene::GoHome() {
     const bool isOwn = data.song && data.song->SongId < 0;
     if (audio && !audio->error.empty()) Log::Warning("{}: {}", data.song->File, audio->error);
     AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
-    Windows::Open("HintBoxWnd", Localize::Name(isOwn ? "own_song_unreadable" : "song_failed"));
+    const bool isGone = isOwn && !Files::Exists(data.song->File);
+    if (isGone) NoteLoader::DeleteDIYNote(data.song->Note);
+    const char* reason = isGone ? "own_song_missing" : isOwn ? "own_song_unreadable" : "song_failed";
+    Windows::Open("HintBoxWnd", Localize::Name(reason));
     co_await Seconds(isOwn ? 2 : 0.5f);
     if (GameContext::IsNeedTutorial()) GameContext::NeedTutorial = 2; // home would lead back here
     Scenes::Load(SceneNames::Home);

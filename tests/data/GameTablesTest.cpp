@@ -7,6 +7,8 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
+#include "world/shapes/Balls.h"
+#include "world/shapes/Blocks.h"
 
 #include <gmock/gmock.h>
 
@@ -79,6 +81,7 @@ TEST_F(GameTables, BallsLeadToWhatTheyName) {
         SCOPED_TRACE(ball.Id);
         HasText(ball.Name);
         HasText("info_" + ball.Info);
+        EXPECT_THAT(Balls::Names(), testing::Contains(ball.Model()));
         EXPECT_THAT(ball.SkinRank, testing::AnyOf("S", "A", "B"));
         if (ball.ExistBuff()) {
             EXPECT_TRUE(BuffTable::Instance().GetItem(Numbers::Read<int>(ball.BuffList).value_or(0)));
@@ -100,7 +103,10 @@ TEST_F(GameTables, BallsLeadToWhatTheyName) {
         HasText(buff.Name);
         HasText(buff.Info);
     }
-    for (auto& block : BlockTable::Instance().GetAllItem()) HasText(block.Name);
+    for (auto& block : BlockTable::Instance().GetAllItem()) {
+        HasText(block.Name);
+        for (auto& name : block.BlockName()) EXPECT_TRUE(Names::Find<BlockKind>(name)) << name;
+    }
     for (int id : {5001, 5005}) EXPECT_TRUE(BlockTable::Instance().GetItem(id)) << id;
 }
 

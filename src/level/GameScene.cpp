@@ -333,7 +333,7 @@ void GameScene::Land(const Landing& landing) {
         GameFlowManager::PlayHitSound(hitSound, underMusic);
     }
     if (landing.star) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_StarActive);
-    if (landing.diamond >= 0) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_Diamond);
+    if (landing.diamonds) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_Diamond);
     if (point.Skin > 1) ChangeBall(point.Skin);
 }
 

@@ -26,7 +26,7 @@ struct Landing {
     int spiral = -1; ///< which block of a spiral
     int score = 0;   ///< paid for it
     bool star = false;
-    int diamond = -1; ///< which of those on the block was touched
+    unsigned diamonds = 0; ///< those on the block that it takes, one bit for each
 };
 
 /// How far beside the middle of a block the ball still lands on it.

@@ -1,10 +1,20 @@
 #include "level/LevelRun.h"
 
+#include <bit>
 #include <cmath>
 
 namespace {
 
 constexpr float ridingHeight = 0.5f;
+constexpr int diamondIsWorth = 5;
+
+/// A perfect landing takes them all, any other the one that it touches. One bit for each.
+unsigned DiamondsTaken(float offset, bool isPerfect) {
+    unsigned taken = 0;
+    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
+        if (isPerfect || std::abs(offset - Road::diamonds[i]) < 1.1f) taken |= 1u << i;
+    return taken;
+}
 
 /// Rails and carriers hold the ball until the next block.
 bool Carries(BlockType type) {
@@ -132,13 +142,8 @@ Landing LevelRun::LandOnBlock(const NotePoint& point) {
     landing.star = point.mType == NoteType::Star;
     if (landing.star) score.ModifyStarCount(1);
     if (point.Type == BlockType::LongDiamonds) {
-        const float offset = x - point.position.x;
-        const auto touched =
-            std::ranges::find_if(Road::diamonds, [=](float at) { return std::abs(offset - at) < 1.1f; });
-        if (touched != std::end(Road::diamonds)) {
-            landing.diamond = int(touched - std::begin(Road::diamonds));
-            ++score.DiamondGainCount;
-        }
+        landing.diamonds = DiamondsTaken(x - point.position.x, landing.result == BlockHitResult::Perfect);
+        score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
     }
     if (point.Skin > 1) score.DiscoverBallId = point.Skin;
     HighPoint = std::max(HighPoint, point.noteId);

@@ -94,10 +94,11 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     if (landing.result == BlockHitResult::Dead) return;
 
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
-    if (landing.diamond >= 0) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[landing.diamond], 1, 0));
+    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
+        if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
     if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
-    if (landing.star || landing.diamond >= 0 || skin) ball->Attack();
+    if (landing.star || landing.diamonds || skin) ball->Attack();
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) pulse.Accent(Time::game);

@@ -24,7 +24,7 @@ bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= Bloc
 
 void RoadView::Laid::GiveItems(const Landing& landing) {
     marks.star = false;
-    if (landing.diamond >= 0) diamonds &= ~(1 << landing.diamond);
+    diamonds &= ~landing.diamonds;
     skin = nullptr;
 }
 
@@ -67,7 +67,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
-    block.diamonds = point.Type == BlockType::LongDiamonds ? (1 << std::size(Road::diamonds)) - 1 : 0;
+    block.diamonds = point.Type == BlockType::LongDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
     block.skin = SkinOn(point);
     laid.push_back(block);

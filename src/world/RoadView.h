@@ -32,8 +32,8 @@ private:
         int point = 0; ///< -1: of the last round
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
-        char number[4] = ""; ///< of the round that begins here
-        int diamonds = 0;    ///< one bit for each that is still there
+        char number[4] = "";   ///< of the round that begins here
+        unsigned diamonds = 0; ///< one bit for each that is still there
         std::shared_ptr<const BallLook> skin;
         bool carries = false; ///< goes along with the ball
 

@@ -56,6 +56,16 @@ TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());
 }
 
+TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
+    for (auto [x, diamonds] : {std::pair(0.f, 20), {2.3f, 5}, {-4.f, 5}, {3.45f, 0}}) {
+        LevelRun run;
+        run.Start(Notes({{1000, 256, 6}, {2000, 256, 0}}), {}, 1);
+        run.x = x;
+        run.Land(1.1f);
+        EXPECT_EQ(diamonds, run.score.DiamondGainCount) << x;
+    }
+}
+
 TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     LevelRun run;
     run.isCheatInGame = true;

@@ -345,7 +345,7 @@ void GameScene::UpdateLevelTimelines() {
         EventCenter::Publish(inGame, EventNames::ChangeAnima, change.Speed);
     }
     if (run.round.IsHard == Endless) {
-        const float speed = GameContext::GetEndlessSpeed(run.GetProgress(clock));
+        const float speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
         if (speed != float(mPassedTime.speed)) {
             mPassedTime.speed = speed;
             Messages::Send(GameEventNames::EndLessSpeedBannerMove);
@@ -363,7 +363,7 @@ void GameScene::InitEndLessRound() {
     Tween::To(*this, lastRound.volume, 0, GameContext::roundIntervalTime);
 
     ++GameContext::roundNumber;
-    const float speed = GameContext::GetEndlessSpeed(GetProgress());
+    const float speed = GameContext::GetEndlessSpeed(0);
     mPassedTime.speed = speed;
     mPassedTime.seconds = run.NextRound(level.noteDataList, GameContext::roundIntervalTime, speed);
     music.Follow(mPassedTime, GameContext::MusicDelayTime / 1000.0);

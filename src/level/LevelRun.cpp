@@ -205,5 +205,5 @@ float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float s
 
 float LevelRun::GetProgress(float clock) const {
     if (round.IsHard == 2 && lastStarTime > 0) return (clock + endTime * float(round.round)) / lastStarTime;
-    return endTime > 0 ? clock / endTime : 0;
+    return RoundProgress(clock);
 }

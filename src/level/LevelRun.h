@@ -73,6 +73,9 @@ struct LevelRun {
     /// 1 at the end of the last note; in an endless run 1 when its third star is due.
     float GetProgress(float clock) const;
 
+    /// The same for the present round alone, which gets faster on its way.
+    float RoundProgress(float clock) const { return endTime > 0 ? clock / endTime : 0; }
+
 private:
     float endTime = 0;
     float lastStarTime = 0;

@@ -120,7 +120,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     const float end = run.points.empty() ? 0 : run.points.back().landTime;
-    banner->speed = GameContext::GetEndlessSpeed(run.GetProgress(clock));
+    banner->speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
     banner->ballZ = run.Ball(clock).position.z;
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);

@@ -111,11 +111,15 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
     std::vector<int> rounds;
     Messages::Listen(*game(), LevelRoundTransition, [&](int round) { rounds.push_back(round); });
     Begin(0);
-    double speed = 0;
+    double speed = 1;
     for (int round = 1; round <= 3; ++round) {
-        ASSERT_TRUE(WaitUntil([&] { return int(rounds.size()) == round - 1 && game()->mPassedTime.seconds > 9.99; }));
-        EXPECT_GT(game()->mPassedTime.speed, speed);
-        speed = game()->mPassedTime.speed;
+        ASSERT_TRUE(WaitUntil([&] {
+            EXPECT_LT(game()->mPassedTime.speed, speed + 0.11) << "in one step";
+            EXPECT_GE(game()->mPassedTime.speed, speed);
+            speed = game()->mPassedTime.speed;
+            return int(rounds.size()) == round - 1 && game()->mPassedTime.seconds > 9.99;
+        }));
+        EXPECT_FLOAT_EQ(0.6f + 0.5f * float(round), float(speed));
         ExpectInTime(fmt::format("round {}", round));
     }
     EXPECT_EQ((std::vector{2, 3}), rounds);

@@ -215,7 +215,7 @@ void GameScene::CloseCountDown() {
     way->Stop();
     state = State::Playing;
     resumesAlone = false;
-    steering.Release();
+    run.steering.Release();
     fade->Kill();
     music.volume = GameContext::MusicVolume;
     mPassedTime.running = true;
@@ -301,17 +301,12 @@ void GameScene::OnFrame() {
         for (const Finger& finger : Input::Fingers())
             if (finger.phase == Finger::Began && !finger.overUi) Messages::Send(GameEventNames::LevelStart);
     if (IsPlaying()) {
-        Steer();
+        run.Steer(Input::Fingers(), float(Screen::Size().x), LevelSettings::PlayerSpeed, Time::realDelta);
         while (auto landing = run.Land(float(mPassedTime.seconds))) Land(*landing);
         UpdateLevelTimelines();
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();
-}
-
-void GameScene::Steer() {
-    if (!run.InputIsEnable()) return steering.Release();
-    run.x = steering.Move(Input::Fingers(), float(Screen::Size().x), run.x, run.range, LevelSettings::PlayerSpeed);
 }
 
 void GameScene::Land(const Landing& landing) {

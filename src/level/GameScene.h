@@ -3,7 +3,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 #include "level/LevelRun.h"
-#include "world/Steering.h"
 
 class LevelWorld;
 
@@ -86,7 +85,6 @@ private:
     Routine EndGame(bool offersRevive);
     Routine FinishLevel(float delay);
 
-    void Steer();
     void Land(const Landing& landing);
     void UpdateLevelTimelines();
     void Show();
@@ -94,7 +92,6 @@ private:
     LevelInitData level;
     Source music, lastRound;
     Ref<Tween> fade;
-    Steering steering;
     Ref<Running> way; ///< what leads to the next state; there is only one
     std::vector<Road::ColourChange> colourChanges;
     size_t nextColour = 0;

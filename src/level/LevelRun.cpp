@@ -6,6 +6,7 @@
 namespace {
 
 constexpr float ridingHeight = 0.5f;
+constexpr float slidesOn = 1.2f; ///< units beside a block from which the ball can still come onto it
 constexpr int diamondIsWorth = 5;
 
 /// A perfect landing takes them all, any other the one that it touches. One bit for each.
@@ -36,6 +37,7 @@ float JumpDuration(std::span<const NotePoint> points, int index) {
 void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int HP) {
     round = first;
     score = RunScore::ResetData(HP);
+    steering.Release();
     x = 0;
     range = 7;
     CollectStarTimes(notes);
@@ -101,6 +103,11 @@ void LevelRun::JumpToNext(float start, float height) {
     hop.toHeight = hop.riding ? ridingHeight : 0;
 }
 
+void LevelRun::Steer(std::span<const Finger> fingers, float screenWidth, float PlayerSpeed, float seconds) {
+    if (!InputIsEnable()) return steering.Release();
+    x = steering.Move(fingers, screenWidth, x, range, PlayerSpeed, seconds);
+}
+
 std::optional<Landing> LevelRun::Land(float clock) {
     if (state != State::Playing || clock < hop.LandTime()) return {};
 
@@ -132,8 +139,16 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     return landing;
 }
 
+/// The ball follows the finger softly. Who was there in time does not lose it for that: it still slides onto the block.
+float LevelRun::OffsetFrom(const NotePoint& point) const {
+    const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.Type, widths);
+    const float offset = x - middle, coming = offset + steering.coming;
+    const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slidesOn;
+    return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
+}
+
 Landing LevelRun::LandOnBlock(const NotePoint& point) {
-    auto landing = GetHitType(point, x - Road::PlaceOf(point, hop.LandTime()).x, widths, score);
+    auto landing = GetHitType(point, OffsetFrom(point), widths, score);
     if (jumpIndex >= 5) firstLaid = std::max(firstLaid, jumpIndex - 4);
     if (landing.result == BlockHitResult::Dead) return landing;
 
@@ -184,6 +199,7 @@ float LevelRun::Revive(int lives) {
         points[i].position.x = 0;
         points[i].laidTime = time;
     }
+    steering.Release();
     x = 0;
     score.ResumeLife(lives);
     if (block.mType == NoteType::Star) score.ModifyStarCount(1);

@@ -2,6 +2,7 @@
 #include "level/Landing.h"
 #include "level/Road.h"
 #include "world/BallHop.h"
+#include "world/Steering.h"
 
 #include <array>
 #include <optional>
@@ -11,7 +12,7 @@
 ///
 ///     run.Start(chart.notes, {}, song.HP);
 ///     // every step
-///     if (run.InputIsEnable()) run.x = steering.Move(Input::Fingers(), width, run.x, run.range, PlayerSpeed);
+///     run.Steer(Input::Fingers(), screenWidth, PlayerSpeed, seconds);
 ///     while (auto landing = run.Land(clock)) Show(*landing);
 ///     ball.position = run.Ball(clock).position;
 struct LevelRun {
@@ -29,6 +30,7 @@ struct LevelRun {
     int firstLaid = 0;    ///< blocks before it have left the road
     int spiralStep = 0;
     BallHop hop;
+    Steering steering;
     float x = 0;     ///< where the player has steered the ball
     float range = 7; ///< how far to each side he can
     int HighPoint = 0;
@@ -60,6 +62,9 @@ struct LevelRun {
     /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
     bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
+    /// Once in a frame. PlayerSpeed is the way for a drag across the whole screen.
+    void Steer(std::span<const Finger> fingers, float screenWidth, float PlayerSpeed, float seconds);
+
     /// Ends it in the middle of a hop, as a miss does.
     void Die();
 
@@ -86,4 +91,5 @@ private:
     void JumpToNext(float start, float height);
     Landing LandOnSpiral(const NotePoint& point);
     Landing LandOnBlock(const NotePoint& point);
+    float OffsetFrom(const NotePoint& point) const;
 };

@@ -1,7 +1,5 @@
 #include "level/Simulation.h"
 
-#include "world/Steering.h"
-
 #include <algorithm>
 
 namespace {
@@ -32,20 +30,14 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
     LevelRun run;
     run.Start(notes, {}, HP);
     Result result;
-    Steering steering;
     float clock = 0;
     for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
-        if (run.InputIsEnable()) {
-            const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
-            run.x = steering.Move({&touch, 1}, 1, run.x, run.range, PlayerSpeed);
-        } else {
-            steering.Release();
-        }
+        const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
+        run.Steer({&touch, 1}, 1, PlayerSpeed, frame);
         while (run.Land(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         ++result.deaths;
         frames = int(run.Revive(HP) / frame);
-        steering.Release();
     }
     result.score = run.score;
     result.seconds = clock;

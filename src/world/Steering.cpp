@@ -3,24 +3,29 @@
 #include <algorithm>
 #include <cmath>
 
-float Steering::Move(std::span<const Finger> fingers, float screenWidth, float x, float range, float PlayerSpeed) {
+/// Another finger has to wait until the first one has left.
+float Steering::Follow(std::span<const Finger> fingers, float screenWidth) {
     const auto isDown = [](const Finger& other) { return other.phase < Finger::Ended; };
     auto followed = std::ranges::find(fingers, finger, &Finger::id);
     if (followed == fingers.end()) {
         followed = std::ranges::find_if(fingers, isDown);
         finger = -1;
-        if (followed == fingers.end()) return x;
+        if (followed == fingers.end()) return 0;
         finger = followed->id;
         lastPosition = followed->position.x;
-        offx = 0;
     }
-
-    const float angle = (followed->position.x - lastPosition) / screenWidth;
     if (!isDown(*followed)) finger = -1;
-    if (std::abs(angle) > 1) return x;
+    const float angle = (followed->position.x - lastPosition) / screenWidth;
+    if (std::abs(angle) > 1) return 0;
     lastPosition = followed->position.x;
+    return angle;
+}
 
-    offx = angle * 0.3f + offx * 0.7f;
-    const bool atEnd = angle > 0 ? x > range : x < -range;
-    return atEnd ? x : x + offx * PlayerSpeed;
+float Steering::Move(std::span<const Finger> fingers, float screenWidth, float x, float range, float PlayerSpeed,
+                     float seconds) {
+    coming += Follow(fingers, screenWidth) * PlayerSpeed;
+    const float now = coming * (1 - std::pow(0.7f, 60 * seconds)); // 30 % in a frame
+    const float end = std::max(range, std::abs(x));
+    coming = std::abs(x + now) > end ? 0 : coming - now; // so that the ball turns back as soon as the finger does
+    return std::clamp(x + now, -end, end);
 }

@@ -110,6 +110,20 @@ TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     EXPECT_EQ(LevelRun::State::Finished, run.state);
 }
 
+TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
+    const auto land = [](float x, float coming) {
+        LevelRun run;
+        run.Start(Notes({{1000, 256, 0}, {2000, 256, 0}}), {}, 1);
+        run.x = x;
+        run.steering.coming = coming;
+        return run.Land(1)->result;
+    };
+    EXPECT_EQ(BlockHitResult::Good, land(4, -2));
+    EXPECT_EQ(BlockHitResult::Dead, land(4, 0));
+    EXPECT_EQ(BlockHitResult::Dead, land(6, -5)) << "it lands in the air";
+    EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "leaving early costs nothing";
+}
+
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
     for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
         std::ifstream file(fmt::format("build/assets/charts/{}.txt", name));

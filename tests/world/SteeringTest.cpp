@@ -9,8 +9,8 @@ struct Screen {
     Steering steering;
     float x = 0;
 
-    void Move(std::initializer_list<Finger> fingers) {
-        x = steering.Move({fingers.begin(), fingers.size()}, 1000, x, 7, 30);
+    void Move(std::initializer_list<Finger> fingers, float seconds = 1 / 60.0f) {
+        x = steering.Move({fingers.begin(), fingers.size()}, 1000, x, 7, 30, seconds);
     }
     void Rest(std::initializer_list<Finger> fingers) {
         for (int i = 0; i < 60; ++i) Move(fingers);
@@ -33,11 +33,31 @@ TEST(Steering, TheBallFollowsOneFingerAtATime) {
     EXPECT_NEAR(0, screen.x, 0.001f);
 }
 
+TEST(Steering, LongAndShortFramesSteerAlike) {
+    Screen even, uneven;
+    for (Screen* screen : {&even, &uneven}) {
+        screen->Move({{0, {500, 0}, Finger::Began}});
+        screen->Move({{0, {700, 0}, Finger::Moved}});
+    }
+    for (int frame = 0; frame < 3; ++frame) even.Move({{0, {700, 0}, Finger::Stationary}});
+    uneven.Move({{0, {700, 0}, Finger::Stationary}}, 0.035f);
+    uneven.Move({{0, {700, 0}, Finger::Stationary}}, 0.015f);
+    EXPECT_NEAR(even.x, uneven.x, 0.001f);
+}
+
+TEST(Steering, AQuickFlickCountsWhole) {
+    Screen screen;
+    screen.Move({{0, {500, 0}, Finger::Began}});
+    screen.Move({{0, {600, 0}, Finger::Ended}});
+    screen.Rest({});
+    EXPECT_NEAR(3, screen.x, 0.001f);
+}
+
 TEST(Steering, TheBallStaysOnTheRoad) {
     Screen screen;
     screen.Move({{0, {0, 0}, Finger::Began}});
     for (float x = 0; x < 1000; x += 10) screen.Move({{0, {x, 0}, Finger::Moved}});
-    EXPECT_NEAR(7, screen.x, 0.5f);
-    screen.Rest({{0, {900, 0}, Finger::Moved}});
-    EXPECT_LT(screen.x, 6); // it turns back at once
+    EXPECT_EQ(7, screen.x);
+    screen.Move({{0, {980, 0}, Finger::Moved}});
+    EXPECT_LT(screen.x, 7); // it turns back at once
 }

@@ -1,6 +1,7 @@
 #include "world/LevelWorld.h"
 
 #include "core/GameContext.h"
+#include "data/SmallTables.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
 
@@ -23,6 +24,20 @@ HitEffectType EffectOf(BlockType type, bool perfect) {
     case BlockType::SmallLong: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
     default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
     }
+}
+
+/// Seconds that the lights of a rocket live in this world.
+vec2 FireworkTimes(int world) {
+    const auto* scene = SceneTable::Instance().GetItem(world);
+    return scene ? vec2(scene->MinFireworkTime, scene->MaxFireworkTime) / 1000.0f : vec2(1);
+}
+
+/// Where the arch at the end of a road stands: the ball flies through it after its last landing.
+std::optional<float> GateOf(const LevelRun& run) {
+    constexpr int endless = 2;
+    constexpr float behindLastBlock = 9;
+    if (run.points.empty() || run.round.IsHard == endless) return {};
+    return run.round.EndPositionZ + Road::PlayBoltTime * run.points.back().landTime + behindLastBlock;
 }
 
 /// How long the ball rides the rail that begins here.
@@ -56,6 +71,8 @@ void LevelWorld::Build(const Setting& setting) {
     effects->Init(*items);
     add(banner, "speed");
     banner->Build(*items);
+    add(finish, "finish");
+    finish->Build(colours, FireworkTimes(setting.world));
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
 
@@ -71,6 +88,7 @@ void LevelWorld::Build(const Setting& setting) {
 void LevelWorld::Begin() {
     road->Clear();
     effects->Clear();
+    finish->Clear();
     ball->init();
     pulse.Reset();
     scenery->beat = 0;
@@ -92,6 +110,7 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
     PlayHitEffect(point, place, landing);
     if (landing.result == BlockHitResult::Dead) return;
+    if (run.state == LevelRun::State::Finished) finish->Celebrate();
 
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
@@ -122,6 +141,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     const float end = run.points.empty() ? 0 : run.points.back().landTime;
     banner->speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
     banner->ballZ = run.Ball(clock).position.z;
+    finish->gate = GateOf(run);
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;

@@ -3,6 +3,7 @@
 #include "world/BPMLineCreator.h"
 #include "world/BallCtrl.h"
 #include "world/EndlessSpeedBannerMover.h"
+#include "world/FinishView.h"
 #include "world/HitEffectManager.h"
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
@@ -48,6 +49,7 @@ private:
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;
     Ref<EndlessSpeedBannerMover> banner;
+    Ref<FinishView> finish;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "world/ColorController.h"
+
+#include <optional>
+
+/// The end of a road: an arch of light that one sees from far, and fireworks above the horizon once the ball is there.
+class FinishView final : public Renderer {
+public:
+    std::optional<float> gate; ///< where it stands along the road; endless roads have none
+
+    /// How long the lights of a rocket live, in seconds.
+    void Build(const Ref<ColorController>& colours, vec2 lifetimes);
+
+    /// The ball has landed on the last block.
+    void Celebrate();
+    void Clear();
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    struct Rocket {
+        vec3 place; ///< from the camera's place on the road
+        vec3 colour;
+        float begun, seconds, size;
+    };
+    void DrawGate(DrawList& list) const;
+    void DrawRocket(const Rocket& rocket, vec3 from, float time, DrawList& list) const;
+
+    Ref<ColorController> colours;
+    std::array<Rocket, 12> rockets;
+    double begun = -1000;
+};

@@ -57,7 +57,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     else
         turn = {std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle};
     if (!hop.riding) charged = -1000;
-    squash = hop.riding ? 0 : 0.14f * std::exp(-seconds / 0.05f);
+    squash = hop.riding || clock <= hop.start ? 0 : 0.14f * std::exp(-seconds / 0.05f);
     halo = 1;
 
     // every hop has a light of its own, which is gone before one would look along it

@@ -73,12 +73,12 @@ void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, 
     }
 }
 
-/// A shaft of light that stands on the road and gets thinner.
+/// A shaft of light that stands on the block and gets thinner; softly at all its ends.
 void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time) {
     const float share = time / columnSeconds;
     if (share >= 1) return;
-    const float up = height / 2, width = 1.4f * (1 - share);
-    Glows::Bar(list, foot + vec3(0, up, 0), {width, 0, 0}, {0, up, 0}, colour * (0.7f * (1 - share)));
+    const float width = 2 * (1 - share);
+    Glows::Disc(list, foot + vec3(0, 0.4f * height, 0), {width, 0, 0}, {0, 0.8f * height, 0}, colour * (1 - share));
 }
 
 } // namespace

@@ -46,11 +46,22 @@ void RoadView::NextRound() {
 
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
-    if (next == 0) // balls to be found are made before the song runs
+    if (next == 0) { // balls to be found are made before the song runs
         for (const NotePoint& point : run.points) SkinOn(point);
+        if (laid.empty()) LayStart();
+    }
     for (; next < run.nextLayIndex; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
+}
+
+/// The ball waits on a block of its own.
+void RoadView::LayStart() {
+    Laid block;
+    block.kind = BlockKind::DefaultBlock;
+    block.place.z = ballZ;
+    block.point = -1;
+    laid.push_back(block);
 }
 
 void RoadView::Lay(const LevelRun& run, int index) {

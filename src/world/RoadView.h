@@ -40,6 +40,7 @@ private:
         /// The ball takes what it has touched.
         void GiveItems(const Landing& landing);
     };
+    void LayStart();
     void Lay(const LevelRun& run, int point);
     void Place(const LevelRun& run, float clock, Laid& block) const;
     void PressRail(const LevelRun& run, const Landing& landing);

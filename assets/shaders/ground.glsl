@@ -4,8 +4,7 @@
 uniform float level;     // -2.6
 uniform float mirroring; // 0.9
 uniform vec3 path;       // 0 0.05 0
-
-#define pathColour mix(fogColour, vec3(1.0), 0.25)
+uniform vec3 pathColour; // 1 1 1
 
 float Mirroring(float drop) { return mirroring * pow(1.0 - min(drop, 0.9), 2.5); }
 

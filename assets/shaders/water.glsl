@@ -18,7 +18,7 @@ void main() {
     vec3 place = vec3(eye.x + side * distance, level, eye.z + distance);
     float fog = Fog(vec3(eye.x, place.yz));
     light = mix(mix(groundColour, Sky(drop * 0.75), share), fogColour, fog);
-    change = (skyBottom + (Sky(drop * 0.75 + step) - Sky(drop * 0.75 - step)) * share / (2.0 * step)) *
+    change = (skyBottom * rippling + (Sky(drop * 0.75 + step) - Sky(drop * 0.75 - step)) * share / (2.0 * step)) *
              (0.1 * rippling * calm * (1.0 - fog));
     glitter = vec3(place.xz * vec2(0.0025, 0.0117) + flow.xy * time, Path(side, drop) * (1.0 - fog));
     gl_Position = toPicture * vec4(place, 1.0);

@@ -43,6 +43,7 @@ mat4 MirroredInWater(mat4 place) {
 
 void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
     colours = levelColours;
+    lightPathColour = look.lightPathColour;
     auto& around = Surroundings::Now();
     around.fogNear = look.fog.x;
     around.fogFar = look.fog.y;
@@ -100,6 +101,7 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
 
 void SceneryView::Append(DrawList& list, const View& view) {
     for (const auto& surface : ground) {
+        surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
         surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(Time::game, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
     }

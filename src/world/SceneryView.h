@@ -38,6 +38,7 @@ private:
     void DrawEdges(DrawList& list, const View& view) const;
 
     Ref<ColorController> colours;
+    Paint lightPathColour;
     std::vector<std::unique_ptr<Surface>> ground;
     std::vector<Shown> pieces;
     std::unique_ptr<Surface> edges;

@@ -22,6 +22,8 @@ WorldLook ReadWorld(const json& from) {
         .id = from.at("id"), .theme = from.at("theme"), .mirroring = from.at("mirroring"), .ripple = from.at("ripple")};
     Read(from, "fog", world.fog);
     Read(from, "lightPath", world.lightPath);
+    if (from.contains("lightPathRole"))
+        world.lightPathColour = Names::Find<Role>(from.at("lightPathRole").get<std::string>()).value();
     const json fourthSky = from.value("fourthSky", json::object());
     for (const auto& [role, colour] : fourthSky.items())
         world.fourthSky[Names::Find<Role>(role).value()] = vec3(vec4(Colour::Parse(colour.get<std::string>()).value()));

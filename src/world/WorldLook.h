@@ -13,7 +13,8 @@ struct WorldLook {
     vec4 fog{60, 340, 0.25f, 7}; ///< near, far, strength and height of the mist
     float mirroring = 0.9f;      ///< of the water
     float ripple = 1;
-    vec3 lightPath{0, 0.05f, 0};      ///< streak on the water: aside per distance, width, strength
+    vec3 lightPath{0, 0.05f, 0}; ///< streak on the water: aside per distance, width, strength
+    Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{}; ///< what a fourth sky changes in the first scheme
 };
 

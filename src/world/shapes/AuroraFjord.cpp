@@ -111,7 +111,10 @@ Piece Icebergs(float shift, const std::vector<Spot>& spots) {
         const vec3 place = vertex.place * 5.0f;
         const vec3 aside(std::sin(3 * place.z + place.y + shift), std::sin(2 * place.x + 3 * place.z + shift),
                          std::sin(3 * place.x - place.y + shift));
-        vertex.place += aside * vec3(0.16f, vertex.place.y > 0.1f ? 0.17f : 0, 0.16f);
+        if (vertex.place.y > 0.9f) // the narrow top would fold: it only leans
+            vertex.place.y += 0.5f * vertex.place.x;
+        else
+            vertex.place += aside * vec3(0.16f, vertex.place.y > 0.1f ? 0.17f : 0, 0.16f);
     }
     MeshBuilder iceberg;
     iceberg.Add(Shape::Faceted(block), At(vec3(0), vec3(0), {3, 3.4f, 2.4f}), IceShade);

@@ -8,6 +8,8 @@
 #include "core/Resolution.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/render/Camera.h"
 #include "level/GameScene.h"
 #include "services/AnalyticHelper.h"
 
@@ -77,7 +79,9 @@ void InGameWnd::ShowText(std::string_view text) {
     if (split == text.npos) return;
     const auto word = text.substr(split + 1);
     const int combo = Numbers::Read<int>(text.substr(0, split)).value_or(0);
-    if (auto grade = Names::Find<ScoreGrade>(word)) judgeResultQueue->AddNewJudgment(*grade);
+    if (auto grade = Names::Find<ScoreGrade>(word))
+        judgeResultQueue->AddNewJudgment(*grade, GameScene::Instance()->run.hop.toX -
+                                                     Scenes::Any<Camera>()->object().position.x);
     if (word == "MISS") {
         missAllScreen->motion = lives->mCurLife > 0 ? "miss" : "breathe";
         missAllScreen->Play();

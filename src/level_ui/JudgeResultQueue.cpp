@@ -9,6 +9,7 @@ REGISTER(JudgeResultQueue)
 namespace {
 
 constexpr float grows = 0.2f, rises = 0.5f, flashes = 0.4f, flashFades = 0.4f, stays = 0.7f, fades = 0.3f;
+constexpr float isBeside = 0.5f; // a block so far from the middle of the screen lies on one side
 
 float Share(float time, float seconds) { return Ease::At(Ease::OutQuad, glm::clamp(time / seconds, 0.0f, 1.0f)); }
 
@@ -19,7 +20,8 @@ void JudgeResultQueue::OnCreate() {
     for (JudgeResult& one : all) one.object = Instantiate(judgmentTemplate, &object());
 }
 
-void JudgeResultQueue::AddNewJudgment(ScoreGrade grade) {
+void JudgeResultQueue::AddNewJudgment(ScoreGrade grade, float nextAside) {
+    if (std::abs(nextAside) > isBeside) side = nextAside > 0 ? -1 : 1;
     for (JudgeResult& one : all)
         if (one.object->active() && --one.slot < 0) one.fadesAt = std::min(one.fadesAt, one.age);
 
@@ -27,9 +29,10 @@ void JudgeResultQueue::AddNewJudgment(ScoreGrade grade) {
     one = {.object = one.object, .JudgmentType = grade, .fadesAt = stays, .slot = int(positions.size()) - 1};
     for (SceneObject* word : one.object->children()) {
         word->SetActive(word->name == Names::Of(grade));
-        if (word->active()) one.flash = word->Child(0)->Get<Text>();
+        if (!word->active()) continue;
+        one.flash = word->Child(0)->Get<Text>();
+        one.object->position = {side * (aside - word->Get<Text>()->preferredWidth() / 2), 0, 0};
     }
-    one.object->position.y = 0;
     one.object->SetActive(true);
     Show(one);
 }

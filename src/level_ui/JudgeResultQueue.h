@@ -2,16 +2,18 @@
 #include "engine/ui/Text.h"
 #include "level/RunScore.h"
 
-/// The words for landings. Each pops up beside the ball under a flash of white, pushes the older ones up and fades.
+/// The words for landings. Each pops up beside the ball under a flash of white, pushes the older ones down and fades.
+/// It takes the side on which the ball has nothing to look for.
 ///
-///     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECT);
+///     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECT, block.x - camera.x);
 class JudgeResultQueue final : public Component {
 public:
     Ref<SceneObject> judgmentTemplate; ///< a word for each grade, by its name, with the flash below it
     std::array<float, 3> positions{};  ///< heights, the newest word's last
-    FIELDS(judgmentTemplate, positions)
+    float aside = 0;                   ///< from the middle of the screen to the outer edge of every word
+    FIELDS(judgmentTemplate, positions, aside)
 
-    void AddNewJudgment(ScoreGrade grade);
+    void AddNewJudgment(ScoreGrade grade, float nextAside);
 
 private:
     struct JudgeResult {
@@ -29,4 +31,5 @@ private:
 
     std::array<JudgeResult, 6> all; ///< three that stay and three that fade
     size_t next = 0;
+    float side = 1; ///< -1 left
 };

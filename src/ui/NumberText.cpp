@@ -25,7 +25,9 @@ vec2 NumberText::Wanted(float) const {
 
 void NumberText::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const float left = area.middle().x - Wanted(0).x / 2, top = area.middle().y + line / 2;
+    const float width = Wanted(0).x, room = area.size().x;
+    if (width > room) painter.place = glm::scale(painter.place, vec3(vec2(room / width), 1));
+    const float left = area.middle().x - width / 2, top = area.middle().y + line / 2;
     Write([&](const Writing& piece, float pen) {
         Glyphs::Write(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
     });

@@ -2,7 +2,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Writing.h"
 
-/// A number that changes all the time. Its digits are written once, so that it costs nothing while a song plays.
+/// A number that changes all the time. Its digits are written once, so that it costs nothing while a song plays. In a
+/// given width it becomes smaller when it grows long.
 ///
 ///     { "name": "scoreText", "is": "NumberText", "style": "big", "top": 32 }
 ///

@@ -19,7 +19,7 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 namespace {
 
 constexpr float dragsFrom = 12;
-constexpr float doubleTap = 0.3f, fingerWidth = 100; ///< seconds and units between its two halves
+constexpr float doubleTap = 0.3f; ///< seconds between its two halves
 
 using Object = Ref<SceneObject>;
 
@@ -40,8 +40,7 @@ struct Touching {
 
 struct Click {
     double time = -1;
-    vec2 place{0};
-    std::vector<Object> seen{}; ///< what was there
+    std::vector<Touchable> seen{}; ///< what was there
 };
 
 struct State {
@@ -84,12 +83,13 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     return {};
 }
 
-/// Who taps twice means what was there at first, not what the first tap has brought.
+/// Who taps twice, or with two hands, means what was there at first, not what the first tap has brought.
 bool IsTooNew(const Object& hit, vec2 point) {
     const Click& last = state->lastClick;
-    return hit && Time::real - last.time < doubleTap && distance(point, last.place) < fingerWidth &&
-           std::ranges::find(last.seen, hit) == last.seen.end();
+    return hit && Time::real - last.time < doubleTap && HitIn(last.seen, point) != hit;
 }
+
+void Remember() { state->lastClick = {Time::real, state->seen}; }
 
 Object Taker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
@@ -160,8 +160,7 @@ public:
         const bool isClick = clicks && !dragging && clicked && clicked == Taker(pressed, Pointer::Click);
         Send(Taker(pressed, Pointer::Release), Pointer::Release);
         if (isClick) {
-            state->lastClick = {Time::real, point};
-            for (const Touchable& one : state->seen) state->lastClick.seen.push_back(one.object);
+            Remember();
             Send(clicked, Pointer::Click);
         }
         if (dragged) {
@@ -206,6 +205,7 @@ bool Hear(const InputEvent& event) {
     case InputEvent::Release: return Teller(event.finger).Release(point, true);
     case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
     case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
+    case InputEvent::KeyDown: Remember(); [[fallthrough]]; // it may lead somewhere too
     default: TextField::Hear(event); return false;
     }
 }

@@ -119,8 +119,10 @@ TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
     Tap(page->Child("above"));
     Tap(page->Child("above"));
     Step(5);
+    Tap(page->Child("below"));
+    Step(15);
     EXPECT_EQ(1, above);
-    EXPECT_EQ(0, below) << "it was not to be seen when the finger came down";
+    EXPECT_EQ(0, below) << "it was not to be seen when the finger came down, or only just";
     Tap(page->Child("below"));
     Step(5);
     EXPECT_EQ(1, below);

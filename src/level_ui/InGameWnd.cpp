@@ -67,7 +67,7 @@ void InGameWnd::OnEnable() { GameFlowManager::SetLowResolution(80); }
 void InGameWnd::OnDisable() { GameFlowManager::SetLowResolution(100); }
 
 bool InGameWnd::OnReturnClick() {
-    pauseBtn->Click();
+    if (pauseBtn->shown()) pauseBtn->Click();
     return true;
 }
 

@@ -55,6 +55,7 @@ private:
     bool isFirstShow = false;
     bool isOpen = false; ///< its own opening is over
     bool isClosing = false;
+    double openedAt = 0; ///< on the clock on the wall; brought back to the front is as good as new
     Ref<SceneObject> deaf; ///< lies over it while it fades
 };
 

@@ -4,10 +4,13 @@
 #include "core/Windows.h"
 #include "engine/base/Log.h"
 #include "engine/object/Template.h"
+#include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowBase.h"
 
 namespace {
+
+constexpr double seenAfter = 0.3; ///< seconds that a new window takes to be noticed
 
 Global<std::vector<Ref<Window>>> open;
 Global<Ref<Window>> active;
@@ -54,7 +57,9 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
         window->isOpen = true;
     }
-    if (window && value.has_value())
+    if (!window) return {};
+    window->openedAt = Time::real;
+    if (value.has_value())
         Guard(*window, "OnValue", [&] {
             if (!window->Give(value))
                 Log::Error("{} can't show a value of this kind: {}", name, Names::Readable(value.type()));
@@ -99,6 +104,7 @@ void WindowRegistry::GoBack() {
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
         if (!window->shown()) continue;
+        if (Time::real - window->openedAt < seenAfter) return; // who presses twice means what was there at first
         bool done = window->CanBeActiveWindow;
         Guard(*window, "OnReturnClick", [&] { done |= window->OnReturnClick(); });
         if (done) return;

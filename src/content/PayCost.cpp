@@ -20,6 +20,14 @@ bool GameFlowManager::PayCost(CostType type, int count) {
     return true;
 }
 
+void GameFlowManager::ShowStarTask() {
+    const int task = GameContext::CurrentStarTask;
+    if (task >= 3) return;
+    const int needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
+    Windows::Open("HintBoxWnd",
+                  Localize::Name("star_task", needed) + "\n" + Localize::Name(fmt::format("star_task_{}", task + 1)));
+}
+
 void GameFlowManager::UpdateStarTask() {
     auto& needed = RemoteDataTable::Instance().StarTaskArray;
     for (int task = GameContext::CurrentStarTask; task < int(needed.size()); ++task) {

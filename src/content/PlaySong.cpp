@@ -1,5 +1,6 @@
 #include "content/PlaySong.h"
 
+#include "content/Localize.h"
 #include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Windows.h"
@@ -57,7 +58,7 @@ bool ShowLevelUp(int level) {
         First([=](auto& one) { return one.UnlockType == SongUnlockType::OPEN && one.GetUnlockNum(0) == level; });
     if (!song) return false;
     song->SetUnLock();
-    return Windows::Open("LevelUpWnd", song);
+    return Windows::Open("LevelUpWnd", song) || Windows::Open("HintBoxWnd", Localize::Name("level_up", level));
 }
 
 bool ShowGoldFillPop() {

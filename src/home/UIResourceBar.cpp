@@ -1,8 +1,10 @@
 #include "home/UIResourceBar.h"
 
 #include "content/Localize.h"
+#include "content/PayCost.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "world/TrackMover.h"
 
@@ -17,7 +19,10 @@ constexpr float countSeconds = 0.8f;
 } // namespace
 
 void ResourceCounter::OnCreate() {
-    btnAdd->onClick = [this] { Bounce(); };
+    btnAdd->onClick = [this] {
+        onAddClick();
+        Bounce();
+    };
 }
 
 void ResourceCounter::Show(int value) {
@@ -60,6 +65,8 @@ void LevelCounter::ShowGain() {
 
 void UIResourceBar::OnCreate() {
     gems->icon->object().GetOrAdd<TrackTarget>();
+    gems->onAddClick = [] { Windows::Open("ShopWnd"); };
+    stars->onAddClick = [] { GameFlowManager::ShowStarTask(); };
     Messages::Listen(*this, GameEventNames::UpdateResource, [this] { Refresh(); });
     Messages::Listen(*this, GameEventNames::ShowExpText, [this] {
         level->Show();

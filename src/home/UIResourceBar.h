@@ -14,6 +14,8 @@ public:
     Ref<Button> btnAdd;
     FIELDS(count, icon, btnAdd)
 
+    Callback<> onAddClick;
+
     /// The first value stands there at once.
     void Show(int value);
     void Bounce();

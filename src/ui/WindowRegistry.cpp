@@ -6,6 +6,7 @@
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
 #include "ui/WindowBase.h"
 
 namespace {
@@ -16,7 +17,11 @@ Global<std::vector<Ref<Window>>> open;
 Global<Ref<Window>> active;
 
 struct ByName final : Windows::Keeper {
-    bool Open(std::string_view name, const std::any& value) override { return bool(WindowRegistry::Open(name, value)); }
+    bool Open(std::string_view name, const std::any& value) override {
+        if (ComponentType::Find(name)) return bool(WindowRegistry::Open(name, value));
+        if (!value.has_value()) HintBoxWnd::Show("@coming_soon"); // a way that the player has taken
+        return false;
+    }
     void Close(std::string_view name) override {
         if (auto window = WindowRegistry::Find(name)) window->Close();
     }

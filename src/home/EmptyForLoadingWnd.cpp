@@ -1,5 +1,7 @@
 #include "home/EmptyForLoadingWnd.h"
 
+#include "engine/base/Numbers.h"
+
 REGISTER(EmptyForLoadingWnd)
 
 void EmptyForLoadingWnd::OnOpen() {
@@ -10,5 +12,5 @@ void EmptyForLoadingWnd::OnOpen() {
 
 void EmptyForLoadingWnd::Progress(int value) {
     progressText->SetActive(value >= 1);
-    progressText->text = fmt::format("{} %", value);
+    progressText->text = Numbers::Text(value);
 }

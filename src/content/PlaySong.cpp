@@ -1,7 +1,6 @@
 #include "content/PlaySong.h"
 
 #include "content/Localize.h"
-#include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -67,18 +66,6 @@ bool ShowGoldFillPop() {
         for (auto* song : SongTable::Instance().GetSongsByType(type))
             if (!song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
     return !affordable.empty() && Windows::Open("GoldFillPopWnd", affordable);
-}
-
-void TrackStart(const SongData& song) {
-    const bool isRetry = GameContext::isRetry;
-    GameContext::isRetry = false;
-    const char* type = isRetry                                     ? "retry"
-                       : song.SongId < 0                           ? "own"
-                       : GameContext::isDailyFreeSong(song.SongId) ? "free"
-                                                                   : "normal";
-    const AnalyticHelper::Values run{{"difficulty", *song.IsHard()}, {"scene", song.Scene}, {"type", type}};
-    for (auto event : {"btn_gameready_taptoplay", "track_start_play"})
-        AnalyticHelper::SendSongEvent(event, song.SongId, run);
 }
 
 void QuickPlay(int song) {

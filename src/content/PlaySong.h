@@ -34,9 +34,6 @@ bool ShowLevelUp(int level);
 /// Offers the locked songs that the player can pay for.
 bool ShowGoldFillPop();
 
-/// Tells the event log that a run begins, and how the player came to its song.
-void TrackStart(const SongData& song);
-
 /// Starts a level at once, for developers.
 void QuickPlay(int song);
 

@@ -1,6 +1,7 @@
 #include "level/GameScene.h"
 
 #include "core/AndroidVibrator.h"
+#include "core/Daily.h"
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
@@ -38,6 +39,27 @@ void VibrateForDeath() {
     constexpr int pulses = 6;
     constexpr float interval = 0.0025f;
     DelayInvoker::In(0, [] { AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Fierce)); }, pulses, interval);
+}
+
+/// Tells the event log that a run begins, and how the player came to its song.
+void TrackStart(const SongData& song) {
+    const bool isRetry = GameContext::isRetry;
+    GameContext::isRetry = false;
+    const char* type = isRetry                                     ? "retry"
+                       : song.SongId < 0                           ? "own"
+                       : GameContext::isDailyFreeSong(song.SongId) ? "free"
+                                                                   : "normal";
+    const std::pair<bool, std::string_view> events[] = {
+        {true, "btn_gameready_taptoplay"},
+        {true, "track_start_play"},
+        {song.IsHard() == GameScene::Hard, "btn_taptoplay_hard"},
+        {song.IsHard() == GameScene::Endless, "track_start_play_endless"},
+        {song.SongId < 0, "Custom_song_play"}};
+    for (auto [happens, event] : events)
+        if (happens)
+            AnalyticHelper::SendSongEvent(event, song.SongId,
+                                          {{"difficulty", *song.IsHard()}, {"scene", song.Scene}, {"type", type}});
+    AnalyticHelper::SendEvent("game_play");
 }
 
 void TrackMiss(int song, double seconds) {
@@ -173,6 +195,7 @@ void GameScene::ChooseDifficulty() {
 void GameScene::OnPlayGame() {
     if (state != State::Waiting) return;
     GameContext::gameStart = true;
+    TrackStart(*level.song);
     ChangeBall(PlayerAccount::SelectedWeaponId);
     ScoreManager::ReplaceWeaponBuff(run.round.IsHard == Endless ? endlessLives : run.score.totalLifeNum);
     auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);

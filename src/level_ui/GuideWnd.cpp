@@ -26,7 +26,6 @@ void GuideWnd::OnFrame() {
 
 void GuideWnd::Go() {
     AnalyticHelper::SendEvent("btn_guide_go");
-    if (const SongData* song = GameContext::PlaySong) GameFlowManager::TrackStart(*song);
     ++GameContext::ShowPlayGameWndNum;
     Close();
     Messages::Send(GameEventNames::LevelStart);

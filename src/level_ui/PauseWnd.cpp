@@ -4,7 +4,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Progress.h"
-#include "engine/object/Scenes.h"
+#include "home/EnterGame.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(PauseWnd)
@@ -35,11 +35,13 @@ void PauseWnd::Restart() {
 
 /// What was earned so far is paid by the result. The first run of all has none.
 void PauseWnd::Leave() {
-    Close();
-    if (!GameContext::IsNeedTutorial()) return Messages::Send(GameEventNames::LevelGameOverDirectly);
+    if (!GameContext::IsNeedTutorial()) {
+        Close();
+        return Messages::Send(GameEventNames::LevelGameOverDirectly);
+    }
     if (GameContext::FirstTutorial != 1) {
         GameContext::NeedTutorial = 0;
         GameContext::FirstTutorial = 0;
     }
-    Scenes::Load(SceneNames::Home);
+    GameFlowManager::GoHome();
 }

@@ -1,14 +1,15 @@
 #include "level_ui/PrepareWnd.h"
 
 #include "content/Localize.h"
+#include "content/PayCost.h"
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
-#include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
+#include "home/EnterGame.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
@@ -74,9 +75,7 @@ void PrepareWnd::Fill(const SongData& played) {
     starTask->SetActive(task < 3);
     StarRate->text =
         fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
-    starTask->GetOrAdd<Touch>().onClick = [task](const Pointer&) {
-        HintBoxWnd::Show(fmt::format("@star_task_{}", task + 1));
-    };
+    starTask->GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
     PlaceButtons();
     ShowMode();
 }
@@ -139,20 +138,16 @@ void PrepareWnd::OnTapToPlay() {
         GameContext::canPopMoreHardModeTip = false;
         song->hasHardModeToPlay() = false;
     }
-    if (song->SongId < 0) AnalyticHelper::SendSongEvent("Custom_song_play", song->SongId);
-    GameFlowManager::TrackStart(*song);
-
     Messages::Send(GameEventNames::InputIsEnable, true);
     Messages::Send(GameEventNames::LevelStart);
     Close();
 }
 
 void PrepareWnd::OnClickHome() {
+    if (!GameFlowManager::GoHome()) return;
     if (GameContext::NeedTutorial == 2) // he knows how to play
         for (auto* tutorial : {&GameContext::NeedTutorial, &GameContext::FirstTutorial}) *tutorial = 0;
     AnalyticHelper::SendEvent("guide_back");
-    Close();
-    Scenes::Load(SceneNames::Home);
 }
 
 bool PrepareWnd::OnReturnClick() {

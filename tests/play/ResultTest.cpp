@@ -55,15 +55,6 @@ protected:
     static const Button& Replay() { return Shown(result()->btnReplay); }
     static Ref<UISongItem> FirstCard() { return result()->recommendList->object().Below<UISongItem>(); }
 
-    /// Both fingers come down and leave within one frame.
-    void TapBoth(const Control& one, const Control& other) {
-        const vec2 places[] = {Canvas::ToPixels(one.rect().inCanvas().middle()),
-                               Canvas::ToPixels(other.rect().inCanvas().middle())};
-        for (auto kind : {InputEvent::Press, InputEvent::Release})
-            for (int finger : {1, 2}) Input::Feed({.kind = kind, .finger = finger, .position = places[finger - 1]});
-        Wait(3);
-    }
-
     std::vector<std::shared_ptr<RewardRequest>> videos;
     int replays = 0, scenes = 0;
 };
@@ -81,21 +72,6 @@ TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
     EXPECT_EQ(Numbers::Text(gems), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
-}
-
-TEST_F(Result, OfTwoWaysOutOnlyTheFirstIsTaken) {
-    const std::function<const Control&()> ways[] = {[]() -> const Control& { return Next(); },
-                                                    []() -> const Control& { return Replay(); },
-                                                    []() -> const Control& { return *result()->btnHome; }};
-    for (auto& one : ways)
-        for (auto& other : ways) {
-            if (&one == &other) continue;
-            End(3);
-            scenes = replays = 0;
-            TapBoth(one(), other());
-            EXPECT_EQ(1, scenes + replays) << &one - ways << " and " << &other - ways;
-            EXPECT_FALSE(result());
-        }
 }
 
 TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {

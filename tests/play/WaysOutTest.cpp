@@ -1,0 +1,263 @@
+#include "content/PlaySong.h"
+#include "core/DebugSettings.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "dev/QuickStart.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/store/Store.h"
+#include "events/DiscoverBallWnd.h"
+#include "home/EnterGame.h"
+#include "home/LoadingWnd.h"
+#include "home/MainUIWnd.h"
+#include "home/UISongItem.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/RewardBreakWnd.h"
+#include "level_ui/SettlementWndNew.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+#include <map>
+
+using namespace GameEventNames;
+
+namespace {
+
+/// Something that a player can press, found again by its place in its window.
+struct Way {
+    std::string window, name;
+    std::vector<size_t> path; ///< child by child; without one it is the back key
+
+    bool operator==(const Way&) const = default;
+};
+const Way backKey{"", "the back key", {}};
+
+/// What has happened, counted where it happens.
+struct Ledger {
+    int scenes = 0, starts = 0, replays = 0, revives = 0, resumes = 0, results = 0, videos = 0;
+
+    int ways() const { return scenes + starts + replays + revives + resumes + results + videos; }
+    Ledger operator-(const Ledger& o) const {
+        return {scenes - o.scenes,   starts - o.starts,   replays - o.replays, revives - o.revives,
+                resumes - o.resumes, results - o.results, videos - o.videos};
+    }
+    friend std::ostream& operator<<(std::ostream& out, const Ledger& one) {
+        return out << fmt::format("scenes {}, starts {}, replays {}, revives {}, resumes {}, results {}, videos {}",
+                                  one.scenes, one.starts, one.replays, one.revives, one.resumes, one.results,
+                                  one.videos);
+    }
+};
+
+struct WaysOut : Play {
+    WaysOut() {
+        Store::Open(Files::Saves("songroad.db"));
+        GameContext::ShowPlayGameWndNum = 1; // the guide has been seen
+        GameContext::NeedTutorial = 0;
+        GameContext::FirstTutorial = 0;
+        GameContext::EnterReviveCount = 1;
+        GameContext::CurrentStarTask = 1; // endless runs are open
+        QuickStart::Play(1007);
+        const auto count = [](std::string_view message, int& number) {
+            Messages::Listen(UIRoot::Instance(), message, [&number] { ++number; });
+        };
+        count(LevelStart, seen.starts);
+        count(LevelRePlay, seen.replays);
+        count(LevelRevive, seen.revives);
+        count(LevelResume, seen.resumes);
+        Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++seen.scenes; });
+    }
+
+    Ledger Now() const {
+        Ledger now = seen;
+        now.resumes -= now.revives; // each brings one
+        now.results = GameContext::SettlementTimes;
+        now.videos = PlayerAccount::RewardedShowCount;
+        return now;
+    }
+
+    // where a player can be
+
+    void Prepare() {
+        if (game() && (*GameContext::PlaySong)->SongId == 1007 && Scenes::IsLoaded("level")) {
+            WindowRegistry::CloseAll();
+            Messages::Send(LevelRePlay, 0);
+        } else {
+            WindowRegistry::CloseAll();
+            GameFlowManager::QuickPlay(1007);
+        }
+        ASSERT_TRUE(WaitUntil([] { return PrepareWnd::Instance() && !LoadingWnd::Instance(); }, 8)) << log;
+    }
+    void Run() {
+        Prepare();
+        PrepareWnd::Instance()->Close();
+        DebugSettings::isCheatInGame = true; // it goes on without a finger
+        Messages::Send(LevelStart);
+    }
+    void Fall() {
+        PlayerAccount::ResCoin = 3;
+        Run();
+        Messages::Send(LevelGameMiss, false);
+        ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
+    }
+    void End(int ball = 0) {
+        Run();
+        Relock();
+        game()->run.score.DiamondGainCount = 7;
+        game()->run.score.DiscoverBallId = ball;
+        game()->ShowGameOver();
+    }
+    void Home() {
+        Relock();
+        Scenes::Load(SceneNames::Home);
+        Step();
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5)) << log;
+    }
+    static void Relock() {
+        PlayerAccount::Gem = 5000;
+        for (auto* song : SongTable::Instance().GetAllItem()) {
+            if (song->SongId != 1007) song->SetUnLock(false);
+            song->IsOwn() = false;
+        }
+    }
+    static int Spent() {
+        int all = 0;
+        for (auto* song : SongTable::Instance().GetAllItem()) all += song->IsOwn() ? song->GetUnlockNum(0) : 0;
+        return all;
+    }
+
+    // what he can press there
+
+    static std::vector<Way> All() {
+        std::vector<Way> all{backKey};
+        std::map<std::string, Ref<UISongItem>> cards; // one of each kind will do
+        for (auto& one : UIRoot::Instance().object().AllBelow<Control>()) {
+            if (!one->Takes(Pointer::Click) && !one->Takes(Pointer::Press)) continue;
+            bool isHit = false;
+            for (auto hit = Canvas::Hit(one->rect().inCanvas().middle()); hit && !isHit; hit = hit->parent())
+                isHit = hit == &one->object();
+            if (!isHit) continue;
+            if (auto card = one->object().Above<UISongItem>()) {
+                const auto kind = card->btnPlay->shown()     ? "play"
+                                  : card->btnUnlock->shown() ? card->btnUnlock->icon
+                                                             : "";
+                const bool isWay = one->object().Get<UISongItem>() || one->object().name == "btnTryPlay";
+                if (!isWay || cards.try_emplace(kind, card).first->second != card) continue;
+            }
+            Way way{{}, one->object().name, {}};
+            Ref<SceneObject> object = &one->object();
+            for (; object->parent()->name != "safe"; object = object->parent())
+                way.path.insert(way.path.begin(), object->index());
+            way.window = object->name;
+            if (std::ranges::find(all, way) == all.end()) all.push_back(way);
+        }
+        return all;
+    }
+    static std::optional<vec2> PlaceOf(const Way& way) {
+        if (way == backKey) return {};
+        auto object = UIRoot::Instance().object().Find(way.window);
+        for (size_t child : way.path) object = object && child < object->childCount() ? object->Child(child) : nullptr;
+        if (!object || !object->shown()) return {};
+        return Canvas::ToPixels(Rect::Of(*object)->inCanvas().middle());
+    }
+    /// Both mean what they see. `apart` is the time between them, in seconds.
+    void Take(const Way& one, const Way& other, float apart) {
+        const std::optional<vec2> places[] = {PlaceOf(one), PlaceOf(other)};
+        const auto touch = [&](int finger, bool down) {
+            if (auto place = places[finger])
+                Input::Feed(
+                    {.kind = down ? InputEvent::Press : InputEvent::Release, .finger = finger + 1, .position = *place});
+            else
+                Input::Feed({.kind = down ? InputEvent::KeyDown : InputEvent::KeyUp, .key = SDLK_ESCAPE});
+        };
+        touch(0, true);
+        if (apart > 0) {
+            Step();
+            touch(0, false);
+            Wait(apart);
+        }
+        touch(1, true);
+        Step();
+        if (apart == 0) touch(0, false);
+        touch(1, false);
+        Step();
+    }
+
+    /// Something answers to a finger.
+    static bool Answers() { return (game() && game()->IsPlaying()) || All().size() > 1; }
+
+    /// How many ways were taken in the end.
+    int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
+        log.clear();
+        const Ledger then = Now();
+        const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin, spent = Spent();
+        Take(one, other, apart);
+        Wait(0.9f);
+        const Ledger happened = Now() - then;
+        EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
+        EXPECT_LE(coins - PlayerAccount::ResCoin, happened.revives) << what;
+        EXPECT_EQ(gems + spent + 100 * happened.results, PlayerAccount::Gem + Spent()) << what;
+        if (happened.videos == 1) {
+            EXPECT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6)) << what;
+            Wait(0.5f);
+            const Ledger paid = Now() - then;
+            EXPECT_EQ(1, paid.scenes + paid.revives + (PlayerAccount::Gem == gems + 21)) << what << ": " << paid;
+        }
+        EXPECT_TRUE(WaitUntil(&Answers, 8)) << what;
+        EXPECT_FALSE(WasLogged("error:") || WasLogged("warning:")) << what << "\n" << log;
+        return happened.ways();
+    }
+
+    Ledger seen;
+};
+
+} // namespace
+
+TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
+    const struct {
+        const char* name;
+        std::function<void()> go;
+    } places[] = {
+        {"prepare", [this] { Prepare(); }},
+        {"sensitivity", [this] { Prepare(), Windows::Open("SensitiveWnd"); }},
+        {"guide", [this] { Prepare(), Windows::Open("GuideWnd"); }},
+        {"run", [this] { Run(); }},
+        {"pause", [this] { Run(), Messages::Send(LevelPause); }},
+        {"revive", [this] { Fall(); }},
+        {"video", [this] { Fall(), Wait(0.5f), Tap(*ReviveWnd::Instance()->btnContinue); }},
+        {"result", [this] { End(); }},
+        {"found ball", [this] { End(4029), WaitUntil([] { return bool(DiscoverBallWnd::Instance()); }, 5); }},
+        {"home", [this] { Home(); }},
+        {"loading",
+         [this] {
+             Home();
+             GameFlowManager::ShowLoading(true);
+             LoadingWnd::Instance()->ShowReturn();
+         }},
+        {"calibration", [this] { Home(), Windows::Open("AdjustDelayWnd"); }},
+    };
+    constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // it opens, it counts, it stands
+    for (auto& [place, go] : places) {
+        const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {
+            const float moment = moments[variant % 3], apart = variant % 2 == 0 ? 0 : 0.1f;
+            go();
+            Wait(moment);
+            return TryOut(
+                fmt::format("{}: {} and {}, {} s apart, after {} s", place, one.name, other.name, apart, moment), one,
+                other, apart);
+        };
+        go();
+        Wait(2);
+        std::vector<Way> out;
+        for (auto& way : All())
+            if (tryOut(way, way, 5) > 0) out.push_back(way);
+        for (size_t i = 0; i < out.size(); ++i)
+            for (size_t j = 0; j < i; ++j) {
+                const bool turned = (i + j) % 2 == 1;
+                const size_t variant = i + 2 * j;
+                const int taken = tryOut(out[turned ? i : j], out[turned ? j : i], variant);
+                if (variant % 3 == 2) EXPECT_EQ(1, taken) << place << ": " << out[i].name << " and " << out[j].name;
+            }
+    }
+}

@@ -7,6 +7,8 @@ REGISTER(NumberText)
 template <class Each>
 float NumberText::Write(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
+    std::array<const Writing*, all.size()> digits;
+    for (size_t i = 0; i < all.size(); ++i) digits[i] = &pieces[i].Of(std::string(1, all[i]), *this);
     std::array<char, 16> room;
     const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
     float pen = 0;
@@ -15,7 +17,7 @@ float NumberText::Write(Each&& each) const {
         pen += piece.size.x;
     };
     if (!sign.empty()) add(front.Of(sign, *this));
-    for (auto at = room.begin(); at != end; ++at) add(pieces[all.find(*at)].Of(std::string(1, *at), *this));
+    for (auto at = room.begin(); at != end; ++at) add(*digits[all.find(*at)]);
     return pen;
 }
 

@@ -36,6 +36,11 @@ bool IsFirstTime(std::string_view name) {
     return true;
 }
 
+/// Also what is hidden yet: it may come up while a song plays, when there is no time for it.
+void WriteEverything(const Window& window) {
+    for (auto& control : window.object().AllBelow<Control>(true)) control->Wanted(Rect::unset);
+}
+
 } // namespace
 
 void WindowRegistry::AnswerByName() { Windows::Use(std::make_unique<ByName>()); }
@@ -61,6 +66,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         if (!window) return {};
         window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
         window->isOpen = true;
+        WriteEverything(*window);
     }
     if (!window) return {};
     window->openedAt = Time::real;

@@ -6,6 +6,7 @@
 
 #include <cmath>
 #include <ft2build.h>
+#include <memory_resource>
 #include <unordered_map>
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
@@ -24,7 +25,9 @@ struct Glyph {
 /// The texture, filled row by row. When it is full everything begins anew in a larger one.
 class Sheet {
 public:
-    explicit Sheet(int sideways) : side(sideways), picture(std::make_unique<Texture>(ivec2(side))) {}
+    explicit Sheet(int sideways) : side(sideways), picture(std::make_unique<Texture>(ivec2(side))) {
+        pixels.reserve(256 * 1024);
+    }
 
     const Texture& texture() const { return *picture; }
 
@@ -53,26 +56,23 @@ public:
         return {.part = {low, high2}, .size = size, .corner = {0, 0}};
     }
 
-    bool Tidy() {
-        if (!full) return false;
-        *this = Sheet(std::min(side * 2, largestSheet));
-        return true;
-    }
+    const int side;
+    bool full = false;
 
 private:
-    int side;
     std::unique_ptr<Texture> picture;
-    std::unordered_map<uint64_t, Glyph> known;
+    std::pmr::monotonic_buffer_resource memory{256 * 1024}; ///< new sizes come up while a song plays
+    std::pmr::unordered_map<uint64_t, Glyph> known{4096, &memory};
     std::vector<uint8_t> pixels;
     ivec2 next{gap, gap};
     int high = 0;
-    bool full = false;
 };
 
-Sheet& sheet() {
-    static auto* one = new Sheet(firstSheet);
-    return *one;
+std::unique_ptr<Sheet>& TheSheet() {
+    static auto& one = *new auto(std::make_unique<Sheet>(firstSheet));
+    return one;
 }
+Sheet& sheet() { return *TheSheet(); }
 
 Glyph MakeLetter(uint16_t faceNumber, uint32_t index, float pixels, int step) {
     FT_Face face = Fonts::Get(faceNumber).outlines;
@@ -146,7 +146,11 @@ bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place
 
 } // namespace
 
-bool Glyphs::Tidy() { return sheet().Tidy(); }
+bool Glyphs::Tidy() {
+    if (!sheet().full) return false;
+    TheSheet() = std::make_unique<Sheet>(std::min(sheet().side * 2, largestSheet));
+    return true;
+}
 
 void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
                    float align, Colour colour) {

@@ -45,6 +45,7 @@ struct Click {
 
 struct State {
     std::vector<Touchable> seen; ///< in the last picture, the topmost last
+    std::vector<Touchable> now;
     Click lastClick;
     std::vector<Touching> fingers;
 };
@@ -65,15 +66,15 @@ bool IsTouchable(const SceneObject& object) {
     return rect->blocks;
 }
 
-std::vector<Touchable> Touchables() {
-    std::vector<Touchable> all;
+/// In the order of drawing, into a list that keeps its room.
+void FindTouchables(std::vector<Touchable>& all) {
+    all.clear();
     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
         if (!IsTouchable(one)) return;
         const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // squeezed to nothing: nobody can hit it
         if (!isFlat)
             all.push_back({const_cast<SceneObject*>(&one), inverse(sheet.place), Rect::Of(one)->area(), sheet.clip});
     });
-    return all;
 }
 
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
@@ -89,7 +90,10 @@ bool IsTooNew(const Object& hit, vec2 point) {
     return hit && Time::real - last.time < doubleTap && HitIn(last.seen, point) != hit;
 }
 
-void Remember() { state->lastClick = {Time::real, state->seen}; }
+void Remember() {
+    state->lastClick.time = Time::real;
+    state->lastClick.seen = state->seen;
+}
 
 Object Taker(Object from, Pointer::Kind kind) {
     for (; from; from = from->parent())
@@ -137,7 +141,7 @@ public:
     bool Move(vec2 point) {
         const vec2 moved = point - now.position;
         now.position = point;
-        const Object hit = Canvas::Hit(point);
+        const Object hit = HitIn(state->seen, point); // too many of these for a look at everything that has changed
         Enter(hit);
         if (!now.down) return bool(hit);
         if (!now.drags && distance(point, now.from) >= dragsFrom) {
@@ -213,12 +217,15 @@ bool Hear(const InputEvent& event) {
 void Layout() {
     ScrollRect::StepAll();
     // the interface may have been deaf when a finger left
-    for (const Touching& one : std::vector(state->fingers))
-        if (one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
-                return finger.id == one.finger && finger.phase < Finger::Ended;
-            }))
-            Teller(one.finger).Release(one.position, false);
-    state->seen = Touchables();
+    const auto hasLeft = [](const Touching& one) {
+        return one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
+                   return finger.id == one.finger && finger.phase < Finger::Ended;
+               });
+    };
+    auto& fingers = state->fingers;
+    for (auto one = fingers.begin(); (one = std::ranges::find_if(fingers, hasLeft)) != fingers.end();)
+        Teller(one->finger).Release(one->position, false);
+    FindTouchables(state->seen);
 }
 
 } // namespace
@@ -229,4 +236,7 @@ void Walk::HearTouches() {
     Input::Listen(&Hear);
 }
 
-Ref<SceneObject> Canvas::Hit(vec2 units) { return HitIn(Touchables(), units); }
+Ref<SceneObject> Canvas::Hit(vec2 units) {
+    FindTouchables(state->now);
+    return HitIn(state->now, units);
+}

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <fribidi.h>
 #include <hb.h>
+#include <unordered_map>
 
 namespace {
 
@@ -268,12 +269,40 @@ Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
     size.y = float(lines.size()) * style.line;
 }
 
-const Writing& Written::Of(const std::string& its, const TextStyle& itsStyle, Writing::Room itsRoom) const {
-    if (isSet && text == its && room == itsRoom && style.Measures(itsStyle)) return writing;
-    text = its;
-    style = itsStyle;
-    room = itsRoom;
-    writing = Writing(text, style, room);
-    isSet = true;
-    return writing;
+/// A writing, and what it was made of.
+struct Written::Words {
+    std::string text;
+    TextStyle style;
+    Writing::Room room;
+    Writing writing;
+
+    /// Whether this is what those would become.
+    bool Serve(const std::string& its, const TextStyle& itsStyle, const Writing::Room& itsRoom) const {
+        const bool fits = std::isinf(room.width) && writing.size.x <= itsRoom.width;
+        return (room == itsRoom || fits) && style.Measures(itsStyle) && text == its;
+    }
+
+    static std::shared_ptr<const Words> Find(const std::string& text, const TextStyle& style,
+                                             const Writing::Room& room);
+};
+
+std::shared_ptr<const Written::Words> Written::Words::Find(const std::string& text, const TextStyle& style,
+                                                           const Writing::Room& room) {
+    static auto& known = *new std::unordered_multimap<size_t, std::shared_ptr<const Words>>;
+    static size_t most = 2000;
+    const size_t key = std::hash<std::string>()(text);
+    for (auto [one, end] = known.equal_range(key); one != end; ++one)
+        if (one->second->Serve(text, style, room)) return one->second;
+    if (known.size() >= most) {
+        std::erase_if(known, [](auto& one) { return one.second.use_count() == 1; });
+        most = std::max(most, known.size() * 2);
+    }
+    if (!std::isinf(room.width)) // most of what has a room fits into it, and then is what it would be without
+        if (auto free = Find(text, style, {}); free->Serve(text, style, room)) return free;
+    return known.emplace(key, std::make_shared<Words>(text, style, room, Writing(text, style, room)))->second;
+}
+
+const Writing& Written::Of(const std::string& text, const TextStyle& style, Writing::Room room) const {
+    if (!words || !words->Serve(text, style, room)) words = Words::Find(text, style, room);
+    return words->writing;
 }

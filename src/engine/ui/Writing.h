@@ -2,6 +2,7 @@
 #include "engine/ui/Style.h"
 
 #include <limits>
+#include <memory>
 
 /// Text turned into letters at their places: every script, both directions, cut or wrapped to its room.
 ///
@@ -44,15 +45,12 @@ struct Writing {
     Writing(std::string_view text, const TextStyle& style, Room room);
 };
 
-/// Keeps what was written until something about it changes.
+/// Keeps what was written until something about it changes. Equal words are written once for all that show them.
 class Written {
 public:
     const Writing& Of(const std::string& text, const TextStyle& style, Writing::Room room = {}) const;
 
 private:
-    mutable std::string text;
-    mutable TextStyle style;
-    mutable Writing::Room room;
-    mutable Writing writing;
-    mutable bool isSet = false;
+    struct Words;
+    mutable std::shared_ptr<const Words> words;
 };

@@ -6,8 +6,11 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
     if (auto last = Instance()) last->Close();
     auto window = GameFlowManager::OpenWnd<MessageBoxWnd>();
     window->askerLife = asker.ownLife();
-    window->CanvasLayer = question.layer;
-    window->object().SetParent(UIRoot::Instance().SafeLayer(question.layer), false);
+    auto* part = dynamic_cast<const Component*>(&asker);
+    if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > window->CanvasLayer) {
+        window->CanvasLayer = page->CanvasLayer;
+        window->object().SetParent(page->object().parent(), false);
+    }
     window->Fill(std::move(question));
 }
 

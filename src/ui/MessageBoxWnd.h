@@ -9,7 +9,8 @@
 ///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
 ///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
 ///
-/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten.
+/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten. It lies over
+/// whoever asks, however high that stands.
 class MessageBoxWnd final : public WindowBase<MessageBoxWnd> {
 public:
     struct Question {
@@ -17,7 +18,6 @@ public:
         std::string ok = "@MessageBox_Button_Confirm"; ///< without both buttons the box goes by itself
         std::string cancel{};
         Function<void()> onOk{}, onCancel{};
-        UILayer layer = UILayer::MessageBox;
     };
     /// The answer is told once the box is closed, and only if the asker is still there.
     static void Show(const Living& asker, Question question);

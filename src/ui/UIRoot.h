@@ -2,8 +2,8 @@
 #include "core/Singletons.h"
 #include "engine/ui/Canvas.h"
 
-/// The six canvases of the game, the lowest first.
-enum class UILayer { Main, SubWindow, Popup, MessageBox, Common, Guide };
+/// The six canvases of the game, the lowest first. On `Common` stands what covers whole pages: boxes lie over it.
+enum class UILayer { Main, SubWindow, Popup, Common, MessageBox, Guide };
 
 class UIBadgeTip;
 

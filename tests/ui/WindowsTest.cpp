@@ -149,16 +149,20 @@ TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
     EXPECT_EQ("", log);
 }
 
-TEST_F(OpenWindows, AQuestionCanLieOverTheHighestWindow) {
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
-    page->object().SetParent(UIRoot::Instance().SafeLayer(UILayer::Common), false);
-    page->object().GetOrAdd<Rect>().blocks = true;
-    int answers = 0;
-    MessageBoxWnd::Show(*page, {.content = "Go?", .onOk = [&] { ++answers; }, .layer = UILayer::Guide});
-    Wait(0.5f);
-    Tap(*MessageBoxWnd::Instance()->btnOk);
-    Wait(0.1f);
-    EXPECT_EQ(1, answers);
+TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
+    for (UILayer layer : {UILayer::SubWindow, UILayer::Common, UILayer::Guide}) {
+        auto page = GameFlowManager::OpenWnd<PageWnd>();
+        page->CanvasLayer = layer;
+        page->object().SetParent(UIRoot::Instance().SafeLayer(layer), false);
+        page->object().GetOrAdd<Rect>().blocks = true;
+        int answers = 0;
+        MessageBoxWnd::Show(*page, {.content = "Go?", .onOk = [&] { ++answers; }});
+        Wait(0.5f);
+        Tap(*MessageBoxWnd::Instance()->btnOk);
+        Wait(0.1f);
+        EXPECT_EQ(1, answers) << Names::Of(layer);
+        page->Close();
+    }
 }
 
 TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {

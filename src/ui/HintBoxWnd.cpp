@@ -12,8 +12,11 @@ constexpr float pace = 0.3f, between = 16;
 constexpr size_t mostWaiting = 3, mostShown = 3;
 } // namespace
 
+void HintBoxWnd::Show(const std::string& text) { GameFlowManager::OpenWnd<HintBoxWnd>()->Enqueue(text); }
+
 void HintBoxWnd::Show(const std::string& text, float seconds) {
-    GameFlowManager::OpenWnd<HintBoxWnd>()->Enqueue(text, seconds);
+    GameFlowManager::OpenWnd<HintBoxWnd>()->displayTime = seconds;
+    Show(text);
 }
 
 void HintBoxWnd::OnOpen() {
@@ -22,8 +25,8 @@ void HintBoxWnd::OnOpen() {
     lineTemplate->SetActive(false);
 }
 
-void HintBoxWnd::Enqueue(const std::string& text, float seconds) {
-    if (waiting.size() < mostWaiting) waiting.push_back({text, seconds});
+void HintBoxWnd::Enqueue(const std::string& text) {
+    if (waiting.size() < mostWaiting) waiting.push_back(text);
 }
 
 void HintBoxWnd::OnFrame() {
@@ -31,12 +34,12 @@ void HintBoxWnd::OnFrame() {
     pause -= Time::delta;
     if (waiting.empty() || pause > 0) return;
     pause = pace;
-    const Hint next = waiting.front();
+    const std::string next = waiting.front();
     waiting.pop_front();
     ShowLine(next);
 }
 
-void HintBoxWnd::ShowLine(const Hint& hint) {
+void HintBoxWnd::ShowLine(const std::string& words) {
     const Motion motion = "hint";
     std::erase_if(lines, [](auto& line) { return !line; });
     const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
@@ -50,7 +53,7 @@ void HintBoxWnd::ShowLine(const Hint& hint) {
     auto line = Instantiate(lineTemplate, &object());
     line->SetActive(true);
     auto text = line->Below<Text>();
-    text->text = hint.text;
+    text->text = words;
     Rect& place = *Rect::Of(*line);
     place.width = std::min(text->preferredWidth() + 88, Style::Length("column"));
     place.height += text->preferredHeight() - text->line; // a long hint takes several lines
@@ -59,13 +62,13 @@ void HintBoxWnd::ShowLine(const Hint& hint) {
     line->position.y = motion.up.at(0);
     line->MoveTo({0, motion.up.at(1), 0}, motion.time.at(0))->Use(motion.ease);
     Tween::To(group, group.alpha, 1, motion.time.at(0));
-    Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + hint.seconds)->OnComplete([line] {
+    Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + displayTime)->OnComplete([line] {
         line->Destroy();
     });
     lines.insert(lines.begin(), line);
 }
 
 void HintBoxWnd::ShowSample() {
-    Enqueue("@result_info", 3);
-    Enqueue("@video_failed", 3);
+    Enqueue("@result_info");
+    Enqueue("@video_failed");
 }

@@ -8,8 +8,10 @@
 ///     HintBoxWnd::Show("@video_failed");
 class HintBoxWnd final : public WindowBase<HintBoxWnd> {
 public:
-    static void Show(const std::string& text, float seconds = 3);
-    void OnValue(const std::string& text) { Enqueue(text, 3); }
+    static void Show(const std::string& text);
+    /// All later ones stay as long, until the scene ends.
+    static void Show(const std::string& text, float seconds);
+    void OnValue(const std::string& text) { Enqueue(text); }
 
     Ref<SceneObject> lineTemplate;
     FIELDS(lineTemplate)
@@ -20,14 +22,11 @@ protected:
     void ShowSample() override;
 
 private:
-    struct Hint {
-        std::string text;
-        float seconds;
-    };
-    void Enqueue(const std::string& text, float seconds);
-    void ShowLine(const Hint& hint);
+    void Enqueue(const std::string& text);
+    void ShowLine(const std::string& text);
 
-    std::deque<Hint> waiting;
+    float displayTime = 3;
+    std::deque<std::string> waiting;
     std::vector<Ref<SceneObject>> lines; ///< the newest first
     float pause = 0;                     ///< until the next one may begin
 };

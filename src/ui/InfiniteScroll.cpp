@@ -1,13 +1,19 @@
 #include "ui/InfiniteScroll.h"
 
 #include "engine/object/Template.h"
+#include "engine/ui/Panel.h"
 
 REGISTER(InfiniteScroll)
+
+static constexpr float labelOffset = 85, releaseOffset = labelOffset * 1.5f; ///< of a pull
 
 void InfiniteScroll::OnCreate() {
     content = &SceneObject::New("content", &object())->Add<Rect>();
     scroll().content = content->object();
-    scroll().onMoved += [this](float) { ShowRows(); };
+    scroll().onMoved += [this](float) {
+        ShowRows();
+        ShowPull();
+    };
 }
 
 void InfiniteScroll::Add(const std::string& name, Function<void(SceneObject&)> fill, float height) {
@@ -16,8 +22,13 @@ void InfiniteScroll::Add(const std::string& name, Function<void(SceneObject&)> f
         kind.name = name;
         if (auto original = Templates::Get(name)) kind.height = Rect::Of(*original)->size().y;
     }
-    entries.push_back(std::make_shared<Entry>(&kind, std::move(fill), std::isnan(height) ? kind.height : height));
+    entries.push_back(
+        std::make_shared<Entry>(&kind, std::move(fill), std::isnan(height) ? kind.height : height, 0.0f, group));
     isPlaced = false;
+}
+
+void InfiniteScroll::BeginGroup(std::string_view panelKind, float margin) {
+    group = groups.emplace_back(std::make_shared<Group>(std::string(panelKind), margin));
 }
 
 void InfiniteScroll::Remove(const SceneObject& row) {
@@ -31,6 +42,9 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 void InfiniteScroll::Clear() {
     for (auto& entry : entries) Hide(*entry);
     entries.clear();
+    for (auto& one : groups) one->panel->Destroy();
+    groups.clear();
+    group = nullptr;
     isPlaced = false;
 }
 
@@ -41,8 +55,13 @@ void InfiniteScroll::Refresh() {
 void InfiniteScroll::MoveTo(size_t entry, float seconds) {
     if (!isPlaced) PlaceEntries();
     if (entry >= entries.size()) return;
-    const float most = std::max(content->height - scroll().viewHeight(), 0.0f);
-    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->top - paddingTop, most), seconds);
+    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->top - paddingTop, mostOffset()), seconds);
+}
+
+float InfiniteScroll::mostOffset() const { return std::max(content->height - scroll().viewHeight(), 0.0f); }
+float InfiniteScroll::pulled() const {
+    const float offset = scroll().offset;
+    return offset - glm::clamp(offset, 0.0f, mostOffset());
 }
 
 void InfiniteScroll::OnLateFrame() {
@@ -52,18 +71,70 @@ void InfiniteScroll::OnLateFrame() {
 }
 
 void InfiniteScroll::PlaceEntries() {
+    for (auto& one : groups) one->height = 0;
     float top = paddingTop;
+    const Group* within = nullptr;
     for (auto& entry : entries) {
+        Group* own = entry->group.get();
+        if (own != within) {
+            top += within ? within->margin : 0;
+            if (own) own->top = std::exchange(top, top + own->margin);
+            within = own;
+        }
         entry->top = top;
         if (entry->row) Rect::Of(*entry->row)->top = top;
-        top += entry->height + gap;
+        top += entry->height;
+        if (own) own->height = top + own->margin - own->top;
+        top += gap;
     }
+    top += within ? within->margin : 0;
     content->height = entries.empty() ? 0 : top - gap + paddingBottom;
     isPlaced = true;
 }
 
+/// Each panel lies behind all rows, and exists only while it is in view.
+void InfiniteScroll::ShowGroups() {
+    const float from = scroll().offset, to = from + scroll().viewHeight();
+    for (auto& one : groups) {
+        if (one->height <= 0 || one->top >= to || one->top + one->height <= from) {
+            one->panel->Destroy();
+            continue;
+        }
+        if (!one->panel) {
+            one->panel = SceneObject::New("group", &content->object());
+            one->panel->Add<Panel>().kind = one->panelKind.c_str();
+            one->panel->ToFirst();
+        }
+        Rect& place = *Rect::Of(*one->panel);
+        place.left = place.right = 0;
+        place.top = one->top;
+        place.height = one->height;
+    }
+}
+
+void InfiniteScroll::ShowPull() {
+    const float far = std::abs(pulled());
+    const bool shows = OnPull && far > labelOffset;
+    if (!shows) return pullLabel->SetActive(false);
+    if (!pullLabel) {
+        pullLabel = &SceneObject::New("pull", &object())->Add<Text>();
+        pullLabel->style = "small";
+        pullLabel->rect().height = labelOffset;
+    }
+    Rect& place = pullLabel->rect();
+    place.top = pulled() < 0 ? 0 : Rect::unset;
+    place.bottom = pulled() < 0 ? Rect::unset : 0;
+    pullLabel->text = far > releaseOffset ? "@list_release" : "@list_pull";
+    pullLabel->SetActive(true);
+}
+
+void InfiniteScroll::Take(const Pointer&) {
+    if (std::abs(pulled()) > releaseOffset) OnPull(pulled() < 0 ? Top : Bottom);
+}
+
 void InfiniteScroll::ShowRows() {
     if (!isPlaced) return; // soon
+    ShowGroups();
     const float from = scroll().offset, to = from + scroll().viewHeight();
     std::vector<std::shared_ptr<Entry>> coming;
     for (auto& entry : entries) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
 
 #include <map>
 
@@ -13,6 +14,12 @@
 ///     for (const SongData* song : hot) songs->Add<SongCard>([song](SongCard& card) { card.Show(*song); });
 ///
 /// The function fills a row whenever its entry comes into view: the same object has shown another one before.
+/// Neighbours can stand on a panel of their own, and who pulls the list over an end can get more of it:
+///
+///     settings->BeginGroup("card");
+///     settings->Add<ListRow>(…);
+///     settings->EndGroup();
+///     settings->OnPull = [this](InfiniteScroll::ScrollDirection) { LoadMore(); };
 class InfiniteScroll final : public Control {
 public:
     using Needs = ScrollRect;
@@ -28,6 +35,9 @@ public:
         static const std::string name = Names::Readable(typeid(Row));
         Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, height);
     }
+    void BeginGroup(std::string_view panelKind, float margin = 12);
+    void EndGroup() { group = nullptr; }
+
     /// Takes out the entry that this row shows. The row itself may ask for it.
     void Remove(const SceneObject& row);
     /// The place in the list stays, as long as what comes next is long enough.
@@ -39,7 +49,12 @@ public:
     /// Brings an entry to the upper edge.
     void MoveTo(size_t entry, float seconds = 0.25f);
 
+    enum ScrollDirection : int { Top, Bottom };
+    Callback<ScrollDirection> OnPull; ///< let go far over that end; without it the list only springs back
+
     ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
+    bool Takes(Pointer::Kind kind) const override { return kind == Pointer::DragEnd && OnPull; }
+    void Take(const Pointer& pointer) override;
 
 private:
     struct Kind {
@@ -47,10 +62,16 @@ private:
         float height = 0;
         std::vector<Ref<SceneObject>> idle;
     };
+    struct Group {
+        std::string panelKind;
+        float margin, top = 0, height = 0;
+        Ref<SceneObject> panel{};
+    };
     struct Entry {
         Kind* kind;
         Function<void(SceneObject&)> fill;
         float height, top = 0;
+        std::shared_ptr<Group> group;
         Ref<SceneObject> row{};
     };
     void Add(const std::string& name, Function<void(SceneObject&)> fill, float height);
@@ -58,11 +79,18 @@ private:
     void OnLateFrame() override;
     void PlaceEntries();
     void ShowRows();
+    void ShowGroups();
+    void ShowPull();
+    float mostOffset() const;
+    float pulled() const; ///< how far over an end: below 0 over the upper one
     void Hide(Entry& entry);
     void Fill(const std::shared_ptr<Entry>& entry);
 
     std::vector<std::shared_ptr<Entry>> entries; ///< shared, for a row may change the list while it is filled
     std::map<std::string, Kind> kinds;
+    std::vector<std::shared_ptr<Group>> groups;
+    std::shared_ptr<Group> group; ///< of what is being added
     Ref<Rect> content;
+    Ref<Text> pullLabel;
     bool isPlaced = false; ///< since the last change of the entries
 };

@@ -1,6 +1,7 @@
 #include "ui/InfiniteScroll.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 #include "support/Windowed.h"
 
@@ -111,6 +112,66 @@ TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
     TapAt(200);
     Wait(0.2f);
     EXPECT_EQ("from 0, 2, 3, 4, 5, ", Seen());
+    EXPECT_EQ("", log);
+}
+
+TEST_F(LongList, AGroupStandsOnAPanelThatFollowsItsRows) {
+    auto panels = [&] {
+        std::string all;
+        for (auto& panel : list->object().AllBelow<Panel>())
+            all += fmt::format("{} + {}, ", panel->rect().top, panel->rect().height);
+        return all;
+    };
+    auto add = [&](int count) {
+        for (int i = 0; i < count; ++i)
+            list->Add<TestRow>(
+                [this](TestRow& row) { row.btnGo->onClick = [this, &row] { list->Remove(row.object()); }; });
+    };
+    list->gap = 10;
+    add(1);
+    list->BeginGroup("card", 20);
+    add(2);
+    list->EndGroup();
+    add(20);
+    Wait(0.1f);
+    EXPECT_EQ("226 + 482, ", panels()) << "a margin above and below";
+    EXPECT_EQ(226 + 482 + 10, list->object().AllBelow<TestRow>()[3]->rect().top);
+    TapAt(300);
+    Wait(0.1f);
+    EXPECT_EQ("226 + 256, ", panels());
+    list->scroll().SetPosition(0);
+    Wait(0.1f);
+    EXPECT_EQ("", panels()) << "out of view there is none";
+    list->Clear();
+    EXPECT_EQ("", log);
+}
+
+TEST_F(LongList, APullOverAnEndIsToldWhenItIsLetGo) {
+    ShowSongs();
+    std::string told;
+    auto pull = [&](float far) {
+        Feed(InputEvent::Press, {0, 0});
+        for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, far * float(i) / 10});
+        Wait(0.1f);
+        auto label = list->object().Child("pull");
+        told += label->shown() ? label->Get<Text>()->text : "";
+        Feed(InputEvent::Release, {0, far});
+        Wait(1);
+    };
+    pull(-600);
+    EXPECT_EQ("", std::exchange(told, "")) << "nobody wants to know";
+    list->OnPull = [&](InfiniteScroll::ScrollDirection end) {
+        told += end == InfiniteScroll::Top ? " top" : " bottom";
+    };
+    pull(-180);
+    EXPECT_EQ("@list_pull", std::exchange(told, ""));
+    pull(-600);
+    EXPECT_EQ("@list_release top", std::exchange(told, ""));
+    list->scroll().SetPosition(0);
+    Wait(0.1f);
+    pull(600);
+    EXPECT_EQ("@list_release bottom", std::exchange(told, ""));
+    EXPECT_FALSE(list->object().Child("pull")->shown());
     EXPECT_EQ("", log);
 }
 

@@ -1,20 +1,65 @@
+#include "core/Settings.h"
+#include "engine/ui/Touch.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/InfiniteScroll.h"
 #include "ui/MessageBoxWnd.h"
+#include "ui/Stars.h"
+#include "ui/UITabMenus.h"
+#include "ui/UITimeView.h"
+#include "world/BallLook.h"
+
+/// A tap takes it out of its list.
+class GalleryRow final : public UIItemBase {
+public:
+    Ref<Text> label, valueText;
+    FIELDS(label, valueText)
+};
+REGISTER(GalleryRow)
 
 /// Every piece of the interface, each working: `./play --window Gallery`.
 class Gallery final : public WindowBase<Gallery> {
 public:
     Ref<Button> btnQuestion;
-    FIELDS(btnQuestion)
+    Ref<InfiniteScroll> rows;
+    Ref<UITimeView> timeLeft;
+    Ref<UITabMenus> themes;
+    Ref<UIStarFive> rating;
+    Ref<BallModel> turningBall;
+    FIELDS(btnQuestion, rows, timeLeft, themes, rating, turningBall)
 
 protected:
     void OnOpen() override {
         for (auto& button : object().AllBelow<Button>(true))
-            button->onClick = [word = button->text] { HintBoxWnd::Show(word.empty() ? "An icon" : word); };
+            if (!button->onClick)
+                button->onClick = [word = button->text] { HintBoxWnd::Show(word.empty() ? "An icon" : word); };
         btnQuestion->onClick = [this] {
             MessageBoxWnd::Show(*this,
                                 {.title = "Play", .content = "A question over the gallery.", .cancel = "@not_now"});
         };
+        rating->onClickCallback = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
+        timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
+        themes->onToggleChange = [](int page) { GameContext::SelectedTheme = page; };
+        turningBall->object().parent()->GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+            turningBall->ball = turningBall->ball == "fox" ? "ringed" : "fox";
+        };
+        AddGroup();
+        AddGroup();
+        rows->OnPull = [this](InfiniteScroll::ScrollDirection) { AddGroup(); };
     }
+
+private:
+    void AddGroup() {
+        ++groups;
+        rows->BeginGroup("card");
+        for (int i = 1; i <= 3; ++i)
+            rows->Add<GalleryRow>([this, name = fmt::format("Row {} of group {}", i, groups)](GalleryRow& row) {
+                row.label->text = name;
+                row.valueText->text = "Take out";
+                row.object().Get<Touch>()->onClick = [this, &row](const Pointer&) { rows->Remove(row.object()); };
+            });
+        rows->EndGroup();
+    }
+
+    int groups = 0;
 };
 REGISTER(Gallery)

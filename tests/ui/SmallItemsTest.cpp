@@ -1,6 +1,7 @@
 #include "support/Windowed.h"
 #include "ui/Stars.h"
 #include "ui/UITabMenus.h"
+#include "ui/UITimeView.h"
 
 namespace {
 
@@ -34,6 +35,21 @@ TEST_F(SmallItems, TabsTellWhichOfThemIsChosen) {
     tabs->ChangeTab(7);
     EXPECT_THAT(told, testing::ElementsAre(1, 0, 2));
     EXPECT_EQ("", log);
+}
+
+TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
+    const auto now = Calendar::At(2026, 12, 20, 12);
+    auto& view = SceneObject::New("left", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<UITimeView>();
+    view.localizationKey = "{0} {1}"; // an unknown key reads as it is written
+    view.DeadLine = now + std::chrono::hours(53);
+    std::string shown;
+    for (int hours : {0, 1, 52, 53, 60}) {
+        Calendar::Set(now + std::chrono::hours(hours));
+        Wait(0.1f);
+        shown += view.object().Get<Text>()->text + ", ";
+    }
+    Calendar::Set({});
+    EXPECT_EQ("2 5, 2 4, 0 1, @festival_over, @festival_over, ", shown);
 }
 
 } // namespace

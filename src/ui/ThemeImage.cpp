@@ -1,0 +1,28 @@
+#include "ui/ThemeImage.h"
+
+#include "core/Settings.h"
+#include "data/SmallTables.h"
+#include "engine/time/Time.h"
+
+REGISTER(ThemeImage)
+
+/// Pages beyond the groups keep the theme of the first one.
+static Fill ThemeOf(int page) {
+    const auto& groups = GroupThemeTable::Instance().GetAllItem();
+    const int theme = groups.empty() ? 0 : groups[size_t(page) < groups.size() ? size_t(page) : 0].ThemeId;
+    return fmt::format("theme-{}", theme).c_str();
+}
+
+void ThemeImage::OnFrame() {
+    constexpr float seconds = 1;
+    Fill& fill = object().Get<Panel>()->fill;
+    if (const int now = GameContext::SelectedTheme; now != page) {
+        to = ThemeOf(now);
+        from = page < 0 ? to : fill;
+        share = 0;
+        page = now;
+    }
+    if (share >= 1) return;
+    share = std::min(share + Time::delta / seconds, 1.0f);
+    fill = {Colour::Mix(from.top, to.top, share), Colour::Mix(from.bottom, to.bottom, share)};
+}

@@ -1,0 +1,15 @@
+#include "ui/UITimeView.h"
+
+#include "content/Localize.h"
+
+REGISTER(UITimeView)
+
+void UITimeView::OnFixedStep() {
+    const auto left = DeadLine - Calendar::Now();
+    const auto hours = left > left.zero() ? std::chrono::floor<std::chrono::hours>(left) : std::chrono::hours(-1);
+    if (hours == shown) return;
+    shown = hours;
+    Text& text = *object().Get<Text>();
+    text.text =
+        hours.count() < 0 ? "@festival_over" : Localize::Name(localizationKey, hours.count() / 24, hours.count() % 24);
+}

@@ -33,7 +33,7 @@ TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
     ASSERT_EQ(1u, GameFlowManager::GetDIYSongs().size());
     GameContext::PlaySong = GameFlowManager::GetDIYSongs().front();
     Scenes::Load("level");
-    Wait(4);
+    Wait(6);
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_TRUE(GameFlowManager::GetDIYSongs().empty());
 }

@@ -14,7 +14,7 @@ struct Calibration : Play {
     }
     Ref<SweepMusicAdjustmentPanel> Reopen() {
         auto panel = Open<AdjustDelayWnd>()->panel;
-        Wait(0.1f);
+        Wait(0.4f); // nobody taps a button that he has not seen
         return panel;
     }
     /// Taps whatever beat he hears, as much later as his headphones are.

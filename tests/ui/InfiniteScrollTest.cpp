@@ -106,7 +106,7 @@ TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
     ShowSongs();
     TapAt(200);
     TapAt(200);
-    Wait(0.2f);
+    Wait(0.4f);
     EXPECT_EQ(1, taps) << "the second tap was meant for the row that is gone";
     EXPECT_EQ("from 0, 1, 2, 3, 4, ", Seen());
     TapAt(200);

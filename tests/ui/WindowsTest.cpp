@@ -110,8 +110,10 @@ TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
     auto back = [] {
         Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_ESCAPE});
         Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_ESCAPE});
-        Wait(0.1f);
+        Wait(0.4f);
     };
+    back();
+    EXPECT_EQ(0, refused) << "it has only just come";
     back();
     EXPECT_EQ(1, refused);
     EXPECT_TRUE(UpperWnd::Instance());

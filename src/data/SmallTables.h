@@ -5,8 +5,10 @@
 /// A world, as far as a level is tuned to it.
 struct SceneData {
     int Id = 0;
-    int PerfectAreaRate = -1; ///< thousandths of the usual perfect area; -1 is the usual one
-    FIELDS(Id, PerfectAreaRate)
+    int PerfectAreaRate = -1;  ///< thousandths of the usual perfect area; -1 is the usual one
+    int MinFireworkTime = 600; ///< milliseconds that the lights of a rocket live
+    int MaxFireworkTime = 1400;
+    FIELDS(Id, PerfectAreaRate, MinFireworkTime, MaxFireworkTime)
 
     int Key() const { return Id; }
     float PerfectArea() const {

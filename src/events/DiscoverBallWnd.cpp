@@ -35,7 +35,9 @@ void DiscoverBallWnd::OnClickGet() {
     if (mWeapon->IsUnlock()) return GetBall();
     GameFlowManager::ShowRewardAd(
         RewardAdType::UnlockEquip,
-        [](std::string_view reason) { HintBoxWnd::Show(reason == "video_closed" ? "@video_closed" : "@video_failed"); },
+        [window = Ref(this)](std::string_view reason) {
+            if (window) HintBoxWnd::Show("@" + std::string(reason));
+        },
         *this, "found ball");
 }
 

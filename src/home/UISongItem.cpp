@@ -176,8 +176,9 @@ void UISongItem::AskForVideo() {
     GameFlowManager::ShowRewardAd(
         forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame,
         [card = Ref(this)](std::string_view reason) {
-            if (card) card->asked = nullptr;
-            HintBoxWnd::Show(reason == "video_closed" ? "@video_closed" : "@video_failed");
+            if (!card) return;
+            card->asked = nullptr;
+            HintBoxWnd::Show("@" + std::string(reason));
         },
         *this, "song card");
 }

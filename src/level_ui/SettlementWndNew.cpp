@@ -275,8 +275,9 @@ void SettlementWndNew::OnClickTripleReward() {
     GameFlowManager::ShowRewardAd(
         RewardAdType::DoubleReward,
         [window = Ref(this)](std::string_view reason) {
-            if (window) window->isVideoAsked = false;
-            HintBoxWnd::Show(reason == "video_closed" ? "@video_closed" : "@video_failed");
+            if (!window) return;
+            window->isVideoAsked = false;
+            HintBoxWnd::Show("@" + std::string(reason));
         },
         *this, "result");
 }

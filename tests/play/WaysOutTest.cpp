@@ -132,12 +132,7 @@ struct WaysOut : Play {
     static std::vector<Way> All() {
         std::vector<Way> all{backKey};
         std::map<std::string, Ref<UISongItem>> cards; // one of each kind will do
-        for (auto& one : UIRoot::Instance().object().AllBelow<Control>()) {
-            if (!one->Takes(Pointer::Click) && !one->Takes(Pointer::Press)) continue;
-            bool isHit = false;
-            for (auto hit = Canvas::Hit(one->rect().inCanvas().middle()); hit && !isHit; hit = hit->parent())
-                isHit = hit == &one->object();
-            if (!isHit) continue;
+        for (auto& one : Reachable()) {
             if (auto card = one->object().Above<UISongItem>()) {
                 const auto kind = card->btnPlay->shown()     ? "play"
                                   : card->btnUnlock->shown() ? card->btnUnlock->icon
@@ -185,7 +180,7 @@ struct WaysOut : Play {
     }
 
     /// Something answers to a finger.
-    static bool Answers() { return (game() && game()->IsPlaying()) || All().size() > 1; }
+    static bool Answers() { return (game() && game()->IsPlaying()) || !Reachable().empty(); }
 
     /// How many ways were taken in the end.
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {

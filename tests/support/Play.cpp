@@ -58,6 +58,17 @@ void Play::Tap(const Control& control) {
     Wait(0.1f);
 }
 
+std::vector<Ref<Control>> Play::Reachable() {
+    std::vector<Ref<Control>> all;
+    for (auto& one : UIRoot::Instance().object().AllBelow<Control>()) {
+        if (!one->Takes(Pointer::Click) && !one->Takes(Pointer::Press)) continue;
+        auto hit = Canvas::Hit(one->rect().inCanvas().middle());
+        while (hit && hit != &one->object()) hit = hit->parent();
+        if (hit) all.push_back(one);
+    }
+    return all;
+}
+
 bool Play::WaitUntil(const std::function<bool()>& condition, float seconds) {
     for (int frame = 0; frame < int(seconds * 60); ++frame) {
         if (condition()) return true;

@@ -36,6 +36,8 @@ protected:
         return GameFlowManager::OpenWnd<Window>();
     }
     void Tap(const Control& control);
+    /// Everything that a finger can press now.
+    static std::vector<Ref<Control>> Reachable();
     /// False when it has not come by then.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 120);
     /// The window is minimised and comes back, which no step of the game sees.

@@ -8,7 +8,10 @@
 #include <thread>
 
 StartedGame::StartedGame() {
-    Log::Listen([this](Log::Level, std::string_view line) { log += std::string(line) + "\n"; });
+    Log::Listen([this](Log::Level level, std::string_view line) {
+        constexpr std::string_view marks[] = {"", "warning: ", "error: "};
+        log += fmt::format("{}{}\n", marks[int(level)], line);
+    });
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = watched});
 }

@@ -1,0 +1,211 @@
+#include "core/GameNames.h"
+#include "core/Progress.h"
+#include "data/PlayerAccount.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
+#include "engine/object/Scenes.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/RewardBreakWnd.h"
+#include "services/RewardAd.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+namespace {
+
+using Request = std::shared_ptr<RewardRequest>;
+
+/// What the player has, and how often something gave or took some of it.
+struct Belongings {
+    int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
+    int stars = PlayerAccount::NewStar, results = GameContext::SettlementTimes;
+    int songs = 0, bought = 0, balls = 0;
+
+    Belongings() {
+        for (auto* song : SongTable::Instance().GetAllItem()) {
+            songs += song->IsUnLock();
+            if (song->IsOwn()) bought += song->GetUnlockNum(0);
+        }
+        for (auto& ball : WeaponTable::Instance().GetAllItem()) balls += ball.IsUnlock();
+    }
+    bool operator==(const Belongings&) const = default;
+    friend std::ostream& operator<<(std::ostream& out, const Belongings& o) {
+        return out << fmt::format("{} diamonds of {}, {} coins, {} stars, {} results, {} songs, {} paid, {} balls",
+                                  o.gems, o.earned, o.coins, o.stars, o.results, o.songs, o.bought, o.balls);
+    }
+};
+
+/// Presses whatever comes under his hand.
+struct Monkey : Play {
+    /// Some videos come at once, for others the player waits until he has forgotten them.
+    struct SlowVideos final : Windows::Keeper {
+        explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
+        bool Open(std::string_view name, const std::any& value) override {
+            const auto* request = std::any_cast<Request>(&value);
+            if (!request || monkey.chance.Index(2) == 0)
+                return ComponentType::Find(name) && WindowRegistry::Open(name, value);
+            monkey.owed.push_back(*request);
+            return true;
+        }
+        void Close(std::string_view name) override {
+            if (auto window = WindowRegistry::Find(name)) window->Close();
+        }
+        void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
+        Monkey& monkey;
+    };
+
+    void Begin() {
+        owed.clear();
+        Start();
+        Windows::Use(std::make_unique<SlowVideos>(*this));
+        using namespace GameEventNames;
+        Messages::Listen(UIRoot::Instance(), LevelStart, [this] { ++runs; });
+        Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { inVain = 0; });
+        has = {};
+    }
+    void Live(float seconds) {
+        for (int frame = 0; frame < int(seconds * 60) && !HasFailure(); ++frame) {
+            Step();
+            lived += 1 / 60.0;
+            Account();
+        }
+    }
+
+    /// Nothing comes from nowhere, and nothing goes there.
+    void Account() {
+        const Belongings before = std::exchange(has, {});
+        if (has.results != before.results || (game() && game()->IsPlaying())) inVain = 0;
+        EXPECT_EQ(present + has.earned, has.gems + has.bought) << Where();
+        const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
+        if (has == before) return;
+        const int results = has.results - before.results;
+        EXPECT_LE(results, 1) << Where();
+        EXPECT_LE(has.results, runs) << Where();
+        EXPECT_GE(has.earned, before.earned + 100 * results) << Where();
+        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched) << Where();
+        EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
+        EXPECT_GE(has.stars, before.stars) << Where();
+    }
+    std::string Where() const {
+        std::string where = fmt::format(" after {:.1f} s in", lived);
+        for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;
+        return where + "\n" + did + log;
+    }
+
+    // what he does
+
+    vec2 Somewhere() {
+        const auto all = Reachable();
+        if (all.empty() || chance.Index(5) == 0) return {chance.Between(0.0f, 720.0f), chance.Between(0.0f, 1280.0f)};
+        const Control& one = *all[size_t(chance.Index(all.size()))];
+        did += one.object().name + " ";
+        return Canvas::ToPixels(one.rect().inCanvas().middle());
+    }
+    void Touch(int fingers) {
+        const vec2 places[] = {Somewhere(), fingers > 1 ? Somewhere() : vec2(0)};
+        for (int finger = 0; finger < fingers; ++finger)
+            Input::Feed({.kind = InputEvent::Press, .finger = finger + 1, .position = places[finger]});
+        Live(0.05f);
+        for (int finger = 0; finger < fingers; ++finger)
+            Input::Feed({.kind = InputEvent::Release, .finger = finger + 1, .position = places[finger]});
+    }
+    void Drag() {
+        vec2 place = Somewhere();
+        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
+        for (int move = 0; move < 12; ++move) {
+            place += vec2(chance.Between(-60.0f, 60.0f), chance.Between(-120.0f, 120.0f));
+            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place});
+            Live(1 / 60.0f);
+        }
+        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place});
+    }
+    void GoBack() {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+    }
+    void LookAway() {
+        Hooks::Focus(false);
+        Live(chance.Between(0.0f, 3.0f));
+        Hooks::Focus(true);
+    }
+    void PlayOn() {
+        if (!game()) return;
+        auto hand = SceneObject::New("hand");
+        hand->Add<Autopilot>().beside = chance.Index(4) == 0 ? 0.6f : 0;
+        Live(chance.Between(1.0f, 40.0f));
+        if (hand) hand->Destroy();
+        Input::Feed({.kind = InputEvent::Release});
+    }
+    /// Whatever he did meanwhile, he gets what it was watched for.
+    void AnswerVideo() {
+        if (owed.empty()) return;
+        const size_t which = size_t(chance.Index(owed.size()));
+        const Request video = owed[which];
+        owed.erase(owed.begin() + std::ptrdiff_t(which));
+        const int answer = chance.Index(3);
+        if (answer == 0) return video->Fail("video_closed");
+        if (answer == 1) return; // it never came
+        const Belongings before;
+        hadVideo = true;
+        video->Reward();
+        const Belongings now;
+        if (video->type == RewardAdType::DoubleReward) EXPECT_GT(now.earned, before.earned) << Where();
+        if (video->type == RewardAdType::UnlockSong) EXPECT_GE(now.songs, before.songs) << Where();
+        if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
+    }
+    void StartAgain() {
+        const Belongings before;
+        Begin();
+        EXPECT_EQ(before, has) << Where();
+    }
+
+    void DoSomething() {
+        const struct {
+            int often;
+            const char* name;
+            std::function<void()> act;
+        } habits[] = {
+            {40, "", [this] { Touch(1); }},
+            {12, "both ", [this] { Touch(2); }},
+            {8, "drag ", [this] { Drag(); }},
+            {6, "back ", [this] { GoBack(); }},
+            {3, "away ", [this] { LookAway(); }},
+            {3, "minimise ", [this] { Minimise(); }},
+            {10, "play ", [this] { PlayOn(); }},
+            {6, "video ", [this] { AnswerVideo(); }},
+            {1, "restart ", [this] { StartAgain(); }},
+        };
+        int draw = chance.Index(89);
+        for (auto& habit : habits)
+            if ((draw -= habit.often) < 0) {
+                did += habit.name;
+                habit.act();
+                break;
+            }
+        Live(chance.Index(3) == 0 ? chance.Between(0.0f, 4.0f) : 0.1f);
+        if (did.size() > 600) did.erase(0, 300);
+        if (++inVain > 300) ADD_FAILURE() << "stuck" << Where();
+    }
+
+    RandomSource chance{uint64_t(testing::UnitTest::GetInstance()->random_seed())};
+    std::vector<Request> owed;
+    Belongings has;
+    std::string did = "\n";
+    double lived = 0;
+    int present = 0; ///< diamonds that everybody starts with
+    int runs = 0;
+    int inVain = 0; ///< what he did since anything came of it
+    bool hadVideo = false;
+};
+
+} // namespace
+
+/// Other lives: --gtest_shuffle --gtest_repeat=100
+TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
+    Begin();
+    present = has.gems;
+    while (lived < 600 && !HasFailure()) DoSomething();
+    EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where();
+}

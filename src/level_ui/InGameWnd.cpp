@@ -1,6 +1,7 @@
 #include "level_ui/InGameWnd.h"
 
 #include "content/Localize.h"
+#include "content/PlaySong.h"
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -32,7 +33,8 @@ void InGameWnd::OnOpen() {
     if (!game) return;
     progress->Begin(game->run.starValue, marks.at(size_t(game->run.round.IsHard)));
     ShowRound();
-    AnalyticHelper::SendEvent("show_IngameWnd");
+    if (const SongData* song = GameContext::PlaySong)
+        AnalyticHelper::SendSongEvent("show_IngameWnd", song->SongId, {{"scene", song->Scene}});
 }
 
 void InGameWnd::Listen() {

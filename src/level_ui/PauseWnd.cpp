@@ -1,5 +1,6 @@
 #include "level_ui/PauseWnd.h"
 
+#include "content/PlaySong.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -14,7 +15,7 @@ void PauseWnd::OnOpen() {
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
     btnBack->SetActive(GameContext::Gamestate != GameState::INGOLD);
-    AnalyticHelper::SendEvent("show_PauseWnd");
+    if (const SongData* song = GameContext::PlaySong) AnalyticHelper::SendSongEvent("show_PauseWnd", song->SongId);
     Rise();
 }
 

@@ -89,6 +89,7 @@ struct Monkey : Play {
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();
     }
+    void ExpectNoComplaints() const { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
     std::string Where() const {
         std::string where = fmt::format(" after {:.1f} s in", lived);
         for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;
@@ -157,6 +158,7 @@ struct Monkey : Play {
     }
     void StartAgain() {
         const Belongings before;
+        ExpectNoComplaints();
         Begin();
         EXPECT_EQ(before, has) << Where();
     }
@@ -202,10 +204,10 @@ struct Monkey : Play {
 
 } // namespace
 
-/// Other lives: --gtest_shuffle --gtest_repeat=100
+/// Others live longer: --gtest_shuffle --gtest_repeat=100
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     present = has.gems;
-    while (lived < 600 && !HasFailure()) DoSomething();
-    EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where();
+    while (lived < 180 && !HasFailure()) DoSomething();
+    ExpectNoComplaints();
 }

@@ -1,7 +1,5 @@
 #include "home/EmptyForLoadingWnd.h"
 
-#include "engine/base/Numbers.h"
-
 REGISTER(EmptyForLoadingWnd)
 
 void EmptyForLoadingWnd::OnOpen() {
@@ -11,6 +9,6 @@ void EmptyForLoadingWnd::OnOpen() {
 }
 
 void EmptyForLoadingWnd::Progress(int value) {
-    progressText->SetActive(value >= 1);
-    progressText->text = Numbers::Text(value);
+    bar->SetActive(value >= 1);
+    bar->Show(float(value));
 }

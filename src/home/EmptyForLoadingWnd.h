@@ -1,14 +1,14 @@
 #pragma once
-#include "engine/ui/Text.h"
+#include "home/LoadingBar.h"
 #include "ui/WindowBase.h"
 
 /// A plain cover for short waits. The window below stays the one that the player is on.
 class EmptyForLoadingWnd final : public WindowBase<EmptyForLoadingWnd> {
 public:
-    Ref<Text> progressText;
-    FIELDS(progressText)
+    Ref<LoadingBar> bar;
+    FIELDS(bar)
 
-    /// In percent; below 1 no number is shown.
+    /// In percent; below 1 nothing of it is shown.
     void Progress(int value);
 
 protected:

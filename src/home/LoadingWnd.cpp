@@ -25,8 +25,8 @@ void LoadingWnd::OnOpen() {
 
 /// The next level may begin to load while this one is still covered.
 void LoadingWnd::OnShow() {
-    CurrentProgress = shownFor = slider->value = 0;
-    progressText->text = "0";
+    CurrentProgress = shownFor = 0;
+    bar->Show(0);
     btnReturn->SetActive(false);
     tip->SetActive(true);
 }
@@ -46,8 +46,7 @@ void LoadingWnd::UpdateProgress(float value) {
     value = std::min(value, 100.0f);
     if (value <= CurrentProgress) return;
     CurrentProgress = value;
-    slider->value = value / 100;
-    progressText->text = Numbers::Text(int(value));
+    bar->Show(value);
 }
 
 void LoadingWnd::ShowReturn() {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Progress.h"
-#include "engine/ui/Text.h"
+#include "home/LoadingBar.h"
 #include "ui/WindowBase.h"
 
 /// Covers the screen while a level loads, and tells how far that is. Who has to wait long may go home, and nobody waits
@@ -9,10 +8,10 @@
 class LoadingWnd final : public WindowBase<LoadingWnd> {
 public:
     Ref<SceneObject> page, background;
-    Ref<Progress> slider;
-    Ref<Text> progressText, tip;
+    Ref<LoadingBar> bar;
+    Ref<Text> tip;
     Ref<Button> btnReturn;
-    FIELDS(page, background, slider, progressText, tip, btnReturn)
+    FIELDS(page, background, bar, tip, btnReturn)
 
     float CurrentProgress = 0; ///< in percent
 

@@ -1,0 +1,10 @@
+#include "home/LoadingBar.h"
+
+#include "engine/base/Numbers.h"
+
+REGISTER(LoadingBar)
+
+void LoadingBar::Show(float percentLoaded) {
+    loaded->value = percentLoaded / 100;
+    percent->text = Numbers::Text(int(percentLoaded));
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+
+/// How much of something has been loaded, as a bar and a number.
+///
+///     { "name": "bar", "use": "LoadingBar" }
+class LoadingBar final : public UIItemBase {
+public:
+    Ref<Text> percent;
+    Ref<Progress> loaded;
+    FIELDS(percent, loaded)
+
+    void Show(float percentLoaded);
+};

@@ -172,9 +172,13 @@ Routine SettlementWndNew::ShowResult() {
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
-    if (result.mRewardGems > 0) PlayFlyingEffect(gem->worldPosition(), 4);
-    mResultShown = true;
-    ShowFoundBall();
+    if (result.mRewardGems == 0) co_return FinishResult();
+    PlayFlyingEffect(gem->worldPosition(), 4);
+}
+
+/// What was found comes when the icons have arrived, so that nothing happens behind its back.
+void SettlementWndNew::FinishResult() {
+    if (!std::exchange(mResultShown, true)) ShowFoundBall();
 }
 
 void SettlementWndNew::ShowFoundBall() {
@@ -185,13 +189,17 @@ void SettlementWndNew::ShowFoundBall() {
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {
     TrackMoverSpawner::Instance().CreateDiamondOrReviveCoinTrackMover(
-        TrackMoverSpawner::Diamonds, count, from, [] { Messages::Send(GameEventNames::UpdateResource); });
+        TrackMoverSpawner::Diamonds, count, from, [window = Ref(this)] {
+            Messages::Send(GameEventNames::UpdateResource);
+            if (window) window->FinishResult();
+        });
 }
 
 /// Everything stands there as it will in the end.
 void SettlementWndNew::SkipResultSequence() {
     if (std::exchange(mResultShown, true)) return;
     sequence->Stop();
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
     const std::pair<Ref<NumberText>, int> numbers[] = {{score, result.score.Score},
                                                        {plus, result.score.PerfectPlusCount},
                                                        {perfect, result.score.PerfectCount},

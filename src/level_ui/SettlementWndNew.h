@@ -54,6 +54,7 @@ private:
     Routine ShowResult();
     void Count(NumberText& number, int value);
     void PlayFlyingEffect(vec3 from, int count);
+    void FinishResult();
     void ShowFoundBall();
     void SkipResultSequence();
 

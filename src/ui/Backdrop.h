@@ -8,5 +8,6 @@
 class Backdrop final : public Control {
 protected:
     void OnCreate() override;
+    void OnStart() override { OnLateFrame(); }
     void OnLateFrame() override;
 };

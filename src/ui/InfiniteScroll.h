@@ -76,6 +76,7 @@ private:
     };
     void Add(const std::string& name, Function<void(SceneObject&)> fill, float height);
     void OnCreate() override;
+    void OnStart() override { OnLateFrame(); }
     void OnLateFrame() override;
     void PlaceEntries();
     void ShowRows();

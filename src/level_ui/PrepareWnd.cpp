@@ -84,22 +84,19 @@ void PrepareWnd::ShowMode() {
     const int now = song->IsHard();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     endlessOn->on = now == GameScene::Endless;
-    ShowRecords();
+    recordsShow->Stop();
+    recordsShow = Run(ShowRecords());
 }
 
-/// They come one after the other.
-void PrepareWnd::ShowRecords() {
-    const Motion star = "star";
+/// They light up one after the other, as soon as they can be seen.
+Routine PrepareWnd::ShowRecords() {
     const Record& kind = records[size_t(*song->IsHard()) % records.size()];
-    const int won = (song->*kind.won)();
-    for (size_t i = 0; i < record.size(); ++i) {
-        Image& one = *record[i];
-        one.icon = kind.icon;
-        one.colour = Style::Colour(int(i) < won ? "gold" : "off");
-        if (int(i) >= won) continue;
-        Tween::KillAll(one.object());
-        one.object().scale = vec3(0);
-        one.object().ScaleTo(1, star.time.at(0))->Use(star.ease)->Wait(0.1f + 0.1f * float(i));
+    for (auto& one : record) one->Show(kind.icon, false);
+    co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
+    const size_t won = std::min(size_t((song->*kind.won)()), record.size());
+    for (size_t i = 0; i < won; ++i) {
+        record[i]->lit->Play();
+        co_await Seconds(Motion("star").every);
     }
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 #include "data/WeaponTable.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
 #include "level/GameScene.h"
+#include "ui/Stars.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
@@ -14,7 +14,7 @@
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
     Ref<Text> songName, artist, bestScore, bestNumber, StarRate;
-    std::array<Ref<Image>, 3> record;
+    std::array<Ref<UIPrize>, 3> record;
     Ref<SceneObject> toBeat, starTask;
     std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
     Ref<Toggle> endlessOn;
@@ -32,7 +32,7 @@ protected:
 private:
     void Fill(const SongData& song);
     void ShowMode();
-    void ShowRecords();
+    Routine ShowRecords();
     void Choose(GameScene::Mode wanted);
     void ShowNextPreviewWeapon();
     void PlaceButtons();
@@ -43,5 +43,6 @@ private:
     void OnClickGunSide();
 
     SongData* song = nullptr;
+    Ref<Running> recordsShow;
     int ViewID = 0; ///< the ball that is shown next
 };

@@ -5,12 +5,11 @@ REGISTER(RunProgress)
 void RunProgress::Begin(const std::array<float, 3>& places, const std::string& icon) {
     for (size_t i = 0; i < mark.size(); ++i) {
         mark[i]->rect().left = places[i] * processBar->rect().size().x - mark[i]->rect().width / 2;
-        mark[i]->icon = won[i]->icon = icon;
-        won[i]->SetActive(false);
+        mark[i]->Show(icon, false);
     }
 }
 
 void RunProgress::Show(float progress, int count) {
     processBar->value = std::min(progress, 1.0f);
-    for (size_t i = 0; i < won.size(); ++i) won[i]->SetActive(int(i) < count);
+    for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < count);
 }

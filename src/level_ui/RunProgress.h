@@ -1,15 +1,13 @@
 #pragma once
-#include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
-#include "ui/Pop.h"
+#include "ui/Stars.h"
 
 /// How far the song is, and the three places on the way that are worth a star, a crown or a cup.
 class RunProgress final : public Component {
 public:
     Ref<Progress> processBar;
-    std::array<Ref<Image>, 3> mark;
-    std::array<Ref<Image>, 3> won; ///< the same, lit
-    FIELDS(processBar, mark, won)
+    std::array<Ref<UIPrize>, 3> mark;
+    FIELDS(processBar, mark)
 
     /// Where the marks stand, as shares of the way, and what they are.
     void Begin(const std::array<float, 3>& places, const std::string& icon);

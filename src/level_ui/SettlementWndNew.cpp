@@ -25,7 +25,7 @@ namespace {
 
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
-constexpr std::string_view prizes[] = {"star", "crown", "cup"};
+constexpr const char* prizes[] = {"star", "crown", "cup"};
 
 std::string Grouped(int number) { return fmt::format("{}", fmt::group_digits(number)); }
 
@@ -88,10 +88,8 @@ void SettlementWndNew::Show(const RunResult& settled) {
     result = settled;
     songName->text = result.song->Name;
     author->text = result.song->Author;
-    for (size_t i = 0; i < star.size(); ++i) {
-        slot[i]->icon = star[i]->object().Get<Image>()->icon = prizes[size_t(result.mode)];
-        star[i]->SetActive(int(i) < result.mStarCount - result.mNewStarCount);
-    }
+    for (size_t i = 0; i < star.size(); ++i)
+        star[i]->Show(prizes[size_t(result.mode)], int(i) < result.mStarCount - result.mNewStarCount);
     btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(result.hasFullCombo ? "mint" : "haze");
     btnTriple->text = fmt::format("+{}", 3 * result.foundGems);
     btnTriple->SetActive(result.foundGems > 0);
@@ -150,7 +148,7 @@ Routine SettlementWndNew::ShowResult() {
     if (result.mStarCount == 0) GameFlowManager::PlaySound(Sound_SettlementWhenFailed);
     co_await Seconds(0.2f);
     for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
-        star[size_t(i)]->Play();
+        star[size_t(i)]->lit->Play();
         GameFlowManager::PlaySound(Sound_StarActive);
         co_await Seconds(Motion("star").every);
     }
@@ -209,7 +207,7 @@ void SettlementWndNew::SkipResultSequence() {
         Tween::KillAll(*number);
         number->value = value;
     }
-    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->SetActive(true);
+    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
     newBest->SetActive(result.mIsHighestScore);
     Messages::Send(GameEventNames::UpdateResource);
     After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away

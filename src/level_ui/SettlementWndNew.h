@@ -2,7 +2,6 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Particles.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "home/UISongItem.h"
@@ -10,7 +9,7 @@
 #include "services/RewardAd.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/NumberText.h"
-#include "ui/Pop.h"
+#include "ui/Stars.h"
 #include "ui/WindowBase.h"
 
 /// What a run was worth, and where to go from there. Everything is booked when the window opens; what follows only
@@ -22,8 +21,7 @@ public:
     std::array<Ref<Button>, 2> btnReplay, btnNext;
 
     Ref<Text> songName, author, bestWord, best;
-    std::array<Ref<Image>, 3> slot;
-    std::array<Ref<Pop>, 3> star;
+    std::array<Ref<UIPrize>, 3> star;
     Ref<Particles> cheer;
     Ref<NumberText> score, plus, perfect, good, reward;
     Ref<Pop> newBest;
@@ -31,7 +29,7 @@ public:
     Ref<Touch> rewardCard;
     Ref<SceneObject> gem;
     Ref<InfiniteScroll> recommendList;
-    FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, slot, star, cheer, score, plus, perfect, good,
+    FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, plus, perfect, good,
            reward, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard, gem,
            recommendList)
 

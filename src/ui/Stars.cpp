@@ -3,6 +3,7 @@
 #include "engine/ui/Style.h"
 
 REGISTER(UIStarList)
+REGISTER(UIPrize)
 REGISTER(UIStarFive)
 
 static Colour Light(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
@@ -13,6 +14,11 @@ void UIStarList::SetNum(int lit) {
 
 void UIStarFive::SetNum(int lit) {
     for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
+}
+
+void UIPrize::Show(const std::string& icon, bool isWon) {
+    for (auto& picture : object().AllBelow<Image>(true)) picture->icon = icon;
+    lit->SetActive(isWon);
 }
 
 void UIStarFive::OnCreate() {

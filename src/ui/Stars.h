@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
 /// The three stars of a song.
@@ -12,6 +13,17 @@ public:
     FIELDS(star)
 
     void SetNum(int lit);
+};
+
+/// The place of something that a run can win, and what lights up there.
+///
+///     { "name": "star0", "use": "Prize", "width": 148 }
+class UIPrize final : public UIItemBase {
+public:
+    Ref<Pop> lit;
+    FIELDS(lit)
+
+    void Show(const std::string& icon, bool isWon);
 };
 
 /// Five stars to rate something with a tap.

@@ -64,11 +64,11 @@ TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
     const auto bar = UIRoot::Instance().ResourceBar()->Get<UIResourceBar>();
     const int gems = PlayerAccount::Gem;
     EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
-    EXPECT_FALSE(result()->star[0]->shown());
+    EXPECT_FALSE(result()->star[0]->lit->shown());
     Wait(5);
     EXPECT_EQ(12345, result()->score->value);
     EXPECT_EQ(307, result()->reward->value);
-    for (auto& star : result()->star) EXPECT_TRUE(star->shown());
+    for (auto& star : result()->star) EXPECT_TRUE(star->lit->shown());
     EXPECT_EQ(Numbers::Text(gems), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;

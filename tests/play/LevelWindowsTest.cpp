@@ -172,23 +172,3 @@ TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
         Loop::Reset();
     }
 }
-
-TEST_F(LevelWindows, EveryControlIsLargeEnoughForAFinger) {
-    EnterAndFall();
-    PlayerAccount::ResCoin = 1;
-    ReviveWnd::Instance()->Close();
-    for (std::string_view name : {"PrepareWnd", "ReviveWnd", "RewardBreakWnd", "AdjustDelayWnd"}) {
-        auto window = WindowRegistry::Open(name);
-        for (auto& control : window->object().AllBelow<Control>()) {
-            auto* toggle = dynamic_cast<Toggle*>(&*control);
-            const bool isPartOfButton = toggle && toggle->looks == Toggle::Switch;
-            if (isPartOfButton || !(control->Takes(Pointer::Click) || control->Takes(Pointer::Press))) continue;
-            const Area area = control->rect().inCanvas(), screen = Canvas::Safe();
-            const std::string what = fmt::format("{} in {}", control->object().name, name);
-            EXPECT_GE(area.size().x, 96) << what;
-            EXPECT_GE(area.size().y, 95.9f) << what;
-            EXPECT_TRUE(area.Within(screen) == area) << what << " stands over the edge";
-        }
-        window->Close();
-    }
-}

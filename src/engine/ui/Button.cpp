@@ -49,6 +49,13 @@ vec2 Button::Wanted(float) const {
     return wanted;
 }
 
+float Button::RoomOfIcon() const { return icon.empty() ? 0 : iconSize + (text.empty() ? 0 : gap); }
+
+float Button::textRoom() const {
+    const float least = std::isnan(ButtonKind::width) ? std::min(padding, radius > 0 ? 24.0f : 0.0f) : 0;
+    return rect().size().x - 2 * least - (upright ? 0 : RoomOfIcon());
+}
+
 void Button::Draw(Painter& painter) const {
     const Area area = rect().area();
     const float bright = pressed ? Style::Length("pressed") : 1;
@@ -56,10 +63,8 @@ void Button::Draw(Painter& painter) const {
     if (text.empty() && icon.empty()) return;
 
     const Colour lit{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
-    const float iconRoom = icon.empty() ? 0 : iconSize + (text.empty() ? 0 : gap);
-    const float least = std::isnan(ButtonKind::width) ? std::min(padding, radius > 0 ? 24.0f : 0.0f) : 0;
-    const float room = area.size().x - 2 * least - (upright ? 0 : iconRoom);
-    const Writing& label = laid.Of(Text::Translated(text), letters, {room, Writing::Shrink});
+    const float iconRoom = RoomOfIcon();
+    const Writing& label = laid.Of(Text::Translated(text), letters, {textRoom(), Writing::Shrink});
     const vec2 words = text.empty() ? vec2(0) : label.size, middle = area.middle();
     if (upright) {
         const float top = middle.y + (iconRoom + words.y) / 2;

@@ -24,6 +24,9 @@ public:
     /// As if it were pressed by a finger.
     void Click();
 
+    /// So much room its text has. In less it becomes smaller, and then it is cut.
+    float textRoom() const;
+
     void Draw(Painter& painter) const override;
     vec2 Wanted(float width) const override;
     void Change(Look& look) const override;
@@ -33,6 +36,7 @@ public:
 private:
     void OnDisable() override;
     void Press(bool down);
+    float RoomOfIcon() const;
 
     Written natural, laid;
     bool pressed = false;

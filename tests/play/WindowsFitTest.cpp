@@ -1,0 +1,105 @@
+#include "content/Localize.h"
+#include "core/Progress.h"
+#include "dev/QuickStart.h"
+#include "engine/base/Log.h"
+#include "engine/render/Screen.h"
+#include "engine/store/Files.h"
+#include "engine/store/Store.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Touch.h"
+#include "support/Play.h"
+
+namespace {
+
+/// Words where they are drawn.
+struct Words {
+    const std::string* text = nullptr;
+    bool areCut = false;
+    Area area{};
+};
+
+Words WordsOf(const Control& control) {
+    const std::string* text = nullptr;
+    const TextStyle* letters = nullptr;
+    Writing::Room room{control.rect().size().x, Writing::Shrink};
+    float align = 0.5f;
+    if (auto* label = dynamic_cast<const Text*>(&control)) {
+        text = &label->text, letters = label, room.ifLong = label->ifLong;
+        align = float(label->align) / 2;
+    } else if (auto* button = dynamic_cast<const Button*>(&control)) {
+        text = &button->text, letters = &button->letters, room.width = button->textRoom();
+    } else if (auto* toggle = dynamic_cast<const Toggle*>(&control)) {
+        text = &toggle->text, letters = &toggle->letters;
+    }
+    if (!text || text->empty()) return {};
+    const Writing whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);
+    if (!laid.lines.empty() && laid.lines[0].toLeft) align = 1 - align;
+    const float free = control.rect().size().x - laid.size.x;
+    const vec2 middle = control.rect().inCanvas().middle() + vec2(free * (align - 0.5f), 0), half = laid.size * 0.35f;
+    return {
+        text, laid.lines.size() == 1 && laid.size.x < whole.size.x * laid.scale - 1, {middle - half, middle + half}};
+}
+
+bool IsTarget(const Control& control) {
+    auto* toggle = dynamic_cast<const Toggle*>(&control);
+    const bool isPartOfButton = toggle && toggle->looks == Toggle::Switch;
+    return !isPartOfButton && (control.Takes(Pointer::Click) || control.Takes(Pointer::Press));
+}
+
+struct WindowsFit : Play {
+    void Check(const SceneObject& window, const std::string& where) {
+        std::vector<std::pair<const Control*, Area>> targets, texts;
+        for (auto& control : window.AllBelow<Control>()) {
+            const Area area = control->rect().inCanvas();
+            const std::string what = fmt::format("{}: \"{}\"", where, control->object().name);
+            if (IsTarget(*control)) {
+                EXPECT_GE(area.size().x, 95.9f) << what;
+                EXPECT_GE(area.size().y, 95.9f) << what;
+                const bool scrolls = bool(control->object().Above<ScrollRect>());
+                EXPECT_TRUE(scrolls || area.Within(Canvas::Safe()) == area) << what << " stands over the edge";
+                if (!dynamic_cast<const Touch*>(&*control)) targets.emplace_back(&*control, area);
+            }
+            const Words words = WordsOf(*control);
+            if (!words.text) continue;
+            EXPECT_FALSE(words.areCut) << what << " cuts " << Text::Translated(*words.text);
+            texts.emplace_back(&*control, words.area);
+        }
+        for (auto* all : {&targets, &texts})
+            for (size_t i = 0; i < all->size(); ++i)
+                for (size_t other = 0; other < i; ++other) {
+                    auto& [one, area] = (*all)[i];
+                    auto& [before, taken] = (*all)[other];
+                    const Area both = area.Within(taken);
+                    if (both.size().x < 1 || both.size().y < 1) continue;
+                    ADD_FAILURE() << where << ": \"" << one->object().name << "\" lies over \"" << before->object().name
+                                  << '"';
+                }
+    }
+};
+
+} // namespace
+
+TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
+    Store::Open(Files::Saves("songroad.db"));
+    GameContext::ShowPlayGameWndNum = 1;
+    QuickStart::Play(1007);
+    ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
+    Wait(1);
+    for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)})
+        for (auto& language : LanguageManager::SupportedList()) {
+            Screen::Open({.size = size, .draws = false});
+            GameContext::Language = language.name;
+            LanguageManager::InitLanguage();
+            for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
+                const std::string name = file.stem();
+                WindowRegistry::CloseAll();
+                WindowRegistry::ShowSample(name);
+                Wait(0.5f);
+                if (auto window = WindowRegistry::Find(name))
+                    Check(window->object(), fmt::format("{} {} {}", name, language.name, size.y));
+            }
+        }
+}

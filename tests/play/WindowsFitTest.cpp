@@ -73,7 +73,8 @@ struct WindowsFit : Play {
                     auto& [one, area] = (*all)[i];
                     auto& [before, taken] = (*all)[other];
                     const Area both = area.Within(taken);
-                    if (both.size().x < 1 || both.size().y < 1) continue;
+                    const bool isPart = one->object().parent() == &before->object();
+                    if (isPart || both.size().x < 1 || both.size().y < 1) continue;
                     ADD_FAILURE() << where << ": \"" << one->object().name << "\" lies over \"" << before->object().name
                                   << '"';
                 }

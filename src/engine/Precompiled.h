@@ -4,7 +4,10 @@
 #include <glm/gtc/quaternion.hpp>
 
 #include <algorithm>
+#include <any>
 #include <array>
+#include <chrono>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -13,4 +16,5 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <variant>
 #include <vector>

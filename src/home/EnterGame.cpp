@@ -59,6 +59,6 @@ bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
     if (GameContext::isDailyFreeSong(song.SongId)) GameContext::DailySongPlayed[song.SongId] = true;
     GameContext::LastClickSongId = song.SongId;
     GameContext::PlaySong = &song;
-    AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", source}});
+    AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "core/Values.h"
 #include "engine/base/Letters.h"
+#include "engine/store/Records.h"
 #include "engine/time/Calendar.h"
 
 namespace {
@@ -13,11 +14,13 @@ Global<std::string> location;
 Global<bool> isFirstLaunch;
 
 void Write(std::string_view event, AnalyticHelper::Values values) {
-    values["event"] = event;
+    values["event"] = std::string(event);
     values["time"] = Calendar::Text(Calendar::Now());
+    Records::Json line;
+    for (const auto& [name, value] : values) std::visit([&](const auto& known) { line[name] = known; }, value);
     auto file = Files::Saves("events.log");
     if (Files::Length(file).value_or(0) > mostBytes) Files::Move(file, Files::Saves("events.old.log"));
-    Files::Append(file, values.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
+    Files::Append(file, line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
 }
 
 } // namespace
@@ -40,7 +43,7 @@ void AnalyticHelper::SendSongEvent(std::string_view event, int song, Values valu
 }
 
 void AnalyticHelper::SendEquipEvent(std::string_view event, std::string_view equip, Values values) {
-    values["equip"] = equip;
+    values["equip"] = std::string(equip);
     SendEvent(event, std::move(values));
 }
 
@@ -55,6 +58,6 @@ void AnalyticDataHelper::Track(std::string_view event, AnalyticHelper::Values va
     Write(event, std::move(values));
 }
 
-void AnalyticDataHelper::SetUserProperty(std::string_view property, AnalyticHelper::Values value) {
+void AnalyticDataHelper::SetUserProperty(std::string_view property, AnalyticHelper::Value value) {
     Write("user", {{std::string(property), std::move(value)}});
 }

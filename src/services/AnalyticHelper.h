@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/store/Records.h"
-
+#include <map>
 #include <string>
 #include <string_view>
+#include <variant>
 
 /// What happens in the game, event by event, in a file of the player's own folder (events.log, at most a megabyte).
 /// Nothing leaves the computer.
@@ -10,7 +10,8 @@
 ///     AnalyticHelper::SendEvent("btn_shop_random", {{"ball", 4005}});
 namespace AnalyticHelper {
 
-using Values = Records::Json; ///< names with values
+using Value = std::variant<bool, int, double, std::string>;
+using Values = std::map<std::string, Value>;
 
 /// At the start of the game. Every event tells whether the game had run before.
 void Initialize();
@@ -27,6 +28,6 @@ void FirstShowWndEvent(std::string_view window);
 namespace AnalyticDataHelper {
 
 void Track(std::string_view event, AnalyticHelper::Values values = {});
-void SetUserProperty(std::string_view property, AnalyticHelper::Values value);
+void SetUserProperty(std::string_view property, AnalyticHelper::Value value);
 
 } // namespace AnalyticDataHelper

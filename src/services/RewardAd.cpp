@@ -28,7 +28,7 @@ void GameFlowManager::ShowRewardAd(RewardAdType type, RewardRequest::Failed fail
     auto request = std::make_shared<RewardRequest>(type, source, std::move(failed));
     if (!CheckRewardedTime(float(RemoteDataTable::Instance().RewardedCooldown()))) return request->Fail("video_failed");
     *lastTime = Time::real;
-    AnalyticHelper::SendEvent("adv_button_click", {{"place", place}});
+    AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
     int count = ++PlayerAccount::RewardedShowCount;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));

@@ -22,6 +22,13 @@ void Prepare(ChartNote& note) {
     note.NodeType = TypeOf(note.Item);
 }
 
+/// The ball would fly on in silence until they come.
+void EndWithSong(Chart& chart, float end) {
+    if (std::erase_if(chart.notes, [end](const ChartNote& note) { return note.StartTime > end; }) > 0)
+        chart.complaints.push_back(fmt::format("notes behind the end of the song at {} s", end));
+    for (auto& note : chart.notes) note.EndTime = std::min(note.EndTime, end);
+}
+
 bool IsRail(const ChartNote& note) { return note.Type() >= BlockType::LongHead && note.Type() <= BlockType::LongTail; }
 
 /// A rail is a head, its bodies and a tail, one after the other. What is left of a broken one would hold the ball for
@@ -51,7 +58,7 @@ void MendSpirals(Chart& chart) {
 
 } // namespace
 
-Chart ReadChart(std::string_view text, std::string_view name) {
+Chart ReadChart(std::string_view text, std::string_view name, float songSeconds) {
     Chart chart;
     auto rows = TableParser::ParseValue<ChartNote>(text, name);
     if (!rows) {
@@ -66,6 +73,7 @@ Chart ReadChart(std::string_view text, std::string_view name) {
             chart.complaints.push_back(fmt::format("the note at {} s stands behind the one at {} s", note.StartTime,
                                                    chart.notes[i - 1].StartTime));
     }
+    EndWithSong(chart, songSeconds);
     MendRails(chart);
     MendSpirals(chart);
     if (const auto stars = std::ranges::count(chart.notes, NoteType::Star, &ChartNote::NodeType); stars < 3)

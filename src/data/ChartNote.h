@@ -61,5 +61,5 @@ struct Chart {
 };
 
 /// Reads a chart's table, times in milliseconds. One unreadable cell leaves no notes, and the log tells which; notes
-/// that could stop a run become plain blocks.
-Chart ReadChart(std::string_view text, std::string_view name = "chart");
+/// that could stop a run become plain blocks, and none stands behind the end of its song.
+Chart ReadChart(std::string_view text, std::string_view name = "chart", float songSeconds = 3600);

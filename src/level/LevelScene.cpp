@@ -31,8 +31,8 @@ int NextWorld() {
     return worlds[size_t(GameContext::CurrentSceneIdIndex++)];
 }
 
-std::vector<ChartNote> LoadChartNotes(const SongData& song, bool hard) {
-    auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note);
+std::vector<ChartNote> LoadChartNotes(const SongData& song, bool hard, double seconds) {
+    auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note, float(seconds));
     for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
     return std::move(chart.notes);
 }
@@ -56,10 +56,9 @@ Routine LevelScene::StartInit() {
     }
     GameContext::sceneId = data.song->Scene = NextWorld();
     audio = SongAudioLoader::Load(data.song->File);
-    const bool hasCharts = ReadCharts();
     co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
     data.clip = audio->clip;
-    if (!hasCharts || !data.clip || data.clip->frames == 0) {
+    if (!data.clip || data.clip->frames == 0 || !ReadCharts()) {
         co_await GoHome();
         co_return;
     }
@@ -73,8 +72,9 @@ Routine LevelScene::StartInit() {
 }
 
 bool LevelScene::ReadCharts() {
-    data.noteDataList = LoadChartNotes(*data.song, false);
-    if (data.song->ExistHardLevel == 1) data.hardNoteDataList = LoadChartNotes(*data.song, true);
+    const double seconds = data.clip->seconds;
+    data.noteDataList = LoadChartNotes(*data.song, false, seconds);
+    if (data.song->ExistHardLevel == 1) data.hardNoteDataList = LoadChartNotes(*data.song, true, seconds);
     return std::ranges::any_of(data.noteDataList, [](const ChartNote& note) {
         return note.Type() != BlockType::Gap && note.Type() != BlockType::WideGap;
     });

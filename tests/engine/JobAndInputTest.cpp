@@ -44,4 +44,15 @@ TEST(Input, AQuickTapIsSeenForTwoFrames) {
     EXPECT_TRUE(Input::Fingers().empty());
 }
 
+TEST(Input, AFingerThatCameBackUnnoticedIsAnotherOne) {
+    Loop::Reset();
+    Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
+    Loop::Step(0.01f);
+    Input::Feed({.kind = InputEvent::Press, .position = {90, 20}}); // its release was lost outside the window
+    Loop::Step(0.01f);
+    ASSERT_EQ(2u, Input::Fingers().size());
+    EXPECT_EQ(Finger::Cancelled, Input::Fingers()[0].phase);
+    EXPECT_EQ(vec2(90, 20), Input::Fingers()[1].position);
+}
+
 } // namespace

@@ -27,7 +27,8 @@ void Apply(const InputEvent& event, bool overUi) {
     Finger* finger = Find(event.finger);
     switch (event.kind) {
     case InputEvent::Press:
-        if (!finger) state->fingers.push_back({event.finger, event.position, Finger::Began, overUi});
+        if (finger) finger->phase = Finger::Cancelled; // nobody told that it had left
+        state->fingers.push_back({event.finger, event.position, Finger::Began, overUi});
         break;
     case InputEvent::Move:
         if (!finger) break;

@@ -31,6 +31,9 @@ void DeveloperBar::HearKeys() {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) game->mPassedTime.speed = on ? 5 : 1;
     }
+    if (!Input::Pressed(SDLK_a) || !game->IsPlaying()) return;
+    game->PauseGame();
+    game->ShowGameOver();
 }
 
 void DeveloperBar::CountFrames() {

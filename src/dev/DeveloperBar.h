@@ -4,7 +4,8 @@
 #include "ui/UIItemBase.h"
 
 /// In a corner while the game runs with `--dev`: pictures a second, and every language one tap away. In a level the
-/// keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and normal again.
+/// keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and normal again, and A
+/// leads to the result at once.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;

@@ -15,8 +15,8 @@ struct LevelInitData {
 
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.
 ///
-/// The shortest way of a note: the clock says when it is due, `LevelRun` judges the landing, and the components show
-/// it. Nothing but the clock knows the time.
+/// The way of a note: the clock says when it is due, `LandOn` judges the landing, `Land` lets it be heard and the world
+/// lets it be seen. Nothing but the clock knows the time.
 ///
 /// Whoever wants something of the run sends a message, at any moment: `LevelStart`, `LevelPause`, `LevelResume` (in
 /// three seconds), `LevelGameMiss` (the ball dies), `LevelRevive`, `LevelGameOverDirectly` (leave), `LevelRePlay` (0:

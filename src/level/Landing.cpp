@@ -2,9 +2,12 @@
 
 #include "level/Road.h"
 
+#include <bit>
 #include <cmath>
 
 namespace {
+
+constexpr int diamondIsWorth = 5;
 
 ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
     if (distance <= 0.3f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECTPLUS;
@@ -21,13 +24,28 @@ int TrapHit(const NotePoint& point, float offset) {
     return trap < point.trapCount ? trap : -1;
 }
 
+/// A perfect landing takes them all, any other the one that it touches. One bit for each.
+unsigned DiamondsTaken(float offset, bool isPerfect) {
+    unsigned taken = 0;
+    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
+        if (isPerfect || std::abs(offset - Road::diamonds[i]) < 1.1f) taken |= 1u << i;
+    return taken;
+}
+
 } // namespace
 
-float LandingWidth(BlockType type, const LandingWidths& widths) {
-    if (widths.invincible) return 10;
-    if (type == BlockType::Wall) return 100;
-    const bool wide = type == BlockType::Long || type == BlockType::LongDiamonds;
-    return Road::BlockScale.x * (wide ? 4 : 1.8f) * widths.CrosshairScale;
+Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
+    Landing landing = GetHitType(point, offset, widths, score);
+    if (landing.result == BlockHitResult::Dead) return landing;
+
+    const bool isPerfect = landing.result == BlockHitResult::Perfect;
+    if (isPerfect) score.AllPerfectNum += point.GetBeatNum();
+    landing.star = point.mType == NoteType::Star;
+    if (landing.star) score.ModifyStarCount(1);
+    if (point.Type == BlockType::LongDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
+    score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
+    if (point.Skin > 1) score.DiscoverBallId = point.Skin;
+    return landing;
 }
 
 Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
@@ -54,4 +72,11 @@ Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& wi
         score.ModifyPerfectCombo(false, true);
     }
     return landing;
+}
+
+float LandingWidth(BlockType type, const LandingWidths& widths) {
+    if (widths.invincible) return 10;
+    if (type == BlockType::Wall) return 100;
+    const bool wide = type == BlockType::Long || type == BlockType::LongDiamonds;
+    return Road::BlockScale.x * (wide ? 4 : 1.8f) * widths.CrosshairScale;
 }

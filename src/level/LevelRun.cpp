@@ -1,26 +1,20 @@
 #include "level/LevelRun.h"
 
-#include <bit>
 #include <cmath>
 
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float slidesOn = 1.2f; ///< units beside a block from which the ball can still come onto it
-constexpr int diamondIsWorth = 5;
-
-/// A perfect landing takes them all, any other the one that it touches. One bit for each.
-unsigned DiamondsTaken(float offset, bool isPerfect) {
-    unsigned taken = 0;
-    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
-        if (isPerfect || std::abs(offset - Road::diamonds[i]) < 1.1f) taken |= 1u << i;
-    return taken;
-}
+constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ball can still come onto it
+constexpr float shortestWay = 0.05f; ///< seconds; nobody can steer to a block that is due earlier
+constexpr int blocksBehind = 4;      ///< lie on the road behind the ball
 
 /// Rails and carriers hold the ball until the next block.
 bool Carries(BlockType type) {
     return type == BlockType::LongHead || type == BlockType::LongBody || type == BlockType::Carrier;
 }
+
+bool CanBeHighPoint(BlockType type) { return type != BlockType::Spiral && type != BlockType::Tilted; }
 
 bool IsRailPiece(BlockType type) { return type == BlockType::LongBody || type == BlockType::LongTail; }
 
@@ -66,7 +60,7 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     Road::GenerateNotePoint(notes, round, points);
     for (const auto& point : points) score.AllBeatNoteNum += point.GetBeatNum();
     state = State::Playing;
-    jumpIndex = nextLayIndex = firstLaid = spiralStep = 0;
+    jumpIndex = nextLayIndex = spiralStep = 0;
     Lay();
     JumpToNext(start, 0);
 }
@@ -111,59 +105,47 @@ void LevelRun::Steer(std::span<const Finger> fingers, float screenWidth, float P
 std::optional<Landing> LevelRun::Land(float clock) {
     if (state != State::Playing || clock < hop.LandTime()) return {};
 
-    const int index = jumpIndex;
-    const auto& point = points[index];
+    const auto& point = points[jumpIndex];
     if (hop.FindsBlock()) x = hop.toX;
-    Landing landing = point.Type == BlockType::Spiral ? LandOnSpiral(point) : LandOnBlock(point);
-    landing.point = index;
-    if (landing.result == BlockHitResult::Perfect && landing.spiral < 1) score.AllPerfectNum += point.GetBeatNum();
+    Landing landing =
+        point.Type == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
+    landing.point = jumpIndex;
     if (landing.result == BlockHitResult::Dead) {
         state = State::Dead;
         return landing;
     }
-    if (jumpIndex > index) Lay();
+    if (spiralStep == 0 || spiralStep == Road::SpiralCount(point)) PassBlock();
     JumpToNext(hop.LandTime(), hop.toHeight);
     return landing;
 }
 
-/// In a spiral the ball cannot miss.
+/// In a spiral the ball cannot miss. All of its blocks are one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
-    const auto block = Road::SpiralBlockOf(point, spiralStep);
-    const float offset = hop.At(hop.LandTime(), x).position.x - block.position.x;
+    const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = GetHitType(point, offset, {.invincible = true}, score);
-    landing.spiral = spiralStep;
-    if (++spiralStep == Road::SpiralCount(point)) {
-        spiralStep = 0;
-        ++jumpIndex;
-    }
+    landing.spiral = spiralStep++;
+    if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.AllPerfectNum += point.GetBeatNum();
     return landing;
 }
 
 /// The ball follows the finger softly. Who was there in time does not lose it for that: it still slides onto the block.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
+    if (hop.flightTime < shortestWay) return 0;
     const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.Type, widths);
     const float offset = x - middle, coming = offset + steering.coming;
     const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slidesOn;
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }
 
-Landing LevelRun::LandOnBlock(const NotePoint& point) {
-    auto landing = GetHitType(point, OffsetFrom(point), widths, score);
-    if (jumpIndex >= 5) firstLaid = std::max(firstLaid, jumpIndex - 4);
-    if (landing.result == BlockHitResult::Dead) return landing;
-
+/// The next point is the ball's aim now, and one more lies ahead.
+void LevelRun::PassBlock() {
+    const auto& point = points[jumpIndex];
     if (point.Type == BlockType::Carrier) range = 5;
     if (point.Type == BlockType::Wall) range = 7;
-    landing.star = point.mType == NoteType::Star;
-    if (landing.star) score.ModifyStarCount(1);
-    if (point.Type == BlockType::LongDiamonds) {
-        landing.diamonds = DiamondsTaken(x - point.position.x, landing.result == BlockHitResult::Perfect);
-        score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
-    }
-    if (point.Skin > 1) score.DiscoverBallId = point.Skin;
-    HighPoint = std::max(HighPoint, point.noteId);
+    if (CanBeHighPoint(point.Type)) HighPoint = std::max(HighPoint, point.noteId);
+    spiralStep = 0;
     ++jumpIndex;
-    return landing;
+    Lay();
 }
 
 vec3 LevelRun::Block(int index, float clock) const {
@@ -177,8 +159,7 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
     return {.star = plain && point.mType == NoteType::Star,
-            .highPoint =
-                point.Type != BlockType::Spiral && point.Type != BlockType::Tilted && point.noteId == HighPoint,
+            .highPoint = CanBeHighPoint(point.Type) && point.noteId == HighPoint,
             .round = plain && index == 0 && round.round > 0,
             .arrow = point.hasArrow};
 }
@@ -192,10 +173,9 @@ void LevelRun::Die() {
 
 float LevelRun::Revive(int lives) {
     if (state != State::Dead) return hop.start;
-    auto& block = points[jumpIndex];
+    const auto& block = points[jumpIndex];
     const float time = block.leaveTime;
-    spiralStep = 0;
-    for (int i = firstLaid; i < nextLayIndex; ++i) {
+    for (int i = std::max(0, jumpIndex - blocksBehind); i < nextLayIndex; ++i) {
         points[i].position.x = 0;
         points[i].laidTime = time;
     }
@@ -203,10 +183,8 @@ float LevelRun::Revive(int lives) {
     x = 0;
     score.ResumeLife(lives);
     if (block.mType == NoteType::Star) score.ModifyStarCount(1);
-    HighPoint = std::max(HighPoint, block.noteId);
     state = State::Playing;
-    ++jumpIndex;
-    Lay();
+    PassBlock();
     JumpToNext(time, ridingHeight);
     return time;
 }

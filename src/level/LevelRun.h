@@ -27,7 +27,6 @@ struct LevelRun {
     std::vector<NotePoint> points;
     int jumpIndex = 0;    ///< the point that the ball is jumping to, or missed
     int nextLayIndex = 0; ///< points before it have their blocks on the road
-    int firstLaid = 0;    ///< blocks before it have left the road
     int spiralStep = 0;
     BallHop hop;
     Steering steering;
@@ -90,6 +89,6 @@ private:
     void Lay();
     void JumpToNext(float start, float height);
     Landing LandOnSpiral(const NotePoint& point);
-    Landing LandOnBlock(const NotePoint& point);
     float OffsetFrom(const NotePoint& point) const;
+    void PassBlock();
 };

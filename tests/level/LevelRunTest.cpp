@@ -124,6 +124,12 @@ TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
     EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "leaving early costs nothing";
 }
 
+TEST(LevelRun, WhoCannotBeInTwoPlacesAtOnceDoesNotFall) {
+    const auto result = Simulation::Simulate(Notes({{1000, 0, 0}, {1000, 512, 0}, {900, 0, 0}, {2000, 256, 0}}));
+    EXPECT_EQ(4, result.landings);
+    EXPECT_EQ(0, result.deaths);
+}
+
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
     for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
         std::ifstream file(fmt::format("build/assets/charts/{}.txt", name));

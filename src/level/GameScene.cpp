@@ -197,12 +197,10 @@ void GameScene::OnPlayGame() {
     GameContext::gameStart = true;
     TrackStart(*level.song);
     ChangeBall(PlayerAccount::SelectedWeaponId);
-    ScoreManager::ReplaceWeaponBuff(run.round.IsHard == Endless ? endlessLives : run.score.totalLifeNum);
+    ScoreManager::ReplaceWeaponBuff(run.score, run.round.IsHard == Endless ? endlessLives : run.score.totalLifeNum);
     auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
     run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),
                   GameConstants::CrosshairScale};
-    run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
-    run.score.NormalToPerfect = ScoreManager::NormalToPerfect;
     run.isCheatInGame = DebugSettings::isCheatInGame;
 
     Windows::Open("InGameWnd");

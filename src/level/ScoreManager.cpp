@@ -9,8 +9,6 @@
 
 namespace {
 
-float More(int percent) { return 1 + float(percent) * 0.01f; }
-
 /// Texts go out at every landing: one is used again and again, so that nothing is allocated.
 template <class... Values>
 void SendText(std::string_view type, fmt::format_string<Values...> format, Values&&... values) {
@@ -26,11 +24,11 @@ void SendText(std::string_view type, fmt::format_string<Values...> format, Value
 void ScoreManager::ClearBuff() {
     GameConstants::AddGoldGetRate = 1;
     GameConstants::CrosshairScale = 1;
+    GameConstants::perfectAreaSizeRate = 1;
     GameConstants::reviveLifeNum = 1;
-    NormalToPerfect = 0;
 }
 
-void ScoreManager::ReplaceWeaponBuff(int lives) {
+void ScoreManager::ReplaceWeaponBuff(RunScore& score, int lives) {
     ClearBuff();
     GameConstants::reviveLifeNum = lives;
     auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
@@ -39,11 +37,15 @@ void ScoreManager::ReplaceWeaponBuff(int lives) {
         auto* buff = BuffTable::Instance().GetItem(Numbers::Read<int>(id).value_or(0));
         if (!buff) continue;
         const int value = buff->GetLevelValueByLevel(buff->GetCurrentLevel());
+        const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
         case 6001: GameConstants::reviveLifeNum += value; break;
-        case 6002: GameConstants::CrosshairScale = GameConstants::CrosshairScale * More(value); break;
-        case 6003: GameConstants::AddGoldGetRate = GameConstants::AddGoldGetRate * More(value); break;
-        case 6005: NormalToPerfect += value; break;
+        case 6002: GameConstants::CrosshairScale = more; break;
+        case 6003: GameConstants::AddGoldGetRate = more; break;
+        case 6004: score.AddScoreGetRate = more; break;
+        case 6005: score.NormalToPerfect = value; break;
+        case 6006: GameConstants::perfectAreaSizeRate = more; break;
+        case 6007: score.ResumeLife(score.totalLifeNum + value); break;
         }
     }
 }

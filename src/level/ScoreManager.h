@@ -6,12 +6,11 @@
 /// `GameScene::run.score`.
 namespace ScoreManager {
 
-/// Takes over the buffs of the ball that the player has chosen, at the player's level of each; `lives` is what a
-/// revive gives without them.
-void ReplaceWeaponBuff(int lives);
+/// The ball that the player has chosen helps in the run that begins, by the player's level of each of its buffs;
+/// `lives` is what a revive gives without them.
+void ReplaceWeaponBuff(RunScore& score, int lives);
 /// Everything back to what it is without a ball's help.
 void ClearBuff();
-inline Value<int> NormalToPerfect{0}; ///< so many good landings of a run count as perfect
 
 /// Sends the displays what is new since `told`.
 void Tell(const RunScore& now, RunScore& told);

@@ -99,6 +99,12 @@ TEST_F(Level, WhatABallPromisesHolds) {
     Fall();
     Messages::Send(LevelRevive);
     EXPECT_EQ(4, game()->run.score.lifeNum);
+    play(4030); // whale: one life more from the start
+    EXPECT_EQ(4, game()->run.score.lifeNum);
+    play(4004); // record: more points
+    EXPECT_FLOAT_EQ(1.1f, game()->run.score.AddScoreGetRate);
+    play(4013); // daybreak: a wider middle
+    EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfectAreaSizeRate);
     play(4003); // moon: more diamonds, until the result has paid them
     EXPECT_FLOAT_EQ(1.1f, GameConstants::AddGoldGetRate);
     ScoreManager::ClearBuff();
@@ -190,6 +196,68 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
     }
 }
 
+TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
+    const auto skipTo = [](double seconds) {
+        Wait(0.5f);
+        game()->mPassedTime.seconds = seconds;
+    };
+    const auto end = [] { return double(game()->run.points.back().landTime); };
+    const struct {
+        const char* moment;
+        GameScene::Mode mode;
+        std::function<void()> come;
+        bool ends = false;
+    } cases[] = {
+        {"before the first note", GameScene::Normal, [&] { Wait(0.05f); }},
+        {"while it counts down after a revive", GameScene::Normal,
+         [&] {
+             game()->run.isCheatInGame = false;
+             Fall();
+             Messages::Send(LevelRevive);
+             Wait(1);
+         }},
+        {"while the ball falls", GameScene::Normal,
+         [&] {
+             Wait(2);
+             Messages::Send(LevelGameMiss, false);
+             Wait(0.3f);
+             Minimise();
+             EXPECT_TRUE(WaitUntil([&] { return windows.contains("ReviveWnd"); }, 2));
+             Messages::Send(LevelRevive);
+         }},
+        {"in the last second", GameScene::Normal, [&] { skipTo(end() - 0.5); }, true},
+        {"after the last landing", GameScene::Normal,
+         [&] {
+             skipTo(end() - 0.1);
+             Wait(0.4f);
+             EXPECT_EQ(State::Ended, game()->state);
+         },
+         true},
+        {"between two rounds", GameScene::Endless,
+         [&] {
+             skipTo(end() - 0.1);
+             EXPECT_TRUE(WaitUntil([&] { return game()->mPassedTime.seconds < -0.1; }, 2));
+         }},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.moment);
+        OpenLevel(1007, one.mode);
+        DebugSettings::isCheatInGame = true;
+        Begin(0);
+        one.come();
+        Minimise();
+        Messages::Send(LevelResume);
+        if (one.ends) {
+            EXPECT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }, 8));
+            EXPECT_TRUE(game()->isSuccess);
+            continue;
+        }
+        Wait(6);
+        EXPECT_TRUE(game()->IsPlaying());
+        ExpectInTime();
+    }
+}
+
 TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {
@@ -204,6 +272,7 @@ TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
         {"only bodies", start + "1000\t10\n1200\t10\n1400\t11\n", true},
         {"only gaps", start + "1000\t1\n1200\t14\n", false},
         {"backwards", start + "3000\t0\n2000\t0\n1000\t0\n4000\t0\n", true},
+        {"far behind the song's end", start + "1000\t0\n900000000\t0\n", true},
         {"a spiral at once", start + "0\t2\t500\n600\t2\t600\n900\t0\n", true},
         {"far outside", start + "1000\t0\t0\t90000\n2000\t99\t0\t-7\n", true},
     };

@@ -23,6 +23,7 @@ inline Value<float> perfectAreaSizeRate{1};
 inline Value<int> reviveLifeNum{3};
 inline Value<float> CrosshairScale{1};
 inline Value<float> AddGoldGetRate{1};
+inline Value<float> AddScoreGetRate{1};
 
 inline Value<int64_t> Vibrate_Time_Weak{15}; ///< milliseconds
 inline Value<int64_t> Vibrate_Time_Fierce{45};

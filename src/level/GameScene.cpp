@@ -130,7 +130,7 @@ void GameScene::Initialize(LevelInitData data) {
     world->Build({.world = level.song->Scene, .BPM = level.song->BPM, .FirstBPM = level.song->FirstBPM});
     ChangeBall(PlayerAccount::SelectedWeaponId);
     using namespace GameConfigConstants;
-    GameFlowManager::LoadSounds({hitSound, Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
+    GameFlowManager::LoadSounds({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     ResetPlay();
     Become(State::Waiting, Prepare());
 }
@@ -140,8 +140,8 @@ void GameScene::ChangeBall(int weapon) {
     auto* row = balls.GetItem(weapon) ? balls.GetItem(weapon) : balls.GetItem(WeaponData::Default);
     if (!row) return;
     world->ball->ChangeSkin(row->Model());
-    const auto sounds = row->GetHitSounds();
-    hitSound = level.song->SelfPlayAudio == 1 && !sounds.empty() ? sounds[0] : "";
+    hitSounds = level.song->SelfPlayAudio == 1 ? row->GetHitSounds() : std::vector<std::string>();
+    for (const auto& sound : hitSounds) GameFlowManager::LoadSounds({sound});
 }
 
 Routine GameScene::Prepare() {
@@ -201,6 +201,7 @@ void GameScene::OnPlayGame() {
     auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
     run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),
                   GameConstants::CrosshairScale};
+    run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
     run.isCheatInGame = DebugSettings::isCheatInGame;
 
     Windows::Open("InGameWnd");
@@ -333,24 +334,30 @@ void GameScene::OnFrame() {
 void GameScene::Land(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     world->Land(run, landing, float(mPassedTime.seconds));
+    PlaySounds(point, landing);
     OnLanding(landing);
     ScoreManager::Tell(run.score, told);
     ScoreManager::TellLanding(landing, run.score.PerfectCombo);
-    if (landing.result == BlockHitResult::Dead) {
-        GameFlowManager::PlaySound(GameConfigConstants::Sound_Miss);
-        return Messages::Send(GameEventNames::LevelGameMiss, false);
-    }
+    if (landing.result == BlockHitResult::Dead) return Messages::Send(GameEventNames::LevelGameMiss, false);
+
     Messages::Send(GameEventNames::LevelCardCountText, ++curTotalCount);
     EventCenter::Publish(inGame, EventNames::JumpTime, run.hop.flightTime);
     if (point.IsAccent) EventCenter::Publish(EventNames::Accent, float(point.line));
     if (point.Event == 1) EventCenter::Publish(inGame, EventNames::ChangeWeather, 3);
-    if (point.Type != BlockType::LongBody) {
-        AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Weak));
-        GameFlowManager::PlayHitSound(hitSound, underMusic);
-    }
-    if (landing.star) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_StarActive);
-    if (landing.diamonds) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_Diamond);
+    if (point.Type != BlockType::LongBody) AndroidVibrator::Vibrate(int(GameConstants::Vibrate_Time_Weak));
     if (point.Skin > 1) ChangeBall(point.Skin);
+}
+
+/// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins.
+void GameScene::PlaySounds(const NotePoint& point, const Landing& landing) {
+    using namespace GameConfigConstants;
+    const bool isBeat = point.Type != BlockType::LongBody && landing.spiral < 1;
+    if (landing.grade == ScoreGrade::None)
+        GameFlowManager::PlaySound(Sound_Miss);
+    else if (isBeat && hitSounds.size() == 2)
+        GameFlowManager::PlayHitSound(hitSounds[landing.result == BlockHitResult::Perfect], underMusic);
+    if (landing.star) GameFlowManager::PlayHitSound(Sound_StarActive);
+    if (landing.diamonds) GameFlowManager::PlayHitSound(Sound_Diamond);
 }
 
 void GameScene::UpdateLevelTimelines() {

@@ -86,6 +86,7 @@ private:
     Routine FinishLevel(float delay);
 
     void Land(const Landing& landing);
+    void PlaySounds(const NotePoint& point, const Landing& landing);
     void UpdateLevelTimelines();
     void Show();
 
@@ -96,9 +97,9 @@ private:
     std::vector<Road::ColourChange> colourChanges;
     size_t nextColour = 0;
     RunScore told;
-    std::string hitSound;      ///< of every landing; songs that were written for the road have none
-    bool touchStarts = false;  ///< no window does it
-    bool resumesAlone = false; ///< nor asks to go on after a pause
+    std::vector<std::string> hitSounds; ///< of good landings and of perfect ones; a song may do without
+    bool touchStarts = false;           ///< no window does it
+    bool resumesAlone = false;          ///< nor asks to go on after a pause
 
     Ref<LevelWorld> world;
     float missedFor = -1; ///< seconds since the ball missed, or below 0

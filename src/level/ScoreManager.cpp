@@ -23,6 +23,7 @@ void SendText(std::string_view type, fmt::format_string<Values...> format, Value
 
 void ScoreManager::ClearBuff() {
     GameConstants::AddGoldGetRate = 1;
+    GameConstants::AddScoreGetRate = 1;
     GameConstants::CrosshairScale = 1;
     GameConstants::perfectAreaSizeRate = 1;
     GameConstants::reviveLifeNum = 1;
@@ -42,7 +43,7 @@ void ScoreManager::ReplaceWeaponBuff(RunScore& score, int lives) {
         case 6001: GameConstants::reviveLifeNum += value; break;
         case 6002: GameConstants::CrosshairScale = more; break;
         case 6003: GameConstants::AddGoldGetRate = more; break;
-        case 6004: score.AddScoreGetRate = more; break;
+        case 6004: GameConstants::AddScoreGetRate = more; break;
         case 6005: score.NormalToPerfect = value; break;
         case 6006: GameConstants::perfectAreaSizeRate = more; break;
         case 6007: score.ResumeLife(score.totalLifeNum + value); break;

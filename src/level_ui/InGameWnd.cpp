@@ -81,9 +81,9 @@ void InGameWnd::ShowText(std::string_view text) {
     if (split == text.npos) return;
     const auto word = text.substr(split + 1);
     const int combo = Numbers::Read<int>(text.substr(0, split)).value_or(0);
+    if (!camera) camera = Scenes::Any<Camera>(); // a search that no landing has time for
     if (auto grade = Names::Find<ScoreGrade>(word))
-        judgeResultQueue->AddNewJudgment(*grade, GameScene::Instance()->run.hop.toX -
-                                                     Scenes::Any<Camera>()->object().position.x);
+        judgeResultQueue->AddNewJudgment(*grade, GameScene::Instance()->run.hop.toX - camera->object().position.x);
     if (word == "MISS") {
         missAllScreen->motion = lives->mCurLife > 0 ? "miss" : "breathe";
         missAllScreen->Play();

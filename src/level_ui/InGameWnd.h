@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "level_ui/JudgeResultQueue.h"
 #include "level_ui/LifeRow.h"
@@ -49,6 +50,7 @@ private:
     Routine CountDown();
     void ShowRound();
 
+    Ref<Camera> camera; ///< the level's
     Ref<Running> countDown;
     bool asksForFinger = false; ///< until it is there
 };

@@ -172,7 +172,8 @@ private:
         for (size_t i = 0; i < parts.size() && answer == ComponentType::Answer::Unknown; ++i)
             answer = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
         if (answer == ComponentType::Answer::Unfit)
-            Log::Error("{}: \"{}\" can't have this value", entry.where(), entry.key);
+            Log::Error("{}: \"{}\" can't have this value{}", entry.where(), entry.key,
+                       entry.text.empty() ? "" : fmt::format(": \"{}\"", entry.text));
         if (answer != ComponentType::Answer::Unknown) return;
         for (Component* part : parts)
             if (entry.kind == Node::Text && Cloning::TypeOf(*part).refer(*part, entry.key, object)) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Style.h"
 #include "engine/ui/Writing.h"
 
@@ -14,7 +15,8 @@ public:
     static constexpr bool idles = true;
 
     ButtonKind& kind = *this; ///< all of its look at once: `btnReplay->kind = "quiet"`
-    std::string text, icon;
+    std::string text;
+    Icon icon;
     bool usable = true; ///< else it is pale, and a press does nothing
     FIELDS(kind, text, icon, usable, radius, fill, edge, edgeWidth, glow, padding, gap, letters, colour, iconSize,
            upright)

@@ -198,5 +198,3 @@ void Glyphs::Icon(Painter& painter, std::string_view name, vec2 middle, float si
     }
     painter.Image(low, low + vec2(glyph.size) / scale, sheet().texture(), glyph.part, colour);
 }
-
-bool Glyphs::HasIcon(std::string_view name) { return !IconNamed(name).alpha.empty(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/Texture.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Icon.h"
 
 /// A picture, or an icon in one colour.
 ///
@@ -13,7 +14,7 @@ public:
     static constexpr bool idles = true;
 
     std::shared_ptr<const Texture> sprite;
-    std::string icon;
+    Icon icon;
     Colour colour;
     float radius = 0; ///< of its corners
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
+#include "engine/ui/Icon.h"
 #include "engine/ui/Style.h"
 #include "engine/ui/Writing.h"
 
@@ -15,7 +16,8 @@ public:
     /// Plain draws nothing: what lies below it shows its state, by `lit` and `unlit`.
     enum Looks : int { Switch, Tab, Plain };
     Looks looks = Switch;
-    std::string text, icon; ///< of a tab; with an icon it belongs into a tab bar
+    std::string text; ///< of a tab
+    Icon icon;        ///< with one it belongs into a tab bar
     TextStyle letters{"label"};
     bool usable = true;
     Maybe<SceneObject> lit, unlit; ///< shown while it is on, and while it is off

@@ -23,15 +23,17 @@ void Button::Click() {
 
 void Button::Press(bool down) {
     if (pressed == down) return;
-    if (down) rest = object().scale;
+    if (down && !moving) rest = object().scale;
     pressed = down;
     const Motion motion(down ? "press" : "release");
     if (!motion.scale.empty() && !motion.time.empty())
-        object().ScaleTo(rest * motion.scale.back(), motion.time[0])->Use(motion.ease);
+        (moving = object().ScaleTo(rest * motion.scale.back(), motion.time[0]))->Use(motion.ease);
 }
 
 void Button::OnDisable() {
-    if (std::exchange(pressed, false)) object().scale = rest;
+    if (!std::exchange(pressed, false) && !moving) return;
+    moving->Kill();
+    object().scale = rest;
 }
 
 void Button::Change(Look& look) const {

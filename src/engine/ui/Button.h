@@ -42,5 +42,6 @@ private:
 
     Written natural, laid;
     bool pressed = false;
-    vec3 rest{1}; ///< its object's scale while nobody presses
+    vec3 rest{1};      ///< its object's scale while nobody presses
+    Ref<Tween> moving; ///< away from there, or back
 };

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Style.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Walk.h"
 
@@ -27,6 +28,8 @@ struct Touchable {
     Object object;
     mat4 fromCanvas;
     Area area, clip;
+    Area reach; ///< fingers may miss what is small, or just shrinking because it is pressed
+    bool clicks;
 };
 
 /// What one finger is doing, or the mouse.
@@ -69,19 +72,43 @@ bool IsTouchable(const SceneObject& object) {
 /// In the order of drawing, into a list that keeps its room.
 void FindTouchables(std::vector<Touchable>& all) {
     all.clear();
+    const float least = Style::Length("touch");
     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
         if (!IsTouchable(one)) return;
         const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // squeezed to nothing: nobody can hit it
-        if (!isFlat)
-            all.push_back({const_cast<SceneObject*>(&one), inverse(sheet.place), Rect::Of(one)->area(), sheet.clip});
+        if (isFlat) return;
+        const Area area = Rect::Of(one)->area();
+        const bool clicks = Takes(one, Pointer::Click);
+        const vec2 size = area.size(), more = clicks ? max(size / 32.0f, (least - size) / 2.0f) : vec2(0);
+        all.push_back({const_cast<SceneObject*>(&one),
+                       inverse(sheet.place),
+                       area,
+                       sheet.clip,
+                       {area.low - more, area.high + more},
+                       clicks});
     });
 }
 
+bool IsBelow(const Object& one, const Object& other) {
+    for (Object above = one->parent(); above; above = above->parent())
+        if (above == other) return true;
+    return false;
+}
+
+/// The topmost one there, also if it has ended since. Close beside a button that one is meant, unless there is another.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
-    for (size_t i = all.size(); i-- > 0;)
-        if (all[i].clip.Holds(point) && all[i].area.Holds(vec2(all[i].fromCanvas * vec4(point, 0, 1))))
-            return all[i].object;
-    return {};
+    const Touchable* beside = nullptr;
+    for (size_t i = all.size(); i-- > 0;) {
+        const Touchable& one = all[i];
+        if (!one.clip.Holds(point)) continue;
+        const vec2 at(one.fromCanvas * vec4(point, 0, 1));
+        if (one.area.Holds(at)) {
+            const bool means = beside && (!one.clicks || IsBelow(beside->object, one.object));
+            return means ? beside->object : one.object;
+        }
+        if (!beside && one.reach.Holds(at)) beside = &one;
+    }
+    return beside ? beside->object : Object();
 }
 
 /// Who taps twice, or with two hands, means what was there at first, not what the first tap has brought.

@@ -8,6 +8,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
@@ -107,6 +108,22 @@ TEST_F(Interface, RowsShareTheirRoomAndGridsAreAsLargeAsTheirCells) {
     EXPECT_THAT(At(grid->Child("last")), Lies(vec2(-105, -75), vec2(-5, -5)));
 }
 
+TEST_F(Interface, FaultsOfATemplateAreNamedWithTheirLinesAndTheRestStands) {
+    Templates::Put("Faulty", *Node::Parse(R"({ is: "Rect", children: [
+        { name: "label", is: "Text", style: "tittle", text: "It stands" },
+        { name: "button", is: "Button", icon: "hous", wide: 3 },
+        { use: "Faulty" } ] })",
+                                          "Faulty.json"));
+    auto page = Instantiate("Faulty", canvas);
+    EXPECT_EQ("It stands", page->Child("label")->Get<Text>()->text);
+    EXPECT_EQ(3u, page->childCount());
+    for (const char* line :
+         {"Faulty.json:2: \"style\" can't have this value: \"tittle\"",
+          "Faulty.json:3: \"icon\" can't have this value: \"hous\"", "Faulty.json:3: nothing here has a field \"wide\"",
+          "Faulty.json:4: the template \"Faulty\" contains itself"})
+        EXPECT_THAT(log, testing::HasSubstr(line));
+}
+
 TEST_F(Interface, ASecondTapDoesNotHitWhatTheFirstOneUncovered) {
     auto page = Show(R"({ is: "Rect", children: [
         { name: "below", is: "Button", width: 300, height: 300 }, { name: "above", is: "Button", width: 300, height: 300 } ] })");
@@ -146,6 +163,60 @@ TEST_F(Interface, ADoubleTapDoesNotHitWhatItHasBroughtItself) {
     Tap(first->Child("go"));
     Step(5);
     EXPECT_EQ(1, taps);
+}
+
+TEST_F(Interface, AFingerMayMissSmallThingsButNoOthers) {
+    auto card = Show(R"({ is: ["Rect", "Touch"], width: 800, height: 300, children: [
+        { name: "switch", is: "Toggle", left: 100 }, { name: "tiny", is: "Button", left: 212, width: 40, height: 40 } ] })");
+    card->Get<Touch>()->onClick = [](const Pointer&) {};
+    const Area one = At(card->Child("switch")), other = At(card->Child("tiny"));
+    struct {
+        vec2 point;
+        Ref<SceneObject> meant;
+    } const cases[] = {{vec2(one.middle().x, one.high.y + 10), card->Child("switch")},
+                       {vec2(one.middle().x, one.high.y + 20), card},
+                       {vec2(other.high.x + 20, other.middle().y), card->Child("tiny")},
+                       {vec2(one.high.x - 5, one.middle().y), card->Child("switch")}};
+    for (auto& [point, meant] : cases) EXPECT_EQ(meant, Canvas::Hit(point)) << point.x << " " << point.y;
+}
+
+TEST_F(Interface, AQuickFingerIsHeardEverywhereThatItCouldSee) {
+    auto page = Show(R"({ is: "Rect", children: [
+        { name: "start", is: "Button", width: 900, height: 300 },
+        { name: "left", is: "Toggle", left: 100, top: 40 }, { name: "right", is: "Toggle", left: 240, top: 40 } ] })");
+    auto start = page->Child("start");
+    int taps = 0, changes = 0;
+    start->Get<Button>()->onClick = [&] { ++taps; };
+    for (int tap = 0; tap < 6; ++tap) { // at its very edge, which leaves the finger while it is pressed
+        Feed(InputEvent::Press, {-445, 0});
+        Step(4);
+        Feed(InputEvent::Release, {-445, 0});
+        Step(2);
+    }
+    EXPECT_EQ(6, taps);
+    Step(20);
+    EXPECT_EQ(1, start->scale.x);
+
+    for (const char* name : {"left", "right", "left", "right"}) {
+        page->Child(name)->Get<Toggle>()->onChanged = [&](bool) { ++changes; };
+        Tap(page->Child(name));
+        Step(2);
+    }
+    EXPECT_EQ(4, changes);
+}
+
+TEST_F(Interface, ADoubleTapTakesOneRowOutOfAList) {
+    auto list = Show(R"({ is: "Column", width: 900, top: 0, children: [
+        { is: "Button", height: 108 }, { is: "Button", height: 108 }, { is: "Button", height: 108 } ] })");
+    for (auto& row : list->AllBelow<Button>()) row->onClick = [row] { row->object().Destroy(); };
+    const vec2 nearItsEnd = At(list->Child(0)).low + vec2(450, 10);
+    for (int tap = 0; tap < 2; ++tap) {
+        Feed(InputEvent::Press, nearItsEnd);
+        Step(2);
+        Feed(InputEvent::Release, nearItsEnd);
+        Step(3);
+    }
+    EXPECT_EQ(2, list->childCount());
 }
 
 TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {

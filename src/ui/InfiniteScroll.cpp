@@ -40,7 +40,7 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 }
 
 void InfiniteScroll::Clear() {
-    for (auto& entry : entries) Hide(*entry);
+    for (size_t i = entries.size(); i-- > 0;) Hide(*entries[i]); // each row shows its old place again, if it is there
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();

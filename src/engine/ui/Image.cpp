@@ -32,6 +32,56 @@ void Slice(const Area& area, float share, std::vector<vec2>& outline) {
     }
 }
 
+/// What remains when only a share of it is shown, from one of its sides.
+Area Remains(Area area, float share, Image::From from) {
+    const vec2 hidden = area.size() * (1 - share);
+    if (from == Image::Left) area.high.x -= hidden.x;
+    if (from == Image::Right) area.low.x += hidden.x;
+    if (from == Image::Bottom) area.high.y -= hidden.y;
+    if (from == Image::Top) area.low.y += hidden.y;
+    return area;
+}
+
+/// The part of a picture that fills a room without being stretched.
+TexturePart PartThatFits(vec2 picture, vec2 room, vec2 focus) {
+    const vec2 share = room / picture, seen = share / std::max(share.x, share.y);
+    const vec2 low = (1.0f - seen) * focus;
+    return {low, low + seen};
+}
+
+/// A picture that lies on an area, as far as an outline goes. The edges of round ones are soft: half a pixel to both
+/// sides.
+void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& area, const Texture& picture,
+                const TexturePart& part, Colour colour) {
+    static std::vector<Corner> corners;
+    static std::vector<uint32_t> triangles;
+    corners.clear();
+    triangles.clear();
+    const auto add = [&](vec2 place, float alpha) {
+        const vec2 share = (place - area.low) / area.size();
+        const vec2 uv = mix(part.low, part.high, vec2(share.x, 1 - share.y));
+        corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
+    };
+    const bool soft = outline.size() > 4;
+    const float reach = soft ? 0.5f / painter.pixels : 0;
+    const auto count = uint32_t(outline.size());
+    for (uint32_t i = 0; i < count; ++i) {
+        const vec2 along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
+        const float far = length(along);
+        const vec2 out = far > 0 ? vec2(along.y, -along.x) / far * reach : vec2(0);
+        add(outline[i] - out, 1);
+        if (soft) add(outline[i] + out, 0);
+    }
+    const uint32_t step = soft ? 2 : 1;
+    for (uint32_t i = 2; i < count; ++i)
+        for (uint32_t number : {0u, i - 1, i}) triangles.push_back(number * step);
+    for (uint32_t i = 0; soft && i < count; ++i) {
+        const uint32_t a = i * 2, b = (i + 1) % count * 2;
+        for (uint32_t number : {a, a + 1, b + 1, a, b + 1, b}) triangles.push_back(number);
+    }
+    painter.Shape(picture, corners, triangles);
+}
+
 } // namespace
 
 vec2 Image::Wanted(float width) const {
@@ -54,56 +104,18 @@ void Image::Draw(Painter& painter) const {
     if (!icon.empty()) return Glyphs::Icon(painter, icon, area.middle(), std::min(size.x, size.y), colour);
     if (!sprite || size.x <= 0 || size.y <= 0) return;
 
-    TexturePart part;
-    if (keepsShape) {
-        const vec2 share = size / vec2(sprite->size), seen = share / std::max(share.x, share.y);
-        part.low = (1.0f - seen) * vec2(focus.x, focus.y);
-        part.high = part.low + seen;
-    }
-    const float shown = glm::clamp(fill, 0.0f, 1.0f);
+    const float shown = glm::clamp(fill, 0.0f, 1.0f), round = std::min({radius, size.x / 2, size.y / 2});
     if (shown <= 0) return;
-    Area visible = area;
-    if (fillFrom == Left) visible.high.x = area.low.x + size.x * shown;
-    if (fillFrom == Right) visible.low.x = area.high.x - size.x * shown;
-    if (fillFrom == Bottom) visible.high.y = area.low.y + size.y * shown;
-    if (fillFrom == Top) visible.low.y = area.high.y - size.y * shown;
-
     static std::vector<vec2> outline;
     outline.clear();
-    const float round = std::min({radius, size.x / 2, size.y / 2});
-    if (fillFrom == Clockwise && shown < 1)
+    if (fillFrom == Clockwise && shown < 1) {
         Slice(area, shown, outline);
-    else if (round > 0 && shown == 1)
+    } else if (round > 0 && shown == 1) {
         RoundedCorners(area, round, outline);
-    else
-        outline = {visible.low, {visible.high.x, visible.low.y}, visible.high, {visible.low.x, visible.high.y}};
-
-    // a ring of half a pixel to both sides of the outline makes it smooth
-    static std::vector<Corner> corners;
-    static std::vector<uint32_t> triangles;
-    corners.clear();
-    triangles.clear();
-    const bool soft = outline.size() > 4;
-    const float reach = soft ? 0.5f / painter.pixels : 0;
-    const auto count = uint32_t(outline.size());
-    auto add = [&](vec2 place, float alpha) {
-        const vec2 share = (place - area.low) / size;
-        const vec2 uv = mix(part.low, part.high, vec2(share.x, 1 - share.y));
-        corners.push_back({vec3(place, 0), vec4(uv, 0, 0), vec4(colour.WithAlpha(colour.a * alpha))});
-    };
-    for (uint32_t i = 0; i < count; ++i) {
-        const vec2 along = outline[(i + 1) % count] - outline[(i + count - 1) % count];
-        const float far = length(along);
-        const vec2 out = far > 0 ? vec2(along.y, -along.x) / far * reach : vec2(0);
-        add(outline[i] - out, 1);
-        if (soft) add(outline[i] + out, 0);
+    } else {
+        const Area seen = Remains(area, shown, fillFrom);
+        outline = {seen.low, {seen.high.x, seen.low.y}, seen.high, {seen.low.x, seen.high.y}};
     }
-    const uint32_t step = soft ? 2 : 1;
-    for (uint32_t i = 2; i < count; ++i)
-        for (uint32_t number : {0u, i - 1, i}) triangles.push_back(number * step);
-    for (uint32_t i = 0; soft && i < count; ++i) {
-        const uint32_t a = i * 2, b = (i + 1) % count * 2;
-        for (uint32_t number : {a, a + 1, b + 1, a, b + 1, b}) triangles.push_back(number);
-    }
-    painter.Shape(*sprite, corners, triangles);
+    const TexturePart part = keepsShape ? PartThatFits(sprite->size, size, focus) : TexturePart();
+    DrawInside(painter, outline, area, *sprite, part, colour);
 }

@@ -31,64 +31,86 @@ std::optional<Area> Layout::Place(const Rect& child, vec2 ownSize) const {
     return {}; // hidden ones lie where they say
 }
 
+namespace {
+
+/// As large as a child says, or as its content wants.
+vec2 OwnSize(const Rect& rect, int axis, float roomWidth) {
+    if (Given(rect.width) && Given(rect.height)) return {rect.width, rect.height};
+    float width = rect.width;
+    if (!Given(width) && axis == 1 && Given(roomWidth)) width = rect.LieIn({roomWidth, 0}).size().x;
+    const vec2 wanted = rect.wanted(width);
+    return {Given(rect.width) ? rect.width : wanted.x, Given(rect.height) ? rect.height : wanted.y};
+}
+
+bool HasBothEdges(const Rect& rect, int axis) {
+    return axis == 0 ? Given(rect.left) && Given(rect.right) : Given(rect.top) && Given(rect.bottom);
+}
+bool HasAnEdge(const Rect& rect, int axis) {
+    return axis == 0 ? Given(rect.left) || Given(rect.right) : Given(rect.top) || Given(rect.bottom);
+}
+
+/// A child has the whole length of its cell; across it lies where it says, else at the line's side.
+Area LieInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
+    const int across = 1 - axis;
+    Area lies = rect.LieIn(cell);
+    lies.low[axis] = 0;
+    lies.high[axis] = cell[axis];
+    if (side == Line::Own || HasAnEdge(rect, across)) return lies;
+    const bool low = (side == Line::First) == (axis == 1); // the first edge is the left one, or the upper one
+    const float shift = low ? -lies.low[across] : cell[across] - lies.high[across];
+    lies.low[across] += shift;
+    lies.high[across] += shift;
+    return lies;
+}
+
+/// Those without a length share the room that is left; where there is too little, the longest one gives way.
+void Fit(std::vector<float>& lengths, float left) {
+    const auto fillers = std::ranges::count_if(lengths, [](float length) { return !Given(length); });
+    for (float& length : lengths)
+        if (!Given(length)) length = std::max(left, 0.0f) / float(fillers);
+    if (left >= 0 || lengths.empty()) return;
+    float& longest = *std::ranges::max_element(lengths);
+    longest = std::max(longest + left, 0.0f);
+}
+
+} // namespace
+
 vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
     const int across = 1 - axis;
     const vec2 before(padding.x, padding.y), behind(padding.z, padding.w);
-    const vec2 room = size - before - behind;
     std::vector<float> lengths;
     float used = gap * std::max(float(children.size()) - 1, 0.0f), widest = Rect::unset;
-    int fillers = 0;
+    bool isFilled = false;
     for (const Child& child : children) {
-        const Rect& rect = *child.rect;
-        float wide = rect.width;
-        if (!Given(wide) && axis == 1 && Given(room.x)) wide = rect.LieIn({room.x, 0}).size().x;
-        const bool asks = !Given(rect.width) || !Given(rect.height);
-        const vec2 wanted = asks ? rect.wanted(axis == 1 ? wide : rect.width) : vec2(0);
-        const vec2 own(Given(rect.width) ? rect.width : wanted.x, Given(rect.height) ? rect.height : wanted.y);
-        const bool fills = axis == 0 ? Given(rect.left) && Given(rect.right) : Given(rect.top) && Given(rect.bottom);
-        lengths.push_back(fills ? Rect::unset : own[axis]);
+        vec2 own = OwnSize(*child.rect, axis, size.x - before.x - behind.x);
+        if (HasBothEdges(*child.rect, axis)) own[axis] = Rect::unset;
+        lengths.push_back(own[axis]);
+        Given(own[axis]) ? void(used += own[axis]) : void(isFilled = true);
         if (Given(own[across])) widest = Given(widest) ? std::max(widest, own[across]) : own[across];
-        Given(lengths.back()) ? void(used += own[axis]) : void(++fillers);
     }
-    vec2 needed;
-    needed[axis] = used + before[axis] + behind[axis];
-    needed[across] = widest + before[across] + behind[across];
+    vec2 needed = before + behind;
+    needed[axis] += used;
+    needed[across] += widest;
     vec2 whole = size;
     for (int i = 0; i < 2; ++i)
         if (!Given(whole[i])) whole[i] = Given(needed[i]) ? needed[i] : 0;
 
-    const float left = whole[axis] - needed[axis], share = fillers ? std::max(left, 0.0f) / float(fillers) : 0;
-    if (left < 0 && !lengths.empty()) { // too long: the longest gives way
-        float& longest =
-            *std::ranges::max_element(lengths, {}, [](float length) { return Given(length) ? length : -1; });
-        longest = std::max(longest + left, 0.0f);
-    }
-    if (left > 0 && !fillers && along == Grow)
-        for (float& length : lengths) length += left / float(lengths.size());
+    const float left = whole[axis] - needed[axis], spare = isFilled ? 0 : std::max(left, 0.0f);
+    Fit(lengths, left);
     float at = before[axis], between = gap;
-    if (!fillers && along == Middle) at += left / 2;
-    if (!fillers && along == End) at += left;
-    if (!fillers && along == Apart && children.size() > 1) between += left / float(children.size() - 1);
+    if (along == Middle) at += spare / 2;
+    if (along == End) at += spare;
+    if (along == Apart && children.size() > 1) between += spare / float(children.size() - 1);
     for (size_t i = 0; i < children.size(); ++i) {
-        const float length = Given(lengths[i]) ? lengths[i] : share;
+        const float length = lengths[i] + (along == Grow ? spare / float(children.size()) : 0);
         vec2 cell = whole - before - behind;
         cell[axis] = length;
-        Area lies = children[i].rect->LieIn(cell);
-        const Rect& rect = *children[i].rect;
-        const bool says = axis == 0 ? Given(rect.top) || Given(rect.bottom) : Given(rect.left) || Given(rect.right);
-        if (side != Own && !says) {
-            const bool low = (side == First) == (axis == 1); // the first edge is the left one, or the upper one
-            const float shift = low ? -lies.low[across] : cell[across] - lies.high[across];
-            lies.low[across] += shift;
-            lies.high[across] += shift;
-        }
-        lies.low[axis] = 0;
-        lies.high[axis] = length;
         const vec2 corner = axis == 0 ? vec2(at, behind.y) : vec2(before.x, whole.y - at - length);
+        const Area lies = LieInCell(*children[i].rect, cell, axis, side);
         children[i].place = {lies.low + corner, lies.high + corner};
         at += length + between;
     }
-    if (fillers) needed[axis] = Rect::unset;
+    if (isFilled) needed[axis] = Rect::unset;
     return needed;
 }
 

@@ -20,55 +20,76 @@ void DrawBar(Painter& painter, const Area& area, float share, const Fill& fill, 
     DrawPanel(painter, {area.low, {area.low.x + std::max(area.size().x * share, area.size().y), area.high.y}}, look);
 }
 
-/// A part of a ring with round ends, from the top clockwise.
-void DrawArc(Painter& painter, vec2 middle, float radius, float thick, float share, Colour from, Colour to) {
-    static std::vector<Corner> corners;
-    static std::vector<uint32_t> triangles;
-    corners.clear();
-    triangles.clear();
-    const float soft = 0.5f / painter.pixels, half = thick / 2;
-    auto add = [&](vec2 place, Colour colour, float alpha) {
+/// Triangles with soft edges. It keeps its memory, for rings are drawn anew in every frame.
+class Patch {
+public:
+    void Add(vec2 place, Colour colour, float alpha) {
         colour.a *= alpha;
         corners.push_back({vec3(place, 0), vec4(0.5f), vec4(colour)});
-    };
-    const int parts = std::max(int(share * 96), 2);
-    for (int i = 0; i <= parts; ++i) {
-        const float angle = float(2 * M_PI) * share * float(i) / float(parts);
-        const vec2 way(std::sin(angle), std::cos(angle));
-        const Colour colour = Colour::Mix(from, to, float(i) / float(parts));
-        add(middle + way * (radius - half - soft), colour, 0);
-        add(middle + way * (radius - half + soft), colour, 1);
-        add(middle + way * (radius + half - soft), colour, 1);
-        add(middle + way * (radius + half + soft), colour, 0);
-        if (i == 0) continue;
-        const uint32_t now = uint32_t(i) * 4, before = now - 4;
-        for (uint32_t j = 0; j < 3; ++j)
-            for (uint32_t number : {before + j, before + j + 1, now + j + 1, before + j, now + j + 1, now + j})
-                triangles.push_back(number);
     }
-    painter.Shape(Texture::White(), corners, triangles);
-    if (share >= 1) return;
-    for (float end : {0.0f, share}) { // half a disc on each end
-        const float angle = float(2 * M_PI) * end;
-        const vec2 at = middle + radius * vec2(std::sin(angle), std::cos(angle));
-        const vec2 ahead = vec2(std::cos(angle), -std::sin(angle)) * (end > 0 ? 1.0f : -1.0f), side(-ahead.y, ahead.x);
+    void Connect(std::initializer_list<uint32_t> numbers) { triangles.insert(triangles.end(), numbers); }
+    void Draw(Painter& painter) {
+        painter.Shape(Texture::White(), corners, triangles);
         corners.clear();
         triangles.clear();
-        const Colour colour = end > 0 ? to : from;
-        add(at, colour, 1);
-        constexpr uint32_t steps = 10;
-        for (uint32_t i = 0; i <= steps; ++i) {
-            const float turn = float(M_PI) * float(i) / steps;
-            const vec2 way = side * std::cos(turn) + ahead * std::sin(turn);
-            add(at + way * (half - soft), colour, 1);
-            add(at + way * (half + soft), colour, 0);
-            if (i == 0) continue;
-            const uint32_t now = i * 2 + 1;
-            for (uint32_t number : {0u, now - 2, now, now - 2, now - 1, now + 1, now - 2, now + 1, now})
-                triangles.push_back(number);
-        }
-        painter.Shape(Texture::White(), corners, triangles);
     }
+
+private:
+    std::vector<Corner> corners;
+    std::vector<uint32_t> triangles;
+};
+
+/// A part of a ring, from the top clockwise.
+struct Arc {
+    vec2 middle;
+    float radius, thick, share;
+    Colour from, to;
+
+    static vec2 Way(float turn) { return {std::sin(turn * 2 * float(M_PI)), std::cos(turn * 2 * float(M_PI))}; }
+};
+
+void DrawBand(Painter& painter, Patch& patch, const Arc& arc) {
+    const float soft = 0.5f / painter.pixels, inner = arc.radius - arc.thick / 2, outer = arc.radius + arc.thick / 2;
+    const uint32_t parts = std::max(uint32_t(arc.share * 96), 2u);
+    for (uint32_t i = 0; i <= parts; ++i) {
+        const float along = float(i) / float(parts);
+        const vec2 way = Arc::Way(arc.share * along);
+        const Colour colour = Colour::Mix(arc.from, arc.to, along);
+        patch.Add(arc.middle + way * (inner - soft), colour, 0);
+        patch.Add(arc.middle + way * (inner + soft), colour, 1);
+        patch.Add(arc.middle + way * (outer - soft), colour, 1);
+        patch.Add(arc.middle + way * (outer + soft), colour, 0);
+        if (i == 0) continue;
+        for (uint32_t now = i * 4; now < i * 4 + 3; ++now)
+            patch.Connect({now - 4, now - 3, now + 1, now - 4, now + 1, now});
+    }
+    patch.Draw(painter);
+}
+
+/// Half a disc. `ahead` leads out of the band.
+void DrawEnd(Painter& painter, Patch& patch, vec2 at, vec2 ahead, float half, Colour colour) {
+    constexpr uint32_t parts = 10;
+    const float soft = 0.5f / painter.pixels;
+    const vec2 side(-ahead.y, ahead.x);
+    patch.Add(at, colour, 1);
+    for (uint32_t i = 0; i <= parts; ++i) {
+        const float turn = float(M_PI) * float(i) / parts;
+        const vec2 way = side * std::cos(turn) + ahead * std::sin(turn);
+        patch.Add(at + way * (half - soft), colour, 1);
+        patch.Add(at + way * (half + soft), colour, 0);
+        if (const uint32_t now = i * 2 + 1; i > 0)
+            patch.Connect({0, now - 2, now, now - 2, now - 1, now + 1, now - 2, now + 1, now});
+    }
+    patch.Draw(painter);
+}
+
+void DrawArc(Painter& painter, const Arc& arc) {
+    static Patch patch;
+    DrawBand(painter, patch, arc);
+    if (arc.share >= 1) return;
+    const vec2 first = Arc::Way(0), last = Arc::Way(arc.share);
+    DrawEnd(painter, patch, arc.middle + first * arc.radius, {-first.y, first.x}, arc.thick / 2, arc.from);
+    DrawEnd(painter, patch, arc.middle + last * arc.radius, {last.y, -last.x}, arc.thick / 2, arc.to);
 }
 
 } // namespace
@@ -78,8 +99,8 @@ void Progress::Draw(Painter& painter) const {
     const float share = glm::clamp(value, 0.0f, 1.0f);
     if (ring <= 0) return DrawBar(painter, area, share, fill, track, glow);
     const float radius = (std::min(area.size().x, area.size().y) - ring) / 2;
-    DrawArc(painter, area.middle(), radius, ring, 1, track, track);
-    if (share > 0) DrawArc(painter, area.middle(), radius, ring, share, fill.top, fill.bottom);
+    DrawArc(painter, {area.middle(), radius, ring, 1, track, track});
+    if (share > 0) DrawArc(painter, {area.middle(), radius, ring, share, fill.top, fill.bottom});
 }
 
 void Slider::Set(float next) {

@@ -64,6 +64,13 @@ bool HangTogether(char32_t before, char32_t after) {
            (before >= 0x0e40 && before <= 0x0e44);
 }
 
+/// Letters beside each other, in the order of the eye.
+struct SetLine {
+    std::vector<Writing::Letter> letters;
+    float width = 0;
+    bool toLeft = false;
+};
+
 /// One paragraph, ready to be laid into lines.
 class Paragraph {
 public:
@@ -84,8 +91,6 @@ public:
         FindPieces();
     }
 
-    bool toLeft = false;
-
     enum Where { BetweenWords, Anywhere };
 
     /// Where to begin the next line so that this one fits into the width.
@@ -104,8 +109,8 @@ public:
         return text.size();
     }
 
-    /// Adds the letters from one character to another, in the order of the eye. Answers their width.
-    float Set(size_t from, size_t end, float size, std::vector<Writing::Letter>& to) const {
+    /// The characters from one to another.
+    SetLine Set(size_t from, size_t end, float size) const {
         std::vector<Piece> line;
         for (Piece piece : pieces) {
             piece.from = std::max(piece.from, from);
@@ -121,14 +126,15 @@ public:
                 std::reverse(first, last);
                 first = last;
             }
-        float x = 0;
+        SetLine set;
+        set.toLeft = toLeft;
         for (const Piece& piece : line)
             Shape(piece, [&](const hb_glyph_info_t& info, vec2 shift, float advance) {
-                to.push_back(
-                    {piece.face->number, info.codepoint, vec2(x, 0) * size + shift * size, text[info.cluster].colour});
-                x += advance;
+                set.letters.push_back(
+                    {piece.face->number, info.codepoint, vec2(set.width, 0) + shift * size, text[info.cluster].colour});
+                set.width += advance * size;
             });
-        return x * size;
+        return set;
     }
 
 private:
@@ -205,68 +211,84 @@ private:
 
     std::span<const Character> text;
     const TextStyle& style;
+    bool toLeft = false;
     std::vector<FriBidiLevel> levels;
     std::vector<Piece> pieces;
     std::vector<float> advances; ///< of each character, only while lines are broken
+};
+
+/// Lays one paragraph after the other into the lines of a writing.
+class Typesetter {
+public:
+    Typesetter(Writing& its, const TextStyle& itsStyle, const Writing::Room& itsRoom)
+        : writing(its), style(itsStyle), room(itsRoom) {}
+
+    void Add(std::span<const Character> text) {
+        Paragraph paragraph(text, style);
+        if (room.ifLong == Writing::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
+        SetLine line = paragraph.Set(0, text.size(), style.size);
+        if (room.ifLong == Writing::Shrink && line.width > room.width) {
+            writing.scale = std::max(room.width / line.width, smallest);
+            line = paragraph.Set(0, text.size(), style.size * writing.scale);
+        }
+        Keep(line.width > room.width + 0.5f ? Cut(paragraph, text) : line);
+    }
+
+private:
+    void Wrap(Paragraph& paragraph, std::span<const Character> text) {
+        size_t from = 0;
+        do {
+            const size_t next = paragraph.Break(from, room.width);
+            Keep(paragraph.Set(from, LastWordEnd(text, from, next), style.size));
+            from = next;
+        } while (from < text.size());
+    }
+
+    /// As much of it as there is room for, and "…" behind.
+    SetLine Cut(Paragraph& paragraph, std::span<const Character> text) const {
+        for (size_t end = paragraph.Break(0, room.width / writing.scale, Paragraph::Anywhere);; --end) {
+            end = LastWordEnd(text, 0, end);
+            std::vector<Character> kept(text.begin(), text.begin() + ptrdiff_t(end));
+            kept.push_back({dots, end > 0 ? kept.back().colour : int16_t(-1)});
+            SetLine line = Paragraph(kept, style).Set(0, kept.size(), style.size * writing.scale);
+            if (line.width <= room.width || end == 0) return line;
+        }
+    }
+
+    static size_t LastWordEnd(std::span<const Character> text, size_t from, size_t end) {
+        while (end > from && IsBlank(text[end - 1].letter)) --end;
+        return end;
+    }
+
+    void Keep(const SetLine& line) {
+        const Fonts::Face& main = Fonts::Main(style.font);
+        const float middle = (float(writing.lines.size()) + 0.5f) * style.line;
+        const float base = middle + (main.ascent - main.descent) * style.size * writing.scale / 2;
+        const size_t first = writing.letters.size();
+        for (Writing::Letter letter : line.letters) {
+            letter.place.y += base;
+            writing.letters.push_back(letter);
+        }
+        writing.lines.push_back({first, writing.letters.size(), line.width, line.toLeft});
+        writing.size = {std::max(writing.size.x, line.width), float(writing.lines.size()) * style.line};
+    }
+
+    Writing& writing;
+    const TextStyle& style;
+    const Writing::Room& room;
 };
 
 } // namespace
 
 Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
     const std::vector<Character> all = Plain(source, colours);
-    const Fonts::Face& main = Fonts::Main(style.font);
-    auto add = [&](const Paragraph& paragraph, size_t from, size_t end, float share) {
-        Line line{.first = letters.size(), .toLeft = paragraph.toLeft};
-        line.width = paragraph.Set(from, end, style.size * share, letters);
-        line.end = letters.size();
-        return line;
-    };
-    auto keep = [&](const Line& line) {
-        const float base = (style.line + (main.ascent - main.descent) * style.size * scale) / 2;
-        for (size_t i = line.first; i < line.end; ++i) letters[i].place.y += base + float(lines.size()) * style.line;
-        lines.push_back(line);
-        size.x = std::max(size.x, line.width);
-    };
-
-    auto begin = all.begin();
-    while (true) {
-        const auto end = std::find_if(begin, all.end(), [](auto& one) { return one.letter == '\n'; });
-        Paragraph paragraph({begin, end}, style);
-        const auto count = size_t(end - begin);
-        if (room.ifLong == Wrap && room.width < std::numeric_limits<float>::infinity()) {
-            size_t from = 0;
-            do {
-                const size_t next = paragraph.Break(from, room.width);
-                size_t last = next;
-                while (last > from && IsBlank(begin[ptrdiff_t(last) - 1].letter)) --last;
-                keep(add(paragraph, from, last, 1));
-                from = next;
-            } while (from < count);
-        } else {
-            Line line = add(paragraph, 0, count, 1);
-            if (room.ifLong == Shrink && line.width > room.width) {
-                scale = std::max(room.width / line.width, smallest);
-                letters.resize(line.first);
-                line = add(paragraph, 0, count, scale);
-            }
-            if (line.width > room.width + 0.5f) {
-                letters.resize(line.first);
-                std::vector<Character> cut;
-                for (size_t kept = paragraph.Break(0, room.width / scale, Paragraph::Anywhere);; --kept) {
-                    while (kept > 0 && IsBlank(begin[ptrdiff_t(kept) - 1].letter)) --kept;
-                    cut.assign(begin, begin + ptrdiff_t(kept));
-                    cut.push_back({dots, kept > 0 ? cut.back().colour : int16_t(-1)});
-                    line = add(Paragraph(cut, style), 0, cut.size(), scale);
-                    if (line.width <= room.width || kept == 0) break;
-                    letters.resize(line.first);
-                }
-            }
-            keep(line);
-        }
-        if (end == all.end()) break;
+    Typesetter typesetter(*this, style, room);
+    for (auto begin = all.begin();;) {
+        const auto end = std::ranges::find(begin, all.end(), U'\n', &Character::letter);
+        typesetter.Add({begin, end});
+        if (end == all.end()) return;
         begin = end + 1;
     }
-    size.y = float(lines.size()) * style.line;
 }
 
 /// A writing, and what it was made of.

@@ -34,7 +34,12 @@ Attack AttackCurve::Steepest(float from, float to) const {
     if (first == last) return {.time = from};
     const auto steepest = std::max_element(first, last);
 
-    const float time = float(steepest - rises.begin()) * step + middle;
+    // A strummed chord begins with its first string.
+    constexpr float strum = 0.03f;
+    const auto attack = std::find_if(steepest - std::min(steepest - first, long(strum / step)), steepest,
+                                     [&](float rise) { return rise > *steepest / 2; });
+
+    const float time = float(attack - rises.begin()) * step + middle;
     const auto left = rises.begin() + place(time - around), right = rises.begin() + place(time + around);
     const float usual = std::accumulate(left, right, 0.0f) / float(right - left);
     return {.time = time, .clear = usual > 0 ? *steepest / usual : 0};

@@ -3,10 +3,12 @@
 #include "music/SongAnalyzer.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
 constexpr float softStrength = 3;
+constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
 
 Onset Soft(float time) {
     return {.index = int(time / SongAnalyzer::frameLength) + 1, .strength = softStrength, .rank = 0, .time = time};
@@ -24,16 +26,32 @@ void MoveToAttacks(std::vector<Onset>& onsets, const AttackCurve& attacks) {
     });
 }
 
+/// Of a roll or a flourish the strongest strokes remain.
+void KeepApart(std::vector<Onset>& onsets) {
+    std::vector<Onset> kept;
+    std::ranges::sort(onsets, std::greater(), &Onset::strength);
+    for (const auto& onset : onsets)
+        if (std::ranges::none_of(kept, [&](const Onset& other) { return std::abs(other.time - onset.time) < closest; }))
+            kept.push_back(onset);
+    std::ranges::sort(kept, {}, &Onset::time);
+    onsets = std::move(kept);
+}
+
 /// On the beat soft attacks count too, or a groove would have holes.
 void AddSoftBeats(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks) {
-    constexpr float near = 0.05f, alone = 0.1f;
+    constexpr float near = 0.05f, slow = 0.6f;
     std::vector<Onset> soft;
-    for (const auto& beat : beats) {
-        const float time = float(beat.index) * SongAnalyzer::frameLength;
+    const auto listen = [&](float time) {
         const auto attack = attacks.Steepest(time - near, time + near);
-        const auto next = std::ranges::lower_bound(onsets, attack.time - alone, {}, &Onset::time);
-        if (attack.clear > 3 && (next == onsets.end() || next->time > attack.time + alone))
+        const auto next = std::ranges::lower_bound(onsets, attack.time - closest, {}, &Onset::time);
+        if (attack.clear > 3 && (next == onsets.end() || next->time > attack.time + closest))
             soft.push_back(Soft(attack.time));
+    };
+    for (const auto& beat : beats) {
+        const float time = float(beat.index) * SongAnalyzer::frameLength,
+                    length = beat.length * SongAnalyzer::frameLength;
+        listen(time);
+        if (length > slow) listen(time + length / 2); // the song may well run at twice the speed
     }
     onsets.insert(onsets.end(), soft.begin(), soft.end());
     std::ranges::sort(onsets, {}, &Onset::time);
@@ -66,6 +84,7 @@ void BridgeGaps(std::vector<Onset>& onsets, const AttackCurve& attacks, float so
 void ChooseTaps(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks,
                 float soundEnd) {
     MoveToAttacks(onsets, attacks);
+    KeepApart(onsets);
     AddSoftBeats(onsets, beats, attacks);
     BridgeGaps(onsets, attacks, soundEnd);
 }

@@ -66,6 +66,7 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
     const Kind kinds[] = {
         {.name = "band"},
         {.name = "swing", .offBeat = 0.667f},
+        {.name = "flourishes", .offBeat = 0.3f},
         {.name = "slows down", .slowsDown = 0.01},
         {.name = "quiet middle", .quietMiddle = 0.1f},
         {.name = "quiet recording", .loudness = 0.02f},
@@ -86,8 +87,21 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
             const double right = double(std::ranges::count_if(onsets, isRight)) / double(onsets.size());
             EXPECT_GE(right, 0.95) << kind.name << " at " << tempo;
             EXPECT_GE(double(onsets.size()), 0.7 * tempo / 60 * seconds) << kind.name << " at " << tempo;
+            for (size_t i = 1; i < onsets.size(); ++i)
+                EXPECT_GE(onsets[i].time - onsets[i - 1].time, 0.15f) << kind.name << " at " << tempo;
         }
     }
+}
+
+TEST(SongAnalyzer, AStrummedChordBeginsWithItsFirstString) {
+    Rhythm guitar(seconds);
+    for (double time = 0; time < seconds; time += 0.5)
+        for (const int string : {0, 1, 2, 3})
+            guitar.Pluck(time + 0.01 * string, 110 * float(string + 2), 0.06f * float(string + 1), 0.4);
+    const auto analysis = Analyze(guitar);
+    EXPECT_THAT(analysis.all.onsets, SizeIs(testing::Ge(20)));
+    for (const auto& onset : analysis.all.onsets)
+        EXPECT_NEAR(std::round(onset.time * 2) / 2, onset.time, 0.02) << onset.time;
 }
 
 } // namespace

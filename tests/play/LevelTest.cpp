@@ -45,8 +45,9 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         EXPECT_EQ(fmt::format("{}_PERFECTPLUS", score.PerfectCombo), grades);
         EXPECT_EQ(3, score.StarCount);
         EXPECT_FALSE(windows.contains("InGameWnd"));
-        Wait(3);
-        EXPECT_FALSE(game()->mPassedTime.running);
+        const bool atOnce = mode == GameScene::Hard; // while the song still fades
+        Wait(atOnce ? 0.2f : 3);
+        EXPECT_EQ(atOnce, game()->mPassedTime.running);
 
         Messages::Send(LevelRePlay, 0); // what was faded out is heard again
         EXPECT_TRUE(windows.contains("PrepareWnd"));

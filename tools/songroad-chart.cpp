@@ -1,15 +1,23 @@
-// songroad-chart FILE… --out DIR: makes charts of sound files and tells what it heard, the calmest song first.
+// songroad-chart FILE… --out DIR: makes charts of sound files and their rows for the table of songs (songs.tsv). Tells
+// what it heard, the calmest song first.
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
-#include "music/DIYSongImporter.h"
+#include "engine/store/Files.h"
+#include "music/BatchChartBuilder.h"
 #include "music/NoteFileWriter.h"
 
 #include <filesystem>
 
 namespace {
 
-const char* Class(int notesPerMinute) {
-    return notesPerMinute > 135 ? "hard" : notesPerMinute < 115 ? "easy" : "medium";
+constexpr const char* classes[] = {"calm", "drive", "rush"};
+
+std::string Line(const DIYSong& song, const ChartDensityRecord& record) {
+    const auto& beats = song.analysis.beatTracker;
+    const int seconds = int(song.clip->seconds);
+    return fmt::format("{:2}:{:02} {:6.1f} bpm {:5} beats {:5} notes {:4} a minute, {:5}  {}", seconds / 60,
+                       seconds % 60, beats.Tempo(), beats.beats().size(), song.notes.size(), record.noteNumPerMinutes,
+                       classes[record.song.CardType], song.name);
 }
 
 } // namespace
@@ -28,21 +36,20 @@ int main(int count, char** words) {
         return 2;
     }
 
+    std::vector<ChartDensityRecord> records;
     std::multimap<int, std::string> lines; // by notes a minute
     for (const auto& file : files) {
         JobSide side;
         const auto song = DIYSongImporter::Import(file, side);
         if (!song.problem.empty() || !NoteFileWriter::Write(song.name, song.notes, folder)) {
-            fmt::print(stderr, "{}: {}\n", file.string(), song.details);
+            fmt::print(stderr, "{}: {}\n", file.string(),
+                       song.problem.empty() ? "no room for its chart" : song.details);
             continue;
         }
-        const auto& beats = song.analysis.beatTracker;
-        const int seconds = int(song.clip->seconds);
-        const int density = int(double(song.notes.size()) / song.clip->seconds * 60);
-        lines.emplace(density, fmt::format("{:2}:{:02} {:6.1f} bpm {:5} beats {:5} notes {:4} a minute, {:6}  {}",
-                                           seconds / 60, seconds % 60, beats.Tempo(), beats.beats().size(),
-                                           song.notes.size(), density, Class(density), song.name));
+        const auto& record = records.emplace_back(BatchChartBuilder::AddSongRow(song, int(records.size())));
+        lines.emplace(record.noteNumPerMinutes, Line(song, record));
     }
     for (const auto& [density, line] : lines) fmt::print("{}\n", line);
-    return lines.size() == files.size() ? 0 : 1;
+    const bool written = records.empty() || Files::Write(folder / "songs.tsv", BatchChartBuilder::Table(records));
+    return written && records.size() == files.size() ? 0 : 1;
 }

@@ -13,9 +13,10 @@ namespace {
 constexpr int runSpeed = 20;
 constexpr float decoding = 0.6f; // of the time that an import takes
 
-/// The file's name without its extension, short enough to be a file's name again.
+/// The file's name without its extension, on one line and short enough to be a file's name again.
 std::string SongName(const std::filesystem::path& file) {
     std::string name = file.stem().string();
+    std::ranges::replace_if(name, [](char letter) { return letter >= 0 && letter < ' '; }, ' ');
     size_t length = std::min<size_t>(name.size(), 200);
     while (length > 0 && length < name.size() && (name[length] & 0xc0) == 0x80) --length;
     return name.substr(0, length);

@@ -1,0 +1,83 @@
+#include "music/BatchChartBuilder.h"
+
+#include "engine/base/Letters.h"
+#include "engine/sound/Clip.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int firstId = 6000, lastId = 8999; // of songs that came this way
+
+/// "eleven_umbrellas" is written Eleven Umbrellas.
+std::string TitleCase(std::string_view words) {
+    std::string text;
+    bool begins = true;
+    for (const char32_t letter : Letters::Characters(words)) {
+        const std::string one = letter == U'_' ? " " : Letters::Text({&letter, 1});
+        text += begins ? Letters::Upper(one) : one;
+        begins = one == " ";
+    }
+    return std::string(Numbers::Trim(text));
+}
+
+/// Calm, drive or rush.
+int DensityClass(int noteNumPerMinutes) { return noteNumPerMinutes > 135 ? 2 : noteNumPerMinutes < 115 ? 0 : 1; }
+
+std::string Cell(const SongData& song, std::string_view column) {
+    std::string cell;
+    song.EachField([&]<class Value>(std::string_view name, const Value& value) {
+        if (name != column) return;
+        if constexpr (std::is_same_v<Value, std::string>)
+            cell = value;
+        else if constexpr (std::is_enum_v<Value>)
+            cell = Numbers::Text(int(value));
+        else
+            cell = Numbers::Text(value);
+    });
+    return cell;
+}
+
+} // namespace
+
+ChartDensityRecord BatchChartBuilder::AddSongRow(const DIYSong& made, int place) {
+    const int density = int(double(made.notes.size()) / made.clip->seconds * 60);
+    auto& table = SongTable::Instance();
+    const auto before = table.All([](const SongData& song) { return song.SongId >= firstId && song.SongId <= lastId; });
+    const size_t dash = made.name.find(" - ");
+    const bool hasAuthor = dash != std::string::npos;
+
+    SongData song;
+    song.SongId = firstId + int(before.size()) + place;
+    song.SortId = table.GetAllCount() + 1 + place;
+    song.Name = TitleCase(hasAuthor ? made.name.substr(dash + 3) : made.name);
+    song.Author = TitleCase(hasAuthor ? made.name.substr(0, dash) : "");
+    song.Cover = "own";
+    song.CardType = DensityClass(density);
+    song.Level = 1;
+    song.UnlockType = SongUnlockType::Always;
+    song.Note = made.name;
+    song.TryStart = 5;
+    song.TryEnd = 25;
+    song.BPM = std::round(made.analysis.beatTracker.Tempo());
+    song.FirstBPM = float(made.notes.front().StartTime) / 1000;
+    song.HP = 3;
+    song.RunSpeed = 20;
+    song.EventUnlockNum = -1;
+    return {.song = std::move(song), .noteNumPerMinutes = density};
+}
+
+std::string BatchChartBuilder::Table(std::vector<ChartDensityRecord> records) {
+    std::ranges::sort(records, {}, &ChartDensityRecord::noteNumPerMinutes);
+    const auto songs = TableParser::ParseTable("songs");
+    if (!songs) return {};
+    const auto& columns = songs->rows.front();
+    std::string text = fmt::format("Songs made of files\n{}\n", fmt::join(columns, "\t"));
+    for (const auto& record : records) {
+        std::vector<std::string> cells;
+        for (const auto& column : columns) cells.push_back(Cell(record.song, column));
+        text += fmt::format("{}\n", fmt::join(cells, "\t"));
+    }
+    return text;
+}

@@ -28,8 +28,17 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
     auto trail = SceneObject::New("trail", object);
     trail->position.y = Balls::radius;
     ball.trail = trail->Add<Trail>();
-    ball.trail->width = 1.24f; // its edges are soft
     ball.trail->endWidth = 0.31f;
+    ball.sparks = trail->Add<Particles>();
+    ball.sparks->plays = false;
+    ball.sparks->loops = true;
+    ball.sparks->rate = 50;
+    ball.sparks->area = vec3(0.5f);
+    ball.sparks->life = {0.25f, 0.6f};
+    ball.sparks->speed = {0.3f, 1.4f};
+    ball.sparks->size = {0.25f, 0.6f};
+    ball.sparks->endSize = 0;
+    ball.sparks->colour = {Colours::gold.x, Colours::gold.y, Colours::gold.z, 1};
     ball.ChangeSkin("pearl");
     return ball;
 }
@@ -81,6 +90,8 @@ void BallCtrl::SetTrail(float strength) {
     trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
     trail->seconds = combo ? 0.35f : 0.2f;
+    trail->width = combo ? 2 : 1.5f; // its edges are soft
+    combo && halo > 0 ? sparks->Play() : sparks->Stop();
 }
 
 void BallCtrl::ShowCharge(float seconds) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/render/Particles.h"
 #include "engine/render/Trail.h"
 #include "world/BallHop.h"
 #include "world/BallLook.h"
@@ -39,6 +40,7 @@ private:
     std::shared_ptr<const BallLook> look;
     Ref<ColorController> colours;
     Ref<Trail> trail;
+    Ref<Particles> sparks; ///< what a long combo scatters behind the ball
     BallPosture posture;
     vec3 turn{0};
     float squash = 0;

@@ -32,9 +32,9 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
     RandomSource random{uint64_t(layer.distance)};
     for (const Ridge& ridge : ridges) {
         AddRidge(builder, ridge, 44);
-        for (int i = 0; i < 2 * trees; ++i) {
+        for (int i = 0; i < Ridge::whole * trees; ++i) {
             const float height = treeHeight * random.Between(0.6f, 1.3f);
-            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % 2)); // one here, one beyond
+            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::whole)); // also beyond
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }
     }

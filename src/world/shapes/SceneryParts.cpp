@@ -6,16 +6,17 @@
 namespace SceneryParts {
 
 float Ridge::HeightAt(float share) const {
-    std::vector<float> whole = heights;
-    whole.insert(whole.end(), heights.rbegin() + 1, heights.rend());
-    return std::max(0.0f, SmoothAlong(std::span<const float>(whole), share / 2));
+    std::vector<float> upAndDown = heights;
+    upAndDown.insert(upAndDown.end(), heights.rbegin() + 1, heights.rend());
+    return std::max(0.0f, SmoothAlong(std::span<const float>(upAndDown), std::fmod(share, 2.0f) / 2));
 }
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
-    for (int i = 0; i <= 2 * steps; ++i) {
+    const int last = Ridge::whole * steps;
+    for (int i = 0; i <= last; ++i) {
         // from left to right, so that it faces the road's beginning
-        const float share = float(ridge.from < ridge.to ? i : 2 * steps - i) / float(steps);
+        const float share = float(ridge.from < ridge.to ? i : last - i) / float(steps);
         crest.push_back(ridge.Crest(share));
         foot.emplace_back(crest.back().x, 0, 0);
     }

@@ -6,12 +6,14 @@
 namespace SceneryParts {
 
 /// A silhouette beside the road: from x to x, with heights above the water at equal distances. Beyond its end, where
-/// only wide windows look, it goes down to the water as it has come up.
+/// only wide windows look, it goes down to the water as it has come up, and rises once more.
 struct Ridge {
+    static constexpr int whole = 3;
+
     float from, to;
     std::vector<float> heights;
 
-    /// Smooth between the given heights; share from 0 to 1, and to 2 for what lies beyond.
+    /// Smooth between the given heights; share from 0 to 1, and to `whole` for what lies beyond.
     float HeightAt(float share) const;
     vec3 Crest(float share) const { return {glm::mix(from, to, share), HeightAt(share), 0}; }
 };

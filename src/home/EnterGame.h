@@ -9,9 +9,9 @@ namespace GameFlowManager {
 /// Starts the level of a song. `source` tells the event log what the player has pressed.
 bool EnterGame(SongData& song, std::string_view source);
 bool GoHome();
-/// Whether one of them has been taken.
+/// Whether one of them has been taken and has not led there yet.
 bool IsLeaving();
-/// For a way that stays in its scene: it ends with what leads there.
+/// Counts as such a way for as long as that lives: a result that fades out to show the same level again.
 void LeaveWith(const Living& way);
 /// How much of the next level is read, from 0 to 1.
 float LoadedShare();

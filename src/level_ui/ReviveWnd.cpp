@@ -91,7 +91,7 @@ void ReviveWnd::OnClickContinue() {
     waits = true;
     GameFlowManager::ShowRewardAd(
         RewardAdType::Continue,
-        [window = Instance()](std::string_view reason) {
+        [window = Ref(this)](std::string_view reason) {
             if (!window) return;
             if (reason != "video_closed") return window->Revive();
             HintBoxWnd::Show("@video_closed");

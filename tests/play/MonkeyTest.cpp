@@ -63,6 +63,7 @@ struct Monkey : Play {
         Windows::Use(std::make_unique<SlowVideos>(*this));
         using namespace GameEventNames;
         Messages::Listen(UIRoot::Instance(), LevelStart, [this] { ++runs; });
+        Messages::Listen(UIRoot::Instance(), LevelRevive, [this] { ++revives; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { inVain = 0; });
         has = {};
     }
@@ -80,12 +81,14 @@ struct Monkey : Play {
         if (has.results != before.results || (game() && game()->IsPlaying())) inVain = 0;
         EXPECT_EQ(present + has.earned, has.gems + has.bought) << Where();
         const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
+        const int revived = std::exchange(revives, 0);
         if (has == before) return;
         const int results = has.results - before.results;
         EXPECT_LE(results, 1) << Where();
         EXPECT_LE(has.results, runs) << Where();
         EXPECT_GE(has.earned, before.earned + 100 * results) << Where();
         EXPECT_TRUE(has.earned == before.earned || results == 1 || watched) << Where();
+        EXPECT_LE(before.coins - has.coins, revived) << Where();
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();
     }
@@ -198,7 +201,8 @@ struct Monkey : Play {
     double lived = 0;
     int present = 0; ///< diamonds that everybody starts with
     int runs = 0;
-    int inVain = 0; ///< what he did since anything came of it
+    int revives = 0; ///< in this frame
+    int inVain = 0;  ///< what he did since anything came of it
     bool hadVideo = false;
 };
 

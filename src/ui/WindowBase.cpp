@@ -1,6 +1,16 @@
 #include "ui/WindowBase.h"
 
-#include "engine/ui/Style.h"
+#include "engine/ui/Panel.h"
+
+/// The dark behind a box goes softly, whatever comes next.
+static void LiftVeil(const Window& window, float alpha) {
+    auto veil = window.object().Find("Veil")->Get<Panel>();
+    if (!veil) return;
+    veil->object().SetParent(window.object().parent(), false);
+    veil->rect().blocks = false;
+    veil->alpha *= alpha;
+    Tween::To(*veil, veil->alpha, 0, Motion("rise").time.at(0))->OnComplete([veil] { veil->object().Destroy(); });
+}
 
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
@@ -24,6 +34,7 @@ void Window::Close() {
     if (!lives() || std::exchange(isClosing, true)) return;
     Guard(*this, "OnClose", [this] { OnClose(); });
     WindowRegistry::Leave(*this);
+    if (isOpen && shown()) LiftVeil(*this, group().alpha);
     object().Destroy();
     WindowRegistry::Update();
 }

@@ -15,7 +15,8 @@ constexpr std::string_view marks[] = {"", "warning: ", "error: "};
 
 void Write(Level level, std::string_view line) {
     std::lock_guard lock(writing);
-    fmt::print(stderr, "{}{}\n", marks[int(level)], line);
+    const std::string text = fmt::format("{}{}\n", marks[int(level)], line);
+    std::fwrite(text.data(), 1, text.size(), stderr); // on a full disk the game goes on without its log
     if (listening) listening(level, line);
 }
 

@@ -32,15 +32,16 @@ struct Damaged : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// The file itself.
+/// The file itself. Several programs can share it, which takes some room on the disk.
 class Database {
 public:
-    explicit Database(const Files::Path& file) {
+    explicit Database(const Files::Path& file, bool shared = true) {
         sqlite3* opened = nullptr;
         int result = sqlite3_open(file.c_str(), &opened);
         connection.reset(opened);
         Need(result);
         sqlite3_busy_timeout(opened, 2000);
+        if (!shared) Do("pragma locking_mode = exclusive");
         Do("pragma journal_mode = wal");
         Do("pragma synchronous = full");
         Do("create table if not exists saved (key text primary key, value text not null) without rowid");
@@ -221,6 +222,17 @@ Files::Path PutAside(const Files::Path& file) {
     return aside;
 }
 
+/// On a full disk the player still has what was saved, and goes on saving once there is room.
+std::unique_ptr<Database> Connect(const Files::Path& file) {
+    try {
+        return std::make_unique<Database>(file);
+    } catch (const Damaged&) {
+        throw;
+    } catch (const std::exception&) {
+        return std::make_unique<Database>(file, false);
+    }
+}
+
 } // namespace
 
 void Open(const std::filesystem::path& file) {
@@ -230,7 +242,7 @@ void Open(const std::filesystem::path& file) {
     try {
         std::unique_ptr<Database> database;
         try {
-            database = std::make_unique<Database>(file);
+            database = Connect(file);
             database->Read(state->values);
         } catch (const Damaged& damage) {
             database.reset();

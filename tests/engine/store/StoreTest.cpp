@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 
 #include <atomic>
@@ -59,6 +60,18 @@ std::unique_ptr<Witness, void (*)(Witness*)> KillWhen(std::function<bool(Witness
     EXPECT_TRUE(WIFSIGNALED(status)) << "it ended by itself";
     return {witness, [](Witness* one) { munmap(one, sizeof(Witness)); }};
 }
+
+/// Nothing can be written while it lives.
+struct FullDisk {
+    FullDisk() {
+        getrlimit(RLIMIT_FSIZE, &before);
+        const rlimit none{.rlim_cur = 0, .rlim_max = before.rlim_max};
+        signal(SIGXFSZ, SIG_IGN);
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before;
+};
 
 /// One step of a game that changes a thousand values which belong together.
 void WriteAThousand(int step) {
@@ -167,6 +180,21 @@ TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
     Store::Flush();
     Restart();
     EXPECT_FALSE(Store::Has("coins"));
+}
+
+TEST_F(StoreTest, AFullDiskTakesNothingFromThePlayer) {
+    Store::Set("coins", 12);
+    Store::Flush();
+    {
+        FullDisk full;
+        Restart();
+        EXPECT_EQ(12, Store::Get("coins", 0));
+        Store::Set("coins", 13);
+        EXPECT_FALSE(Store::Flush());
+    }
+    EXPECT_TRUE(Store::Flush()) << "now there is room";
+    Restart();
+    EXPECT_EQ(13, Store::Get("coins", 0));
 }
 
 TEST_F(StoreTest, WithoutAFileTheGameStillPlays) {

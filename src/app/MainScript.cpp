@@ -24,7 +24,7 @@ void CreateTables() {
 void TrackVisit() {
     auto now = Calendar::Now();
     auto& first = PlayerAccount::FirstOpenGameTime;
-    if (first->empty()) first = Calendar::DayText(now);
+    if (first->empty() || *first > Calendar::DayText(now)) first = Calendar::DayText(now); // clocks also go back
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (CommonUtils::IsNewerDay(now, firstDay)) GameContext::IsNewUser = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);

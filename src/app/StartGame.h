@@ -1,4 +1,4 @@
 #pragma once
 
-/// Opens what the player has saved and shows the first scene.
+/// Shows the first scene. What the player has saved is open.
 void StartGame();

@@ -1,3 +1,4 @@
+#include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "content/PlaySong.h"
 #include "core/Daily.h"
@@ -65,6 +66,14 @@ TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
     EXPECT_EQ(0, GameContext::OpenRateUsCount);
     EXPECT_TRUE(GameContext::IsNewUser);
+}
+
+TEST_F(StartedGame, WhoFirstCameWithAWrongClockGetsTheFreeSongsTooOnTheSecondDay) {
+    Start([] { Calendar::Set(Calendar::At(2036, 12, 31)); });
+    Start([] { Calendar::Set(Calendar::At(2026, 12, 31)); });
+    EXPECT_TRUE(GameFlowManager::GetDailyFreeSongData().empty());
+    Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
+    EXPECT_EQ(2u, GameFlowManager::GetDailyFreeSongData().size());
 }
 
 } // namespace

@@ -25,6 +25,7 @@ void StartedGame::Start(const std::function<void()>& before) {
     Store::Flush();
     Loop::Reset();
     log.clear();
+    Store::Open(Files::Saves("songroad.db"));
     StartGame();
     if (before) before();
     Wait(1);

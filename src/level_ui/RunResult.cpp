@@ -48,6 +48,11 @@ void BookScore(RunResult& result) {
     Raise(best, result.score.Score);
 }
 
+/// A song that is only free for today keeps no stars: they are won when it belongs to the player.
+bool KeepsStars(const RunResult& result) {
+    return result.mode != 0 || result.song->IsUnLock() || !GameContext::isDailyFreeSong(result.song->SongId);
+}
+
 void BookStars(RunResult& result) {
     const SongData& song = *result.song;
     const int stars = result.mStarCount;
@@ -55,12 +60,13 @@ void BookStars(RunResult& result) {
     result.mNewStarCount = std::max(stars - record, 0);
     const auto& rates = *PlayerAccount::expData;
     PlayerAccount::AddExp = float(stars) * (result.mode == 0 ? rates.StarToExp : rates.CrownToExp);
-    if (result.mode != 0 || !GameContext::isDailyFreeSong(song.SongId)) Raise(record, stars);
+    const bool keeps = KeepsStars(result);
+    if (keeps) Raise(record, stars);
     if (result.mode == 1)
         PlayerAccount::TotalCrown += stars;
     else
         PlayerAccount::TotalStar += stars;
-    if (result.mode == 0 && result.mNewStarCount > 0) {
+    if (result.mode == 0 && result.mNewStarCount > 0 && keeps) {
         PlayerAccount::NewStar += result.mNewStarCount;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
         GameFlowManager::UpdateStarTask();

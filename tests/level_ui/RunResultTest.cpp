@@ -1,6 +1,7 @@
 #include "level_ui/RunResult.h"
 
 #include "content/PlaySong.h"
+#include "core/Daily.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
@@ -61,6 +62,18 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
         EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
         EXPECT_EQ(run.collected, PlayerAccount::NewStar);
     }
+}
+
+TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer) {
+    GameContext::FirstTutorial = 0;
+    auto& lent = *SongTable::Instance().GetItem(1010);
+    GameContext::DailyFreeSongID = lent.SongId;
+    for (int run = 0; run < 2; ++run) SettleRun(lent, Run(3, 0), 1, true);
+    EXPECT_EQ(0, PlayerAccount::NewStar) << "or one song would fill the collection";
+    lent.SetUnLock();
+    SettleRun(lent, Run(3, 0), 1, true);
+    EXPECT_EQ(3, lent.StarNum());
+    EXPECT_EQ(3, PlayerAccount::NewStar);
 }
 
 TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {

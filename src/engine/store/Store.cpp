@@ -7,6 +7,7 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <cstring>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -32,16 +33,29 @@ struct Damaged : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// The file itself. Several programs can share it, which takes some room on the disk.
+/// Several programs can share the file, but that takes some room on the disk. Where nothing can be written at all, it
+/// is read as it lies there.
+enum class Access { Shared, Alone, OnlyRead };
+
+std::string AddressToRead(const Files::Path& file) {
+    std::string address = "file:";
+    for (char letter : file.string())
+        address += std::strchr("%?#", letter) ? fmt::format("%{:02x}", letter) : std::string(1, letter);
+    return address + "?immutable=1";
+}
+
+/// The file itself.
 class Database {
 public:
-    explicit Database(const Files::Path& file, bool shared = true) {
+    explicit Database(const Files::Path& file, Access access = Access::Shared) {
+        const std::string name = access == Access::OnlyRead ? AddressToRead(file) : file.string();
+        const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_URI;
         sqlite3* opened = nullptr;
-        int result = sqlite3_open(file.c_str(), &opened);
+        int result = sqlite3_open_v2(name.c_str(), &opened, flags, nullptr);
         connection.reset(opened);
         Need(result);
         sqlite3_busy_timeout(opened, 2000);
-        if (!shared) Do("pragma locking_mode = exclusive");
+        if (access == Access::Alone) Do("pragma locking_mode = exclusive");
         Do("pragma journal_mode = wal");
         Do("pragma synchronous = full");
         Do("create table if not exists saved (key text primary key, value text not null) without rowid");
@@ -222,15 +236,18 @@ Files::Path PutAside(const Files::Path& file) {
     return aside;
 }
 
-/// On a full disk the player still has what was saved, and goes on saving once there is room.
+/// What was saved counts also on a full disk, or one that can only be read. Saving goes on once there is room.
 std::unique_ptr<Database> Connect(const Files::Path& file) {
-    try {
-        return std::make_unique<Database>(file);
-    } catch (const Damaged&) {
-        throw;
-    } catch (const std::exception&) {
-        return std::make_unique<Database>(file, false);
+    for (auto access : {Access::Shared, Access::Alone}) {
+        try {
+            return std::make_unique<Database>(file, access);
+        } catch (const Damaged&) {
+            throw;
+        } catch (const std::exception&) {
+            continue;
+        }
     }
+    return std::make_unique<Database>(file, Access::OnlyRead);
 }
 
 } // namespace

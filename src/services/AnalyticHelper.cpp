@@ -12,15 +12,17 @@ constexpr uint64_t mostBytes = 500'000; // of each of the two files
 STORED(bool, LaunchedBefore, false);
 Global<std::string> location;
 Global<bool> isFirstLaunch;
+Global<bool> failed; // a full disk is told once
 
 void Write(std::string_view event, AnalyticHelper::Values values) {
+    if (*failed) return;
     values["event"] = std::string(event);
     values["time"] = Calendar::Text(Calendar::Now());
     Records::Json line;
     for (const auto& [name, value] : values) std::visit([&](const auto& known) { line[name] = known; }, value);
     auto file = Files::Saves("events.log");
     if (Files::Length(file).value_or(0) > mostBytes) Files::Move(file, Files::Saves("events.old.log"));
-    Files::Append(file, line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
+    *failed = !Files::Append(file, line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "data/ShopTable.h"
 
+#include "core/Daily.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Records.h"
 
@@ -55,7 +56,7 @@ bool ShopSkinData::IsUnlock() const {
 void ShopSkinData::SetUnlock(bool unlocked) const { SavedOf<bool>("SkinIsUnlock", id) = unlocked; }
 
 bool ShopSkinData::IsTrying() const {
-    return canTry == 1 && *tryPlayTime() + std::chrono::minutes(tryTime) - Calendar::Now() > std::chrono::seconds(1);
+    return canTry == 1 && CommonUtils::IsWithin(tryPlayTime(), std::chrono::minutes(tryTime));
 }
 
 ShopSkinData* ShopSkinTable::GetItem(int productID) {

@@ -1,5 +1,6 @@
 #include "data/WeaponTable.h"
 
+#include "core/Daily.h"
 #include "data/RemoteDataTable.h"
 
 #include <limits>
@@ -11,8 +12,7 @@ int EquipData::GetUnlockNum(size_t i) const {
 
 bool EquipData::IsTrying() const {
     if (UnlockType != EquipUnlockKind::AdTrial && UnlockType != EquipUnlockKind::DiamondsOrAdTrial) return false;
-    auto left = *LastTryDateTime() + std::chrono::minutes(TryDuration) - Calendar::Now();
-    return left > std::chrono::seconds(1);
+    return CommonUtils::IsWithin(LastTryDateTime(), std::chrono::minutes(TryDuration));
 }
 
 bool EquipData::AddTry() const {

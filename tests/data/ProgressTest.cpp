@@ -92,6 +92,8 @@ TEST_F(Progress, ATrialLastsItsMinutes) {
     EXPECT_TRUE(ball.IsTrying());
     Calendar::Set(Calendar::Now() + std::chrono::seconds(1));
     EXPECT_FALSE(ball.IsTrying());
+    Calendar::Set(Calendar::At(2029, 5, 1));
+    EXPECT_FALSE(ball.IsTrying()) << "a clock that was set back lends it for ever";
     EXPECT_EQ(5, ball.GetUnlockNum(1));
     EXPECT_EQ(2147483647, ball.GetUnlockNum(2));
 }

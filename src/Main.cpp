@@ -10,6 +10,7 @@
 #include "dev/WindowSample.h"
 #include "engine/Loop.h"
 #include "engine/Program.h"
+#include "engine/base/Log.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
@@ -19,6 +20,10 @@ int main(int count, char** words) {
     auto options = Options::Read(count, words);
     if (!options) return 2;
     if (!options->data.empty()) Files::KeepIn(options->data);
+    if (!options->headless && !Files::Claim(Files::Saves("running"))) {
+        Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
+        return 1;
+    }
     Store::Open(Files::Saves("songroad.db"));
 
     Stats stats;

@@ -3,6 +3,8 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 
+#include <sys/file.h>
+
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <algorithm>
@@ -142,6 +144,13 @@ bool Remove(const Path& path) {
     std::error_code error;
     fs::remove_all(path, error);
     return !error;
+}
+
+bool Claim(const Path& file) {
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // open as long as the program runs
+    return handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 std::vector<Path> List(const Path& folder, const std::string& pattern, Depth depth) {

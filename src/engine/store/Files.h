@@ -33,6 +33,9 @@ bool Append(const Path& file, std::string_view text);
 bool Move(const Path& from, const Path& to); ///< over what was there
 bool Remove(const Path& path);               ///< folders with everything in them
 
+/// Keeps this file for the running program alone; false while another one has it.
+bool Claim(const Path& file);
+
 enum class Depth { Folder, Deep };
 
 /// Files by the pattern of their names, such as "*.json", in the order of their names.

@@ -31,6 +31,13 @@ TEST(Files, AFailedWriteIsAnAnswerAndLeavesTheOldFile) {
     EXPECT_EQ(1u, Files::List(folder.path, "*", Files::Depth::Deep).size());
 }
 
+TEST(Files, OneProgramAtATimeHasAFile) {
+    OwnFolder folder;
+    EXPECT_TRUE(Files::Claim(folder.path / "new" / "running"));
+    EXPECT_FALSE(Files::Claim(folder.path / "new" / "running"));
+    EXPECT_TRUE(Files::Claim(folder.path / "other"));
+}
+
 TEST(Files, NoNameLeadsOutOfItsFolder) {
     OwnFolder folder;
     for (const char* name : {"../secret", "a/../../secret", "/etc/passwd"}) {

@@ -13,7 +13,8 @@ void Autopilot::OnLateFrame() {
     const bool holds = game->IsPlaying() || (game->state == GameScene::State::Waiting && !touches);
     if (!holds && !touches) return;
     const vec2 screen = Screen::Size();
-    const vec2 place{(0.5f + (game->IsPlaying() ? Steer() : 0)) * screen.x, 0.2f * screen.y};
+    constexpr float height = 0.1f; // that of the start button
+    const vec2 place{(0.5f + (game->IsPlaying() ? Steer() : 0)) * screen.x, height * screen.y};
     Input::Feed({.kind = !touches ? InputEvent::Press
                          : holds  ? InputEvent::Move
                                   : InputEvent::Release,

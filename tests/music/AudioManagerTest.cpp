@@ -2,7 +2,9 @@
 
 #include "core/Progress.h"
 #include "core/Settings.h"
+#include "engine/object/SceneObject.h"
 #include "engine/sound/Sound.h"
+#include "music/PlaySound.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -44,6 +46,30 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     EXPECT_TRUE(WasLogged("No music"));
     GameFlowManager::PlaySound("click");
     Loop::waitsForJobs = false;
+}
+
+TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
+    Sound::Start(Sound::Card::Pretended);
+    auto bell = SceneObject::New("bell");
+    bell->SetActive(false);
+    auto& sound = bell->Add<PlaySound>();
+    sound.SoundName = "star";
+    sound.Delay = sound.Repeat = 5;
+    const auto heardWithin = [&](float seconds) {
+        float most = 0;
+        for (float time = 0; time < seconds; time += 0.1f) {
+            Wait(0.1f);
+            most = std::max(most, Loudness());
+        }
+        return most > 0.01f;
+    };
+    bell->SetActive(true);
+    EXPECT_FALSE(heardWithin(4.5f));
+    EXPECT_TRUE(heardWithin(1));
+    EXPECT_TRUE(heardWithin(5));
+    Wait(3);
+    bell->SetActive(false);
+    EXPECT_FALSE(heardWithin(10));
 }
 
 } // namespace

@@ -46,9 +46,10 @@ TEST_F(SongChoice, ALevelOpensItsSongAndDiamondsOfferTheirs) {
     EXPECT_FALSE(ShowLevelUp(900)) << "a price is no level";
     EXPECT_TRUE(ShowLevelUp(2));
     EXPECT_TRUE(Song(1002).IsUnLock());
-    PlayerAccount::Gem = 900;
+    const int cheapest = Song(1004).GetUnlockNum(0);
+    PlayerAccount::Gem = cheapest;
     EXPECT_FALSE(ShowGoldFillPop());
-    PlayerAccount::Gem = 901;
+    PlayerAccount::Gem = cheapest + 1;
     EXPECT_TRUE(ShowGoldFillPop());
     EXPECT_EQ("LevelUpWnd GoldFillPopWnd ", opened);
 }

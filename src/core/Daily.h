@@ -1,8 +1,8 @@
 #pragma once
 #include "core/Values.h"
 
-/// Whether the first moment lies on a later day, or in a later hour, than the second.
 namespace CommonUtils {
+/// Whether the first moment lies on a later day, or in a later hour, than the second.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other);
 }

@@ -8,49 +8,23 @@
 /// The names of the events that components who do not know each other exchange.
 namespace EventNames {
 
-// groups
-inline constexpr std::string_view InGame = "InGame", InHome = "InHome", GROUP_GUIDE = "GROUP_GUIDE",
-                                  GROUP_test = "GROUP_test", GROUP_test2 = "GROUP_test2";
+inline constexpr std::string_view InGame = "InGame"; ///< a group
 
 #define EVENT(name) inline constexpr std::string_view name = #name;
-EVENT(Accent)         // float
+EVENT(Accent)         // float: where across the road the accented note lies
 EVENT(HitBPMLine)     // bool
-EVENT(ChangeColor)    // int
+EVENT(ChangeColor)    // int: the colour scheme
 EVENT(InitSceneColor) // nothing
 EVENT(GamePos)        // nothing
-EVENT(LevelUpTryPlay) // int; group InHome
 
 // group InGame
-EVENT(GameOver) // float, like the next three
-EVENT(ChangeAnima)
-EVENT(JumpTime)
-EVENT(AutoSetPos)
-EVENT(BonusDisplay) // int, like the next two
-EVENT(ChangeWeather)
-EVENT(ChangeGun)
-EVENT(PlayerAnimator) // std::string, like the next one
-EVENT(DogAnimator)
-EVENT(RefCrosshair) // Ref<SceneObject>, like the next one
-EVENT(RefPerfectText)
-EVENT(ChangeCrosshair)
-EVENT(ChangeBg)
-EVENT(FindGunAnimator)
-EVENT(restoration) // nothing, like the next four
-EVENT(ChangeGunPosDir)
-EVENT(GoPlayFireEffect)
-EVENT(ResetAmount)
-EVENT(ShakeGrid)
-
-EVENT(Shake)
-EVENT(UpdateHp)
-EVENT(UpdateScore)
-EVENT(OnActivePressedPanel)
-EVENT(RefDogPos)
-EVENT(PlayGunAudio)
-EVENT(ShowAddExpText)
-EVENT(SetCoinNum)
-EVENT(NewTrail)
-EVENT(ResetPointMat)
+EVENT(GameOver)        // float: seconds until the result
+EVENT(JumpTime)        // float: seconds
+EVENT(ChangeAnima)     // float: speed
+EVENT(ChangeWeather)   // int
+EVENT(Shake)           // int
+EVENT(ChangeGunPosDir) // nothing, like the next one
+EVENT(restoration)
 #undef EVENT
 
 } // namespace EventNames

@@ -34,7 +34,6 @@ inline Value<int> NativeReviveTimes{0};
 inline Value<bool> isRetry{false}; ///< begun from the revive window
 inline Value<bool> ResetCardFragment{true};
 inline Value<int> curSceneColor{-1};
-inline Value<bool> skinon{true}; ///< notes may change the ball
 
 // worlds take turns
 inline const std::vector<int> SceneIdList{2024, 2026, 2015, 2029, 2025, 2028, 2027};
@@ -45,8 +44,6 @@ inline Value<int> lockSceneId{2024};
 // lists and windows
 inline Value<int> mAuditionId{-1};         ///< the song whose preview plays
 inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
-inline Value<bool> IsFirstOpenShowRateUs{true};
-inline Value<bool> InGameWeaponRedPointAppear{true};
 inline Value<bool> isOpenedShop{false};
 inline Value<int> ShowRecommendListCount{0};
 constexpr int ListInterval = 5;      ///< between two recommendations

@@ -25,7 +25,6 @@ STORED(int, LastClickSongId, 1001);
 STORED(int, GetShouldPlaySongID, 0);              ///< the result's suggestion
 STORED_BY_ID(bool, UnlockAndPlayedSongID, false); ///< by song
 STORED(int, GemUnlockTime, 0);
-STORED(bool, EventFirstPlay, false);
 
 // revives
 STORED(int, EnterReviveCount, 0);

@@ -11,7 +11,6 @@ STORED(int, IsVibrate, 1);
 STORED(int, MusicDelayTime, 0);  ///< milliseconds; below 0 for who hears the music late
 STORED(bool, IsLowLevel, false); ///< fewer effects
 STORED(int, SelectedTheme, 0);   ///< the page of the home screen
-STORED(std::string, ChooseSongStyle, "");
-STORED(int, DebugLevel, 0); ///< from which level on the log is written; 0: as the game was built
+STORED(int, DebugLevel, 0);      ///< from which level on the log is written; 0: as the game was built
 
 } // namespace GameContext

@@ -10,15 +10,8 @@ constexpr int HitPerfectPlusScore = 512;
 constexpr int HitPerfectScore = 256;
 constexpr int HitGoodScore = 128;
 constexpr int HitStarScore = 500;
-constexpr int Fever_Need_Perfect_Num = 30;
-
-// shares of the card prizes, percent
-constexpr int bluepercent = 50;
-constexpr int purplepercent = 35;
-constexpr int orangepercent = 15;
 
 // buffs raise these while they last
-inline Value<float> Fever_Time{10}; ///< seconds
 inline Value<float> perfectAreaSizeRate{1};
 inline Value<int> reviveLifeNum{3};
 inline Value<float> CrosshairScale{1};
@@ -27,9 +20,5 @@ inline Value<float> AddScoreGetRate{1};
 
 inline Value<int64_t> Vibrate_Time_Weak{15}; ///< milliseconds
 inline Value<int64_t> Vibrate_Time_Fierce{45};
-
-// where the home screen was left
-inline Value<int> currentTab{-1};
-inline Value<float> contentPosition{0};
 
 } // namespace GameConstants

@@ -37,9 +37,6 @@ inline Value<AccountDefaults> Defaults;
 inline Value<LevelExpData> expData; ///< what the present level needs
 inline Value<bool> HasLevelUp{false};
 inline Value<float> AddExp{0}; ///< gained by the last result; the resource bar shows it once
-inline Value<bool> offskin{true};
-inline Value<int> gameStage{-1};
-inline Value<int> CurrentGun{0};
 
 STORED(std::string, Name, [] { return Defaults->Name; });
 
@@ -48,8 +45,10 @@ void Count(int total, int before);
 STORED(int, Level, [] { return Defaults->Level; });
 STORED(float, Exp, [] { return Defaults->Exp; });
 STORED(int, NeedUpExp, [] { return expData->Exp; });
-STORED(int, TotalStar, [] { return Defaults->TotalStar; }, Count);
-STORED(int, TotalCrown, [] { return Defaults->TotalStar; }, Count);
+STORED(
+    int, TotalStar, [] { return Defaults->TotalStar; }, Count);
+STORED(
+    int, TotalCrown, [] { return Defaults->TotalStar; }, Count);
 inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are measured by
 
 STORED(int, NewStar, 0); ///< the star count: each star of a song once
@@ -62,7 +61,6 @@ STORED(int, ResCoin, [] { return Defaults->ResCoin; }); ///< revive coins
 STORED(int, TotalResCoin, [] { return Defaults->TotalResCoin; });
 
 STORED(int, SelectedWeaponId, 4001);
-STORED(int, SelectedWeaponId2, 4012);
 STORED(int, SelectedBlockId, 5001);
 std::array<int, 2> GetSelectedSkinId();
 void SetSelectedSkinId(int value, int index);
@@ -83,11 +81,9 @@ STORED(std::string, FirstOpenGameTime, "");
 STORED(int, ShowSettlement, 0);
 STORED(int, GoBonusNum, 0); ///< of the day
 STORED(Calendar::Moment, BonusTime, Calendar::At(2000, 1, 1));
-STORED(int, InterstitialShowCount, 0);
 STORED(int, RewardedShowCount, 0);
 STORED(int, SketchRateNum, 0);
 
 STORED(int, Cheat_Guide, 0);
-STORED(int, hideScenery, 0);
 
 } // namespace PlayerAccount

@@ -21,14 +21,14 @@ protected:
 };
 
 TEST_F(Runtime, AnEventReachesItsGroupWithWhatItCarries) {
+    constexpr std::string_view pose = "Pose";
     std::string heard;
     EventCenter::Subscribe(*object, EventNames::Accent,
                            [&](float strength) { heard += fmt::format("a{} ", strength); });
-    EventCenter::Subscribe(*object, {EventNames::InGame}, EventNames::PlayerAnimator,
-                           [&](const std::string& state) { heard += state; });
+    EventCenter::Subscribe(*object, {EventNames::InGame}, pose, [&](const std::string& state) { heard += state; });
     EventCenter::Publish(EventNames::Accent, 0.5f);
-    EventCenter::Publish(EventNames::PlayerAnimator, "nobody");
-    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::PlayerAnimator, "jump");
+    EventCenter::Publish(pose, "nobody");
+    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, pose, "jump");
     EXPECT_THROW(EventCenter::Publish(EventNames::Accent, 1), std::invalid_argument);
     object->Destroy();
     EventCenter::Publish(EventNames::Accent, 1.0f);
@@ -60,8 +60,10 @@ TEST_F(Runtime, TheLogWritesFromItsLevelOn) {
 
 TEST_F(Runtime, DelayedCallsOfNobodySurviveScenes) {
     int calls = 0;
-    DelayInvoker::In(0.5f, [&] { ++calls; }, 3);
-    DelayInvoker::In(0.1f, [&] { throw std::runtime_error("on purpose"); }, 0);
+    DelayInvoker::In(
+        0.5f, [&] { ++calls; }, 3);
+    DelayInvoker::In(
+        0.1f, [&] { throw std::runtime_error("on purpose"); }, 0);
     Scenes::Load("");
     for (int i = 0; i < 40; ++i) Loop::Step(0.05f);
     EXPECT_EQ(3, calls);
@@ -74,7 +76,8 @@ TEST_F(Runtime, DelayedCallsOfNobodySurviveScenes) {
 TEST_F(Runtime, ATimedEventThatEndsAnotherCostsNobodyATurn) {
     auto& manager = TimeEventManager::Instance();
     int ticks = 0;
-    auto tick = std::make_shared<TimeEvent>(0.1f, [&] { ++ticks; }, 2, 0.1f);
+    auto tick = std::make_shared<TimeEvent>(
+        0.1f, [&] { ++ticks; }, 2, 0.1f);
     std::shared_ptr<TimeEvent> once;
     once = std::make_shared<TimeEvent>(0.1f, [&] { manager.RemoveTimeEvent(once); });
     manager.AddTimeEvent(once);

@@ -105,6 +105,7 @@ void InGameWnd::ShowCountDown() {
     scoreText->SetActive(true);
     pauseBtn->SetActive(true);
     asksForFinger = true;
+    Combo->SetActive(false); // the countdown takes its place
     countDown->Stop();
     countDown = Run(CountDown());
 }

@@ -111,12 +111,26 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     }
     look->Draw(list, place, posture);
     if (halo <= 0) return;
-    Glows::Disc(list, middle + vec3(0, 0, 0.3f), {3.3f, 0, 0}, {0, 3.3f, 0}, look->halo * (0.8f * halo));
+    DrawHalo(list, middle, below ? below->middle.y : roadHeight);
     if (below)
         SchemeDrawing::AddShadow(list, *below, lowest);
     else
         SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * halo));
     DrawCharge(list);
+}
+
+/// It gets weaker towards the ground, which would cut it off in a line.
+void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
+    constexpr float radius = 3.3f;
+    const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
+    const vec3 light = look->halo * (0.8f * halo * std::min(1.0f, height / Balls::radius));
+    const auto corner = [&](float x, float y, float share) {
+        return Corner{middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * share, Glows::foggy)};
+    };
+    const std::array foot{corner(-1, -low, low * low), corner(1, -low, low * low)};
+    const std::array waist{corner(-1, 0, 1), corner(1, 0, 1)};
+    list.AddQuads(Glows::Light(), nullptr, std::array{foot[0], foot[1], waist[1], waist[0]});
+    list.AddQuads(Glows::Light(), nullptr, std::array{waist[0], waist[1], corner(1, 1, 1), corner(-1, 1, 1)});
 }
 
 void BallCtrl::DrawCharge(DrawList& list) const {

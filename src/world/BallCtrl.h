@@ -35,6 +35,7 @@ public:
 
 private:
     void SetTrail(float light);
+    void DrawHalo(DrawList& list, vec3 middle, float ground) const;
     void DrawCharge(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;

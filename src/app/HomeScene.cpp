@@ -2,6 +2,7 @@
 
 #include "content/Balls.h"
 #include "content/DailySongs.h"
+#include "content/Localize.h"
 #include "content/PlaySong.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -9,6 +10,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
+#include "ui/HintBoxWnd.h"
 
 REGISTER(HomeScene)
 
@@ -43,5 +45,6 @@ Routine HomeScene::CelebrateLevelUp() {
     co_await Seconds(1);
     if (!PlayerAccount::HasLevelUp) co_return;
     PlayerAccount::HasLevelUp = false;
-    GameFlowManager::ShowLevelUp(PlayerAccount::Level);
+    const int level = PlayerAccount::Level;
+    if (!GameFlowManager::ShowLevelUp(level)) HintBoxWnd::Show(Localize::Name("level_up", level));
 }

@@ -1,6 +1,5 @@
 #include "content/PlaySong.h"
 
-#include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -57,7 +56,7 @@ bool ShowLevelUp(int level) {
         First([=](auto& one) { return one.UnlockType == SongUnlockType::OPEN && one.GetUnlockNum(0) == level; });
     if (!song) return false;
     song->SetUnLock();
-    return Windows::Open("LevelUpWnd", song) || Windows::Open("HintBoxWnd", Localize::Name("level_up", level));
+    return Windows::Open("LevelUpWnd", song);
 }
 
 bool ShowGoldFillPop() {

@@ -28,6 +28,19 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
     EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
 }
 
+TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
+    for (int level : {2, 3}) {
+        Start([=] {
+            GameContext::NeedTutorial = 0;
+            PlayerAccount::Level = level;
+            PlayerAccount::HasLevelUp = true;
+        });
+        EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
+        Wait(1);
+        EXPECT_TRUE(WindowRegistry::Find("HintBoxWnd")) << level;
+    }
+}
+
 TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
     struct {
         const char* told;

@@ -63,27 +63,36 @@ void UISongItem::Show(SongData& song) {
 
 void UISongItem::ShowOffer() {
     offer = OfferOf(*mData, afterLevel);
-    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait;
-    cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha = open ? 1 : lockedAlpha;
+    const bool isFree = offer.way == SongOffer::FreeToday;
+    cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha = offer.isOpen() ? 1 : lockedAlpha;
     won->SetActive(offer.way == SongOffer::Play);
     missing->SetActive(offer.way != SongOffer::Play);
     missing->text = MissingFor(*mData, offer);
-    missing->colour = Style::Colour(offer.way == SongOffer::FreeToday ? "mint" : "haze");
-    if (offer.way == SongOffer::FreeToday) ShowTimeLeft();
+    missing->colour = Style::Colour(isFree ? "mint" : "haze");
+    if (isFree) ShowTimeLeft();
 
-    btnPlay->SetActive(open);
-    btnUnlock->SetActive(!open && !waits);
-    const bool costs = offer.way == SongOffer::Diamonds;
-    btnUnlock->icon = costs ? "gem" : "video";
-    btnUnlock->text = costs ? fmt::format("{}", fmt::group_digits(offer.price)) : "@unlock";
-    if (offer.way == SongOffer::Trial) btnUnlock->text = "@play";
-    lock->SetActive(waits);
-    lockStar->SetActive(false);
-    lockCount->text = Numbers::Text(mData->GetUnlockNum(0));
-
-    const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
+    const Rect& way = ShowWay();
     Rect::Of(*words)->right = way.right + way.size().x + Style::Length("gap");
     ShowTags();
+}
+
+/// At the right stands what leads into the song, or a lock. Gives its place.
+const Rect& UISongItem::ShowWay() {
+    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait;
+    btnPlay->SetActive(open);
+    btnUnlock->SetActive(!open && !waits);
+    lock->SetActive(waits);
+    if (open) return btnPlay->rect();
+    if (waits) {
+        lockCount->text = Numbers::Text(mData->GetUnlockNum(0));
+        return *Rect::Of(*lock);
+    }
+    const bool costs = offer.way == SongOffer::Diamonds;
+    btnUnlock->icon = costs ? "gem" : "video";
+    btnUnlock->text = costs                           ? fmt::format("{}", fmt::group_digits(offer.price))
+                      : offer.way == SongOffer::Trial ? "@play"
+                                                      : "@unlock";
+    return btnUnlock->rect();
 }
 
 void UISongItem::ShowTags() {
@@ -97,8 +106,8 @@ void UISongItem::ShowTags() {
 
 void UISongItem::ShowTimeLeft() {
     const auto now = Calendar::Now();
-    const auto day = std::chrono::floor<std::chrono::seconds>(Calendar::Day(now) + std::chrono::days(1) - now);
-    const std::chrono::hh_mm_ss left(day);
+    const auto midnight = Calendar::Day(now) + std::chrono::days(1);
+    const std::chrono::hh_mm_ss left(std::chrono::floor<std::chrono::seconds>(midnight - now));
     missing->text = Localize::Name("song_free_today", fmt::format("{:02}:{:02}:{:02}", left.hours().count(),
                                                                   left.minutes().count(), left.seconds().count()));
 }

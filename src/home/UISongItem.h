@@ -13,15 +13,15 @@
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
 class UISongItem final : public UIItemBase, public IAdRewarded {
 public:
-    Ref<Image> cover, lockStar;
+    Ref<Image> cover;
     Ref<SceneObject> preview, playing, titleLine, bars, words, won, medal, lock, badge, dot;
     Ref<UIStarList> stars;
     Ref<Progress> playingTime;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTryPlay;
     bool afterLevel = false; ///< below a result a video opens whatever is locked
-    FIELDS(cover, lockStar, preview, playing, titleLine, bars, words, won, stars, medal, lock, badge, dot, playingTime,
-           title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay, afterLevel)
+    FIELDS(cover, preview, playing, titleLine, bars, words, won, stars, medal, lock, badge, dot, playingTime, title,
+           type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay, afterLevel)
 
     void Show(SongData& song);
     SongData* song() const { return mData; }
@@ -37,6 +37,7 @@ protected:
 
 private:
     void ShowOffer();
+    const Rect& ShowWay();
     void ShowTags();
     void ShowMusic();
     void ShowTimeLeft();

@@ -6,6 +6,7 @@
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
+#include "services/AnalyticHelper.h"
 
 REGISTER(RewardBreakWnd)
 
@@ -89,6 +90,8 @@ void RewardBreakWnd::End(bool watched) {
     auto asked = std::exchange(request, nullptr);
     Close();
     if (!asked) return;
+    AnalyticHelper::SendEvent("track_ad_show_end",
+                              {{"type", std::string(Names::Of(asked->type))}, {"completed", watched}});
     if (watched)
         asked->Reward();
     else

@@ -32,9 +32,8 @@ std::string Grouped(int number) { return fmt::format("{}", fmt::group_digits(num
 } // namespace
 
 void SettlementWndNew::OnOpen() {
-    WinStyle = ShowResources;
-    Messages::Send(GameEventNames::UpdateResource); // the bar shows what the player had until the icons arrive
-    UIRoot::Instance().ResourceBar();
+    WinStyle =
+        HideResources; // its own bar comes and goes with it, and shows what the player had until the icons arrive
     Wire();
     const auto settled = SettleLevel();
     if (!settled) return;

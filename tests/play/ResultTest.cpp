@@ -61,7 +61,7 @@ protected:
 
 TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
     End(3);
-    const auto bar = UIRoot::Instance().ResourceBar()->Get<UIResourceBar>();
+    const auto bar = result()->object().Below<UIResourceBar>();
     const int gems = PlayerAccount::Gem;
     EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
     EXPECT_FALSE(result()->star[0]->lit->shown());
@@ -169,7 +169,7 @@ TEST_F(Result, SmallControlsAnswerAFingerToo) {
         Tap(*hinted);
         EXPECT_TRUE(HintBoxWnd::Instance()) << hinted->object().name;
     }
-    const auto gems = UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems;
+    const auto gems = result()->object().Below<UIResourceBar>()->gems;
     Wait(3);
     Tap(*gems->btnAdd);
     EXPECT_LT(gems->icon->object().scale.x, 1) << "it bounces";

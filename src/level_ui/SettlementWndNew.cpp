@@ -223,6 +223,7 @@ void SettlementWndNew::OnClose() {
 void SettlementWndNew::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
+    ++GameContext::GamePlayNum;
     GameContext::IsFirstSong = false;
     GameContext::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);

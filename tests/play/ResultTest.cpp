@@ -175,6 +175,19 @@ TEST_F(Result, SmallControlsAnswerAFingerToo) {
     EXPECT_LT(gems->icon->object().scale.x, 1) << "it bounces";
 }
 
+TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
+    std::string hides;
+    End(1);
+    for (int run = 0; run < 5; ++run) {
+        hides += game()->run.round.discoverId > 0 ? "yes " : "no ";
+        Tap(Replay());
+        Wait(1);
+        game()->ShowGameOver();
+        Wait(0.1f);
+    }
+    EXPECT_EQ("no yes no no yes ", hides);
+}
+
 TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
     End(2);
     Tap(*result()->btnEndless);

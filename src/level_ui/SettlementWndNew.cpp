@@ -12,6 +12,7 @@
 #include "engine/object/Scenes.h"
 #include "home/EnterGame.h"
 #include "home/TryPlaySong.h"
+#include "level/GameScene.h"
 #include "level_ui/SongSuggestions.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
@@ -89,7 +90,7 @@ void SettlementWndNew::Show(const RunResult& settled) {
     author->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->Show(prizes[size_t(result.mode)], int(i) < result.mStarCount - result.mNewStarCount);
-    btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(result.hasFullCombo ? "mint" : "haze");
+    ShowMedal();
     btnTriple->text = fmt::format("+{}", 3 * result.foundGems);
     btnTriple->SetActive(result.foundGems > 0);
     ShowBest();
@@ -115,6 +116,14 @@ void SettlementWndNew::ShowBest() {
     best->text = Grouped(result.bestBefore);
 }
 
+/// A run without end has none to win.
+void SettlementWndNew::ShowMedal() {
+    const bool isEndless = result.mode == GameScene::Endless;
+    endlessIcon->SetActive(isEndless);
+    btnFullCombo->SetActive(!isEndless);
+    btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(result.hasFullCombo ? "mint" : "haze");
+}
+
 void SettlementWndNew::ShowFavorite() {
     const bool isFavorite = result.song->Favorite() > 0;
     btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
@@ -130,19 +139,22 @@ void SettlementWndNew::ShowSonglist() {
     GameContext::IsNewUser = false;
 }
 
-void SettlementWndNew::Count(NumberText& number, int value) {
-    number.value = 0;
-    Tween::To(number, number.value, value, countSeconds);
+/// The numbers of the run, and where they stand in the end.
+std::array<std::pair<Ref<NumberText>, int>, 5> SettlementWndNew::Counts() const {
+    return {{{score, result.score.Score},
+             {plus, result.score.PerfectPlusCount},
+             {perfect, result.score.PerfectCount},
+             {good, result.score.GoodCount},
+             {reward, result.mRewardGems}}};
 }
 
 Routine SettlementWndNew::ShowResult() {
     using namespace GameConfigConstants;
     co_await Seconds(0.1f);
-    Count(*score, result.score.Score);
-    Count(*plus, result.score.PerfectPlusCount);
-    Count(*perfect, result.score.PerfectCount);
-    Count(*good, result.score.GoodCount);
-    Count(*reward, result.mRewardGems);
+    for (auto& [number, value] : Counts()) {
+        number->value = 0;
+        Tween::To(*number, number->value, value, countSeconds);
+    }
     Messages::Send(GameEventNames::ShowExpText);
     if (result.mStarCount == 0) GameFlowManager::PlaySound(Sound_SettlementWhenFailed);
     co_await Seconds(0.2f);
@@ -197,12 +209,7 @@ void SettlementWndNew::SkipResultSequence() {
     if (std::exchange(mResultShown, true)) return;
     sequence->Stop();
     TrackMoverSpawner::Instance().ClearAllTrackMover();
-    const std::pair<Ref<NumberText>, int> numbers[] = {{score, result.score.Score},
-                                                       {plus, result.score.PerfectPlusCount},
-                                                       {perfect, result.score.PerfectCount},
-                                                       {good, result.score.GoodCount},
-                                                       {reward, result.mRewardGems}};
-    for (auto& [number, value] : numbers) {
+    for (auto& [number, value] : Counts()) {
         Tween::KillAll(*number);
         number->value = value;
     }
@@ -237,7 +244,7 @@ void SettlementWndNew::OnClickReplay() {
 void SettlementWndNew::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (GameContext::CurrentStarTask == 0) return HintBoxWnd::Show("@endless_locked");
-    result.song->IsHard() = 2;
+    result.song->IsHard() = GameScene::Endless;
     GameContext::endlessmode_open = 1;
     OnClickReplay();
 }

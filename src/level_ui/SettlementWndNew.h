@@ -27,11 +27,11 @@ public:
     Ref<Pop> newBest;
     Ref<Button> btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
     Ref<Touch> rewardCard;
-    Ref<SceneObject> gem;
+    Ref<SceneObject> gem, endlessIcon;
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, plus, perfect, good,
            reward, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard, gem,
-           recommendList)
+           endlessIcon, recommendList)
 
     void OnAdRewarded() override;
 
@@ -44,13 +44,14 @@ protected:
 private:
     void Show(const RunResult& settled);
     void ShowBest();
+    void ShowMedal();
     void ShowFavorite();
     void ShowSonglist();
     void Wire();
 
     // the result appears piece by piece
     Routine ShowResult();
-    void Count(NumberText& number, int value);
+    std::array<std::pair<Ref<NumberText>, int>, 5> Counts() const;
     void PlayFlyingEffect(vec3 from, int count);
     void FinishResult();
     void ShowFoundBall();

@@ -22,6 +22,20 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
+/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
+std::string OwnName(const DIYSong& song) {
+    for (const auto* own : GameFlowManager::GetDIYSongs())
+        if (own->File == song.file) return own->Note;
+
+    const auto isTaken = [&](const std::string& name) {
+        const auto chart = Files::Read(DIYSongImporter::Folder() / (name + ".txt"));
+        return chart && chart != NoteFileWriter::Text(name, song.notes); // the same chart: a file that was moved
+    };
+    std::string name = song.name;
+    for (int number = 2; isTaken(name); ++number) name = fmt::format("{} ({})", song.name, number);
+    return name;
+}
+
 } // namespace
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
@@ -57,12 +71,13 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 }
 
 SongData* DIYSongImporter::Keep(const DIYSong& song) {
-    if (!NoteFileWriter::Write(song.name, song.notes, Folder())) return nullptr;
+    const auto name = OwnName(song);
+    if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Songs::Keep(song.file, song.clip);
-    const DIYSongRecord record{.songName = song.name,
-                               .songId = GameFlowManager::GetDIYSongId(song.name),
+    const DIYSongRecord record{.songName = name,
+                               .songId = GameFlowManager::GetDIYSongId(name),
                                .audioPath = song.file.string(),
-                               .noteName = song.name,
+                               .noteName = name,
                                .speed = runSpeed,
                                .type = 0,
                                .videoId = {}};

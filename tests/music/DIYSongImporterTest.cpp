@@ -90,4 +90,23 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
 }
 
+TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOne) {
+    const OwnFolder own;
+    const std::string spring = Band(31, 8000).Wave(), autumn = Band(40, 8000).Wave(), winter = Band(50, 8000).Wave();
+    const std::tuple<const char*, const std::string&, const char*> cases[] = {
+        {"spring/Track 1.wav", spring, "Track 1"},      {"autumn/Track 1.wav", autumn, "Track 1 (2)"},
+        {"winter/Track\t1.wav", winter, "Track 1 (3)"}, {"autumn/Track 1.wav", autumn, "Track 1 (2)"},
+        {"moved/Track 1.wav", autumn, "Track 1 (2)"},   {"moved/Track 1.wav", winter, "Track 1 (2)"},
+    };
+    for (const auto& [file, bytes, name] : cases) {
+        ASSERT_TRUE(Files::Write(own.path / file, bytes));
+        JobSide side;
+        const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(own.path / file, side));
+        ASSERT_TRUE(song) << file;
+        EXPECT_EQ(name, song->Name) << file;
+        EXPECT_EQ((own.path / file).string(), song->File);
+    }
+    EXPECT_EQ(3, GameFlowManager::GetDIYSongs().size());
+}
+
 } // namespace

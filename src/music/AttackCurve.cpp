@@ -14,14 +14,13 @@ void AttackCurve::Add(std::span<const float> samples) {
 }
 
 void AttackCurve::Take(std::span<const float> samples) {
-    const auto magnitudes = spectrum.GetSpectrum(samples);
+    // Soft sounds must not drown in loud ones: what counts is nearer to what the ear makes of it.
+    std::ranges::transform(spectrum.GetSpectrum(samples), now.begin() + 1, [](float size) { return std::sqrt(size); });
+    // A ringing tone trembles, and then goes to the frequency next to its own: nothing begins there.
     float rise = 0;
-    for (size_t i = 0; i < magnitudes.size(); ++i) {
-        // Soft sounds must not drown in loud ones: what counts is nearer to what the ear makes of it.
-        const float loudness = std::sqrt(magnitudes[i]);
-        rise += std::max(loudness - before[i], 0.0f);
-        before[i] = loudness;
-    }
+    for (size_t i = 1; i + 1 < now.size(); ++i)
+        rise += std::max(now[i] - std::max({before[i - 1], before[i], before[i + 1]}), 0.0f);
+    std::swap(now, before);
     rises.push_back(rise);
 }
 
@@ -37,7 +36,7 @@ Attack AttackCurve::Steepest(float from, float to) const {
     // A strummed chord begins with its first string.
     constexpr float strum = 0.03f;
     const auto attack = std::find_if(steepest - std::min(steepest - first, long(strum / step)), steepest,
-                                     [&](float rise) { return rise > *steepest / 2; });
+                                     [&](float rise) { return rise > *steepest / 3; });
 
     const float time = float(attack - rises.begin()) * step + middle;
     const auto left = rises.begin() + place(time - around), right = rises.begin() + place(time + around);

@@ -24,6 +24,6 @@ private:
 
     Spectrum spectrum{window, window / 2};
     std::vector<float> waiting;
-    std::vector<float> before = std::vector<float>(window / 2 - 1);
+    std::vector<float> before = std::vector<float>(window / 2 + 1), now = before; ///< with an empty place at both ends
     std::vector<float> rises;
 };

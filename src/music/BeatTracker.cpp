@@ -180,7 +180,13 @@ BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frame
 
 float BeatTracker::Tempo() const {
     if (found.size() < 2) return 0;
-    return 60 * float(found.size() - 1) / (float(found.back().index - found.front().index) * frameLength);
+    // The usual one of all stretches: a passage that was counted differently does not matter.
+    const size_t count = std::min<size_t>(found.size() - 1, 32);
+    std::vector<int> lengths;
+    for (size_t i = count; i < found.size(); ++i) lengths.push_back(found[i].index - found[i - count].index);
+    const auto middle = lengths.begin() + long(lengths.size() / 2);
+    std::ranges::nth_element(lengths, middle);
+    return 60 * float(count) / (float(*middle) * frameLength);
 }
 
 Beat BeatTracker::NextBeat(float index) const {

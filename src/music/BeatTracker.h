@@ -19,7 +19,7 @@ public:
 
     const std::vector<Beat>& beats() const { return found; }
 
-    float Tempo() const; ///< beats a minute over the whole song, 0 without beats
+    float Tempo() const; ///< beats a minute in most of the song, 0 without beats
 
     Beat NextBeat(float index) const;   ///< at or after the frame, the last one when there is none
     Beat PrevBeat(float index) const;   ///< before the frame, the first one when there is none

@@ -20,7 +20,7 @@ void MoveToAttacks(std::vector<Onset>& onsets, const AttackCurve& attacks) {
     std::erase_if(onsets, [&](Onset& onset) {
         const float time = float(onset.index) * SongAnalyzer::frameLength;
         const auto attack = attacks.Steepest(time - 0.055f, time + 0.015f);
-        if (attack.clear < 1.9f || attack.time <= last) return true;
+        if (attack.clear < 2 || attack.time <= last) return true;
         onset.time = last = attack.time;
         return false;
     });
@@ -44,7 +44,7 @@ void AddSoftBeats(std::vector<Onset>& onsets, const std::vector<Beat>& beats, co
     const auto listen = [&](float time) {
         const auto attack = attacks.Steepest(time - near, time + near);
         const auto next = std::ranges::lower_bound(onsets, attack.time - closest, {}, &Onset::time);
-        if (attack.clear > 3 && (next == onsets.end() || next->time > attack.time + closest))
+        if (attack.clear > 5 && (next == onsets.end() || next->time > attack.time + closest))
             soft.push_back(Soft(attack.time));
     };
     for (const auto& beat : beats) {

@@ -104,4 +104,21 @@ TEST(SongAnalyzer, AStrummedChordBeginsWithItsFirstString) {
         EXPECT_NEAR(std::round(onset.time * 2) / 2, onset.time, 0.02) << onset.time;
 }
 
+TEST(SongAnalyzer, ChordsThatRingIntoEachOtherLoseNoBeat) {
+    for (const double tempo : {120, 150, 180}) {
+        Rhythm piano(30);
+        const double half = 30 / tempo;
+        for (int i = 0; i * half < 30; ++i) {
+            for (const float pitch : {220 + 25 * float(i % 7), 330 + 40 * float(i % 5)})
+                piano.Pluck(i * half, pitch, 0.1f, 0.4);
+            if (i % 2 == 0) piano.Pluck(i * half, 110 + 20 * float(i % 3), 0.15f, 0.4);
+        }
+        const auto analysis = Analyze(piano);
+        int beats = 0, tapped = 0;
+        for (double time = 2; time < 28; time += 2 * half, ++beats)
+            tapped += std::ranges::any_of(analysis.all.onsets, [&](auto& o) { return std::abs(o.time - time) < 0.05; });
+        EXPECT_GE(tapped, 0.85 * beats) << tempo;
+    }
+}
+
 } // namespace

@@ -16,6 +16,45 @@
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
 
+namespace {
+
+/// Takes the pictures that are due. The last one ends the game, unless that has a time of its own.
+void TakeShots(Options& options) {
+    const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
+        if (Time::real < shot.at) return false;
+        Screen::Shot(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
+        return true;
+    });
+    if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
+}
+
+void PlayAtOnce(const Options& options) {
+    const auto mode = options.endless ? GameScene::Endless : options.hard ? GameScene::Hard : GameScene::Normal;
+    if (options.ownSong.empty())
+        QuickStart::Play(options.song.value_or(1007), mode);
+    else
+        QuickStart::Play(options.ownSong);
+    if (!options.autopilot) return;
+    auto pilot = SceneObject::New("autopilot");
+    pilot->SurviveScenes();
+    pilot->Add<Autopilot>();
+}
+
+void Begin(const Options& options) {
+    if (!options.language.empty()) GameContext::Language = options.language;
+    if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
+    if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
+    if (options.dev) DeveloperBar::Show();
+    if (!options.window.empty())
+        WindowSample::Begin(options.window);
+    else if (options.PlaysAtOnce())
+        PlayAtOnce(options);
+    else
+        StartGame();
+}
+
+} // namespace
+
 int main(int count, char** words) {
     auto options = Options::Read(count, words);
     if (!options) return 2;
@@ -27,43 +66,17 @@ int main(int count, char** words) {
     Store::Open(Files::Saves("songroad.db"));
 
     Stats stats;
-    auto& shots = options->shots;
     Program::OnFrame().Add([&] {
         stats.Frame();
-        for (size_t i = shots.size(); i-- > 0;)
-            if (Time::real >= shots[i].at) {
-                Screen::Shot(options->size, [] { Loop::OnDraw()(); }).Save(shots[i].file);
-                shots.erase(shots.begin() + ptrdiff_t(i));
-                if (shots.empty() && options->seconds == 0) Program::Quit();
-            }
-        if (options->seconds > 0 && Time::real >= options->seconds) {
-            if (options->stats) stats.Print();
-            Program::Quit();
-        }
+        TakeShots(*options);
+        if (options->seconds == 0 || Time::real < options->seconds) return;
+        if (options->stats) stats.Print();
+        Program::Quit();
     });
-    if (options->world) GameContext::lockScene = true, GameContext::lockSceneId = *options->world;
-    if (options->ball) PlayerAccount::SelectedWeaponId = *options->ball;
-    const bool seen = !options->headless || options->stats || !shots.empty();
     const Program::Options program{.title = "Songroad",
                                    .size = options->size,
                                    .headless = options->headless,
-                                   .draws = seen,
+                                   .draws = !options->headless || options->stats || !options->shots.empty(),
                                    .drawsAll = !options->headless || options->stats};
-    Program::Run(program, [&] {
-        const bool asksForMore = !options->window.empty() || options->PlaysAtOnce();
-        if (!asksForMore) StartGame();
-        if (!options->language.empty()) GameContext::Language = options->language;
-        if (options->dev) DeveloperBar::Show();
-        if (!options->window.empty()) return WindowSample::Begin(options->window);
-        if (!asksForMore) return;
-        const auto mode = options->endless ? GameScene::Endless : options->hard ? GameScene::Hard : GameScene::Normal;
-        if (options->ownSong.empty())
-            QuickStart::Play(options->song.value_or(1007), mode);
-        else
-            QuickStart::Play(options->ownSong);
-        if (!options->autopilot) return;
-        auto pilot = SceneObject::New("autopilot");
-        pilot->SurviveScenes();
-        pilot->Add<Autopilot>();
-    });
+    Program::Run(program, [&] { Begin(*options); });
 }

@@ -188,22 +188,63 @@ Instance At(const mat4& place, vec4 colour) {
 
 } // namespace
 
+/// One way through the sorted pieces.
+struct DrawList::Pass {
+    const DrawList& list;
+    const Frame& frame;
+    Streams& streams;
+    const mat4 toPicture = frame.ToPicture();
+
+    State state{};
+    const Material* material = nullptr;
+    const Texture* texture = nullptr;
+    int clipped = 0, slice = -1;
+    size_t instance = 1, number = 0; ///< the next ones in the streams
+
+    void Run();
+    void FillStreams() const;
+    void Clear();
+    void Use(const Piece& piece);
+    void DrawMeshes(const Piece& piece, size_t count);
+    void DrawLoose(size_t count);
+};
+
 void DrawList::Draw(const Frame& frame) {
     if (!Screen::IsOpen() || Screen::Size().x <= 0 || Screen::Size().y <= 0) return;
     Sort(frame);
+    static Streams streams;
+    const auto run = [&] { Pass{*this, frame, streams}.Run(); };
     if (frame.scale < 1)
-        Screen::Smaller(frame.scale, [&] { Run(frame); });
+        Screen::Smaller(frame.scale, run);
     else
-        Run(frame);
+        run();
 }
 
-void DrawList::Run(const Frame& frame) {
-    static Streams streams;
-    const ivec2 size = Screen::Size();
-    const mat4 toPicture = frame.ToPicture();
-    const bool flat = frame.lens[3][3] == 1;
+void DrawList::Pass::Run() {
+    FillStreams();
+    Clear();
+    for (size_t from = 0, to; from < list.sorted.size(); from = to) {
+        const auto at = [&](size_t place) -> const Piece& { return list.pieces[list.sorted[place].second]; };
+        const Piece& piece = at(from);
+        size_t loose = 0;
+        for (to = from; to < list.sorted.size() && piece.Joins(at(to)); ++to) loose += at(to).count;
 
-    Block block{toPicture, vec3(frame.camera[3]) - vec3(frame.camera[2]) * (flat ? 1e5f : 0), frame.time, frame.around};
+        Use(piece);
+        if (piece.draw.mesh)
+            DrawMeshes(piece, to - from);
+        else
+            DrawLoose(loose);
+        ++cost.calls;
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glDepthRangef(0, 1);
+    glBindVertexArray(0);
+}
+
+void DrawList::Pass::FillStreams() const {
+    const bool flat = frame.lens[3][3] == 1;
+    const vec3 eye = vec3(frame.camera[3]) - vec3(frame.camera[2]) * (flat ? 1e5f : 0);
+    const Block block{toPicture, eye, frame.time, frame.around};
     glBindBuffer(GL_UNIFORM_BUFFER, streams.block);
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, streams.block);
@@ -213,77 +254,69 @@ void DrawList::Run(const Frame& frame) {
     auto& order = streams.numberData;
     instances.assign(1, At(mat4(1), vec4(1)));
     order.clear();
-    bool hasModels = false;
-    for (auto [key, i] : sorted) {
-        auto& piece = pieces[i];
-        if (piece.draw.mesh) {
+    for (auto [key, i] : list.sorted) {
+        const auto& piece = list.pieces[i];
+        const auto first = list.numbers.begin() + piece.first;
+        if (piece.draw.mesh)
             instances.push_back(At(piece.draw.place, piece.draw.colour));
-            hasModels = true;
-        } else {
-            order.insert(order.end(), numbers.begin() + piece.first, numbers.begin() + piece.first + piece.count);
-        }
+        else
+            order.insert(order.end(), first, first + piece.count);
     }
     Streams::Fill(GL_ARRAY_BUFFER, streams.instances, instances);
-    Streams::Fill(GL_ARRAY_BUFFER, streams.corners, corners);
+    Streams::Fill(GL_ARRAY_BUFFER, streams.corners, list.corners);
     glBindVertexArray(streams.shape);
     Streams::Fill(GL_ELEMENT_ARRAY_BUFFER, streams.numbers, order);
     streams.ReadInstances(0);
+}
 
-    State state;
+void DrawList::Pass::Clear() {
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_SCISSOR_TEST);
     state.Depth(true, true);
-    if (frame.background) glClearColor(frame.background->r, frame.background->g, frame.background->b, 1);
-    if (kind == World || hasModels || frame.background)
-        glClear(GL_DEPTH_BUFFER_BIT | (frame.background ? GL_COLOR_BUFFER_BIT : 0));
+    const auto& background = frame.background;
+    const bool hasMeshes = streams.instanceData.size() > 1;
+    if (background) glClearColor(background->r, background->g, background->b, 1);
+    if (list.kind == World || hasMeshes || background)
+        glClear(GL_DEPTH_BUFFER_BIT | (background ? GL_COLOR_BUFFER_BIT : 0));
+}
 
-    const Material* material = nullptr;
-    const Texture* texture = nullptr;
-    int clipped = 0, slice = -1;
-    size_t instance = 1, number = 0;
-    for (size_t from = 0, to; from < sorted.size(); from = to) {
-        auto& piece = pieces[sorted[from].second];
-        size_t count = 0;
-        for (to = from; to < sorted.size() && piece.Joins(pieces[sorted[to].second]); ++to)
-            count += pieces[sorted[to].second].count;
-
-        auto& surface = *piece.draw.material;
-        if (material != &surface || texture != piece.draw.texture) {
-            if (!material || material->shader != surface.shader) surface.shader->Use();
-            surface.Apply(piece.draw.texture);
-            material = &surface;
-            texture = piece.draw.texture;
-        }
-        state.Blend(piece.fades ? Material::Over : surface.blend);
-        state.Depth(kind == World || piece.draw.mesh, surface.hides.value_or(surface.blend == Material::Solid));
-        state.Sides(surface.twoSided || !piece.draw.mesh, piece.turned);
-        State::Change(clipped, piece.clip, [&](int which) {
-            Switch(GL_SCISSOR_TEST, which);
-            if (which) ClipTo(toPicture, clips[size_t(which) - 1].low, clips[size_t(which) - 1].high, size);
-        });
-
-        if (piece.draw.mesh) {
-            // each model has a slice of the depth for itself, nearer than the one before
-            State::Change(slice, kind == Interface ? piece.model : 0, [&](int which) {
-                float all = float(kind == Interface ? model + 1 : 1);
-                glDepthRangef(1 - float(which + 1) / all, 1 - float(which) / all);
-            });
-            piece.draw.mesh->Use();
-            streams.ReadInstances(instance);
-            glDrawElementsInstanced(GL_TRIANGLES, GLsizei(piece.draw.mesh->triangles * 3), GL_UNSIGNED_INT, nullptr,
-                                    GLsizei(to - from));
-            instance += to - from;
-            cost.triangles += int(piece.draw.mesh->triangles * (to - from));
-        } else {
-            glBindVertexArray(streams.shape);
-            glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
-                           reinterpret_cast<const void*>(number * sizeof(uint32_t)));
-            number += count;
-            cost.triangles += int(count / 3);
-        }
-        ++cost.calls;
+void DrawList::Pass::Use(const Piece& piece) {
+    const Material& next = *piece.draw.material;
+    if (material != &next || texture != piece.draw.texture) {
+        if (!material || material->shader != next.shader) next.shader->Use();
+        next.Apply(piece.draw.texture);
+        material = &next;
+        texture = piece.draw.texture;
     }
-    glDisable(GL_SCISSOR_TEST);
-    glDepthRangef(0, 1);
-    glBindVertexArray(0);
+    state.Blend(piece.fades ? Material::Over : next.blend);
+    state.Depth(list.kind == World || piece.draw.mesh, next.hides.value_or(next.blend == Material::Solid));
+    state.Sides(next.twoSided || !piece.draw.mesh, piece.turned);
+    State::Change(clipped, piece.clip, [&](int which) {
+        Switch(GL_SCISSOR_TEST, which);
+        if (!which) return;
+        const Clipping& area = list.clips[size_t(which) - 1];
+        ClipTo(toPicture, area.low, area.high, Screen::Size());
+    });
+}
+
+void DrawList::Pass::DrawMeshes(const Piece& piece, size_t count) {
+    // each model has a slice of the depth for itself, nearer than the one before
+    State::Change(slice, list.kind == Interface ? piece.model : 0, [&](int which) {
+        const auto all = float(list.kind == Interface ? list.model + 1 : 1);
+        glDepthRangef(1 - float(which + 1) / all, 1 - float(which) / all);
+    });
+    const Mesh& mesh = *piece.draw.mesh;
+    mesh.Use();
+    streams.ReadInstances(instance);
+    glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.triangles * 3), GL_UNSIGNED_INT, nullptr, GLsizei(count));
+    instance += count;
+    cost.triangles += int(mesh.triangles * count);
+}
+
+void DrawList::Pass::DrawLoose(size_t count) {
+    glBindVertexArray(streams.shape);
+    const auto* from = reinterpret_cast<const void*>(number * sizeof(uint32_t));
+    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, from);
+    number += count;
+    cost.triangles += int(count / 3);
 }

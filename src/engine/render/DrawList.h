@@ -73,7 +73,7 @@ private:
     Piece& Loose(const Material& material, const Texture* texture, vec3 place);
     uint64_t Key(const Piece& piece, vec3 eye, vec3 ahead) const;
     void Sort(const Frame& frame);
-    void Run(const Frame& frame);
+    struct Pass;
 
     Kind kind;
     std::vector<Piece> pieces;

@@ -20,7 +20,7 @@
 ///
 ///     OpenLevel(1007);
 ///     auto prepare = Open<PrepareWnd>();
-///     Tap(*prepare->btnHard);
+///     Tap(*prepare->mode[GameScene::Hard]);
 class Play : public StartedGame {
 protected:
     Play();

@@ -30,7 +30,7 @@ std::string MissingFor(const SongData& song, const SongOffer& offer) {
     switch (offer.way) {
     case SongOffer::Video: return Localize::Name("song_video_opens");
     case SongOffer::Trial: return Localize::Name("song_video_lends");
-    case SongOffer::Diamonds: return Localize::Name("song_yours");
+    case SongOffer::Diamonds: return Localize::Name("song_diamonds_open");
     case SongOffer::Wait:
         return song.UnlockType == SongUnlockType::Crowns
                    ? Localize::Name("song_crowns_needed", song.GetUnlockNum(0), song.GetUnlockNum(1))

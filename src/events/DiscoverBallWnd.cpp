@@ -17,6 +17,7 @@ void DiscoverBallWnd::OnOpen() {
     CanBeActiveWindow = false;
     btnGet->onClick = [this] { OnClickGet(); };
     btnClose->onClick = [this] { Close(); };
+    if (auto hints = HintBoxWnd::Instance()) hints->Close(); // a line about the song before would lie on the ball
     Rise();
 }
 

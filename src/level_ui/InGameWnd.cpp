@@ -89,8 +89,10 @@ void InGameWnd::ShowText(std::string_view text) {
         missAllScreen->Play();
     }
     ComboNum->value = combo;
+    ComboNum->colour = Style::Colour(combo > 0 ? "white" : "haze");
     Combo->Play();
     const int before = std::exchange(ScoreMultipleTxt->value, RunScore{.PerfectCombo = combo}.ScoreMultiple());
+    multiple->SetActive(ScoreMultipleTxt->value > 1);
     if (ScoreMultipleTxt->value > before) multiple->Play();
 }
 

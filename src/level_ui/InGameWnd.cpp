@@ -11,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "level/GameScene.h"
 #include "services/AnalyticHelper.h"
 
@@ -66,7 +67,10 @@ void InGameWnd::Active() {
 void InGameWnd::Deactive() { Fade(0); }
 
 void InGameWnd::OnEnable() { GameFlowManager::SetLowResolution(80); }
-void InGameWnd::OnDisable() { GameFlowManager::SetLowResolution(100); }
+void InGameWnd::OnDisable() {
+    GameFlowManager::SetLowResolution(100);
+    Screen::ShowPointer(true);
+}
 
 bool InGameWnd::OnReturnClick() {
     if (pauseBtn->shown()) pauseBtn->Click();
@@ -137,6 +141,7 @@ void InGameWnd::OnFrame() {
 
     const bool isTouched = !Input::Fingers().empty(), runs = game->IsPlaying() || countDown;
     if (isTouched) asksForFinger = false;
+    Screen::ShowPointer(!isTouched || !game->IsPlaying()); // who steers looks at the ball
     UpPausePanel->SetActive(runs && !isTouched && (asksForFinger || way <= isLearning) &&
                             !DebugSettings::isCheatInGame);
 }

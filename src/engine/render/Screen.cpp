@@ -145,6 +145,10 @@ void Screen::Show() {
     glViewport(0, 0, size.x, size.y);
 }
 
+void Screen::ShowPointer(bool shown) {
+    if (window) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+}
+
 Picture Screen::Shot(ivec2 size, Function<void()> draw) {
     if (!IsOpen() || size.x <= 0 || size.y <= 0) return {};
     Target target(size * 2);

@@ -32,6 +32,9 @@ ivec2 Size();
 /// Brings what was drawn onto the screen.
 void Show();
 
+/// Whether the mouse's pointer is seen over the window.
+void ShowPointer(bool shown);
+
 /// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() is twice that while it runs.
 Picture Shot(ivec2 size, Function<void()> draw);
 

@@ -66,9 +66,7 @@ void PrepareWnd::OnOpen() {
 void PrepareWnd::Fill(const SongData& played) {
     songName->text = played.Name;
     artist->text = played.Author;
-    bestScore->text = Format("{0:#,0}", *played.ScoreNum());
     bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
-    toBeat->SetActive(played.LocalHighScore() > played.ScoreNum());
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
 
     const int task = GameContext::CurrentStarTask;
@@ -83,7 +81,11 @@ void PrepareWnd::Fill(const SongData& played) {
 void PrepareWnd::ShowMode() {
     const int now = song->IsHard();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
-    endlessOn->on = now == GameScene::Endless;
+    const bool isEndless = now == GameScene::Endless;
+    endlessOn->on = isEndless;
+    const int best = isEndless ? song->ScoreEndlessNum() : song->ScoreNum();
+    bestScore->text = Format("{0:#,0}", best);
+    toBeat->SetActive(!isEndless && song->LocalHighScore() > best);
     recordsShow->Stop();
     recordsShow = Run(ShowRecords());
 }

@@ -69,11 +69,13 @@ TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
 TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
+    (*GameContext::PlaySong)->ScoreEndlessNum() = 200;
     auto expect = [&](int mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.IsHard) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
         EXPECT_EQ(mode == GameScene::Endless, GameFlowManager::IsEndless()) << when;
         EXPECT_EQ(mode == GameScene::Endless, window->endlessOn->on) << when;
+        EXPECT_EQ(mode == GameScene::Endless ? "200" : "0", window->bestScore->text) << when;
     };
     expect(GameScene::Normal, "at first");
     Tap(*window->mode[1]);

@@ -105,7 +105,7 @@ Routine PrepareWnd::ShowRecords() {
 void PrepareWnd::Choose(GameScene::Mode wanted) {
     const bool wasEndless = song->IsHard() == GameScene::Endless;
     if (wanted == GameScene::Endless && GameContext::CurrentStarTask == 0)
-        HintBoxWnd::Show("@endless_locked");
+        GameFlowManager::ShowStarTask();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
     const bool isEndless = song->IsHard() == GameScene::Endless;

@@ -1,6 +1,7 @@
 #include "level_ui/SettlementWndNew.h"
 
 #include "content/Localize.h"
+#include "content/PayCost.h"
 #include "content/PlaySong.h"
 #include "content/Share.h"
 #include "core/GameNames.h"
@@ -243,7 +244,7 @@ void SettlementWndNew::OnClickReplay() {
 
 void SettlementWndNew::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (GameContext::CurrentStarTask == 0) return HintBoxWnd::Show("@endless_locked");
+    if (GameContext::CurrentStarTask == 0) return GameFlowManager::ShowStarTask();
     result.song->IsHard() = GameScene::Endless;
     GameContext::endlessmode_open = 1;
     OnClickReplay();

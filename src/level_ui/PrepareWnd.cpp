@@ -70,10 +70,12 @@ void PrepareWnd::Fill(const SongData& played) {
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
 
     const int task = GameContext::CurrentStarTask;
-    starTask->SetActive(task < 3);
-    StarRate->text =
-        fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
-    starTask->GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
+    for (size_t i = 0; i < starTask.size(); ++i) {
+        starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
+        starTask[i]->GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
+        StarRate[i]->text =
+            fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
+    }
     PlaceButtons();
     ShowMode();
 }

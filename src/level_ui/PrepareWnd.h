@@ -13,9 +13,11 @@
 /// press anywhere in the lower half starts the run.
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
-    Ref<Text> songName, artist, bestScore, bestNumber, StarRate;
+    Ref<Text> songName, artist, bestScore, bestNumber;
     std::array<Ref<UIPrize>, 3> record;
-    Ref<SceneObject> toBeat, starTask;
+    Ref<SceneObject> toBeat;
+    std::array<Ref<SceneObject>, 2> starTask; ///< the one that opens endless runs, and the later ones
+    std::array<Ref<Text>, 2> StarRate;
     std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
     Ref<Toggle> endlessOn;
     Ref<Touch> tapArea;

@@ -10,6 +10,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
+#include "music/AudioManager.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(HomeScene)
@@ -46,5 +47,7 @@ Routine HomeScene::CelebrateLevelUp() {
     if (!PlayerAccount::HasLevelUp) co_return;
     PlayerAccount::HasLevelUp = false;
     const int level = PlayerAccount::Level;
-    if (!GameFlowManager::ShowLevelUp(level)) HintBoxWnd::Show(Localize::Name("level_up", level));
+    if (GameFlowManager::ShowLevelUp(level)) co_return;
+    GameFlowManager::PlaySound(GameConfigConstants::Sound_LevelUp);
+    HintBoxWnd::Show(Localize::Name("level_up", level));
 }

@@ -173,10 +173,10 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto time = float(std::fmod(Time::game, 360.0));
+    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // for the ball, when it comes
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) draw(Item::Star, {0, 1.7f + 0.1f * std::sin(3 * time), 0}, 14 + 24 * std::sin(2 * time));
-    if (block.marks.arrow) { // it makes room for the ball
-        const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f);
+    if (block.marks.arrow) {
         const float above = block.marks.star || block.skin ? 4 : 1.5f;
         items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * time), 0), size * room);
     }
@@ -191,7 +191,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
     if (!block.skin) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);
-    block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size)), {.time = time});
+    block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size * room)), {.time = time});
     Glows::Ring(list, top + vec3(0, 0.12f, 0), {1.5f, 0, 0}, {0, 0, 1.5f}, Colours::white * (0.8f * size));
     Glows::Disc(list, middle + vec3(0, 0, 0.5f), {2.6f, 0, 0}, {0, 2.6f, 0}, block.skin->halo * (0.5f * size));
 }

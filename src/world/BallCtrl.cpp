@@ -16,9 +16,6 @@ constexpr float tilt = 22;
 constexpr float joySeconds = 0.5f, blinkSeconds = 0.3f;
 constexpr float seenThroughRoad = 0.38f;
 
-/// The same picture from nearer, so that what lies below the road is drawn over it.
-mat4 Nearer(const mat4& place, vec3 eye, float share) { return At(eye * (1 - share), vec3(0), vec3(share)) * place; }
-
 } // namespace
 
 Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below) {
@@ -58,9 +55,13 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     const float seconds = std::max(0.0f, clock - hop.start);
     const float share = hop.flightTime > 0 ? std::min(1.0f, seconds / hop.flightTime) : 0;
     const bool wins = hop.kind == BallHop::Kind::Win;
-    posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
-    if (wins) posture = {BallPosture::Win, seconds};
-    if (Time::game - attacked < joySeconds) posture = {BallPosture::Attack, float(Time::game - attacked)};
+    const auto joy = float(Time::game - attacked);
+    if (joy < joySeconds)
+        posture = {BallPosture::Attack, joy};
+    else if (wins)
+        posture = {BallPosture::Win, seconds};
+    else
+        posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
     if (look->isCharacter()) // they run away from the player and lean into the hop
         turn = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
     else
@@ -91,7 +92,7 @@ void BallCtrl::SetTrail(float strength) {
     trail->endColour = trail->colour.WithAlpha(0);
     trail->seconds = combo ? 0.35f : 0.2f;
     trail->width = combo ? 2 : 1.5f; // its edges are soft
-    combo && halo > 0 ? sparks->Play() : sparks->Stop();
+    combo&& halo > 0 ? sparks->Play() : sparks->Stop();
 }
 
 void BallCtrl::ShowCharge(float seconds) {
@@ -104,11 +105,7 @@ void BallCtrl::Attack() { attacked = Time::game; }
 void BallCtrl::Append(DrawList& list, const View& view) {
     const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
     mat4 place = At(lowest, vec3(0), {1 + squash / 2, 1 - squash, 1 + squash / 2}) * At({0, Balls::radius, 0}, turn);
-    const float road = roadHeight - lowest.y;
-    if (road > 0) {
-        const float share = (view.eye.y - roadHeight) / (view.eye.y - lowest.y + 2 * Balls::radius);
-        look->Draw(list, Nearer(place, view.eye, share), posture, seenThroughRoad * std::max(0.0f, 1 - road / 12));
-    }
+    DrawThroughRoad(list, place, view.eye);
     look->Draw(list, place, posture);
     if (halo <= 0) return;
     DrawHalo(list, middle, below ? below->middle.y : roadHeight);
@@ -117,6 +114,16 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     else
         SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * halo));
     DrawCharge(list);
+}
+
+/// Below the road the ball is still seen, fainter as it sinks. Smaller and nearer it makes the same picture, and there
+/// it lies above the road.
+void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& place, vec3 eye) const {
+    const float lowest = object().position.y, depth = roadHeight - lowest;
+    if (depth <= 0) return;
+    const float share = (eye.y - roadHeight) / (eye.y - lowest + 2 * Balls::radius);
+    const mat4 nearer = At(eye * (1 - share), vec3(0), vec3(share));
+    look->Draw(list, nearer * place, posture, seenThroughRoad * std::max(0.0f, 1 - depth / 12));
 }
 
 /// It gets weaker towards the ground, which would cut it off in a line.

@@ -35,6 +35,7 @@ public:
 
 private:
     void SetTrail(float light);
+    void DrawThroughRoad(DrawList& list, const mat4& place, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
     void DrawCharge(DrawList& list) const;
 

@@ -21,8 +21,8 @@ void BeatPulse::Begin(double now, vec2 to) {
 
 vec2 BeatPulse::At(double now) const {
     const float time = float(now - begun) / leg;
-    const float way = Ease::At(Ease::OutQuad, glm::fract(std::min(time, 1.999f)));
     if (time >= 2) return vec2(0);
+    const float way = Ease::At(Ease::OutQuad, glm::fract(time));
     return time < 1 ? glm::mix(from, peak, way) : peak * (1 - way);
 }
 

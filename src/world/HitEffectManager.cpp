@@ -41,10 +41,13 @@ constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, 
 constexpr float secondRing = 0.09f; ///< later than the first
 constexpr float longest = 0.8f;
 
-/// Where sparks fly: direction, speed and height, size.
-const std::array<vec4, 16>& Scatter() {
+struct Spark {
+    float direction, reach, height, size;
+};
+
+const std::array<Spark, 16>& Scatter() {
     static const auto all = [] {
-        std::array<vec4, 16> sparks;
+        std::array<Spark, 16> sparks;
         RandomSource random(7);
         for (size_t i = 0; i < sparks.size(); ++i)
             sparks[i] = {0.7f * float(i) + random.Between(0.0f, 0.5f), random.Between(0.75f, 1.15f),
@@ -64,12 +67,12 @@ void AddRing(DrawList& list, vec3 place, vec2 radius, vec3 colour, float time) {
 void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, float time) {
     const float share = time / sparkSeconds;
     if (share >= 1) return;
-    for (const vec4& spark : std::span(Scatter()).first(size_t(count))) {
-        const float out = glm::mix(1.2f, reach * spark.y, Ease::At(Ease::OutCubic, share));
-        const float up = 0.2f + 4 * spark.z * share * (1 - share) - 1.2f * share * share;
-        const float size = spark.w * (1 - share * share);
-        Glows::Disc(list, place + vec3(std::cos(spark.x) * out, up, 0.75f * std::sin(spark.x) * out), {size, 0, 0},
-                    {0, size, 0}, colour);
+    for (const Spark& spark : std::span(Scatter()).first(size_t(count))) {
+        const float out = glm::mix(1.2f, reach * spark.reach, Ease::At(Ease::OutCubic, share));
+        const float up = 0.2f + 4 * spark.height * share * (1 - share) - 1.2f * share * share;
+        const float size = spark.size * (1 - share * share);
+        const vec3 way(std::cos(spark.direction) * out, up, 0.75f * std::sin(spark.direction) * out);
+        Glows::Disc(list, place + way, {size, 0, 0}, {0, size, 0}, colour);
     }
 }
 
@@ -92,7 +95,7 @@ void HitEffectManager::PlayEffect(HitEffectType type, vec3 place, vec3 colour, b
     Begin({.type = type, .place = place, .colour = colour, .precise = precise});
 }
 
-void HitEffectManager::Collect(Item item, vec3 place) { Begin({.place = place, .item = int(item)}); }
+void HitEffectManager::Collect(Item item, vec3 place) { Begin({.place = place, .collected = item}); }
 
 void HitEffectManager::Clear() { effects.fill({}); }
 
@@ -104,7 +107,7 @@ void HitEffectManager::Begin(const Effect& effect) {
 
 void HitEffectManager::Append(DrawList& list, const View&) {
     for (const Effect& effect : effects)
-        if (Time::game - effect.begun < longest) effect.item < 0 ? Draw(effect, list) : DrawItem(effect, list);
+        if (Time::game - effect.begun < longest) effect.collected ? DrawItem(effect, list) : Draw(effect, list);
 }
 
 void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
@@ -124,7 +127,7 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
 void HitEffectManager::DrawItem(const Effect& effect, DrawList& list) const {
     const float share = float(Time::game - effect.begun) / riseSeconds;
     if (share >= 1) return;
-    const Item item = Item(effect.item);
+    const Item item = *effect.collected;
     const vec3 place = effect.place + vec3(0, 1.5f * Ease::At(Ease::OutQuad, share), 0);
     items->Draw(list, item, place, 0.8f * (1 - share), 240 * share);
     const vec3 light = RoadItems::LightOf(item) * (1 - share);

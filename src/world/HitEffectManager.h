@@ -38,7 +38,7 @@ private:
         HitEffectType type{};
         vec3 place{0}, colour{1};
         bool precise = false;
-        int item = -1; ///< collected
+        std::optional<Item> collected{};
     };
     void Begin(const Effect& effect);
     void Draw(const Effect& effect, DrawList& list) const;

@@ -42,9 +42,8 @@ std::optional<float> GateOf(const LevelRun& run) {
 
 /// How long the ball rides the rail that begins here.
 float RailSeconds(const LevelRun& run, int head) {
-    size_t tail = size_t(head);
-    while (tail + 1 < run.points.size() && run.points[tail].Type != BlockType::LongTail) ++tail;
-    return run.points[tail].landTime - run.points[size_t(head)].landTime;
+    const int tail = RoadView::RailOf(run, head).tail;
+    return run.points[size_t(tail)].landTime - run.points[size_t(head)].landTime;
 }
 
 } // namespace

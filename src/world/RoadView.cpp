@@ -133,21 +133,23 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].Type;
     if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
-    const bool head = type == BlockType::LongHead;
-    int from = landing.point, to = landing.point;
-    while (head && to + 1 < int(run.points.size()) && run.points[size_t(to)].Type != BlockType::LongTail) ++to;
-    while (!head && from > 0 && run.points[size_t(from)].Type != BlockType::LongHead) --from;
+    const bool begins = type == BlockType::LongHead;
+    const Rail rail = RailOf(run, landing.point);
     for (Laid& block : laid) {
-        if (block.point < from || block.point > to) continue;
+        if (block.point < rail.head || block.point > rail.tail) continue;
         if (block.point == landing.point) block.GiveItems(landing);
         block.perfect = landing.result == BlockHitResult::Perfect;
-        if (head) {
-            block.hit = Time::game;
-            block.held = 2 * blockBody::never;
-        } else {
-            block.held = Time::game;
-        }
+        if (begins) block.hit = Time::game;
+        block.held = begins ? blockBody::never : Time::game;
     }
+}
+
+RoadView::Rail RoadView::RailOf(const LevelRun& run, int point) {
+    const auto is = [&](int index, BlockType type) { return run.points[size_t(index)].Type == type; };
+    Rail rail{point, point};
+    while (rail.head > 0 && !is(rail.head, BlockType::LongHead)) --rail.head;
+    while (rail.tail + 1 < int(run.points.size()) && !is(rail.tail, BlockType::LongTail)) ++rail.tail;
+    return rail;
 }
 
 std::optional<Ground> RoadView::TopBelow(vec3 place) const {

@@ -21,6 +21,12 @@ public:
     /// The block below a place, if there is one.
     std::optional<Ground> TopBelow(vec3 place) const;
 
+    /// The points at both ends of the rail to which a point belongs.
+    struct Rail {
+        int head, tail;
+    };
+    static Rail RailOf(const LevelRun& run, int point);
+
     /// The ball that lies there to be found, if there is one.
     static std::shared_ptr<const BallLook> SkinOn(const NotePoint& point);
 

@@ -1,7 +1,8 @@
 #pragma once
 #include <cmath>
 
-/// Goes after something without a jerk, also where that stops or jumps. Behind what moves evenly it does not fall back.
+/// Goes after something without a jerk, also where that stops or jumps. It learns how fast that moves, so that it does
+/// not fall back behind it.
 struct SoftFollow {
     float place = 0;
     float step = 0; ///< its way in a frame
@@ -10,7 +11,7 @@ struct SoftFollow {
     void To(float next) {
         constexpr float jump = 1.5f, farJump = 40;
         if (std::abs(next - aim) > farJump) *this = {.place = next, .aim = next};
-        if (std::abs(next - aim) > jump) gap += aim - next;
+        if (std::abs(next - aim) > jump) gap += aim - next; // for now as if it had not jumped
         aim = next;
         gap *= 0.93f;
 

@@ -30,7 +30,7 @@ void blockBody::Land(double now, bool isPerfect) {
 blockBody::Pose blockBody::At(double now) const {
     const float risen = Share(now, laid, riseSeconds);
     const float down = Share(now, hit, pressSeconds);
-    const float up = Share(now, held == never ? hit + pressSeconds : held, pressSeconds);
+    const float up = Share(now, std::max(hit + pressSeconds, held), pressSeconds);
     Pose pose{.height = riseHeight * (Ease::At(Ease::OutQuad, risen) - 1) - pressDepth * (down - std::min(up, down)),
               .alpha = risen * (1 - Share(now, leaving, fadeSeconds)),
               .landed = now >= hit};

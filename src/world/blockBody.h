@@ -14,7 +14,7 @@ struct blockBody {
     // in game time
     double laid = 0;
     double hit = never;     ///< it goes down and up again
-    double held = never;    ///< until then it stays down: rails
+    double held = 0;        ///< until then it stays down: rails
     double leaving = never; ///< it fades
 
     bool perfect = false;

@@ -32,7 +32,7 @@ TEST(BlockBody, FadesAwayAfterAGoodLanding) {
 }
 
 TEST(BlockBody, ARailStaysDownWhileTheBallRidesIt) {
-    blockBody rail{.laid = 0, .hit = 10, .held = 2 * blockBody::never};
+    blockBody rail{.laid = 0, .hit = 10, .held = blockBody::never};
     EXPECT_EQ(-1, rail.At(12).height);
     rail.held = 14;
     EXPECT_EQ(-1, rail.At(14).height);

@@ -19,6 +19,14 @@ constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a secon
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
+/// How loud an accent begins: no song is so soft that it has none.
+float AccentStrength(const std::vector<DraftNote>& notes) {
+    std::vector<float> strengths;
+    for (const auto& note : notes) strengths.push_back(note.onset.strength);
+    std::ranges::sort(strengths);
+    return strengths.empty() ? specialStrength : std::min(specialStrength, strengths[strengths.size() * 3 / 4]);
+}
+
 /// A checkpoint lies on a plain or a long block: the last such one, unless it lies far back or is a checkpoint itself.
 /// Then this note becomes plain.
 size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t before) {
@@ -64,11 +72,12 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
 void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
     int lastSpecialTime = -2, run = 0;
     const int slidingBlocks = random.Between(1, 4);
+    const float accent = AccentStrength(notes);
     for (size_t i = 1; i < notes.size(); ++i) {
         auto& note = notes[i];
         const auto& before = notes[i - 1];
         const int gap = note.StartTime - before.StartTime;
-        if (note.onset.rank == 5 && note.onset.strength > specialStrength &&
+        if (note.onset.rank == 5 && note.onset.strength > accent &&
             note.StartTime - lastSpecialTime >= specialEvery) {
             const bool isLong = random.Between(1, 10) <= 4;
             note.IsHit = isLong ? BlockType::Long : BlockType::SmallLong;

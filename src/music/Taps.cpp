@@ -66,7 +66,7 @@ void BridgeGaps(std::vector<Onset>& onsets, const AttackCurve& attacks, float so
         while (next - last > longest) {
             const float from = last + shortest, to = std::min(last + longest, next - shortest);
             const auto attack = attacks.Steepest(from, to);
-            last = attack.clear > 0 ? attack.time : (from + to) / 2;
+            last = attack.clear > 0 ? attack.time : to; // silence stays as empty as a hop is long
             bridged.push_back(Soft(last));
         }
     };

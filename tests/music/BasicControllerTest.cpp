@@ -55,6 +55,15 @@ TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
     EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, BlockType::Half)));
 }
 
+TEST(BasicController, ASoftSongHasAccentsToo) {
+    auto onsets = Steady(80, 0.5f, 8);
+    for (size_t i = 0; i < onsets.size(); i += 8) onsets[i].strength = 12, onsets[i].rank = 5;
+    RandomSource random(1);
+    const auto notes = BasicController::CreatePoint(onsets, 60, random);
+    const auto isWide = [](auto& note) { return note.IsHit == BlockType::Long || note.IsHit == BlockType::SmallLong; };
+    EXPECT_GE(std::ranges::count_if(notes, isWide), 7);
+}
+
 TEST(BasicController, AFingerCanFollowTheRoad) {
     RandomSource random(5);
     const auto notes = BasicController::CreatePoint(Steady(150, 0.3f), 60, random);

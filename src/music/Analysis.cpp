@@ -60,7 +60,7 @@ void Analysis::FindMiddle() {
     Turns valleys, peaks;
     int known = 0;
 
-    // A new valley ends the wait of the slope before the last peak, and the other way round.
+    // A new valley settles the line of valleys up to the last peak, and a new peak that of peaks up to the last valley.
     const auto take = [&](Turns& own, const Turns& other, int index) {
         own = {own.last, index};
         if (other.previous == other.last) return;

@@ -27,19 +27,22 @@ void AttackCurve::Take(std::span<const float> samples) {
 Attack AttackCurve::Steepest(float from, float to) const {
     // A rise belongs to the middle of the two windows that it parts.
     constexpr float step = float(hop) / MonoStream::rate, middle = float(window - hop) / 2 / MonoStream::rate;
-    constexpr float around = 0.2f;
-    const auto place = [&](float time) { return std::clamp(long((time - middle) / step), 0l, long(rises.size())); };
-    const auto first = rises.begin() + place(from), last = rises.begin() + place(to + step);
+    const auto at = [&](float time) {
+        return rises.begin() + std::clamp(long((time - middle) / step), 0l, long(rises.size()));
+    };
+    const auto timeOf = [&](auto rise) { return float(rise - rises.begin()) * step + middle; };
+
+    const auto first = at(from), last = at(to + step);
     if (first == last) return {.time = from};
     const auto steepest = std::max_element(first, last);
 
     // A strummed chord begins with its first string.
-    constexpr float strum = 0.03f;
-    const auto attack = std::find_if(steepest - std::min(steepest - first, long(strum / step)), steepest,
-                                     [&](float rise) { return rise > *steepest / 3; });
+    constexpr float strum = 0.027f;
+    const float time = timeOf(std::find_if(std::max(first, at(timeOf(steepest) - strum)), steepest,
+                                           [&](float rise) { return rise > *steepest / 3; }));
 
-    const float time = float(attack - rises.begin()) * step + middle;
-    const auto left = rises.begin() + place(time - around), right = rises.begin() + place(time + around);
+    constexpr float around = 0.2f;
+    const auto left = at(time - around), right = at(time + around);
     const float usual = std::accumulate(left, right, 0.0f) / float(right - left);
     return {.time = time, .clear = usual > 0 ? *steepest / usual : 0};
 }

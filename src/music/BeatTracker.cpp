@@ -13,8 +13,13 @@ namespace {
 constexpr int windowLength = 310, estimateInterval = 20, stretch = 4;
 constexpr int lags = 600, shortestPeriod = 45, longestPeriod = 90, combEnd = 180, phases = 100;
 
+/// The lag at which a song repeats itself best. Short ones are no beat: there every sound resembles itself.
+int BestLag(const std::array<float, lags>& likeness) {
+    return int(std::max_element(likeness.begin() + 40, likeness.begin() + 595) - likeness.begin());
+}
+
 /// How much a signal resembles itself later on, at every lag; 1 is the best of them.
-std::array<float, lags> Autocorrelation(std::span<const float> signal, int& bestLag) {
+std::array<float, lags> Autocorrelation(std::span<const float> signal) {
     std::array<float, lags> likeness{};
     const int count = int(signal.size());
     for (int i = 0; i < count; ++i)
@@ -22,8 +27,7 @@ std::array<float, lags> Autocorrelation(std::span<const float> signal, int& best
             likeness[size_t(lag)] += signal[size_t(i)] * signal[size_t(i + lag)];
     for (int lag = 0; lag < lags; ++lag) likeness[size_t(lag)] /= float(count - lag);
 
-    bestLag = int(std::max_element(likeness.begin() + 40, likeness.begin() + 595) - likeness.begin());
-    if (const float best = likeness[size_t(bestLag)]; best > 0)
+    if (const float best = likeness[size_t(BestLag(likeness))]; best > 0)
         for (auto& value : likeness) value /= best;
     return likeness;
 }
@@ -86,8 +90,7 @@ private:
 
     /// The lags at which the song repeats itself.
     std::vector<int> PeakLags(std::span<const float> signal) const {
-        int bestLag = 0;
-        const auto likeness = Autocorrelation(signal, bestLag);
+        const auto likeness = Autocorrelation(signal);
         const auto comb = CombScores(likeness);
 
         std::vector<int> peaks;
@@ -99,6 +102,7 @@ private:
             if (here > likeness[size_t(lag) + 1] && here > likeness[size_t(lag) - 1] && here * fit > threshold)
                 peaks.push_back(lag);
         }
+        const int bestLag = BestLag(likeness);
         const auto repeats = [&](int lag) { return lag < lags && likeness[size_t(lag)] > 0.75f; };
         if (peaks.empty() && (repeats(bestLag / 2) || repeats(2 * bestLag))) peaks.push_back(bestLag);
         if (peaks.empty() && period <= 5) {

@@ -28,7 +28,7 @@ void ResourceCounter::OnCreate() {
 void ResourceCounter::Show(int value) {
     if (value == mCurValue) return;
     const int before = std::exchange(mCurValue, value);
-    const auto write = [this](float now) { count->text = fmt::format("{}", fmt::group_digits(std::lround(now))); };
+    const auto write = [this](float now) { count->text = Format("{0:#,0}", std::lround(now)); };
     counting->Kill();
     if (before < 0) return write(float(value));
     counting = Tween::Value<float>(float(before), float(value), countSeconds, write, this);

@@ -89,9 +89,7 @@ const Rect& UISongItem::ShowWay() {
     }
     const bool costs = offer.way == SongOffer::Diamonds;
     btnUnlock->icon = costs ? "gem" : "video";
-    btnUnlock->text = costs                           ? fmt::format("{}", fmt::group_digits(offer.price))
-                      : offer.way == SongOffer::Trial ? "@play"
-                                                      : "@unlock";
+    btnUnlock->text = costs ? Format("{0:#,0}", offer.price) : offer.way == SongOffer::Trial ? "@play" : "@unlock";
     return btnUnlock->rect();
 }
 
@@ -117,8 +115,7 @@ void UISongItem::ShowMusic() {
     const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
     const bool isHeard =
         previews || (GameFlowManager::IsPlayBackMusic && GameContext::mBackgroundId() == mData->SongId);
-    const int music = int(state) * 2 + isHeard;
-    if (std::exchange(shownMusic, music) != music) {
+    if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         object().Get<Panel>()->kind = previews ? "lit" : "card";
         bars->SetActive(isHeard);
         playing->SetActive(previews || loads);
@@ -126,7 +123,10 @@ void UISongItem::ShowMusic() {
         playing->Below<Image>(true)->icon = previews ? "pause" : "play";
     }
     if (previews || loads) playingTime->value = TryPlaySong::Instance().share();
-    if (!isHeard) return;
+    if (isHeard) MoveBars();
+}
+
+void UISongItem::MoveBars() {
     for (size_t i = 0; i < bars->childCount(); ++i) {
         const float beat = std::sin(float(Time::game) * (5 + 2.3f * float(i)) + float(i));
         Rect::Of(*bars->Child(i))->height = 24 + 10 * beat;

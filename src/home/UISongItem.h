@@ -40,13 +40,14 @@ private:
     const Rect& ShowWay();
     void ShowTags();
     void ShowMusic();
+    void MoveBars();
     void ShowTimeLeft();
     void AskForVideo();
     void Pay();
 
     SongData* mData = nullptr;
     SongOffer offer;
-    int shownMusic = -1;
+    int shownMusic = -1; ///< what the card shows of the music; see ShowMusic
 
     SongData* asked = nullptr; ///< what the video is watched for
     bool forGood = false;

@@ -29,13 +29,10 @@ constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
 constexpr const char* prizes[] = {"star", "crown", "cup"};
 
-std::string Grouped(int number) { return fmt::format("{}", fmt::group_digits(number)); }
-
 } // namespace
 
 void SettlementWndNew::OnOpen() {
-    WinStyle =
-        HideResources; // its own bar comes and goes with it, and shows what the player had until the icons arrive
+    WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
     Wire();
     const auto settled = SettleLevel();
     if (!settled) return;
@@ -114,7 +111,7 @@ void SettlementWndNew::ShowBest() {
     bestWord->text = almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
     bestWord->SetActive(!isFirst);
     best->SetActive(!isFirst && !almost);
-    best->text = Grouped(result.bestBefore);
+    best->text = Format("{0:#,0}", result.bestBefore);
 }
 
 /// A run without end has none to win.
@@ -182,7 +179,6 @@ Routine SettlementWndNew::ShowResult() {
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
-    if (result.mRewardGems == 0) co_return FinishResult();
     PlayFlyingEffect(gem->worldPosition(), 4);
 }
 

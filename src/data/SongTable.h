@@ -20,6 +20,9 @@ enum class SongUnlockType {
 enum class SongTabType { NORMAL = 0, HOT = 2, FAVORITE = 3, Festival = 4 };
 
 struct SongData {
+    /// How a song is played: on its usual chart, on its hard one, or round after round.
+    enum Mode { Normal, Hard, Endless };
+
     int SongId = 0; ///< below 0: the player's own
     int SortId = 0; ///< place in the row of songs
     std::string Name;
@@ -70,13 +73,16 @@ struct SongData {
     Stored<int>& StarNum() const { return SavedOf<int>("StarNum", SongId); }
     Stored<int>& CrownNum() const { return SavedOf<int>("CrownNum", SongId); }
     Stored<int>& CupNum() const { return SavedOf<int>("CupNum", SongId); }
+    /// Each mode has three of its own to win.
+    Stored<int>& PrizeNum(int mode) const { return mode == Endless ? CupNum() : mode == Hard ? CrownNum() : StarNum(); }
+    static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
     Stored<int>& GemNum() const { return SavedOf<int>("GemNum", SongId); }
     Stored<int>& ScoreNum() const { return SavedOf<int>("ScoreNum", SongId); }
     Stored<int>& ScoreEndlessNum() const { return SavedOf<int>("ScoreEndlessNum", SongId); }
     Stored<int>& HighPoint() const { return SavedOf<int>("HighPoint", SongId); }
     Stored<int>& SongGrade() const { return SavedOf<int>("SongGrade", SongId); }
     Stored<bool>& SongIsFullCombo() const { return SavedOf<bool>("SongIsFullCombo", SongId); }
-    /// The mode of the next run: 0 normal, 1 hard, 2 endless.
+    /// The mode of the next run.
     Stored<int>& IsHard() const { return SavedOf<int>("IsHard", SongId); }
     Stored<bool>& hasHardModeToPlay() const { return SavedOf<bool>("hasHardModeToPlay", SongId); }
     Stored<int>& PlayGameNum() const { return SavedOf<int>("PlayGameNum", SongId); }

@@ -30,8 +30,8 @@ public:
         Dead,   ///< until `LevelRevive` or the result
         Ended,
     };
-    /// The mode of a run, as it stands in `SongData::IsHard`.
-    enum Mode { Normal, Hard, Endless };
+    using Mode = SongData::Mode;
+    using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
 

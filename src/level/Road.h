@@ -1,4 +1,5 @@
 #pragma once
+#include "data/SongTable.h"
 #include "level/NotePoint.h"
 
 #include <span>
@@ -16,7 +17,7 @@ inline constexpr int lookAhead = 10;                            ///< blocks that
 
 /// How a round is laid.
 struct Round {
-    int IsHard = 0; ///< 0 normal, 1 hard, 2 endless
+    int IsHard = SongData::Normal; ///< the mode
     int round = 0;
     float EndPositionZ = 0; ///< where the round's clock is 0
     int firstSkin = 1000;   ///< index of the first note that may carry a weapon

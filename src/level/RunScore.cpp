@@ -11,19 +11,17 @@ RunScore RunScore::ResetData(int HP) {
 }
 
 int RunScore::Land(ScoreGrade grade) {
-    const auto pay = [&](int worth, int& count, int& sum) {
+    const auto pay = [&](int worth, int& count) {
         const int points = int(AddScoreGetRate * float(worth) * float(ScoreMultiple()));
         ++count;
-        sum += points;
         Score += points;
         ModifyPerfectCombo(grade != ScoreGrade::GOOD, grade == ScoreGrade::GOOD);
         return points;
     };
     switch (grade) {
-    case ScoreGrade::PERFECTPLUS:
-        return pay(GameConstants::HitPerfectPlusScore, PerfectPlusCount, PerfectPlusScoreCount);
-    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, PerfectCount, PerfectScoreCount);
-    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, GoodCount, GoodScoreCount);
+    case ScoreGrade::PERFECTPLUS: return pay(GameConstants::HitPerfectPlusScore, PerfectPlusCount);
+    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, PerfectCount);
+    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, GoodCount);
     case ScoreGrade::None: break;
     }
     return 0;

@@ -11,7 +11,6 @@ struct RunScore {
     int StarCount = 0; ///< crowns on a hard chart, cups in an endless run
     int DiamondGainCount = 0;
     int PerfectCount = 0, PerfectPlusCount = 0, GoodCount = 0;
-    int PerfectScoreCount = 0, PerfectPlusScoreCount = 0, GoodScoreCount = 0;
     int AllPerfectNum = 0;  ///< beats landed perfectly
     int AllBeatNoteNum = 0; ///< beats of the song
     int lifeNum = 1;

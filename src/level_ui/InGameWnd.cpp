@@ -20,8 +20,7 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreRuns = 0.3f;
-constexpr float isLearning = 0.1f;                  ///< so much of the song asks for the finger whenever it is away
-constexpr std::array marks{"star", "crown", "cup"}; ///< by the mode of the run
+constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger whenever it is away
 
 } // namespace
 
@@ -32,7 +31,7 @@ void InGameWnd::OnOpen() {
     scoring->SetActive(!GameContext::IsNeedTutorial());
     auto game = GameScene::Instance();
     if (!game) return;
-    progress->Begin(game->run.starValue, marks.at(size_t(game->run.round.IsHard)));
+    progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.IsHard));
     ShowRound();
     if (const SongData* song = GameContext::PlaySong)
         AnalyticHelper::SendSongEvent("show_IngameWnd", song->SongId, {{"scene", song->Scene}});

@@ -21,14 +21,6 @@ namespace {
 constexpr float ballStays = 2, ballTurns = 45; // seconds, degrees in a second
 constexpr float ballSize = 60, startGlow = 56;
 
-/// What a run in each mode wins.
-struct Record {
-    const char* icon;
-    Stored<int>& (SongData::*won)() const;
-};
-constexpr std::array records{Record{"star", &SongData::StarNum}, Record{"crown", &SongData::CrownNum},
-                             Record{"cup", &SongData::CupNum}};
-
 } // namespace
 
 void PrepareWnd::OnOpen() {
@@ -94,10 +86,9 @@ void PrepareWnd::ShowMode() {
 
 /// They light up one after the other, as soon as they can be seen.
 Routine PrepareWnd::ShowRecords() {
-    const Record& kind = records[size_t(*song->IsHard()) % records.size()];
-    for (auto& one : record) one->Show(kind.icon, false);
+    for (auto& one : record) one->Show(SongData::PrizeIcon(song->IsHard()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
-    const size_t won = std::min(size_t((song->*kind.won)()), record.size());
+    const size_t won = std::min(size_t(song->PrizeNum(song->IsHard())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();
         co_await Seconds(Motion("star").every);

@@ -42,7 +42,7 @@ void EndTutorial(SongData& song) {
 }
 
 void BookScore(RunResult& result) {
-    auto& best = result.mode == 2 ? result.song->ScoreEndlessNum() : result.song->ScoreNum();
+    auto& best = result.mode == SongData::Endless ? result.song->ScoreEndlessNum() : result.song->ScoreNum();
     result.bestBefore = best;
     result.mIsHighestScore = result.score.Score > best;
     Raise(best, result.score.Score);
@@ -50,23 +50,24 @@ void BookScore(RunResult& result) {
 
 /// A song that is only free for today keeps no stars: they are won when it belongs to the player.
 bool KeepsStars(const RunResult& result) {
-    return result.mode != 0 || result.song->IsUnLock() || !GameContext::isDailyFreeSong(result.song->SongId);
+    return result.mode != SongData::Normal || result.song->IsUnLock() ||
+           !GameContext::isDailyFreeSong(result.song->SongId);
 }
 
 void BookStars(RunResult& result) {
     const SongData& song = *result.song;
     const int stars = result.mStarCount;
-    auto& record = result.mode == 2 ? song.CupNum() : result.mode == 1 ? song.CrownNum() : song.StarNum();
+    auto& record = song.PrizeNum(result.mode);
     result.mNewStarCount = std::max(stars - record, 0);
     const auto& rates = *PlayerAccount::expData;
-    PlayerAccount::AddExp = float(stars) * (result.mode == 0 ? rates.StarToExp : rates.CrownToExp);
+    PlayerAccount::AddExp = float(stars) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     const bool keeps = KeepsStars(result);
     if (keeps) Raise(record, stars);
-    if (result.mode == 1)
+    if (result.mode == SongData::Hard)
         PlayerAccount::TotalCrown += stars;
     else
         PlayerAccount::TotalStar += stars;
-    if (result.mode == 0 && result.mNewStarCount > 0 && keeps) {
+    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && keeps) {
         PlayerAccount::NewStar += result.mNewStarCount;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
         GameFlowManager::UpdateStarTask();
@@ -123,7 +124,8 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
         song.GemNum() = std::min(song.Reward, result.mRewardGems);
 
-    result.isFirstFullCombo = finished && score.IsFullCombo && result.mode != 2 && !song.SongIsFullCombo();
+    result.isFirstFullCombo =
+        finished && score.IsFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
     if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
     result.hasFullCombo = song.SongIsFullCombo();
     Store::Flush();

@@ -7,7 +7,7 @@ struct RunResult {
     SongData* song = nullptr;
     RunScore score;
     bool finished = false; ///< it came to the end of the song
-    int mode = 0;          ///< as in SongData::IsHard: stars, crowns or cups
+    int mode = SongData::Normal;
     int mStarCount = 0;    ///< of this run
     int mNewStarCount = 0; ///< more than ever before in this song
     int mGrade = 1;        ///< 1 to 3, by how far it went

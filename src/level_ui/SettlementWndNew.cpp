@@ -27,7 +27,6 @@ namespace {
 
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
-constexpr const char* prizes[] = {"star", "crown", "cup"};
 
 } // namespace
 
@@ -87,7 +86,7 @@ void SettlementWndNew::Show(const RunResult& settled) {
     songName->text = result.song->Name;
     author->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)
-        star[i]->Show(prizes[size_t(result.mode)], int(i) < result.mStarCount - result.mNewStarCount);
+        star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.mStarCount - result.mNewStarCount);
     ShowMedal();
     btnTriple->text = fmt::format("+{}", 3 * result.foundGems);
     btnTriple->SetActive(result.foundGems > 0);

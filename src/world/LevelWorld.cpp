@@ -34,9 +34,8 @@ vec2 FireworkTimes(int world) {
 
 /// Where the arch at the end of a road stands: the ball flies through it after its last landing.
 std::optional<float> GateOf(const LevelRun& run) {
-    constexpr int endless = 2;
     constexpr float behindLastBlock = 9;
-    if (run.points.empty() || run.round.IsHard == endless) return {};
+    if (run.points.empty() || run.round.IsHard == SongData::Endless) return {};
     return run.round.EndPositionZ + Road::PlayBoltTime * run.points.back().landTime + behindLastBlock;
 }
 

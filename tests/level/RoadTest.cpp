@@ -70,9 +70,9 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
     for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
     const auto isStar = [](const NotePoint& point) { return point.mType == NoteType::Star; };
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2}), isStar), ElementsAre(10, 16));
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2, .round = 1}), isStar), ElementsAre(10));
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = 2, .round = 2}), isStar), ElementsAre());
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless}), isStar), ElementsAre(10, 16));
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless, .round = 1}), isStar), ElementsAre(10));
+    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless, .round = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
     const auto hasSkin = [](const NotePoint& point) { return point.Skin == 1; };

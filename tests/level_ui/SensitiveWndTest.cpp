@@ -1,4 +1,4 @@
-#include "events/SensitiveWnd.h"
+#include "level_ui/SensitiveWnd.h"
 
 #include "level/LevelSettings.h"
 #include "support/Play.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/SweepMusicAdjustmentPanel.h"
+#include "home/SweepMusicAdjustmentPanel.h"
 #include "ui/WindowBase.h"
 
 /// The page on which the player brings sound and picture together.

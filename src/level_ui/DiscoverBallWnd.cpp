@@ -1,4 +1,4 @@
-#include "events/DiscoverBallWnd.h"
+#include "level_ui/DiscoverBallWnd.h"
 
 #include "content/Localize.h"
 #include "core/GameNames.h"

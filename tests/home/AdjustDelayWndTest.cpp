@@ -1,4 +1,4 @@
-#include "events/AdjustDelayWnd.h"
+#include "home/AdjustDelayWnd.h"
 
 #include "core/Settings.h"
 #include "engine/sound/Sound.h"

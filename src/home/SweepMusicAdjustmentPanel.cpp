@@ -1,4 +1,4 @@
-#include "events/SweepMusicAdjustmentPanel.h"
+#include "home/SweepMusicAdjustmentPanel.h"
 
 #include "core/Settings.h"
 #include "engine/base/Log.h"

@@ -1,4 +1,4 @@
-#include "events/AdjustDelayWnd.h"
+#include "home/AdjustDelayWnd.h"
 
 #include "music/AudioManager.h"
 

@@ -1,7 +1,7 @@
 #include "home/UIResourceBar.h"
 
 #include "content/Localize.h"
-#include "content/PayCost.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"

@@ -1,8 +1,8 @@
 #include "level_ui/PrepareWnd.h"
 
 #include "content/Localize.h"
-#include "content/PayCost.h"
 #include "content/PlaySong.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"

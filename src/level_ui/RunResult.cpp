@@ -1,7 +1,7 @@
 #include "level_ui/RunResult.h"
 
-#include "content/PayCost.h"
 #include "content/PlaySong.h"
+#include "content/StarTask.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/Progress.h"

@@ -1,9 +1,9 @@
 #include "level_ui/SettlementWndNew.h"
 
 #include "content/Localize.h"
-#include "content/PayCost.h"
 #include "content/PlaySong.h"
 #include "content/Share.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"

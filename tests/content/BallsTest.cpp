@@ -1,6 +1,7 @@
 #include "content/Balls.h"
 
 #include "content/PayCost.h"
+#include "content/StarTask.h"
 #include "core/GameContext.h"
 #include "core/Progress.h"
 #include "data/PlayerAccount.h"

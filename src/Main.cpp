@@ -69,9 +69,8 @@ int main(int count, char** words) {
     Program::OnFrame().Add([&] {
         stats.Frame();
         TakeShots(*options);
-        if (options->seconds == 0 || Time::real < options->seconds) return;
-        if (options->stats) stats.Print();
-        Program::Quit();
+        if (options->seconds > 0 && Time::real >= options->seconds) Program::Quit();
+        if (options->stats && Program::Quits()) stats.Print();
     });
     const Program::Options program{.title = "Songroad",
                                    .size = options->size,

@@ -131,4 +131,5 @@ void Program::Run(const Options& options, Function<void()> begin) {
 }
 
 void Program::Quit() { quits = true; }
+bool Program::Quits() { return quits; }
 Signal<>& Program::OnFrame() { return frameShown; }

@@ -23,6 +23,7 @@ struct Options {
 /// Lives frames until somebody quits.
 void Run(const Options& options, Function<void()> begin);
 void Quit();
+bool Quits(); ///< this frame is the last
 
 /// After each frame that was shown.
 Signal<>& OnFrame();

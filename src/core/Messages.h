@@ -38,4 +38,8 @@ uint32_t Listen(const Living& owner, std::string_view type, Handler handler, std
     });
 }
 
+inline void Unlisten(std::string_view type, uint32_t token, std::string_view filter = {}) {
+    At(type, filter).Remove(token);
+}
+
 } // namespace Messages

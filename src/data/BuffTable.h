@@ -2,7 +2,10 @@
 #include "data/DataTableBase.h"
 #include "data/SavedOf.h"
 
-/// What a ball does beside looking good: `ScoreManager` knows each by its number. Videos raise it level by level.
+enum class BuffEffectType { Score_Rate = 0, Other = 999 };
+enum class BuffLifeType { Forever, Count, Duration };
+
+/// What a ball does beside looking good. Videos raise it level by level.
 struct BuffData {
     int Id = 0;
     std::string Name;
@@ -10,7 +13,12 @@ struct BuffData {
     int MaxLevel = 0;
     std::string LevelValue; ///< a number for each level, separated by commas
     std::string LevelInfo;  ///< a text's key for each level
-    FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo)
+    int TriggerType = 0;
+    BuffEffectType EffectType = BuffEffectType::Other;
+    BuffLifeType LifeType = BuffLifeType::Forever;
+    int EffectData = 0; ///< thousandths
+    int LifeCount = 0;  ///< uses, or thousandths of a second
+    FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }
     std::vector<std::string> GetLevelValue() const;

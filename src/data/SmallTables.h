@@ -90,3 +90,11 @@ struct XmasGiftData {
 struct XmasGiftTable final : DataTableBase<XmasGiftData, XmasGiftTable> {
     std::string TableName() const override { return "gifts"; }
 };
+
+/// One reward of a reward window.
+struct RewardRowData {
+    int ID = 0;
+    int Reward = 0; ///< 1 a song, 2 a ball, 3 revive coins, 4 diamonds
+    int RewardID = 0;
+    int Amount = 0;
+};

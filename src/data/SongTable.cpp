@@ -50,6 +50,8 @@ int SongData::GetUnlockNum(size_t i) const {
     return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
 }
 
+std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
+
 int SongData::SnowflakeNum() const {
     auto bounds = TableParser::Split(Snowflake, "_", false);
     if (bounds.size() < 2) return 0;

@@ -48,7 +48,8 @@ struct SongData {
     float FirstBPM = 0; ///< time of the first landing
     int HP = 0;         ///< lives; 0 is one without a heart
     int RunSpeed = 0;
-    int Scene = 0;         ///< its world; a level writes the one that it chose
+    int Scene = 0; ///< its world; a level writes the one that it chose
+    std::string SceneBg;
     std::string Snowflake; ///< the least and the most that it gives: 3_5
     int EventUnlockNum = 0;
     std::string LeaderBoardId;
@@ -56,12 +57,13 @@ struct SongData {
     int DoMove = 0;
     FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
            New, InPos, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed,
-           Scene, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
+           Scene, SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
     bool RedPoint = false; ///< a dot on its card; drawn anew with every start
 
     int Key() const { return SongId; }
     int GetUnlockNum(size_t i) const;
+    std::string GetSceneBg() const;
     int SnowflakeNum() const; ///< drawn anew with each call
 
     bool IsUnLock() const;

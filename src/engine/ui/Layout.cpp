@@ -6,23 +6,22 @@ REGISTER(Grid)
 
 static bool Given(float value) { return !std::isnan(value); }
 
-std::vector<Layout::Child> Layout::Children() const {
-    std::vector<Child> all;
+void Layout::FindChildren(std::vector<Child>& all) const {
+    all.clear();
     for (const SceneObject* child : object().children())
         if (const Rect* rect = Rect::Of(*child); rect && child->active() && !rect->floats) all.push_back({rect});
-    return all;
 }
 
 vec2 Layout::Wanted(float width) const {
-    auto children = Children();
-    return Arrange(children, {width, Rect::unset});
+    FindChildren(asked);
+    return Arrange(asked, {width, Rect::unset});
 }
 
 std::optional<Area> Layout::Place(const Rect& child, vec2 ownSize) const {
     if (child.floats) return {};
     const uint64_t now = Rect::Still::Number();
     if (!now || now != knownSince) {
-        known = Children();
+        FindChildren(known);
         Arrange(known, ownSize);
         knownSince = now;
     }
@@ -64,13 +63,13 @@ Area LieInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
 }
 
 /// Those without a length share the room that is left; where there is too little, the longest one gives way.
-void Fit(std::vector<float>& lengths, float left) {
-    const auto fillers = std::ranges::count_if(lengths, [](float length) { return !Given(length); });
-    for (float& length : lengths)
-        if (!Given(length)) length = std::max(left, 0.0f) / float(fillers);
-    if (left >= 0 || lengths.empty()) return;
-    float& longest = *std::ranges::max_element(lengths);
-    longest = std::max(longest + left, 0.0f);
+void Fit(std::vector<Layout::Child>& children, float left) {
+    const auto fillers = std::ranges::count_if(children, [](const auto& child) { return !Given(child.length); });
+    for (auto& child : children)
+        if (!Given(child.length)) child.length = std::max(left, 0.0f) / float(fillers);
+    if (left >= 0 || children.empty()) return;
+    auto& longest = *std::ranges::max_element(children, {}, &Layout::Child::length);
+    longest.length = std::max(longest.length + left, 0.0f);
 }
 
 } // namespace
@@ -78,13 +77,12 @@ void Fit(std::vector<float>& lengths, float left) {
 vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
     const int across = 1 - axis;
     const vec2 before(padding.x, padding.y), behind(padding.z, padding.w);
-    std::vector<float> lengths;
     float used = gap * std::max(float(children.size()) - 1, 0.0f), widest = Rect::unset;
     bool isFilled = false;
-    for (const Child& child : children) {
+    for (Child& child : children) {
         vec2 own = OwnSize(*child.rect, axis, size.x - before.x - behind.x);
         if (HasBothEdges(*child.rect, axis)) own[axis] = Rect::unset;
-        lengths.push_back(own[axis]);
+        child.length = own[axis];
         Given(own[axis]) ? void(used += own[axis]) : void(isFilled = true);
         if (Given(own[across])) widest = Given(widest) ? std::max(widest, own[across]) : own[across];
     }
@@ -96,18 +94,18 @@ vec2 Line::Arrange(std::vector<Child>& children, vec2 size) const {
         if (!Given(whole[i])) whole[i] = Given(needed[i]) ? needed[i] : 0;
 
     const float left = whole[axis] - needed[axis], spare = isFilled ? 0 : std::max(left, 0.0f);
-    Fit(lengths, left);
+    Fit(children, left);
     float at = before[axis], between = gap;
     if (along == Middle) at += spare / 2;
     if (along == End) at += spare;
     if (along == Apart && children.size() > 1) between += spare / float(children.size() - 1);
-    for (size_t i = 0; i < children.size(); ++i) {
-        const float length = lengths[i] + (along == Grow ? spare / float(children.size()) : 0);
+    for (Child& child : children) {
+        const float length = child.length + (along == Grow ? spare / float(children.size()) : 0);
         vec2 cell = whole - before - behind;
         cell[axis] = length;
         const vec2 corner = axis == 0 ? vec2(at, behind.y) : vec2(before.x, whole.y - at - length);
-        const Area lies = LieInCell(*children[i].rect, cell, axis, side);
-        children[i].place = {lies.low + corner, lies.high + corner};
+        const Area lies = LieInCell(*child.rect, cell, axis, side);
+        child.place = {lies.low + corner, lies.high + corner};
         at += length + between;
     }
     if (isFilled) needed[axis] = Rect::unset;

@@ -15,20 +15,23 @@ public:
     vec4 padding{0}; ///< left, top, right, bottom; one number is all four
     FIELDS(gap, padding)
 
+    struct Child {
+        const Rect* rect;
+        float length = 0; ///< in the direction of a line
+        Area place{};
+    };
     std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
 
 protected:
-    struct Child {
-        const Rect* rect;
-        Area place{};
-    };
-    std::vector<Child> Children() const;
     /// Finds their places in a room of that size. What is unset is as long as they need; answers how large that is.
     virtual vec2 Arrange(std::vector<Child>& children, vec2 size) const = 0;
     vec2 Wanted(float width) const override;
 
 private:
-    mutable std::vector<Child> known;
+    void FindChildren(std::vector<Child>& all) const;
+
+    // both keep their room: layouts are worked out in every frame
+    mutable std::vector<Child> known, asked;
     mutable uint64_t knownSince = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "content/Localize.h"
 #include "core/Progress.h"
+#include "data/SmallTables.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Log.h"
 #include "engine/render/Screen.h"
@@ -10,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
+#include "home/LoadingWnd.h"
 #include "support/Play.h"
 
 namespace {
@@ -99,8 +101,13 @@ TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
                 WindowRegistry::CloseAll();
                 WindowRegistry::ShowSample(name);
                 Wait(0.5f);
-                if (auto window = WindowRegistry::Find(name))
-                    Check(window->object(), fmt::format("{} {} {}", name, language.name, size.y));
+                const std::string where = fmt::format("{} {} {}", name, language.name, size.y);
+                if (auto window = WindowRegistry::Find(name)) Check(window->object(), where);
+                if (name != "LoadingWnd") continue;
+                for (const TipData& tip : TipTable::Instance().GetAllItem()) {
+                    LoadingWnd::Instance()->tip->text = "@" + tip.Tip;
+                    Check(LoadingWnd::Instance()->object(), where + ", " + tip.Tip);
+                }
             }
         }
 }

@@ -53,15 +53,21 @@ layout(location = 4) in vec4 pieceX; // the place of the piece, one row for each
 layout(location = 5) in vec4 pieceY;
 layout(location = 6) in vec4 pieceZ;
 layout(location = 7) in vec4 pieceColour;
+layout(location = 8) in vec4 softEdges; // the heights at which things begin to be seen and are seen fully; then from above
 
 vec3 ToWorld(vec3 point) {
     vec4 p = vec4(point, 1.0);
     return vec3(dot(pieceX, p), dot(pieceY, p), dot(pieceZ, p));
 }
 
+// How far a height lies within the soft edges of what is clipped.
+vec2 WithinEdges(float height) { return (height - softEdges.xz) / (softEdges.yw - softEdges.xz); }
+
 // Right also for pieces that are stretched along one axis.
 vec3 NormalToWorld(vec3 normal) {
     vec3 n = normal / (pieceX * pieceX + pieceY * pieceY + pieceZ * pieceZ).xyz;
     return normalize(vec3(dot(pieceX.xyz, n), dot(pieceY.xyz, n), dot(pieceZ.xyz, n)));
 }
+#else
+float Seen(vec2 within) { return clamp(within.x, 0.0, 1.0) * clamp(within.y, 0.0, 1.0); }
 #endif

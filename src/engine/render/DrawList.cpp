@@ -62,8 +62,8 @@ void DrawList::AddQuads(const Material& material, const Texture* texture, std::s
         for (uint32_t number : {0, 1, 2, 0, 2, 3}) numbers.push_back(from + number);
 }
 
-void DrawList::Clip(vec2 low, vec2 high) {
-    clips.push_back({low, high});
+void DrawList::Clip(vec2 low, vec2 high, vec2 soft) {
+    clips.push_back({low, high, soft});
     clip = uint16_t(clips.size());
 }
 
@@ -181,6 +181,14 @@ void ClipTo(const mat4& toPicture, vec2 low, vec2 high, ivec2 size) {
     glScissor(corner.x, corner.y, part.x, part.y);
 }
 
+/// Nothing is seen beyond these heights, and everything that far within.
+void SoftenEdges(float low, float high, vec2 soft) {
+    constexpr GLuint softEdges = 8;
+    soft = max(soft, vec2(0.001f));
+    glVertexAttrib4f(softEdges, low, low + soft.x, high, high - soft.y);
+}
+void HaveNoEdges() { SoftenEdges(-2e6f, 2e6f, vec2(1e6f)); }
+
 Instance At(const mat4& place, vec4 colour) {
     mat4 rows = transpose(place);
     return {rows[0], rows[1], rows[2], colour};
@@ -272,6 +280,7 @@ void DrawList::Pass::FillStreams() const {
 void DrawList::Pass::Clear() {
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_SCISSOR_TEST);
+    HaveNoEdges();
     state.Depth(true, true);
     const auto& background = frame.background;
     const bool hasMeshes = streams.instanceData.size() > 1;
@@ -293,9 +302,10 @@ void DrawList::Pass::Use(const Piece& piece) {
     state.Sides(next.twoSided || !piece.draw.mesh, piece.turned);
     State::Change(clipped, piece.clip, [&](int which) {
         Switch(GL_SCISSOR_TEST, which);
-        if (!which) return;
+        if (!which) return HaveNoEdges();
         const Clipping& area = list.clips[size_t(which) - 1];
         ClipTo(toPicture, area.low, area.high, Screen::Size());
+        SoftenEdges(area.low.y, area.high.y, area.soft);
     });
 }
 

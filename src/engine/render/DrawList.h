@@ -45,8 +45,9 @@ public:
     /// Loose quads: four corners each, around.
     void AddQuads(const Material& material, const Texture* texture, std::span<const Corner> corners);
 
-    /// From here on only what lies between the two corners is drawn. Places as in the list.
-    void Clip(vec2 low, vec2 high);
+    /// From here on only what lies between the two corners is drawn. Places as in the list. The lower and the upper
+    /// edge can be soft: so high, for flat pieces.
+    void Clip(vec2 low, vec2 high, vec2 soft = vec2(0));
     void ClipNothing();
 
     float alpha = 1; ///< of all meshes that follow
@@ -68,7 +69,7 @@ private:
         bool Joins(const Piece& other) const; ///< one call can draw both
     };
     struct Clipping {
-        vec2 low, high;
+        vec2 low, high, soft;
     };
     Piece& Loose(const Material& material, const Texture* texture, vec3 place);
     uint64_t Key(const Piece& piece, vec3 eye, vec3 ahead) const;

@@ -21,10 +21,9 @@ static const Material& Images() {
 
 Corner Painter::At(vec2 point, vec4 uv, vec4 colour) const {
     const vec3 at(place * vec4(point, 0, 1));
-    float strength = colour.w * alpha;
+    const float strength = colour.w * alpha;
     const float light = dot(vec3(colour), vec3(0.299f, 0.587f, 0.114f));
     colour = vec4(mix(vec3(colour), vec3(light), grey), colour.w);
-    if (fade.x < fade.y) strength *= glm::clamp((at.y - fade.x) / (fade.y - fade.x), 0.0f, 1.0f);
     return {at, uv, vec4(vec3(colour) * strength, strength)};
 }
 

@@ -37,7 +37,6 @@ public:
     mat4 place{1};
     float alpha = 1; ///< of all that follows
     float grey = 0;  ///< 1: without colour
-    vec2 fade{0};    ///< nothing is seen below the first height, everything above the second; equal ones: all of it
 
     void Box(vec2 low, vec2 high, const BoxStyle& style);
     void Image(vec2 low, vec2 high, const Texture& texture, const TexturePart& part = {}, Colour colour = {});

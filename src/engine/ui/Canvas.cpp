@@ -30,6 +30,7 @@ void PutTogether(DrawList& list, const Frame& frame) {
     const View view(frame);
     Painter painter(list, Canvas::PixelsAUnit());
     Area clip;
+    vec2 soft{0};
     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
         const Rect* rect = Rect::Of(one);
         const Rect* room = rect ? rect : Rect::Of(*one.parent());
@@ -37,15 +38,14 @@ void PutTogether(DrawList& list, const Frame& frame) {
         Area reach = Walk::Around(room->area(), sheet.place);
         reach = {reach.low - farthestShadow, reach.high + farthestShadow};
         if (!reach.Meets(sheet.clip)) return;
-        if (sheet.clip != clip) {
-            clip = sheet.clip;
-            list.Clip(clip.low, clip.high);
+        if (sheet.clip != clip || sheet.soft != soft) {
+            clip = sheet.clip, soft = sheet.soft;
+            list.Clip(clip.low, clip.high, soft);
         }
         painter.place = sheet.place;
         painter.alpha = sheet.alpha;
         painter.grey = sheet.grey ? 1 : 0;
-        painter.fade = sheet.fade;
-        list.alpha = sheet.AlphaAt(sheet.place[3].y);
+        list.alpha = sheet.alpha;
         for (Component* part : one.components()) {
             if (!part->running()) continue;
             if (auto* control = dynamic_cast<const Control*>(part)) {

@@ -30,7 +30,7 @@ public:
         float alpha = 1;
         bool grey = false;
         bool clips = false; ///< nothing below reaches beyond its rectangle
-        float fade = 0;     ///< so high is its soft lower edge then
+        vec2 soft{0};       ///< so high are its lower and its upper edge then
     };
     virtual void Change(Look&) const {}
 

@@ -44,6 +44,11 @@ float ScrollRect::contentHeight() const {
 }
 float ScrollRect::most() const { return std::max(contentHeight() - viewHeight(), 0.0f); }
 
+void ScrollRect::Change(Look& look) const {
+    look.clips = true;
+    if (fade > 0) look.soft = clamp(vec2(most() - offset, offset), vec2(0), vec2(fade));
+}
+
 float ScrollRect::position() const {
     const float far = most();
     return far > 0 ? 1 - offset / far : 1;

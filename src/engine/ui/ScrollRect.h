@@ -12,7 +12,7 @@ public:
     float offset = 0;           ///< 0 at the top, growing downwards; writing it ends the coasting
     float velocity = 0;         ///< of the offset, in a second; fades after a finger has left
     Maybe<SceneObject> content; ///< its first child, unless set
-    float fade = 0;             ///< so high is the soft lower edge
+    float fade = 0;             ///< so high are the soft edges behind which there is more
     FIELDS(offset, content, fade)
 
     /// Moved by a finger, by itself or by code, or the size of view or content has changed. Tells the position.
@@ -29,10 +29,7 @@ public:
     void EndDrag();
     void Stop();
 
-    void Change(Look& look) const override {
-        look.clips = true;
-        look.fade = fade;
-    }
+    void Change(Look& look) const override;
     std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;

@@ -12,11 +12,7 @@ struct Sheet {
     Area clip;     ///< in units of the canvas
     float alpha = 1;
     bool grey = false;
-    vec2 fade{0}; ///< from the first height up to the second things come into sight; equal ones: everything is seen
-
-    float AlphaAt(float height) const {
-        return fade.x < fade.y ? alpha * glm::clamp((height - fade.x) / (fade.y - fade.x), 0.0f, 1.0f) : alpha;
-    }
+    vec2 soft{0}; ///< so high are the lower and the upper edge of the clip
 };
 
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; good until the next call
@@ -36,8 +32,10 @@ void Below(const SceneObject& one, Sheet sheet, Visit& visit) {
         if (auto* control = dynamic_cast<const Control*>(part); control && control->running()) control->Change(look);
     sheet.alpha *= look.alpha;
     sheet.grey |= look.grey;
-    if (look.clips) sheet.clip = sheet.clip.Within(Around(Rect::Of(one)->area(), sheet.place));
-    if (look.fade > 0) sheet.fade = vec2(0, look.fade) + sheet.clip.low.y;
+    if (look.clips) {
+        sheet.clip = sheet.clip.Within(Around(Rect::Of(one)->area(), sheet.place));
+        sheet.soft = look.soft;
+    }
     visit(one, sheet);
 
     auto children = one.children();

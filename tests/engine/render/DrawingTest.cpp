@@ -119,6 +119,19 @@ TEST_F(Drawing, TheInterfaceKeepsItsOrderAndItsClipping) {
     EXPECT_THAT(At(32, 32), Near(red));
 }
 
+TEST_F(Drawing, WhatIsClippedCanEndSoftly) {
+    DrawList list(DrawList::Interface);
+    Painter painter(list, 1);
+    painter.Box({-50, -50}, {50, 50}, {.top = white, .bottom = white});
+    list.Clip({-50, -40}, {50, 40}, {0, 20});
+    painter.Box({-50, -50}, {50, 50}, {.top = black, .bottom = black});
+    Shoot(list);
+    EXPECT_THAT(At(0, 45), Near(white));
+    EXPECT_THAT(At(0, 30), Near(Colour{0.525f, 0.525f, 0.525f}));
+    EXPECT_THAT(At(0, 15), Near(black));
+    EXPECT_THAT(At(0, -38), Near(black)) << "the lower edge is hard";
+}
+
 TEST_F(Drawing, BoxesHaveRoundedCornersAndALineInsideTheirEdge) {
     DrawList list(DrawList::Interface);
     Painter painter(list, 2);

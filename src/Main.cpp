@@ -44,6 +44,8 @@ void Begin(const Options& options) {
     if (!options.language.empty()) GameContext::Language = options.language;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
+    if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;
+    if (options.ornament) PlayerAccount::SetSelectedSkinId(*options.ornament, 0);
     if (options.dev) DeveloperBar::Show();
     if (!options.window.empty())
         WindowSample::Begin(options.window);

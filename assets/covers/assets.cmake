@@ -1,2 +1,2 @@
 # Song covers.
-draw_pictures(covers -w 256 -h 256)
+draw_pictures(covers -w 512 -h 512)

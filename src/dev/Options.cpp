@@ -60,6 +60,8 @@ std::optional<Options> Options::Read(int count, char** words) {
         bool good = word == "--song"       ? ReadSong(value, options)
                     : word == "--world"    ? ReadNumber(value, options.world.emplace())
                     : word == "--ball"     ? ReadNumber(value, options.ball.emplace())
+                    : word == "--blocks"   ? ReadNumber(value, options.blocks.emplace())
+                    : word == "--ornament" ? ReadNumber(value, options.ornament.emplace())
                     : word == "--window"   ? !(options.window = value).empty()
                     : word == "--data"     ? !(options.data = value).empty()
                     : word == "--language" ? !(options.language = value).empty()

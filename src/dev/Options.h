@@ -14,13 +14,14 @@
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
 ///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
+///     ./play --blocks 5004 --ornament 8962              other blocks, and something that the ball wears
 ///     ./play --language Arabic                          another language than the player's
 struct Options {
     struct Shot {
         std::string file;
         double at = 1; ///< seconds after the start
     };
-    std::optional<int> song, world, ball;
+    std::optional<int> song, world, ball, blocks, ornament;
     std::string ownSong; ///< a file
     std::string window;
     std::string data;
@@ -36,7 +37,9 @@ struct Options {
     bool dev = false;
 
     /// Whether a level is wanted at once, instead of the game's beginning.
-    bool PlaysAtOnce() const { return song || !ownSong.empty() || world || ball || hard || endless || autopilot; }
+    bool PlaysAtOnce() const {
+        return song || !ownSong.empty() || world || ball || blocks || ornament || hard || endless || autopilot;
+    }
 
     /// Nothing, with a line that says why, for a word that it does not know.
     static std::optional<Options> Read(int count, char** words);

@@ -9,13 +9,17 @@
 #include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
 
-static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd", "InGameWnd",
-                                                  "PauseWnd",   "GuideWnd",  "GuideNewWnd"};
+static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWnd",  "ReviveNewWnd", "InGameWnd",
+                                                  "PauseWnd",          "GuideWnd",   "TipsWnd",      "GuideNewWnd",
+                                                  "InGameTutorialWnd", "BonusSample"};
 
-void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
+void WindowSample::Begin(const std::string& window) {
+    ComponentType::ShowSamples();
+    SceneObject::New("sample")->Add<WindowSample>().window = window;
+}
 
 Routine WindowSample::Show() {
-    if (std::ranges::find(overALevel, window) != std::end(overALevel)) {
+    if (std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel)) {
         object().SurviveScenes();
         if (*GameContext::ShowPlayGameWndNum == 0) GameContext::ShowPlayGameWndNum = 1; // else the guide comes first
         QuickStart::Play(1007);

@@ -4,6 +4,7 @@
 /// Shows one window filled as in the game, over the evening bay or over the level that it belongs to.
 ///
 ///     ./play --window MessageBoxWnd --shot message.png
+///     ./play --window SettingWnd:links                  another of its states
 class WindowSample final : public Component {
 public:
     std::string window;

@@ -29,8 +29,13 @@ SongOffer OfferOf(SongData& song, bool afterLevel) {
 std::string MissingFor(const SongData& song, const SongOffer& offer) {
     switch (offer.way) {
     case SongOffer::Video: return Localize::Name("song_video_opens");
-    case SongOffer::Trial: return Localize::Name("song_video_lends");
-    case SongOffer::Diamonds: return Localize::Name("song_diamonds_open");
+    case SongOffer::Trial:
+        return song.UnlockType == SongUnlockType::Try ? Localize::Name("song_video_or_price", song.GetUnlockNum(0))
+                                                      : Localize::Name("song_video_lends");
+    case SongOffer::Diamonds:
+        return PlayerAccount::Gem >= offer.price
+                   ? Localize::Name("song_diamonds_open")
+                   : Localize::Name("song_diamonds_missing", offer.price - PlayerAccount::Gem);
     case SongOffer::Wait:
         return song.UnlockType == SongUnlockType::Crowns
                    ? Localize::Name("song_crowns_needed", song.GetUnlockNum(0), song.GetUnlockNum(1))

@@ -16,6 +16,12 @@ namespace {
 
 constexpr float countSeconds = 0.8f;
 
+/// A chip has room for six digits.
+std::string Short(long number) {
+    if (number < 1'000'000) return Format("{0:#,0}", number);
+    return fmt::format("{:.1f}M", double(number) / 1e6);
+}
+
 } // namespace
 
 void ResourceCounter::OnCreate() {
@@ -28,7 +34,7 @@ void ResourceCounter::OnCreate() {
 void ResourceCounter::Show(int value) {
     if (value == mCurValue) return;
     const int before = std::exchange(mCurValue, value);
-    const auto write = [this](float now) { count->text = Format("{0:#,0}", std::lround(now)); };
+    const auto write = [this](float now) { count->text = Short(std::lround(now)); };
     counting->Kill();
     if (before < 0) return write(float(value));
     counting = Tween::Value<float>(float(before), float(value), countSeconds, write, this);

@@ -6,6 +6,7 @@
 #include "content/SpriteManager.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
@@ -22,9 +23,12 @@ namespace {
 constexpr float lockedAlpha = 0.5f;
 
 struct CardKind {
-    const char *text, *colour;
+    const char *text, *colour, *light;
 };
-constexpr CardKind cardKinds[] = {{"song_calm", "lilac"}, {"song_drive", "cyan"}, {"song_rush", "rose"}};
+constexpr CardKind cardKinds[] = {
+    {"song_calm", "lilac", "calm"}, {"song_drive", "cyan", "drive"}, {"song_rush", "rose", "rush"}};
+
+const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clamp(song.CardType, 0, 2))]; }
 
 } // namespace
 
@@ -36,35 +40,36 @@ void UISongItem::OnCreate() {
         OnClickCard();
     };
     LanguageManager::OnLanguageChange().Add(*this, [this] {
-        if (mData) Show(*mData);
+        if (mData) Show(*mData, isHead);
     });
     Messages::Listen(*this, GameEventNames::UnlockSongUI, [this] {
         if (mData) ShowOffer();
     });
 }
 
-void UISongItem::Show(SongData& song) {
+void UISongItem::Show(SongData& song, bool headsList) {
     mData = &song;
+    isHead = headsList;
     cover->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;
-    const auto& kind = cardKinds[size_t(glm::clamp(song.CardType, 0, 2))];
-    type->text = Localize::Name(kind.text);
-    type->colour = Style::Colour(kind.colour);
+    type->text = Localize::Name(KindOf(song).text);
+    type->colour = Style::Colour(KindOf(song).colour);
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
     stars->SetNum(song.StarNum());
     medal->SetActive(song.SongIsFullCombo());
     gemCount->text = fmt::format("{}/{}", *song.GemNum(), song.Reward);
     ShowOffer();
-    shownMusic = -1;
     ShowMusic();
 }
 
 void UISongItem::ShowOffer() {
     offer = OfferOf(*mData, afterLevel);
     const bool isFree = offer.way == SongOffer::FreeToday;
-    cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha = offer.isOpen() ? 1 : lockedAlpha;
+    cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha =
+        offer.isOpen() || isHead ? 1 : lockedAlpha;
+    favourite->SetActive(mData->Favorite() > 0);
     won->SetActive(offer.way == SongOffer::Play);
     missing->SetActive(offer.way != SongOffer::Play);
     missing->text = MissingFor(*mData, offer);
@@ -74,6 +79,7 @@ void UISongItem::ShowOffer() {
     const Rect& way = ShowWay();
     Rect::Of(*words)->right = way.right + way.size().x + Style::Length("gap");
     ShowTags();
+    shownMusic = -1; // what it stands on depends on both
 }
 
 /// At the right stands what leads into the song, or a lock. Gives its place.
@@ -84,13 +90,29 @@ const Rect& UISongItem::ShowWay() {
     lock->SetActive(waits);
     if (open) return btnPlay->rect();
     if (waits) {
-        lockCount->text = Numbers::Text(mData->GetUnlockNum(0));
+        ShowLock();
         return *Rect::Of(*lock);
     }
+    ShowPrice();
+    return btnUnlock->rect();
+}
+
+/// What the player can't pay yet is no bright button.
+void UISongItem::ShowPrice() {
     const bool costs = offer.way == SongOffer::Diamonds;
     btnUnlock->icon = costs ? "gem" : "video";
     btnUnlock->text = costs ? Format("{0:#,0}", offer.price) : offer.way == SongOffer::Trial ? "@play" : "@unlock";
-    return btnUnlock->rect();
+    btnUnlock->fill = !costs || PlayerAccount::Gem >= offer.price ? "secondary" : "glass";
+}
+
+/// Crowns are counted; a level is only named.
+void UISongItem::ShowLock() {
+    const int crowns = SongTable::Instance().GetCrownsNum();
+    const bool wantsCrowns = mData->UnlockType == SongUnlockType::Crowns && crowns < mData->GetUnlockNum(1);
+    lockIcon->icon = wantsCrowns ? "crown" : "lock";
+    lockIcon->colour = Style::Colour(wantsCrowns ? "gold" : "mist");
+    lockCount->text =
+        wantsCrowns ? fmt::format("{}/{}", crowns, mData->GetUnlockNum(1)) : Numbers::Text(mData->GetUnlockNum(0));
 }
 
 void UISongItem::ShowTags() {
@@ -116,7 +138,9 @@ void UISongItem::ShowMusic() {
     const bool isHeard =
         previews || (GameFlowManager::IsPlayBackMusic && GameContext::mBackgroundId() == mData->SongId);
     if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
-        object().Get<Panel>()->kind = previews ? "lit" : "card";
+        auto panel = object().Get<Panel>();
+        panel->kind = previews ? "lit" : "song";
+        if (!previews) panel->fill = Light();
         bars->SetActive(isHeard);
         playing->SetActive(previews || loads);
         preview->SetActive(!previews && !loads);
@@ -124,6 +148,12 @@ void UISongItem::ShowMusic() {
     }
     if (previews || loads) playingTime->value = TryPlaySong::Instance().share();
     if (isHeard) MoveBars();
+}
+
+/// Most songs stand on the page itself. What is special today has a soft light behind it.
+Fill UISongItem::Light() const {
+    if (offer.way == SongOffer::FreeToday) return "gift";
+    return isHead ? Fill(KindOf(*mData).light) : Fill();
 }
 
 void UISongItem::MoveBars() {

@@ -13,17 +13,19 @@
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
 class UISongItem final : public UIItemBase, public IAdRewarded {
 public:
-    Ref<Image> cover;
-    Ref<SceneObject> preview, playing, titleLine, bars, words, won, medal, lock, badge, dot;
+    Ref<Image> cover, lockIcon;
+    Ref<SceneObject> preview, playing, titleLine, bars, favourite, words, won, medal, lock, badge, dot;
     Ref<UIStarList> stars;
     Ref<Progress> playingTime;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTryPlay;
     bool afterLevel = false; ///< below a result a video opens whatever is locked
-    FIELDS(cover, preview, playing, titleLine, bars, words, won, stars, medal, lock, badge, dot, playingTime, title,
-           type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay, afterLevel)
+    FIELDS(cover, preview, playing, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot,
+           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay,
+           afterLevel)
 
-    void Show(SongData& song);
+    /// One that heads a list is shown to be wanted, also while it is locked.
+    void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
 
     /// A press anywhere on it: plays the song, or opens it first.
@@ -38,6 +40,9 @@ protected:
 private:
     void ShowOffer();
     const Rect& ShowWay();
+    void ShowPrice();
+    void ShowLock();
+    Fill Light() const;
     void ShowTags();
     void ShowMusic();
     void MoveBars();
@@ -46,6 +51,7 @@ private:
     void Pay();
 
     SongData* mData = nullptr;
+    bool isHead = false;
     SongOffer offer;
     int shownMusic = -1; ///< what the card shows of the music; see ShowMusic
 

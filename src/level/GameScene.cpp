@@ -11,6 +11,7 @@
 #include "core/Windows.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/ShopTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -127,7 +128,13 @@ void GameScene::Initialize(LevelInitData data) {
     AndroidVibrator::enabled = true;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
-    world->Build({.world = level.song->Scene, .BPM = level.song->BPM, .FirstBPM = level.song->FirstBPM});
+    auto* blocks = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
+    auto* ornament = ShopSkinTable::Instance().GetItem(PlayerAccount::GetSelectedSkinId()[0]);
+    world->Build({.world = level.song->Scene,
+                  .blocks = blocks ? blocks->Info : "",
+                  .ornament = ornament ? ornament->prefabName : "",
+                  .BPM = level.song->BPM,
+                  .FirstBPM = level.song->FirstBPM});
     ChangeBall(PlayerAccount::SelectedWeaponId);
     using namespace GameConfigConstants;
     GameFlowManager::LoadSounds({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});

@@ -9,13 +9,14 @@ namespace {
 
 struct Kind {
     const char *name, *icon, *colour;
+    const char* picture = nullptr; ///< of what is counted
 };
 
 Kind KindOf(RewardIconType type) {
     switch (type) {
-    case RewardIconType::Diamond: return {"diamonds", "gem", "lilac"};
-    case RewardIconType::ReviveCoin: return {"revive_coins", "coin", "gold"};
-    case RewardIconType::Snowflake: return {"snowflakes", "spark", "cyan"};
+    case RewardIconType::Diamond: return {"diamonds", "gem", "lilac", "backdrops/gem"};
+    case RewardIconType::ReviveCoin: return {"revive_coins", "coin", "gold", "backdrops/coin"};
+    case RewardIconType::Snowflake: return {"snowflakes", "snowflake", "cyan", "backdrops/flake"};
     case RewardIconType::Weapon: return {"ball", "ball", "white"};
     case RewardIconType::Skin: return {"block", "block", "white"};
     case RewardIconType::Song: return {"song", "note", "white"};
@@ -65,7 +66,8 @@ void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
         weaponObj->ball = data.mIconImgName;
         weaponObj->object().scale = vec3(width * ballInSquare);
     }
-    icon->icon = isSong ? "" : data.mIconImgName;
-    icon->sprite = isSong ? SpriteManager::GetCover(data.mIconImgName) : nullptr;
-    icon->colour = Style::Colour(KindOf(data.mIconType).colour);
+    icon->icon = "";
+    const auto* picture = KindOf(data.mIconType).picture;
+    icon->sprite = isSong ? SpriteManager::GetCover(data.mIconImgName) : picture ? Texture::Named(picture) : nullptr;
+    icon->radius = isSong ? Style::Length("inner") : 0;
 }

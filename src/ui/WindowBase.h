@@ -43,6 +43,8 @@ protected:
 
     /// What `--window` shows: the window filled as in the game.
     virtual void ShowSample() {}
+    /// Which of its states then: "links" for `--window SettingWnd:links`.
+    static const std::string& SampleState();
 
     /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile.
     void Rise();

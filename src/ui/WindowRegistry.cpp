@@ -15,6 +15,7 @@ constexpr double seenAfter = 0.3; ///< seconds that a new window takes to be not
 
 Global<std::vector<Ref<Window>>> open;
 Global<Ref<Window>> active;
+Global<std::string> sampleState;
 
 struct ByName final : Windows::Keeper {
     bool Open(std::string_view name, const std::any& value) override {
@@ -86,8 +87,12 @@ Ref<Window> WindowRegistry::Find(std::string_view name) {
 }
 
 void WindowRegistry::ShowSample(std::string_view name) {
-    if (auto window = Open(name)) Guard(*window, "ShowSample", [&] { window->ShowSample(); });
+    const size_t colon = std::min(name.find(':'), name.size());
+    *sampleState = name.substr(std::min(colon + 1, name.size()));
+    if (auto window = Open(name.substr(0, colon))) Guard(*window, "ShowSample", [&] { window->ShowSample(); });
 }
+
+const std::string& Window::SampleState() { return *sampleState; }
 
 std::vector<Ref<Window>> WindowRegistry::AllWindows() {
     std::erase_if(*open, [](auto& window) { return !window; });

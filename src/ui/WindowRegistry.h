@@ -15,7 +15,7 @@ public:
     /// has closed itself again.
     static Ref<Window> Open(std::string_view name, const std::any& value = {});
     static Ref<Window> Find(std::string_view name);
-    /// As `--window` shows it.
+    /// As `--window` shows it. A state may follow its name: "SettingWnd:links".
     static void ShowSample(std::string_view name);
 
     static void CloseAll(std::initializer_list<std::string_view> except = {});

@@ -42,6 +42,8 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
 
 void BallCtrl::ChangeSkin(std::string_view model) { look = BallLook::Named(model); }
 
+void BallCtrl::Wear(std::string_view ornament) { worn = OrnamentLook::Named(ornament); }
+
 void BallCtrl::init() {
     halo = 1;
     charged = attacked = -1000;
@@ -62,10 +64,9 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
         posture = {BallPosture::Win, seconds};
     else
         posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
-    if (look->isCharacter()) // they run away from the player and lean into the hop
-        turn = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
-    else
-        turn = {std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle};
+    // characters run away from the player
+    lean = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
+    turn = look->isCharacter() ? lean : vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle);
     if (!hop.riding) charged = -1000;
     squash = hop.riding || clock <= hop.start ? 0 : 0.14f * std::exp(-seconds / 0.05f);
     halo = 1;
@@ -104,9 +105,9 @@ void BallCtrl::Attack() { attacked = Time::game; }
 
 void BallCtrl::Append(DrawList& list, const View& view) {
     const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
-    mat4 place = At(lowest, vec3(0), {1 + squash / 2, 1 - squash, 1 + squash / 2}) * At({0, Balls::radius, 0}, turn);
+    const mat4 place = At(lowest, vec3(0), {1 + squash / 2, 1 - squash, 1 + squash / 2}) * At({0, Balls::radius, 0});
     DrawThroughRoad(list, place, view.eye);
-    look->Draw(list, place, posture);
+    DrawBall(list, place);
     if (halo <= 0) return;
     DrawHalo(list, middle, below ? below->middle.y : roadHeight);
     if (below)
@@ -116,14 +117,19 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     DrawCharge(list);
 }
 
+void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
+    look->Draw(list, middle * At(vec3(0), turn), posture, alpha);
+    if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->girth)), alpha);
+}
+
 /// Below the road the ball is still seen, fainter as it sinks. Smaller and nearer it makes the same picture, and there
 /// it lies above the road.
-void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& place, vec3 eye) const {
+void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
     const float lowest = object().position.y, depth = roadHeight - lowest;
     if (depth <= 0) return;
     const float share = (eye.y - roadHeight) / (eye.y - lowest + 2 * Balls::radius);
     const mat4 nearer = At(eye * (1 - share), vec3(0), vec3(share));
-    look->Draw(list, nearer * place, posture, seenThroughRoad * std::max(0.0f, 1 - depth / 12));
+    DrawBall(list, nearer * middle, seenThroughRoad * std::max(0.0f, 1 - depth / 12));
 }
 
 /// It gets weaker towards the ground, which would cut it off in a line.

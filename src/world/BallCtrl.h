@@ -18,6 +18,8 @@ public:
 
     /// Another look, by the name of its model.
     void ChangeSkin(std::string_view model);
+    /// An ornament, which stays upright; nothing takes it off.
+    void Wear(std::string_view ornament);
     /// Back at a beginning: alive, without a trail.
     void init();
 
@@ -35,16 +37,20 @@ public:
 
 private:
     void SetTrail(float light);
-    void DrawThroughRoad(DrawList& list, const mat4& place, vec3 eye) const;
+    /// The ball with what it wears. `middle` lies in its middle and stands upright.
+    void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
+    void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
     void DrawCharge(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
+    std::shared_ptr<const OrnamentLook> worn;
     Ref<ColorController> colours;
     Ref<Trail> trail;
     Ref<Particles> sparks; ///< what a long combo scatters behind the ball
     BallPosture posture;
     vec3 turn{0};
+    vec3 lean{0, 180, 0}; ///< of what does not roll: it looks ahead and leans into the hop
     float squash = 0;
     float halo = 1;
     float hopStart = 0;

@@ -6,6 +6,7 @@
 #include "world/ColorController.h"
 #include "world/SchemeDrawing.h"
 #include "world/shapes/MeshBuilder.h"
+#include "world/shapes/Ornaments.h"
 
 #include <cmath>
 
@@ -42,12 +43,59 @@ std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) {
         name, [](const std::string& wanted) { return std::make_shared<const BallLook>(BallSkin::Named(wanted)); });
 }
 
-BallLook::BallLook(const BallSkin& skin) : halo(skin.halo), pose(skin.pose), size(skin.size) {
-    for (const BallPart& part : skin.parts)
-        parts.push_back({part.name, std::make_unique<const Mesh>(part.mesh), part.joint});
+std::shared_ptr<const BallLook> BallLook::Unknown(std::string_view name) {
+    static ::Named<const BallLook> looks;
+    return looks.Get(name, [](const std::string& wanted) {
+        return std::make_shared<const BallLook>(BallSkin::Named(wanted), true);
+    });
+}
+
+/// Every triangle gets corners of its own, whose colours tell the shader `lines` how far the edges are. The longest one
+/// is left out: it only halves a field.
+static MeshData Lines(const MeshData& shape) {
+    MeshData lines;
+    for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
+        vec3 far[3]{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
+        const auto corner = [&](size_t which) { return shape.vertices[shape.triangles[i + which % 3]]; };
+        size_t longest = 0;
+        for (size_t edge = 1; edge < 3; ++edge) {
+            const auto length = [&](size_t one) { return glm::distance(corner(one + 1).place, corner(one + 2).place); };
+            if (length(edge) > length(longest)) longest = edge;
+        }
+        for (size_t k = 0; k < 3; ++k) {
+            far[k][int(longest)] = 1;
+            auto vertex = corner(k);
+            vertex.colour = vec4(far[k], 1);
+            lines.triangles.push_back(uint32_t(lines.vertices.size()));
+            lines.vertices.push_back(vertex);
+        }
+    }
+    return lines;
+}
+
+static void Dress(Material& surface) {
     SchemeDrawing::Dress(surface, BallSkin::Surface(), {});
     surface.order = ColorController::Ball;
     surface.twoSided = true;
+}
+
+BallLook::BallLook(const BallSkin& skin, bool onlyLines)
+    : halo(skin.halo), pose(skin.pose), size(skin.size), girth(skin.girth), surface(onlyLines ? "lines" : "solid") {
+    const mat4 standing = At(vec3(0), pose);
+    for (const BallPart& part : skin.parts)
+        for (const auto& vertex : part.mesh.vertices) {
+            const float height = size * (standing * vec4(part.joint + vertex.place, 1)).y;
+            reach = {std::max(reach.x, -height), std::max(reach.y, height)};
+        }
+    for (const BallPart& part : skin.parts)
+        parts.push_back(
+            {part.name, std::make_unique<const Mesh>(onlyLines ? Lines(part.mesh) : part.mesh), part.joint});
+    if (onlyLines) {
+        surface.Set("colour", Rgb(0x6B4DE6));
+        surface.Set("glow", Colours::roundPoint);
+    } else {
+        Dress(surface);
+    }
 }
 
 void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& posture, float alpha) const {
@@ -59,9 +107,28 @@ void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& postur
                       .colour = {1, 1, 1, alpha}});
 }
 
+std::shared_ptr<const OrnamentLook> OrnamentLook::Named(std::string_view name) {
+    static ::Named<const OrnamentLook> looks;
+    return looks.Get(name, [](const std::string& wanted) -> std::shared_ptr<const OrnamentLook> {
+        const MeshData shape = Ornaments::Mesh(wanted);
+        return shape.vertices.empty() ? nullptr : std::make_shared<const OrnamentLook>(shape);
+    });
+}
+
+OrnamentLook::OrnamentLook(const MeshData& shape) : mesh(shape) { Dress(surface); }
+
+void OrnamentLook::Draw(DrawList& list, const mat4& place, float alpha) const {
+    list.Add({.mesh = &mesh, .material = &surface, .place = place, .colour = {1, 1, 1, alpha}});
+}
+
 void BallModel::Append(DrawList& list, const View&) {
-    if (shown != ball || !look) look = BallLook::Named(shown = ball);
-    constexpr float hopSeconds = 0.7f, hopHeight = 1.2f;
+    if (shown != ball || shownUnknown != unknown || !look) {
+        shown = ball;
+        shownUnknown = unknown;
+        look = unknown ? BallLook::Unknown(ball) : BallLook::Named(ball);
+    }
+    if (shownWorn != wears) worn = OrnamentLook::Named(shownWorn = wears);
+    constexpr float hopSeconds = 0.7f, swaySeconds = 5;
     const auto time = float(std::fmod(Time::game, 720.0));
     BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
     vec3 place(0);
@@ -70,6 +137,11 @@ void BallModel::Append(DrawList& list, const View&) {
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
-    look->Draw(list, object().ToWorld() * At(place, look->pose + vec3(0, turning * time, 0)), posture, colour.a);
+    const mat4 middle = object().ToWorld() * At(place);
+    const float start = float(ball.size() + size_t(ball.front())); // so that not all of them look the same way
+    const vec3 turned(0, turning * time + sway * std::sin(2 * glm::pi<float>() * time / swaySeconds + start), 0);
+    look->Draw(list, middle * At(vec3(0), look->pose + turned), posture, colour.a);
+    if (worn && !unknown)
+        worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turned, vec3(look->girth)), colour.a);
     Seen();
 }

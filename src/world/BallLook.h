@@ -20,7 +20,10 @@ class BallLook {
 public:
     static std::shared_ptr<const BallLook> Named(std::string_view name);
 
-    explicit BallLook(const BallSkin& skin);
+    /// Only its lines, as long as nobody has found it.
+    static std::shared_ptr<const BallLook> Unknown(std::string_view name);
+
+    explicit BallLook(const BallSkin& skin, bool onlyLines = false);
 
     /// `place` is that of its middle.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
@@ -28,7 +31,8 @@ public:
     bool isCharacter() const { return parts.size() > 1; }
 
     vec3 halo, pose;
-    float size;
+    float size, girth;
+    vec2 reach{0}; ///< below and above its middle
 
 private:
     struct Part {
@@ -37,22 +41,43 @@ private:
         vec3 joint;
     };
     std::vector<Part> parts;
+    Material surface;
+};
+
+/// What a ball wears, ready to be drawn over it.
+class OrnamentLook {
+public:
+    static std::shared_ptr<const OrnamentLook> Named(std::string_view name);
+
+    explicit OrnamentLook(const MeshData& shape);
+
+    /// `place` is that of the ball's middle, upright.
+    void Draw(DrawList& list, const mat4& place, float alpha = 1) const;
+
+private:
+    Mesh mesh;
     Material surface{"solid"};
 };
 
 /// A ball that stands somewhere to be looked at: in the shop, in windows, on a block.
 ///
-///     { "is": "BallModel", "ball": "fox", "scale": 120, "turning": 30 }
+///     { "is": "BallModel", "ball": "fox", "wears": "scarf", "scale": 120, "turning": 30 }
 class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
-    float turning = 0; ///< degrees in a second
+    std::string wears;    ///< an ornament; none when empty
+    bool unknown = false; ///< only its lines are seen
+    float turning = 0;    ///< degrees in a second
+    float sway = 0;       ///< so many degrees to both sides, slowly
     bool hops = false;
-    FIELDS_OF(Renderer, ball, turning, hops)
+    float hopHeight = 1.2f;
+    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight)
 
     void Append(DrawList& list, const View& view) override;
 
 private:
-    std::string shown;
+    std::string shown, shownWorn;
+    bool shownUnknown = false;
     std::shared_ptr<const BallLook> look;
+    std::shared_ptr<const OrnamentLook> worn;
 };

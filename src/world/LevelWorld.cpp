@@ -64,7 +64,7 @@ void LevelWorld::Build(const Setting& setting) {
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
-    road->Build(colours, *items);
+    road->Build(colours, *items, Names::Find<BlockSet>(setting.blocks).value_or(BlockSet::Classic));
     add(effects, "effects");
     effects->Init(*items);
     add(banner, "speed");
@@ -73,6 +73,7 @@ void LevelWorld::Build(const Setting& setting) {
     finish->Build(colours, FireworkTimes(setting.world));
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
+    ball->Wear(setting.ornament);
 
     add(camera, "camera");
     camera->clears = false;

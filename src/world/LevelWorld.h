@@ -20,6 +20,8 @@ public:
     struct Setting {
         int world = 2024;
         std::string_view ball = "pearl";
+        std::string_view blocks = "classic"; ///< a BlockSet
+        std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
         float FirstBPM = 0; ///< time of the first beat line
     };

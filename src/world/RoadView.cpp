@@ -28,8 +28,8 @@ void RoadView::Laid::GiveItems(const Landing& landing) {
     skin = nullptr;
 }
 
-void RoadView::Build(const Ref<ColorController>& colours, const RoadItems& its) {
-    looks = std::make_unique<BlockLooks>(*colours);
+void RoadView::Build(const Ref<ColorController>& colours, const RoadItems& its, BlockSet blocks) {
+    looks = std::make_unique<BlockLooks>(*colours, blocks);
     items = &its;
     laid.reserve(256);
 }

@@ -40,21 +40,24 @@ blockBody::Pose blockBody::At(double now) const {
     return pose;
 }
 
-BlockLooks::BlockLooks(ColorController& its) : colours(its) {
+BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
+    constexpr Detail details[] = {Detail::Near, Detail::Middle, Detail::Far};
+    constexpr BlockState states[] = {BlockState::Rest, BlockState::Pressed, BlockState::Perfect};
+    const auto make = [](const MeshData& shape) { return std::make_unique<const Mesh>(shape); };
     for (size_t i = 0; i < bodies.size(); ++i) {
         const auto kind = BlockKind(i);
-        for (const bool perfect : {false, true})
-            for (const Detail detail : {Detail::Near, Detail::Middle, Detail::Far})
-                bodies[i][perfect].push_back(std::make_unique<const Mesh>(
-                    Blocks::Body(kind, perfect ? BlockState::Perfect : BlockState::Rest, detail)));
-        marks[i].push_back(std::make_unique<const Mesh>(Blocks::Marks(kind)));
-        marks[i].push_back(std::make_unique<const Mesh>(Blocks::HitMarks(kind)));
+        for (const Detail detail : details) {
+            for (const BlockState state : states)
+                bodies[i][size_t(state)].push_back(make(Blocks::Body(kind, state, detail, set)));
+            marks[i].push_back(make(Blocks::Marks(kind, detail, set)));
+        }
+        hitMarks[i] = make(Blocks::HitMarks(kind, set));
     }
     for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::DefaultBlock7})
-        for (const BlockState state : {BlockState::Rest, BlockState::Pressed, BlockState::Perfect})
+        for (const BlockState state : states)
             surfaces[IsDanger(kind)][size_t(state)] = {
-                its.Surface(Blocks::BodyLook(kind, state), ColorController::Block),
-                its.Surface(Blocks::MarksLook(kind, state), ColorController::Block)};
+                its.Surface(Blocks::BodyLook(kind, state, set), ColorController::Block),
+                its.Surface(Blocks::MarksLook(kind, state, set), ColorController::Block)};
 }
 
 void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail detail) const {
@@ -65,12 +68,11 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const Surfaces& surface = surfaces[IsDanger(block.kind)][size_t(pose.state)];
     const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
     const Colour shade{1, 1, 1, pose.alpha};
-    list.Add({.mesh = bodies[kind][gold][size_t(detail)].get(),
-              .material = surface.body.get(),
-              .place = place,
-              .colour = shade});
-    list.Add(
-        {.mesh = marks[kind][pose.landed].get(), .material = surface.marks.get(), .place = place, .colour = shade});
+    const auto add = [&](const auto& mesh, const auto& material) {
+        list.Add({.mesh = mesh.get(), .material = material.get(), .place = place, .colour = shade});
+    };
+    add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body);
+    add(pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)], surface.marks);
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
     const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);

@@ -33,7 +33,7 @@ struct blockBody {
 /// The meshes and surfaces of all blocks, made once for a level.
 class BlockLooks {
 public:
-    explicit BlockLooks(ColorController& colours);
+    explicit BlockLooks(ColorController& colours, BlockSet set = BlockSet::Classic);
 
     void Draw(DrawList& list, const blockBody& block, double now, Detail detail) const;
 
@@ -45,7 +45,8 @@ private:
     static bool IsDanger(BlockKind kind) { return kind == BlockKind::DefaultBlock7; }
 
     const ColorController& colours;
-    std::array<std::array<Meshes, 2>, 9> bodies; ///< of a kind, before and after a perfect landing, by detail
-    std::array<Meshes, 9> marks;                 ///< of a kind, before and after a landing
+    std::array<std::array<Meshes, 3>, 9> bodies; ///< of a kind in each state, by detail
+    std::array<Meshes, 9> marks;                 ///< of a kind at rest, by detail
+    std::array<std::unique_ptr<const Mesh>, 9> hitMarks;
     std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

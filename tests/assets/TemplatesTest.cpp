@@ -1,5 +1,6 @@
 #include "engine/Loop.h"
 #include "engine/base/Log.h"
+#include "engine/object/ComponentType.h"
 #include "engine/object/Template.h"
 #include "engine/store/Files.h"
 
@@ -12,6 +13,7 @@ TEST(Templates, AllOfThemCanBeReadWithoutAComplaint) {
     Log::Listen([&](Log::Level level, std::string_view line) {
         if (level != Log::Level::Info) log += std::string(line) + "\n";
     });
+    ComponentType::ShowSamples();
     size_t count = 0;
     for (const auto& file : Files::List(Files::Assets("templates"), "*.json")) {
         Templates::Get(file.stem().string());

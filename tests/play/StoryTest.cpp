@@ -157,7 +157,9 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
 
     auto home = Meet<MainUIWnd>();
     Remember("at home");
-    TapImpatiently(*home->songs->object().Below<UISongItem>()->btnPlay);
+    auto cards = home->songScroller->object().AllBelow<UISongItem>();
+    auto open = std::ranges::find_if(cards, [](auto& card) { return card->btnPlay->shown(); });
+    TapImpatiently(*(*open)->btnPlay);
     TapImpatiently(*Meet<PrepareWnd>()->tapArea);
     Steer(3);
     Remember("in the third song");

@@ -51,6 +51,30 @@ bool IsTarget(const Control& control) {
     return !isPartOfButton && (control.Takes(Pointer::Click) || control.Takes(Pointer::Press));
 }
 
+/// What its list leaves to be seen of it.
+Area Seen(const Control& control, const Area& area) {
+    auto list = control.object().Above<ScrollRect>();
+    return list ? area.Within(list->rect().inCanvas()) : area;
+}
+
+/// Every window that a finger may meet, and states in which one looks different.
+std::vector<std::string> Everything() {
+    std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
+    for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
+    std::erase(all, "CheatWnd2");
+    for (auto* state :
+         {"MainUIWnd:hot",         "MainUIWnd:favourites",   "MainUIWnd:festival",      "MainUIWnd:making",
+          "SearchWnd:nothing",     "DIYSearchWnd:typing",    "DIYSearchWnd:making",     "DIYSearchWnd:empty",
+          "ShopWnd:looks",         "ShopWnd:offers",         "ShopWnd:level",           "GemNotEnoughWnd:enough",
+          "TryWeaponTipsWnd:lent", "SettingWnd:links",       "RateUsWnd:chosen",        "RateUsWnd:thanks",
+          "ProfileWnd:new",        "ProfileWnd:name",        "OriginalRewardWnd:taken", "GoldFillPopWnd:many",
+          "NewUserChooseWnd:time", "NewUserChooseWnd:songs", "CardRewardWnd:song",      "CardRewardWnd:ball",
+          "CardRewardWnd:prize",   "CardRewardWnd:songs",    "CardRewardWnd:tips",      "XmasGiftWnd:last",
+          "DailyTaskWnd:ready",    "DailyTaskWnd:over",      "ChristmasRankWnd:empty"})
+        all.emplace_back(state);
+    return all;
+}
+
 struct WindowsFit : Play {
     void Check(const SceneObject& window, const std::string& where) {
         std::vector<std::pair<const Control*, Area>> targets, texts;
@@ -62,12 +86,12 @@ struct WindowsFit : Play {
                 EXPECT_GE(area.size().y, 95.9f) << what;
                 const bool scrolls = bool(control->object().Above<ScrollRect>());
                 EXPECT_TRUE(scrolls || area.Within(Canvas::Safe()) == area) << what << " stands over the edge";
-                if (!dynamic_cast<const Touch*>(&*control)) targets.emplace_back(&*control, area);
+                if (!dynamic_cast<const Touch*>(&*control)) targets.emplace_back(&*control, Seen(*control, area));
             }
             const Words words = WordsOf(*control);
             if (!words.text) continue;
             EXPECT_FALSE(words.areCut) << what << " cuts " << Text::Translated(*words.text);
-            texts.emplace_back(&*control, words.area);
+            texts.emplace_back(&*control, Seen(*control, words.area));
         }
         for (auto* all : {&targets, &texts})
             for (size_t i = 0; i < all->size(); ++i)
@@ -86,23 +110,26 @@ struct WindowsFit : Play {
 } // namespace
 
 TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
+    ComponentType::ShowSamples();
     Store::Open(Files::Saves("songroad.db"));
     GameContext::ShowPlayGameWndNum = 1;
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
     Wait(1);
+    const auto windows = Everything();
     for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)})
         for (auto& language : LanguageManager::SupportedList()) {
             Screen::Open({.size = size, .draws = false});
             GameContext::Language = language.name;
             LanguageManager::InitLanguage();
-            for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
-                const std::string name = file.stem();
+            for (auto& name : windows) {
+                const size_t colon = std::min(name.find(':'), name.size());
+                if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
                 WindowRegistry::CloseAll();
                 WindowRegistry::ShowSample(name);
                 Wait(0.5f);
                 const std::string where = fmt::format("{} {} {}", name, language.name, size.y);
-                if (auto window = WindowRegistry::Find(name)) Check(window->object(), where);
+                if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);
                 if (name != "LoadingWnd") continue;
                 for (const TipData& tip : TipTable::Instance().GetAllItem()) {
                     LoadingWnd::Instance()->tip->text = "@" + tip.Tip;

@@ -1,16 +1,29 @@
 #include "engine/object/ComponentType.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
+
+static Global<bool> showsSamples;
 
 std::vector<const ComponentType*>& ComponentType::all() {
     static std::vector<const ComponentType*> types;
     return types;
 }
 
+std::vector<const ComponentType*>& ComponentType::samples() {
+    static std::vector<const ComponentType*> types;
+    return types;
+}
+
+void ComponentType::ShowSamples() { *showsSamples = true; }
+
 const ComponentType* ComponentType::Find(std::string_view name) {
     for (const ComponentType* type : all())
         if (type->name == name) return type;
+    if (*showsSamples)
+        for (const ComponentType* type : samples())
+            if (type->name == name) return type;
     return nullptr;
 }
 

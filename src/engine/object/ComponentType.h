@@ -31,13 +31,21 @@ struct ComponentType {
     struct Registration {
         explicit Registration(const ComponentType& type) { all().push_back(&type); }
     };
+    /// `SAMPLE(ShopWnd)` instead stands in for a class that is still to be written, so that its template can be seen.
+    /// Nobody meets it who has not asked for samples, or once the real one is registered.
+    struct Sample {
+        explicit Sample(const ComponentType& type) { samples().push_back(&type); }
+    };
+    static void ShowSamples();
 
 private:
     static std::vector<const ComponentType*>& all();
+    static std::vector<const ComponentType*>& samples();
     static void Forget(Component& made);
 };
 
 #define REGISTER(Type) static const ComponentType::Registration registered##Type(ComponentTypeOf<Type>());
+#define SAMPLE(Type) static const ComponentType::Sample sampleOf##Type(ComponentTypeOf<Type>());
 
 template <class T>
 constexpr bool isControl = false;

@@ -31,6 +31,7 @@ void Screen::WarmUp() {
     Glows::Disc(world, {}, {}, {}, {});
 
     interface.Add({.mesh = &mesh, .material = materials[0].get()});
+    interface.Add({.mesh = &mesh, .material = &make("lines", Material::Solid)});
     Painter painter(interface, 1);
     painter.Shape(Texture::White(), corners, std::array<uint32_t, 3>{0, 1, 2});
     painter.place = mat4(0);

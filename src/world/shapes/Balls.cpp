@@ -182,6 +182,53 @@ void AddDaybreak(Toy& toy) {
     toy.Add(Shape::Ring(radius * 0.995f, 0.03f, 6, 44), At({0, -0.38f, 0}, {90, 0, 0}, {0.9f, 0.9f, 1}), {gold, 1});
 }
 
+/// Little mirrors: some of them always catch the light.
+void AddMirror(Toy& toy) {
+    toy.Add(Shape::Sphere(radius * 0.97f, 24, 16), mat4(1), Toy::Shaded(Rgb(0x37327A)));
+    const int rows = 13;
+    for (int row = 0; row < rows; ++row) {
+        const Arc down{180 * (float(row) + 0.06f) / float(rows), 180 * (float(row) + 0.94f) / float(rows)};
+        const int fields = std::max(5, int(std::round(26 * std::sin(glm::radians((down.from + down.to) / 2)))));
+        for (int i = 0; i < fields; ++i) {
+            const float width = 360 / float(fields), from = width * float(i);
+            const int spark = (i * 7 + row * 5) % 11;
+            const vec3 tints[] = {Rgb(0xDDE6FF), Rgb(0xB9C6F2), Rgb(0x9FB0EA), Rgb(0xC9BDF6)};
+            const vec3 colour = spark == 0   ? white
+                                : spark == 4 ? Rgb(0x8FE9FF)
+                                : spark == 8 ? Rgb(0xFFC9E6)
+                                             : tints[(i + row) % 4];
+            toy.Add(Shape::Faceted(
+                        Shape::SpherePart(radius * 1.01f, {from + 0.07f * width, from + 0.93f * width}, down, 1, 1)),
+                    mat4(1), {colour, spark % 4 == 0 ? 0.92f : 0.22f + 0.05f * float(spark % 3)});
+        }
+    }
+}
+
+/// Wound around itself, with stripes where it is oldest; its opening shines like the inside of a pearl.
+void AddShell(Toy& toy) {
+    constexpr int points = 40;
+    constexpr float turns = 2.6f, growth = 0.118f; // of the logarithm, for each radian
+    std::vector<vec3> path;
+    std::vector<float> radii;
+    const float last = 2 * glm::pi<float>() * turns;
+    for (int i = 0; i <= points; ++i) {
+        const float angle = last * float(i) / points, size = std::exp(growth * (angle - last));
+        path.emplace_back(0, 0.62f * size * std::sin(angle) + 0.08f, 0.62f * size * std::cos(angle) + 0.14f);
+        radii.push_back(0.47f * size);
+    }
+    const auto shade = [=](vec3 place, vec3 normal) {
+        const vec2 from(place.z - 0.14f, place.y - 0.08f);
+        const float out = glm::length(from), angle = std::atan2(from.y, from.x);
+        const float stripe = glm::smoothstep(0.1f, 0.5f, std::sin(11 * angle + 5 * out)) *
+                             glm::smoothstep(0.98f, 0.6f, out + 0.25f * std::abs(place.x));
+        const vec3 colour = glm::mix(Rgb(0xFFF1DF), Rgb(0xE88A6A), stripe);
+        return vec4(colour * (0.86f + 0.18f * normal.y), 0.26f);
+    };
+    toy.Add(Shape::Horn(path, radii, 16, 110), At(vec3(0), vec3(0), {1.5f, 1, 1}), shade);
+    toy.Add(Shape::Sphere(0.4f, 16, 10), At(path.back() * vec3(0, 1, 1), vec3(0), {1.4f, 0.2f, 0.95f}),
+            {Rgb(0xFFD3DA), 0.75f});
+}
+
 template <void (*add)(Toy&)>
 BallSkin Plain() {
     Toy toy;
@@ -194,28 +241,34 @@ struct Model {
     BallSkin (*make)();
     vec3 pose{0};
     vec3 halo = Colours::ballHalo;
+    float girth = 1;
 };
 
 const Model models[] = {
     {"pearl", Plain<AddPearl>, {-20, 0, -24}},
-    {"tide", Plain<AddTide>, {0, 0, 12}},
+    {"tide", Plain<AddTide>, {0, 0, 12}, Colours::ballHalo, 1.04f},
     {"moon", Plain<AddMoon>, {}, lilac},
-    {"record", Plain<AddRecord>, {-6, 32, 10}},
-    {"lantern", Plain<AddLantern>, {}, Rgb(0xFF9E6B)},
+    {"record", Plain<AddRecord>, {-6, 32, 10}, Colours::ballHalo, 1.1f},
+    {"lantern", Plain<AddLantern>, {}, Rgb(0xFF9E6B), 1.08f},
     {"regatta", Plain<AddRegatta>, {-24, 0, -26}},
-    {"yarn", Plain<AddYarn>},
-    {"drum", Plain<AddDrum>, {-26, 0, -14}},
-    {"ringed", Plain<AddRinged>, {-20, 0, -22}},
+    {"yarn", Plain<AddYarn>, {}, Colours::ballHalo, 1.06f},
+    {"drum", Plain<AddDrum>, {-26, 0, -14}, Colours::ballHalo, 1.08f},
+    {"ringed", Plain<AddRinged>, {-20, 0, -22}, Colours::ballHalo, 1.42f},
     {"melon", Plain<AddMelon>, {-20, 0, -14}},
-    {"buoy", Plain<AddBuoy>, {-14, 0, -10}},
-    {"prism", Plain<AddPrism>, {}, lilac},
+    {"buoy", Plain<AddBuoy>, {-14, 0, -10}, Colours::ballHalo, 1.06f},
+    {"prism", Plain<AddPrism>, {}, lilac, 1.05f},
     {"daybreak", Plain<AddDaybreak>, {-8, 14, -8}, Rgb(0xFFC46B)},
+    {"mirror", Plain<AddMirror>, {-16, 0, -12}, lilac},
+    {"shell", Plain<AddShell>, {-6, 62, 0}, Rgb(0xFFC9B0)},
     {"penguin", Characters::Penguin, {0, 22, 0}},
     {"fox", Characters::Fox, {0, 24, 0}},
     {"owl", Characters::Owl, {0, 20, 0}},
     {"turtle", Characters::Turtle, {0, 30, 0}},
     {"whale", Characters::Whale, {0, 30, 0}},
     {"cat", Characters::Cat, {0, 22, 0}},
+    {"hedgehog", Characters::Hedgehog, {0, 34, 0}},
+    {"octopus", Characters::Octopus, {4, 20, 0}},
+    {"stag", Characters::Stag, {0, 26, 0}, Rgb(0x8DF5E0)},
 };
 
 } // namespace
@@ -226,6 +279,7 @@ BallSkin BallSkin::Named(std::string_view name) {
     BallSkin skin = model->make();
     skin.pose = model->pose;
     skin.halo = model->halo;
+    skin.girth = model->girth;
     return skin;
 }
 

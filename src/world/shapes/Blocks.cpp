@@ -1,10 +1,10 @@
 #include "world/shapes/Blocks.h"
 
-#include "world/shapes/MeshBuilder.h"
+#include "world/shapes/BlockSets.h"
 
 namespace {
 
-constexpr float edge = 0.24f, plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
+constexpr float plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
 
 /// Colour at the foot of a body: how dark it gets, and in which hue.
 struct Foot {
@@ -18,20 +18,7 @@ Foot FootOf(BlockKind kind, BlockState state) {
     return {0.34f, {0.9f, 0.95f, 1.25f}};
 }
 
-int EdgeSteps(Detail detail) { return detail == Detail::Near ? 2 : detail == Detail::Middle ? 1 : 0; }
-
 vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
-
-/// A slab whose top lies at y 0, bright above and darker towards the foot.
-void AddSlab(MeshBuilder& builder, vec3 size, Detail detail, Foot foot) {
-    const auto shade = [=](vec3 place, vec3 normal) {
-        const float height = place.y / size.y + 0.5f;
-        const float light =
-            (foot.brightness + (1 - foot.brightness) * std::pow(height, 1.3f)) * (normal.y > 0.6f ? 1 : 0.82f);
-        return vec4(light * Towards(foot.hue, 1 - height), 0.5f * (0.35f + 0.65f * height));
-    };
-    builder.Add(Shape::RoundedBox(size, edge, EdgeSteps(detail)), At({0, -size.y / 2, 0}), shade);
-}
 
 /// Joins its neighbours, so its edges are sharp.
 void AddRail(MeshBuilder& builder, vec3 size, Foot foot) {
@@ -41,15 +28,6 @@ void AddRail(MeshBuilder& builder, vec3 size, Foot foot) {
         return vec4(light * Towards(foot.hue, 1 - height), 0.3f * (0.35f + 0.65f * height));
     };
     builder.Add(Shape::Box(size), At({0, -0.1f - size.y / 2, 0}), shade);
-}
-
-/// Stands across the road; its top rises above those of the blocks.
-void AddWall(MeshBuilder& builder, vec3 size, Detail detail, Foot foot) {
-    const auto shade = [=](vec3 place, vec3) {
-        const float height = place.y / size.y + 0.5f;
-        return vec4((0.4f + 0.6f * height) * Towards(foot.hue, 1 - height), 0.35f + 0.35f * height);
-    };
-    builder.Add(Shape::RoundedBox(size, 0.2f, EdgeSteps(detail)), At({0, 1 - size.y / 2, 0}), shade);
 }
 
 void AddSpikes(MeshBuilder& builder, vec3 size) {
@@ -78,20 +56,6 @@ void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float 
 void AddPlate(MeshBuilder& builder, vec3 size, float height) {
     const float depth = size.z - 0.8f;
     AddPanel(builder, {plateWidth, depth}, std::min(0.3f, depth / 2 - 0.01f), 0, height);
-}
-
-void AddBars(MeshBuilder& builder, BlockKind kind, vec3 size) {
-    const float depth = size.z - 0.8f;
-    for (const float side : {-1.0f, 1.0f}) {
-        if (kind == BlockKind::SmallLongBlock)
-            AddPanel(builder, {0.2f, depth - 0.2f}, 0.09f, side * 1.9f, markHeight, 0.9f);
-        if (kind != BlockKind::LongBlock) continue;
-        for (int i = 0; i < 3; ++i) {
-            const float step = float(i);
-            AddPanel(builder, {0.22f, depth - 0.5f}, 0.1f, side * (2.3f + step * 1.25f), markHeight,
-                     0.93f - step * 0.07f);
-        }
-    }
 }
 
 void AddCross(MeshBuilder& builder, vec3 size) {
@@ -173,21 +137,35 @@ vec3 WorldSize(BlockKind kind) {
     }
 }
 
-MeshData Body(BlockKind kind, BlockState state, Detail detail) {
+MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     const vec3 size = WorldSize(kind);
     const Foot foot = FootOf(kind, state);
     MeshBuilder builder;
-    if (kind == BlockKind::MoveWall)
-        AddWall(builder, size, detail, foot);
-    else if (kind == BlockKind::LongBody)
+    if (kind == BlockKind::LongBody) {
         AddRail(builder, size, foot);
-    else
-        AddSlab(builder, size, detail, foot);
+        return InBlockSpace(kind, builder);
+    }
+    const bool stands = kind == BlockKind::MoveWall;
+    const BlockPiece piece{.kind = kind,
+                           .size = stands ? vec3(size.x, size.z, size.y) : size,
+                           .detail = detail,
+                           .lit = state != BlockState::Rest || kind == BlockKind::DefaultBlock7,
+                           .foot = foot.brightness,
+                           .footHue = foot.hue};
+    MeshBuilder slab;
+    BlockStyle::Of(set).body(slab, piece);
+    builder.Append(slab.mesh, stands ? At({0, 1 - size.y / 2, -size.z / 2}, {-90, 0, 0}) : mat4(1));
+    if (stands) // less light falls on what stands, so it has more of its own, most of all above
+        for (auto& vertex : builder.mesh.vertices) {
+            const float height = (vertex.place.y - 1) / size.y + 1;
+            vertex.colour =
+                vec4(vec3(vertex.colour) * (0.4f + 0.6f * height), std::max(vertex.colour.w, 0.35f + 0.35f * height));
+        }
     if (kind == BlockKind::DefaultBlock7) AddSpikes(builder, size);
     return InBlockSpace(kind, builder);
 }
 
-MeshData Marks(BlockKind kind) {
+MeshData Marks(BlockKind kind, Detail detail, BlockSet set) {
     const vec3 size = WorldSize(kind);
     MeshBuilder builder;
     if (kind == BlockKind::DefaultBlock7)
@@ -199,33 +177,38 @@ MeshData Marks(BlockKind kind) {
         if (kind != BlockKind::LongBody) AddArrow(builder, kind == BlockKind::LongHead ? -1.6f : 1.6f);
     } else {
         AddPlate(builder, size, markHeight);
-        AddBars(builder, kind, size);
-        AddFrame(builder, {size.x - 0.26f, size.z - 0.26f}, 0.26f, 0.06f, 0.02f, {0.74f, 0.78f, 0.86f});
+        const auto trim = BlockStyle::Of(set).trim;
+        if (trim && detail != Detail::Far) trim(builder, {.kind = kind, .size = size, .detail = detail});
     }
     return InBlockSpace(kind, builder);
 }
 
-MeshData HitMarks(BlockKind kind) {
+MeshData HitMarks(BlockKind kind, BlockSet set) {
     if (kind == BlockKind::DefaultBlock7 || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
     const vec3 size = WorldSize(kind);
     MeshBuilder builder;
-    AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, 0.13f, 0.03f);
+    if (const auto hit = BlockStyle::Of(set).hit)
+        hit(builder, {.kind = kind, .size = size, .lit = true});
+    else
+        AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, 0.13f, 0.03f);
     AddPlate(builder, size, 0.03f);
     return InBlockSpace(kind, builder);
 }
 
-Look BodyLook(BlockKind kind, BlockState state) {
+Look BodyLook(BlockKind kind, BlockState state, BlockSet set) {
+    const BlockStyle& style = BlockStyle::Of(set);
     const Paint colour = BodyColour(kind, state);
-    const float white = state == BlockState::Rest ? 0.06f : 0.12f;
-    return {.base = colour * 0.95f,
-            .glow = Mix(colour, Colours::white, white),
-            .rim = 0.35f,
+    const bool rests = state == BlockState::Rest && kind != BlockKind::DefaultBlock7;
+    return {.base = (rests ? style.base : colour) * 0.95f,
+            .glow = rests ? style.glow : Mix(colour, Colours::white, state == BlockState::Rest ? 0.06f : 0.12f),
+            .rim = style.rim,
+            .shine = style.shine,
             .fog = 0.55f,
             .neutralLight = true};
 }
 
-Look MarksLook(BlockKind kind, BlockState state) {
-    Paint light = Mix(Role::Block, Colours::white, state == BlockState::Rest ? 0.42f : 0.25f);
+Look MarksLook(BlockKind kind, BlockState state, BlockSet set) {
+    Paint light = state == BlockState::Rest ? BlockStyle::Of(set).light : Mix(Role::Block, Colours::white, 0.25f);
     if (kind == BlockKind::DefaultBlock7)
         light = Mix(Colours::rose, Colours::white, 0.72f);
     else if (state == BlockState::Perfect)

@@ -17,6 +17,9 @@ enum class BlockKind {
 
 enum class BlockState { Rest, Pressed, Perfect };
 
+/// What the road is made of, as the player chose. In the order of assets/tables/blocks.txt, named in its column `Info`.
+enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars };
+
 /// Fewer steps along the edges the further away: up to 14 ahead of the ball, up to 45, beyond.
 enum class Detail { Near, Middle, Far };
 
@@ -29,14 +32,15 @@ constexpr float perfectReach = 1;      ///< the light plate reaches this far to 
 
 vec3 WorldSize(BlockKind kind);
 
-MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near);
-/// Plate, bars and arrows of a block at rest.
-MeshData Marks(BlockKind kind);
+MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near,
+              BlockSet set = BlockSet::Classic);
+/// Plate, trim and arrows of a block at rest.
+MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
 /// What replaces the marks after a landing.
-MeshData HitMarks(BlockKind kind);
+MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
 
-Look BodyLook(BlockKind kind, BlockState state);
-Look MarksLook(BlockKind kind, BlockState state);
+Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
+Look MarksLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
 /// The soft light on the road below.
 Paint RoadLight(BlockKind kind, BlockState state);
 

@@ -206,3 +206,131 @@ BallSkin Characters::Cat() {
     skin.parts.push_back(tail.Part("tail", curve.front()));
     return skin;
 }
+
+/// Quills stand everywhere but in the face.
+BallSkin Characters::Hedgehog() {
+    const vec3 coat = Rgb(0x6A5470), face = Rgb(0xFBE3CB), tip = Rgb(0xFFE9D2);
+    Toy body;
+    body.Ball(0.93f * radius, coat)
+        .Spot({0, -6}, 50, face, {.height = 0.965f})
+        .Spot({0, -52}, 44, face, {.height = 0.955f});
+    const auto quill = [=](vec3 place, vec3) {
+        const float share = glm::smoothstep(-0.12f, 0.16f, place.y);
+        return vec4(glm::mix(coat * 0.85f, tip, share), 0.2f + 0.3f * share);
+    };
+    constexpr int quills = 190;
+    for (int i = 0; i < quills; ++i) { // evenly, like seeds in a sunflower
+        const float height = 1 - 2 * (float(i) + 0.5f) / quills, up = glm::degrees(std::asin(height));
+        const Bearing at{std::fmod(float(i) * 137.508f, 360.0f), up};
+        const vec3 way = at.Direction();
+        if (glm::dot(way, Bearing{0, -14}.Direction()) > 0.52f || way.y < -0.62f) continue;
+        body.Stick(at, 1.04f * radius, Shape::Cone(0.1f, 0.36f, 5), quill, vec3(1), {-14, 0, 0});
+    }
+    body.Eyes({22, 6}, 0.1f);
+    body.Stick({0, -8}, 0.98f * radius, Shape::Cone(0.24f, 0.36f, 14), Toy::Shaded(face))
+        .Stick({0, -8}, 1.2f * radius, Shape::Sphere(0.085f, 10, 8), Toy::Shaded(dark, 0.05f));
+    for (const float side : {-1.0f, 1.0f}) body.Spot({side * 36, -14}, 7, cheek, {.height = 0.985f});
+
+    BallSkin skin{.parts = {body.Part("body")}};
+    AddPair(skin, "left ear", "right ear", {0.42f, 0.62f, -0.42f}, [&](Toy& ear, float side) {
+        ear.Stick({side * 44, 38}, 1.04f * radius, Shape::Sphere(0.19f, 12, 8), Toy::Shaded(coat), {1, 1, 0.5f});
+        ear.Stick({side * 43, 37}, 1.1f * radius, Shape::Sphere(0.12f, 10, 6), Toy::Shaded(cheek), {1, 0.8f, 0.5f});
+    });
+    AddPair(skin, "left foot", "right foot", {0.34f, -0.78f, -0.3f}, [&](Toy& foot, float side) {
+        foot.Add(Shape::Sphere(0.17f, 12, 8), At({side * 0.34f, -0.84f, -0.36f}, vec3(0), {1, 0.5f, 1.35f}),
+                 Toy::Shaded(face * 0.92f));
+    });
+    return skin;
+}
+
+/// Rings of light on a calm skin, and eight arms that never rest.
+BallSkin Characters::Octopus() {
+    const vec3 coat = Rgb(0xFFA3B4), low = Rgb(0x8A4CD2), ring = Rgb(0x57E6FF);
+    const auto shade = [=](vec3 place, vec3 normal) {
+        const float up = glm::smoothstep(-0.9f, 0.5f, place.y);
+        return vec4(glm::mix(low, coat, up) * (0.88f + 0.16f * normal.y), 0.22f);
+    };
+    Toy body;
+    body.Add(Shape::Sphere(radius, 32, 22), At({0, 0.06f, 0.05f}, vec3(0), {0.98f, 1.02f, 1}), shade);
+    for (const float side : {-1.0f, 1.0f}) {
+        body.Spot({side * 27, 4}, 17, white, {.height = 1.012f}).Spot({side * 25, 3}, 11, dark, {.height = 1.022f});
+        body.Stick({side * 25 - 4, 9}, 1.035f * radius, Shape::Sphere(0.05f, 8, 6), {white, 1});
+        body.Spot({side * 50, -14}, 7, Rgb(0xFF9DA8), {.height = 1.014f});
+    }
+    body.Stick({0, -14}, 1.02f * radius, Shape::Ring(0.075f, 0.024f, 6, 12), Toy::Shaded(low * 0.6f), vec3(1),
+               {90, 0, 0});
+    for (const vec3& spot : {vec3(180, 18, 0.24f), vec3(140, 40, 0.17f), vec3(222, 38, 0.19f), vec3(150, -6, 0.14f),
+                             vec3(212, -4, 0.15f), vec3(104, 22, 0.16f), vec3(256, 24, 0.15f), vec3(180, 66, 0.18f),
+                             vec3(60, 54, 0.13f), vec3(300, 52, 0.12f), vec3(0, 62, 0.15f)})
+        body.Stick({spot.x, spot.y}, 1.02f * radius, Shape::Ring(spot.z, 0.034f, 5, 14), {ring, 1}, vec3(1),
+                   {90, 0, 0});
+
+    BallSkin skin{.parts = {body.Part("body")}, .size = 0.95f};
+    const auto addArm = [&](Toy& arm, float around, float length) {
+        std::vector<vec3> path;
+        std::vector<float> radii;
+        for (int i = 0; i <= 8; ++i) {
+            const float share = float(i) / 8; // out, down to the ground, and curled in at the end
+            const float curl = 6.2f * std::max(0.0f, share - 0.5f);
+            const float out = 0.42f + length * std::min(share, 0.5f) * 1.5f + 0.2f * std::sin(curl);
+            const float up = -0.6f - 0.24f * std::sin(3.1f * std::min(share, 0.5f)) + 0.2f * (1 - std::cos(curl));
+            const vec3 way = Bearing{around, 0}.Direction();
+            path.push_back(vec3(way.x * out, up, way.z * out));
+            radii.push_back(0.2f * (1 - 0.5f * share));
+        }
+        arm.Add(Shape::Horn(path, radii, 7, 14), mat4(1), shade);
+        arm.Add(Shape::Sphere(radii.back(), 6, 4), At(path.back()), shade);
+    };
+    AddPair(skin, "left front leg", "right front leg", {0.4f, -0.6f, -0.3f}, [&](Toy& arms, float side) {
+        addArm(arms, side * 24, 0.78f);
+        addArm(arms, side * 68, 0.86f);
+    });
+    AddPair(skin, "left back leg", "right back leg", {0.4f, -0.6f, 0.3f}, [&](Toy& arms, float side) {
+        addArm(arms, side * 112, 0.86f);
+        addArm(arms, side * 156, 0.8f);
+    });
+    return skin;
+}
+
+/// Carries the northern lights between its antlers and the winter sky on its back.
+BallSkin Characters::Stag() {
+    const vec3 coat = Rgb(0x4A5FC4), light = Rgb(0xE6ECFF), gleam = Rgb(0x8DF5E0), violet = Rgb(0xB9A8FF);
+    Toy body;
+    body.Ball(radius, coat).Spot({0, -58}, 36, light);
+    for (const float side : {-1.0f, 1.0f}) body.Spot({side * 25, 13}, 15, Rgb(0x7F94EC), {.height = 1.010f});
+    body.Eyes({27, 12}, 0.115f);
+    body.Spot({0, 40}, 13, Rgb(0x7F94EC), {.height = 1.010f, .width = 0.6f});
+    body.Stick({0, -13}, 0.98f * radius, Shape::Sphere(0.27f, 14, 10), Toy::Shaded(light), {0.95f, 1.05f, 0.95f})
+        .Stick({0, -4}, 1.2f * radius, Shape::Sphere(0.11f, 12, 8), Toy::Shaded(dark, 0.05f), {1.2f, 0.8f, 0.8f})
+        .Stick({-3, 0}, 1.28f * radius, Shape::Sphere(0.03f, 6, 5), {white, 1});
+    for (const float side : {-1.0f, 1.0f}) body.Spot({side * 42, -6}, 6.5f, cheek, {.height = 1.014f});
+    for (const vec3& star :
+         {vec3(180, 40, 5), vec3(158, 24, 4), vec3(204, 28, 4.4f), vec3(176, 8, 3.4f), vec3(140, 46, 3.6f),
+          vec3(222, 50, 4), vec3(134, 8, 3.6f), vec3(228, 8, 3.4f), vec3(150, -10, 3.6f), vec3(208, -12, 3.6f),
+          vec3(110, 30, 3.4f), vec3(250, 32, 3.4f), vec3(98, 2, 3), vec3(262, 0, 3)})
+        body.Spot({star.x, star.y}, star.z, glm::mix(gleam, white, 0.4f), {.height = 1.012f, .glow = 1});
+
+    BallSkin skin{.parts = {body.Part("body")}, .size = 0.95f};
+    Toy tail;
+    tail.Stick({180, -20}, 1.06f * radius, Shape::Sphere(0.2f, 12, 10), Toy::Shaded(white), {1, 1.1f, 1.35f});
+    skin.parts.push_back(tail.Part("tail", Bearing{180, -20}.Direction() * radius));
+    AddPair(skin, "left ear", "right ear", {0.56f, 0.6f, -0.2f}, [&](Toy& ear, float side) {
+        ear.Add(Shape::Sphere(0.34f, 12, 7), At({side * 0.86f, 0.64f, -0.16f}, {0, 0, side * 14}, {1.15f, 0.46f, 0.3f}),
+                Toy::Shaded(coat));
+        ear.Add(Shape::Sphere(0.24f, 10, 6), At({side * 0.88f, 0.64f, -0.23f}, {0, 0, side * 14}, {1.15f, 0.42f, 0.2f}),
+                Toy::Shaded(cheek));
+    });
+    AddPair(skin, "left antler", "right antler", {0.3f, 0.8f, -0.1f}, [&](Toy& antler, float side) {
+        const auto branch = [&](std::vector<vec3> path, float thick) {
+            for (vec3& point : path) point.x *= side;
+            const float thin[] = {thick, 0.9f * thick, 0.72f * thick, 0.3f * thick};
+            antler.Add(Shape::Horn(path, thin, 6, 9), mat4(1), [=](vec3 place, vec3) {
+                return vec4(glm::mix(violet, gleam, glm::smoothstep(0.75f, 1.55f, place.y)), 0.95f);
+            });
+        };
+        branch({{0.28f, 0.78f, -0.14f}, {0.46f, 1.06f, -0.06f}, {0.72f, 1.24f, 0}, {0.76f, 1.6f, 0.02f}}, 0.085f);
+        branch({{0.4f, 0.97f, -0.09f}, {0.34f, 1.14f, -0.16f}, {0.32f, 1.26f, -0.18f}, {0.37f, 1.42f, -0.18f}}, 0.06f);
+        branch({{0.62f, 1.17f, -0.02f}, {0.8f, 1.21f, 0}, {0.95f, 1.26f, 0}, {1.03f, 1.43f, 0}}, 0.06f);
+    });
+    return skin;
+}

@@ -10,5 +10,8 @@ BallSkin Owl();
 BallSkin Turtle();
 BallSkin Whale();
 BallSkin Cat();
+BallSkin Hedgehog();
+BallSkin Octopus();
+BallSkin Stag();
 
 } // namespace Characters

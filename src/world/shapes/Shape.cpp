@@ -360,8 +360,9 @@ MeshData Lathe(std::span<const vec2> profile, int sides) {
     return mesh;
 }
 
-MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed) {
-    // One direction carried along the path keeps the tube from twisting.
+/// One direction carried along the path keeps the tube from twisting.
+template <class Radius> // (share of the way) -> radius
+MeshData AroundPath(std::span<const vec3> path, Radius radius, int sides, int steps, bool closed) {
     std::vector<vec3> places, forwards, rights;
     vec3 right(0);
     for (int step = 0; step <= steps; ++step) {
@@ -382,9 +383,21 @@ MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bo
         const auto i = size_t(step);
         const vec2 bend = OnCircle(2 * pi * float(side % sides) / float(sides));
         const vec3 normal = rights[i] * bend.x + glm::cross(rights[i], forwards[i]) * bend.y;
-        return Point{places[i] + normal * radius, normal};
+        return Point{places[i] + normal * radius(float(step) / float(steps)), normal};
     });
     return mesh;
+}
+
+MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed) {
+    return AroundPath(path, [=](float) { return radius; }, sides, steps, closed);
+}
+
+MeshData Horn(std::span<const vec3> path, std::span<const float> radii, int sides, int steps) {
+    const auto radius = [&](float share) {
+        const float nearEnd = std::min(share, 1 - share) * float(steps);
+        return nearEnd < 0.5f ? 0.0f : std::max(0.0f, SmoothAlong(radii, share));
+    };
+    return AroundPath(path, radius, sides, steps, false);
 }
 
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower) {

@@ -50,6 +50,8 @@ MeshData Prism(const Outline& outline, float depth, float bevel = 0, int steps =
 MeshData Lathe(std::span<const vec2> profile, int sides);
 /// A round tube along a smooth path; a closed one ends in itself.
 MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed = false);
+/// An open one that gets thicker or thinner, with both ends closed by a point.
+MeshData Horn(std::span<const vec3> path, std::span<const float> radii, int sides, int steps);
 /// A wall between two lines with equally many points, facing -z when they run to the right.
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower);
 

@@ -1,0 +1,52 @@
+#include "home/DIYSongRows.h"
+
+#include "core/Windows.h"
+#include "engine/base/Format.h"
+#include "engine/store/Codes.h"
+#include "engine/ui/Touch.h"
+#include "home/EnterGame.h"
+
+REGISTER(Record)
+REGISTER(DIYSongTipsItem)
+REGISTER(DIYSongCell)
+REGISTER(DIYSongShelf)
+
+void Record::Show(std::string_view song) {
+    constexpr const char *grounds[] = {"theme-0", "theme-1", "theme-2"},
+                         *labels[] = {"cyan", "rose", "gold", "mint", "lilac"};
+    const auto look = Codes::Hash(song);
+    object().Get<Panel>()->fill = grounds[look % std::size(grounds)];
+    label->fill = labels[look / 7 % std::size(labels)];
+}
+
+void DIYSongTipsItem::OnCreate() {
+    mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+        if (mBtnScan->shown()) mBtnScan->Click();
+    };
+}
+
+void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
+    mBtnScan->SetActive(false);
+    mMaking->SetActive(true);
+    mMaking->value = share;
+    mMakingShare->text = fmt::format("{}%", int(100 * share));
+    mTitle->text = song;
+    mInfo->text = "@own_song_prepare";
+}
+
+void DIYSongCell::Show(SongData& song) {
+    mRecord->Show(song.Name);
+    mSongName->text = song.Name;
+    mBest->text = Format("{0:#,0}", *song.ScoreNum());
+    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame(song, "own song"); };
+}
+
+void DIYSongShelf::OnCreate() {
+    mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };
+}
+
+void DIYSongShelf::Show(const SongList& songs) {
+    while (mDIYSongCarousel->childCount()) mDIYSongCarousel->Child(0)->Destroy();
+    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(mDIYSongCarousel)->Show(*song);
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "data/SongTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+
+// The player's own music on the home screen.
+
+/// The cover of such a song. Its colours come from the name, so that a song always looks the same.
+class Record final : public UIItemBase {
+public:
+    Ref<Panel> label;
+    FIELDS(label)
+
+    void Show(std::string_view song);
+};
+
+/// Leads to the player's own music. While a file becomes a road it says how far that is.
+class DIYSongTipsItem final : public UIItemBase {
+public:
+    Ref<Button> mBtnScan;
+    Ref<Progress> mMaking;
+    Ref<Text> mTitle, mInfo, mMakingShare;
+    FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
+
+    void ShowMaking(const std::string& song, float share);
+
+protected:
+    void OnCreate() override;
+};
+
+/// One of these songs, ready to be played.
+class DIYSongCell final : public UIItemBase {
+public:
+    Ref<Record> mRecord;
+    Ref<Text> mSongName, mBest;
+    Ref<Button> mBtnEnter;
+    FIELDS(mRecord, mSongName, mBest, mBtnEnter)
+
+    void Show(SongData& song);
+};
+
+/// All of them side by side, and the way to more.
+class DIYSongShelf final : public UIItemBase {
+public:
+    Ref<Button> mBtnScan;
+    Ref<SceneObject> mDIYSongCarousel;
+    FIELDS(mBtnScan, mDIYSongCarousel)
+
+    void Show(const SongList& songs);
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,27 @@
+#include "home/ListRows.h"
+
+#include "core/Windows.h"
+#include "engine/ui/Touch.h"
+
+REGISTER(UISongGroup)
+REGISTER(UISongStayUp)
+REGISTER(SideRoadsItem)
+REGISTER(UIChristmasTimeLeft)
+
+void UISongGroup::Show(const std::string& title, const std::string& won) {
+    mTitleDesc->text = title;
+    mStarsWon->text = won;
+    mWon->SetActive(!won.empty());
+}
+
+void SideRoadsItem::OnCreate() {
+    mBtnEnter->onClick = [] { Windows::Open("ActivityWnd"); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
+}
+
+void UIChristmasTimeLeft::OnCreate() {
+    btnGifts->onClick = [] { Windows::Open("XmasGiftWnd"); };
+    btnTasks->onClick = [] { Windows::Open("DailyTaskWnd"); };
+    btnRank->onClick = [] { Windows::Open("ChristmasRankWnd"); };
+    btnDesc->onClick = [] { Windows::Open("ChristmasDescWnd"); };
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+#include "ui/UITimeView.h"
+
+// What stands between songs in a list.
+
+/// The title of a group, and how many of its stars are won.
+class UISongGroup final : public UIItemBase {
+public:
+    Ref<SceneObject> mWon;
+    Ref<Text> mTitleDesc, mStarsWon;
+    FIELDS(mWon, mTitleDesc, mStarsWon)
+
+    void Show(const std::string& title, const std::string& won = "");
+};
+
+/// How a song gets onto the list of favourites.
+class UISongStayUp final : public UIItemBase {};
+
+/// The way to the other ways to play.
+class SideRoadsItem final : public UIItemBase {
+public:
+    Ref<Button> mBtnEnter;
+    FIELDS(mBtnEnter)
+
+protected:
+    void OnCreate() override;
+};
+
+/// Heads the festival's songs: snowflakes, time left, four ways on.
+class UIChristmasTimeLeft final : public UIItemBase {
+public:
+    Ref<Text> countText;
+    Ref<UITimeView> timeLeft;
+    Ref<SceneObject> giftDot, taskDot;
+    Ref<Button> btnGifts, btnTasks, btnRank, btnDesc;
+    FIELDS(countText, timeLeft, giftDot, taskDot, btnGifts, btnTasks, btnRank, btnDesc)
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,29 @@
+#include "home/StarTaskPlane.h"
+
+#include "content/StarTask.h"
+#include "core/GameContext.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/ui/Touch.h"
+
+REGISTER(StarTaskPlane)
+
+void StarTaskPlane::OnCreate() {
+    object().GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
+    Messages::Listen(*this, GameEventNames::UpdateResource, [this] { Refresh(); });
+    Refresh();
+}
+
+void StarTaskPlane::Refresh() {
+    const int task = GameContext::CurrentStarTask, needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
+    SetActive(task < 3);
+    if (task >= 3) return;
+    constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};
+    const Ref<SceneObject> pictures[] = {Task1, Task2, Task3};
+    for (int i = 0; i < 3; ++i) pictures[i]->SetActive(i == task);
+    mName->text = names[task];
+    StarRate->text = fmt::format("{}/{}", *PlayerAccount::NewStar, needed);
+    mStarFill->value = needed > 0 ? std::min(float(PlayerAccount::NewStar) / float(needed), 1.0f) : 0;
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+
+/// What the next stars lead to, and how far it is. A press tells it in words.
+class StarTaskPlane final : public UIItemBase {
+public:
+    Ref<SceneObject> Task1, Task2, Task3;
+    Ref<Text> mName, StarRate;
+    Ref<Progress> mStarFill;
+    FIELDS(Task1, Task2, Task3, mName, StarRate, mStarFill)
+
+    void Refresh();
+
+protected:
+    void OnCreate() override;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "data/SongTable.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+
+/// One of the player's best runs, or its empty place.
+class BestResult final : public UIItemBase {
+public:
+    Ref<Text> place, songName, date, score;
+    Ref<Image> cover, mode;
+    FIELDS(place, songName, date, score, cover, mode)
+
+    void ShowEmpty(int number);
+    /// `how` is an icon: "crown" for the hard road, "endless", "medal" for a full combo, or nothing.
+    void Show(int number, const SongData& song, const std::string& day, int points, const std::string& how = "");
+};

@@ -1,0 +1,16 @@
+#include "ui/PodiumBall.h"
+
+#include "world/shapes/Balls.h"
+
+REGISTER(PodiumBall)
+
+void PodiumBall::Show(const std::string& model) {
+    constexpr float top = 34; ///< of the block
+    ball->object().SetActive(!model.empty());
+    if (model.empty()) {
+        block->sprite = Texture::Named("backdrops/block-missing");
+        return;
+    }
+    ball->ball = model;
+    ball->object().position.y = top + ball->object().scale.y * std::min(BallLook::Named(model)->reach.x, Balls::radius);
+}

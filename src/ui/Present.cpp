@@ -1,0 +1,11 @@
+#include "ui/Present.h"
+
+REGISTER(Present)
+
+void Present::Open() {
+    constexpr float lidIsOff = 0.78f;
+    lid->motion = "lid";
+    lid->Play();
+    light->Play();
+    After(lidIsOff, [this] { sparks->Play(); });
+}

@@ -1,0 +1,19 @@
+#include "ui/SongSleeve.h"
+
+#include "content/SpriteManager.h"
+#include "engine/time/Time.h"
+
+REGISTER(SongSleeve)
+REGISTER(CoverFan)
+
+void SongSleeve::Show(const SongData& song) { cover->sprite = SpriteManager::GetCover(song.Cover); }
+
+void SongSleeve::OnFrame() {
+    constexpr float turning = 60; ///< degrees in a second
+    record->object().SetEuler({0, 0, 90 - turning * float(Time::game)});
+}
+
+void CoverFan::Show(const SongList& songs) {
+    for (size_t i = 0; i < std::min(songs.size(), cover.size()); ++i)
+        cover[i]->sprite = SpriteManager::GetCover(songs[i]->Cover);
+}

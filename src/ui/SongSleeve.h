@@ -1,0 +1,25 @@
+#pragma once
+#include "data/SongTable.h"
+#include "engine/ui/Image.h"
+#include "ui/UIItemBase.h"
+
+/// A song as a gift: its record slides out of the cover, and turns while the song is heard.
+class SongSleeve final : public UIItemBase {
+public:
+    Ref<Image> cover, record;
+    FIELDS(cover, record)
+
+    void Show(const SongData& song);
+
+protected:
+    void OnFrame() override;
+};
+
+/// Three songs like cards in a hand.
+class CoverFan final : public UIItemBase {
+public:
+    std::array<Ref<Image>, 3> cover;
+    FIELDS(cover)
+
+    void Show(const SongList& songs);
+};

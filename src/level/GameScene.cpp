@@ -134,7 +134,8 @@ void GameScene::Initialize(LevelInitData data) {
                   .blocks = blocks ? blocks->Info : "",
                   .ornament = ornament ? ornament->prefabName : "",
                   .BPM = level.song->BPM,
-                  .FirstBPM = level.song->FirstBPM});
+                  .FirstBPM = level.song->FirstBPM,
+                  .song = level.clip});
     ChangeBall(PlayerAccount::SelectedWeaponId);
     using namespace GameConfigConstants;
     GameFlowManager::LoadSounds({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
@@ -371,7 +372,10 @@ void GameScene::UpdateLevelTimelines() {
     const auto clock = float(mPassedTime.seconds);
     for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock; ++nextColour) {
         const auto& change = colourChanges[nextColour];
-        GameContext::curSceneColor = world->colours->SetColor();
+        if (change.isFinale)
+            world->colours->StartFinale();
+        else
+            GameContext::curSceneColor = world->colours->SetColor();
         EventCenter::Publish(inGame, EventNames::ChangeAnima, change.Speed);
     }
     if (run.round.IsHard == Endless) {
@@ -398,6 +402,7 @@ void GameScene::InitEndLessRound() {
     mPassedTime.seconds = run.NextRound(level.noteDataList, GameContext::roundIntervalTime, speed);
     music.Follow(mPassedTime, GameContext::MusicDelayTime / 1000.0);
     nextColour = 0;
+    GameContext::curSceneColor = world->colours->SetColor();
     world->NextRound();
     Messages::Send(GameEventNames::LevelRoundTransition, int(GameContext::roundNumber));
 }

@@ -172,9 +172,15 @@ Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
 std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> notes) {
     std::vector<ColourChange> changes;
     for (size_t i = 0; i + 2 < notes.size(); ++i) {
-        const auto type = notes[i].Type();
-        if (type != BlockType::Long && type != BlockType::LongDiamonds) continue;
+        if (!BeginsSection(notes[i].Type())) continue;
         changes.push_back({notes[i].StartTime, int(changes.size() + 1) % 3, notes[i].discolor});
     }
+    // of all sections the last chorus begins nearest to this share of a song
+    constexpr float lastChorus = 0.78f;
+    const auto distance = [&](const ColourChange& change) {
+        return std::abs(change.time - lastChorus * notes.back().StartTime);
+    };
+    for (auto change = std::ranges::min_element(changes, {}, distance); change != changes.end(); ++change)
+        change->isFinale = true;
     return changes;
 }

@@ -49,11 +49,15 @@ struct SpiralBlock {
 };
 SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 
+/// Wide blocks stand where something new begins in the song.
+inline bool BeginsSection(BlockType type) { return type == BlockType::Long || type == BlockType::LongDiamonds; }
+
 /// The scenery takes new colours at this time.
 struct ColourChange {
     float time;
     int index;
     float Speed;
+    bool isFinale = false; ///< the last chorus begins here, or has begun
 };
 std::vector<ColourChange> ColourChanges(std::span<const ChartNote> notes);
 

@@ -85,18 +85,34 @@ void InGameWnd::ShowText(std::string_view text) {
     const auto word = text.substr(split + 1);
     const int combo = Numbers::Read<int>(text.substr(0, split)).value_or(0);
     if (!camera) camera = Scenes::Any<Camera>(); // a search that no landing has time for
-    if (auto grade = Names::Find<ScoreGrade>(word))
-        judgeResultQueue->AddNewJudgment(*grade, GameScene::Instance()->run.hop.toX - camera->object().position.x);
+    if (auto grade = Names::Find<ScoreGrade>(word)) {
+        const BallHop& hop = GameScene::Instance()->run.hop;
+        const bool isRound = hop.kind == BallHop::Kind::Screw; // its toX is the spiral's axis
+        const float next = isRound ? hop.At(hop.LandTime(), 0).position.x : hop.toX;
+        judgeResultQueue->AddNewJudgment(*grade, next - camera->object().position.x);
+    }
     if (word == "MISS") {
         missAllScreen->motion = lives->mCurLife > 0 ? "miss" : "breathe";
         missAllScreen->Play();
     }
-    ComboNum->value = combo;
-    ComboNum->colour = Style::Colour(combo > 0 ? "white" : "haze");
+    ShowCombo(combo);
+}
+
+/// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
+/// points. When the row breaks, its number falls away.
+void InGameWnd::ShowCombo(int combo) {
+    constexpr int isCombo = 5;
+    const bool before = std::exchange(hasCombo, combo >= isCombo);
+    if (!hasCombo && !before) return;
+    if (hasCombo != before) Combo->motion = hasCombo ? "combo" : "combo-lost";
     Combo->Play();
-    const int before = std::exchange(ScoreMultipleTxt->value, RunScore{.PerfectCombo = combo}.ScoreMultiple());
-    multiple->SetActive(ScoreMultipleTxt->value > 1);
-    if (ScoreMultipleTxt->value > before) multiple->Play();
+    if (!hasCombo) return;
+    ComboNum->value = combo;
+    const int times = RunScore{.PerfectCombo = combo}.ScoreMultiple();
+    if (times == std::exchange(ScoreMultipleTxt->value, times)) return;
+    ComboNum->style = times > 1 ? "score" : "title";
+    comboWord->SetActive(times > 1);
+    if (times > 1) multiple->Play();
 }
 
 void InGameWnd::PauseEvent() {

@@ -20,6 +20,7 @@ public:
 
     Ref<Pop> Combo, multiple;
     Ref<NumberText> ComboNum, ScoreMultipleTxt;
+    Ref<SceneObject> comboWord;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> missAllScreen;
 
@@ -28,8 +29,8 @@ public:
     Ref<NumberText> countDownText;
     Ref<Text> TextRound;
     FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, multiple, ComboNum,
-           ScoreMultipleTxt, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni, countDownText,
-           TextRound)
+           ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni,
+           countDownText, TextRound)
 
 protected:
     void OnOpen() override;
@@ -45,6 +46,7 @@ private:
     void Listen();
     void UpdateScoreText(int score);
     void ShowText(std::string_view text);
+    void ShowCombo(int combo);
     void PauseEvent();
     void ShowCountDown();
     Routine CountDown();
@@ -53,4 +55,5 @@ private:
     Ref<Camera> camera; ///< the level's
     Ref<Running> countDown;
     bool asksForFinger = false; ///< until it is there
+    bool hasCombo = false;
 };

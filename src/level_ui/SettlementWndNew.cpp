@@ -27,6 +27,7 @@ namespace {
 
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
+constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
 
 } // namespace
 
@@ -36,7 +37,9 @@ void SettlementWndNew::OnOpen() {
     const auto settled = SettleLevel();
     if (!settled) return;
     group().alpha = 0;
-    Fade(1)->OnComplete([this] {
+    if (settled->finished) Deafen(); // nobody shall touch what he does not see yet
+    Fade(1)->Wait(settled->finished ? finale : 0)->OnComplete([this] {
+        deaf->Destroy();
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
     });
@@ -147,7 +150,7 @@ std::array<std::pair<Ref<NumberText>, int>, 5> SettlementWndNew::Counts() const 
 
 Routine SettlementWndNew::ShowResult() {
     using namespace GameConfigConstants;
-    co_await Seconds(0.1f);
+    co_await Seconds(0.1f + (result.finished ? finale : 0));
     for (auto& [number, value] : Counts()) {
         number->value = 0;
         Tween::To(*number, number->value, value, countSeconds);

@@ -49,16 +49,18 @@ protected:
     /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile.
     void Rise();
 
+    /// It takes no touches as long as `deaf` is there.
+    void Deafen();
+    Ref<SceneObject> deaf;
+
 private:
     friend class WindowRegistry;
     virtual bool Give(const std::any& value) = 0;
-    void Deafen();
 
     bool isFirstShow = false;
     bool isOpen = false; ///< its own opening is over
     bool isClosing = false;
     double openedAt = 0; ///< on the clock on the wall; brought back to the front is as good as new
-    Ref<SceneObject> deaf; ///< lies over it while it fades
 };
 
 /// A screen, or a box over one. Its template has its name:

@@ -16,6 +16,13 @@ constexpr float tilt = 22;
 constexpr float joySeconds = 0.5f, blinkSeconds = 0.3f;
 constexpr float seenThroughRoad = 0.38f;
 
+/// A landing presses it flat; the faster it flies, the longer it gets.
+float StretchOf(const BallHop& hop, float seconds) {
+    constexpr float fastest = 36, longest = 0.14f, flattest = 0.4f, pressed = 0.06f;
+    const float speed = hop.gravity * std::abs(hop.flightTime / 2 - seconds);
+    return 1 + longest * std::min(speed / fastest, 1.0f) - flattest * std::exp(-seconds / pressed);
+}
+
 } // namespace
 
 Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below) {
@@ -68,7 +75,8 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     lean = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
     turn = look->isCharacter() ? lean : vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle);
     if (!hop.riding) charged = -1000;
-    squash = hop.riding || clock <= hop.start ? 0 : 0.14f * std::exp(-seconds / 0.05f);
+    rides = hop.riding;
+    stretch = rides || wins || clock <= hop.start ? 1 : StretchOf(hop, seconds);
     halo = 1;
 
     // every hop has a light of its own, which is gone before one would look along it
@@ -81,7 +89,8 @@ void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
     object().position = pose.position;
     posture = {BallPosture::Die, seconds};
     turn.x += turnPerSecond * 0.5f * Time::delta;
-    squash = 0;
+    stretch = 1;
+    rides = false;
     halo = std::max(0.0f, 1 - seconds / 0.2f);
     SetTrail(halo);
 }
@@ -105,7 +114,8 @@ void BallCtrl::Attack() { attacked = Time::game; }
 
 void BallCtrl::Append(DrawList& list, const View& view) {
     const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
-    const mat4 place = At(lowest, vec3(0), {1 + squash / 2, 1 - squash, 1 + squash / 2}) * At({0, Balls::radius, 0});
+    const float across = 1 / std::sqrt(stretch);
+    const mat4 place = At(lowest, vec3(0), {across, stretch, across}) * At({0, Balls::radius, 0});
     DrawThroughRoad(list, place, view.eye);
     DrawBall(list, place);
     if (halo <= 0) return;
@@ -115,6 +125,7 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     else
         SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * halo));
     DrawCharge(list);
+    if (rides) DrawContact(list);
 }
 
 void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
@@ -153,4 +164,19 @@ void BallCtrl::DrawCharge(DrawList& list) const {
     const float radius = glm::mix(2.4f, 0.8f, share);
     Glows::Ring(list, foot, {radius, 0, 0}, {0, 0, radius}, Colours::roundPoint * 0.9f);
     Glows::Disc(list, foot - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
+}
+
+/// Sparks fly off behind it where it touches a rail, each to a side of its own.
+void BallCtrl::DrawContact(DrawList& list) const {
+    constexpr int count = 16;
+    constexpr float seconds = 0.35f;
+    const vec3 contact = object().position - vec3(0, 0.4f, 0.2f);
+    for (int i = 0; i < count; ++i) {
+        const double lives = Time::game / seconds + 0.381966 * i, life = std::floor(lives);
+        const auto share = float(lives - life), side = float(std::sin(7.3 * i + 5.1 * life));
+        const vec3 way(3.4f * side * share, 4.4f * share * (1.1f - std::abs(side) - share), -2.6f * share);
+        const float size = 0.34f * (1 - share);
+        Glows::Disc(list, contact + way, {size, 0, 0}, {0, size, 0},
+                    glm::mix(Colours::white, Colours::goldOnRoad, share));
+    }
 }

@@ -42,6 +42,7 @@ private:
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
     void DrawCharge(DrawList& list) const;
+    void DrawContact(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;
@@ -51,9 +52,10 @@ private:
     BallPosture posture;
     vec3 turn{0};
     vec3 lean{0, 180, 0}; ///< of what does not roll: it looks ahead and leans into the hop
-    float squash = 0;
+    float stretch = 1; ///< its height, as a share of a round one's
     float halo = 1;
     float hopStart = 0;
     double charged = -1000, attacked = -1000;
     float chargeSeconds = 0;
+    bool rides = false;
 };

@@ -14,6 +14,7 @@ namespace {
 
 constexpr float blendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
+constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< so much brighter at the song's strongest
 
 Global<Ref<ColorController>> instance;
 
@@ -33,13 +34,15 @@ std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) 
 }
 
 void ColorController::Init(const WorldLook& look) {
-    schemes.assign(schemesInTable, {});
+    std::array<Scheme, schemesInTable + 1> columns; // the finale stands in the last one
     const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.id))).value_or("");
     for (const auto& row : CsvReader::SplitCsvGrid(table, false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);
-        for (size_t i = 0; role && i < schemesInTable && i + 3 < row.size(); ++i)
-            schemes[i][*role] = vec3(vec4(Colour::Parse(row[i + 3]).value_or(Colour())));
+        for (size_t i = 0; role && i < columns.size() && i + 3 < row.size(); ++i)
+            columns[i][*role] = vec3(vec4(Colour::Parse(row[i + 3]).value_or(Colour())));
     }
+    schemes.assign(columns.begin(), columns.end() - 1);
+    finale = columns.back();
     if (!look.fourthSky.empty()) {
         schemes.push_back(schemes.front());
         for (const auto& [role, colour] : look.fourthSky) schemes.back()[role] = colour;
@@ -49,6 +52,7 @@ void ColorController::Init(const WorldLook& look) {
 
 void ColorController::SetOriginalColor(int index) {
     currentColorId = index % int(schemes.size());
+    isFinale = false;
     blends = false;
     changed = -1000;
     Apply(schemes[size_t(currentColorId)]);
@@ -57,10 +61,21 @@ void ColorController::SetOriginalColor(int index) {
 
 void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
+    isFinale = false;
+    BlendTo(schemes[size_t(currentColorId)]);
+    EventCenter::Publish(EventNames::ChangeColor, currentColorId);
+}
+
+void ColorController::StartFinale() {
+    isFinale = true;
+    BlendTo(finale);
+}
+
+void ColorController::BlendTo(const Scheme& colours) {
     from = scheme;
+    to = colours;
     changed = Time::game;
     blends = true;
-    EventCenter::Publish(EventNames::ChangeColor, currentColorId);
 }
 
 int ColorController::SetColor() {
@@ -74,19 +89,27 @@ void ColorController::OnFrame() {
     if (!blends) return;
     const float share = std::min(1.0f, sinceChange() / blendSeconds);
     Scheme mixed;
-    for (size_t i = 0; i < roleCount; ++i)
-        mixed.colours[i] = glm::mix(from.colours[i], schemes[size_t(currentColorId)].colours[i], share);
+    for (size_t i = 0; i < roleCount; ++i) mixed.colours[i] = glm::mix(from.colours[i], to.colours[i], share);
     Apply(mixed);
     blends = share < 1;
 }
 
 void ColorController::Apply(const Scheme& colours) {
     scheme = colours;
+    ApplyAir();
+    for (Dressed& one : surfaces) SchemeDrawing::Dress(*one.material, one.look, scheme);
+}
+
+void ColorController::Hear(const SongLight::Moment& now) {
+    heard = now;
+    ApplyAir();
+}
+
+void ColorController::ApplyAir() const {
     auto& around = Surroundings::Now();
-    around.fog = scheme[Role::Fog];
+    around.fog = scheme[Role::Fog] * (1 + beatLight * heard.beat);
     around.light = scheme[Role::Light];
     around.ground = scheme[Role::Ground];
-    around.skyBottom = scheme[Role::SkyBottom];
-    around.skyTop = scheme[Role::SkyTop];
-    for (Dressed& one : surfaces) SchemeDrawing::Dress(*one.material, one.look, scheme);
+    around.skyBottom = scheme[Role::SkyBottom] * (1 + heldLight * heard.held);
+    around.skyTop = scheme[Role::SkyTop] * (1 + heldLight * heard.held);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 #include "engine/render/Material.h"
+#include "world/SongLight.h"
 #include "world/WorldLook.h"
 
 /// The colours of the level as they are now. Every surface that follows them comes from here.
@@ -8,6 +9,7 @@ class ColorController final : public Component {
 public:
     Scheme scheme; ///< may lie between two of the world's
     int currentColorId = 0;
+    bool isFinale = false;
 
     static Ref<ColorController> Instance();
 
@@ -20,6 +22,11 @@ public:
 
     /// Blends to the next one in turn, and tells which.
     int SetColor();
+    /// Blends to the bright one that only the end of a song has.
+    void StartFinale();
+
+    /// The horizon flares up with the beat, and long tones make the sky brighter. Blocks and ball keep their light.
+    void Hear(const SongLight::Moment& now);
 
     /// Seconds since the last change began.
     float sinceChange() const;
@@ -43,7 +50,9 @@ public:
 private:
     void OnCreate() override;
     void OnFrame() override;
+    void BlendTo(const Scheme& colours);
     void Apply(const Scheme& colours);
+    void ApplyAir() const;
 
     struct Dressed {
         Look look;
@@ -51,7 +60,8 @@ private:
     };
     std::vector<Dressed> surfaces;
     std::vector<Scheme> schemes;
-    Scheme from;
+    Scheme finale, from, to;
+    SongLight::Moment heard;
     double changed = -1000;
     bool blends = false;
 };

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lamps = 11, pieces = 3 * lamps, sparks = 30;
-constexpr float nextRocket = 0.09f, riseSeconds = 0.2f;
+constexpr float nextRocket = 0.13f, riseSeconds = 0.2f;
 constexpr float seenFrom = 190;
 
 /// Directions spread evenly over a ball.
@@ -37,7 +37,7 @@ void FinishView::Build(const Ref<ColorController>& its, vec2 lifetimes) {
             .colour = shades[i % std::size(shades)],
             .begun = nextRocket * float(i) - riseSeconds, // the first ones are up there already
             .seconds = random.Between(lifetimes.x, lifetimes.y),
-            .size = random.Between(9.0f, 15.0f)};
+            .size = random.Between(11.0f, 18.0f)};
     }
 }
 
@@ -89,6 +89,8 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 from, float time, DrawLis
     }
     const float share = (time - riseSeconds) / rocket.seconds, fade = 1 - share * share;
     dot(middle, rocket.size * 1.3f, rocket.colour * (0.5f * std::max(0.0f, 1 - 3 * share)));
+    const vec3 image(middle.x, 2 * waterHeight - middle.y, middle.z);
+    Glows::Disc(list, image, {rocket.size, 0, 0}, {0, 2 * rocket.size, 0}, rocket.colour * (0.45f * fade), 0);
     for (int i = 0; i < sparks; ++i) {
         const vec3 out = Direction(i) * (rocket.size * Ease::At(Ease::OutCubic, share));
         const vec3 place = middle + out - vec3(0, 4 * share * share, 0);

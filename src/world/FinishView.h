@@ -28,6 +28,6 @@ private:
     void DrawRocket(const Rocket& rocket, vec3 from, float time, DrawList& list) const;
 
     Ref<ColorController> colours;
-    std::array<Rocket, 12> rockets;
+    std::array<Rocket, 18> rockets;
     double begun = -1000;
 };

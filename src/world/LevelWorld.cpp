@@ -1,7 +1,9 @@
 #include "world/LevelWorld.h"
 
 #include "core/GameContext.h"
+#include "core/Settings.h"
 #include "data/SmallTables.h"
+#include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
 
@@ -11,6 +13,9 @@ namespace {
 
 constexpr float cameraFollows = 2; ///< share of the distance aside that it makes up in a second
 constexpr float alarmSeconds = 0.4f;
+constexpr float nodsBy = 0.3f;             ///< units that the camera sinks on an accent
+constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
+constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
 
 /// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
 HitEffectType EffectOf(BlockType type, bool perfect) {
@@ -61,6 +66,7 @@ void LevelWorld::Build(const Setting& setting) {
     };
     add(scenery, "scenery");
     scenery->Build(look, colours);
+    SceneObject::New("weather", &object())->Add<WeatherView>().Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
@@ -71,6 +77,8 @@ void LevelWorld::Build(const Setting& setting) {
     banner->Build(*items);
     add(finish, "finish");
     finish->Build(colours, FireworkTimes(setting.world));
+    add(joints, "joints");
+    joints->Build(colours);
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
     ball->Wear(setting.ornament);
@@ -81,6 +89,10 @@ void LevelWorld::Build(const Setting& setting) {
     camera->near = view.near;
     camera->far = view.far;
     camera->object().SetEuler({view.tilt, 0, 0});
+    if (setting.song && !GameContext::IsLowLevel)
+        Job::Start<SongLight>(
+            *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
+            [this](SongLight heard) { song = std::move(heard); });
     Begin();
 }
 
@@ -88,6 +100,7 @@ void LevelWorld::Begin() {
     road->Clear();
     effects->Clear();
     finish->Clear();
+    joints->Clear();
     ball->init();
     pulse.Reset();
     scenery->beat = 0;
@@ -95,10 +108,13 @@ void LevelWorld::Begin() {
     sunk = false;
     cameraX = 0;
     cameraZ = {};
+    nod = {};
+    wider = 0;
 }
 
 void LevelWorld::NextRound() {
     road->NextRound();
+    joints->Pass(ball->object().position.z);
     lastClock = 0;
 }
 
@@ -109,8 +125,12 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
     PlayHitEffect(point, place, landing);
     if (landing.result == BlockHitResult::Dead) return;
-    if (run.state == LevelRun::State::Finished) finish->Celebrate();
+    if (run.state == LevelRun::State::Finished) {
+        finish->Celebrate();
+        colours->StartChangeColor(0); // evening falls, so that the fireworks shine
+    }
 
+    if (Road::BeginsSection(point.Type)) joints->Pass(place.z);
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
@@ -119,7 +139,10 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     if (landing.star || landing.diamonds || skin) ball->Attack();
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
-    if (point.IsAccent && landing.spiral < 1) pulse.Accent(Time::game);
+    if (point.IsAccent && landing.spiral < 1) {
+        pulse.Accent(Time::game);
+        nod.Strike(nodsBy);
+    }
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
@@ -135,16 +158,18 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
     PassTime(clock);
+    Listen(clock);
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     const float end = run.points.empty() ? 0 : run.points.back().landTime;
     banner->speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
+    joints->Show(run);
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
-    ShowCamera(ball->object().position.x, run.round.EndPositionZ + Road::PlayBoltTime * clock);
+    ShowCamera(run, run.round.EndPositionZ + Road::PlayBoltTime * clock);
 }
 
 /// Beat lines between the last frame and this one. After a jump back there are none.
@@ -156,6 +181,14 @@ void LevelWorld::PassTime(float clock) {
         ++scenery->beat;
         EventCenter::Publish(EventNames::HitBPMLine, false);
     }
+}
+
+/// An accent on the road flares up like a beat of the song.
+void LevelWorld::Listen(float clock) {
+    auto heard = song.At(clock);
+    heard.beat = std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades));
+    colours->Hear(heard);
+    scenery->heard = heard;
 }
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {
@@ -175,8 +208,12 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
     effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);
 }
 
-void LevelWorld::ShowCamera(float x, float z) {
-    cameraX += (x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
+void LevelWorld::ShowCamera(const LevelRun& run, float z) {
+    cameraX += (ball->object().position.x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
     cameraZ.To(z);
-    camera->object().position = {cameraX * view.sideways, view.above, cameraZ.place - view.behind};
+    nod.Step(Time::delta);
+    camera->object().position = {cameraX * view.sideways, view.above - nod.depth, cameraZ.place - view.behind};
+    const float wanted = widest * (1 - 1 / float(run.score.ScoreMultiple()));
+    wider += (wanted - wider) * std::clamp(widens * Time::delta, 0.0f, 1.0f);
+    camera->fieldOfView = view.fieldOfView + wider;
 }

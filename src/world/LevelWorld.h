@@ -2,12 +2,15 @@
 #include "engine/render/Camera.h"
 #include "world/BPMLineCreator.h"
 #include "world/BallCtrl.h"
+#include "world/CameraNod.h"
 #include "world/EndlessSpeedBannerMover.h"
 #include "world/FinishView.h"
 #include "world/HitEffectManager.h"
+#include "world/JointView.h"
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
 #include "world/SoftFollow.h"
+#include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
 ///
@@ -23,7 +26,8 @@ public:
         std::string_view blocks = "classic"; ///< a BlockSet
         std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
-        float FirstBPM = 0; ///< time of the first beat line
+        float FirstBPM = 0;                    ///< time of the first beat line
+        std::shared_ptr<const Clip> song = {}; ///< to which the light listens
     };
     /// Once.
     void Build(const Setting& setting);
@@ -41,8 +45,9 @@ public:
 
 private:
     void PassTime(float clock);
+    void Listen(float clock);
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
-    void ShowCamera(float x, float z);
+    void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
 
     std::unique_ptr<RoadItems> items;
@@ -52,13 +57,17 @@ private:
     Ref<HitEffectManager> effects;
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
+    Ref<JointView> joints;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;
+    SongLight song;
 
     float lastClock = 0;
     bool fell = false; ///< the ball has missed its block
     bool sunk = false; ///< and has gone through the road
     float cameraX = 0;
     SoftFollow cameraZ;
+    CameraNod nod;
+    float wider = 0; ///< degrees that the camera sees more while points count several times: it looks faster
 };

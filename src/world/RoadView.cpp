@@ -28,7 +28,8 @@ void RoadView::Laid::GiveItems(const Landing& landing) {
     skin = nullptr;
 }
 
-void RoadView::Build(const Ref<ColorController>& colours, const RoadItems& its, BlockSet blocks) {
+void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its, BlockSet blocks) {
+    colours = levelColours;
     looks = std::make_unique<BlockLooks>(*colours, blocks);
     items = &its;
     laid.reserve(256);
@@ -164,10 +165,55 @@ std::optional<Ground> RoadView::TopBelow(vec3 place) const {
 }
 
 void RoadView::Append(DrawList& list, const View&) {
+    for (size_t i = 1; i < laid.size(); ++i)
+        if (laid[i].spiral > 0 && laid[i - 1].spiral == laid[i].spiral - 1) DrawRibbon(laid[i - 1], laid[i], list);
     for (const Laid& block : laid) {
-        looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
+        if (block.perfect && block.held == blockBody::never)
+            DrawRail(block, list);
+        else
+            looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
         DrawItems(block, list);
     }
+}
+
+/// While the ball rides it, it is gold only as far as the ball has come.
+void RoadView::DrawRail(const Laid& block, DrawList& list) const {
+    const float length = Blocks::WorldSize(block.kind).z * block.size.z, begin = block.place.z - length / 2;
+    constexpr float below = 2.4f; ///< as the camera sees it, the ball hides the seam
+    const float done = glm::clamp((ballZ + below - begin) / length, 0.0f, 1.0f);
+    const bool divides = block.kind == BlockKind::LongBody;
+    const auto draw = [&](bool gold, float from, float to) {
+        if (from >= to) return;
+        blockBody part = block;
+        part.perfect = gold;
+        part.size.z *= to - from;
+        part.place.z = begin + length * (from + to) / 2;
+        looks->Draw(list, part, Time::game, Detail::Near);
+    };
+    draw(true, 0, divides ? done : std::ceil(done));
+    draw(false, divides ? done : std::ceil(done), 1);
+}
+
+/// A ribbon of light shows the way round a spiral, from block to block; it turns gold behind the ball.
+void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const {
+    constexpr int steps = 6;
+    constexpr float radius = Road::radius - 0.2f, halfWidth = 0.7f;
+    const float begin = glm::radians(from.turn.z), way = glm::radians(to.turn.z) - begin,
+                length = to.place.z - from.place.z;
+    const vec3 axis = from.place + Road::radius * vec3(-std::sin(begin), std::cos(begin), 0);
+    const auto corner = [&](int step, float side) {
+        const float share = float(step) / steps, angle = begin + way * share, z = length * share;
+        const vec3 out(std::sin(angle), -std::cos(angle), 0), ahead(std::cos(angle), std::sin(angle), 0);
+        const vec3 across = normalize(ahead * length - vec3(0, 0, radius * way)) * (halfWidth * side);
+        const bool done = from.place.z + z < ballZ;
+        const vec3 light = done ? Colours::gold * 0.7f : colours->scheme[Role::RoadEdge] * 0.45f;
+        return Corner{axis + out * radius + vec3(0, 0, z) + across,
+                      {side, 0, 0, 1},
+                      vec4(light * to.At(Time::game).alpha, Glows::foggy)};
+    };
+    for (int i = 0; i < steps; ++i)
+        list.AddQuads(Glows::Light(), nullptr,
+                      std::array{corner(i, -1), corner(i, 1), corner(i + 1, 1), corner(i + 1, -1)});
 }
 
 void RoadView::DrawItems(const Laid& block, DrawList& list) const {

@@ -50,8 +50,11 @@ private:
     void Lay(const LevelRun& run, int point);
     void Place(const LevelRun& run, float clock, Laid& block) const;
     void PressRail(const LevelRun& run, const Landing& landing);
+    void DrawRail(const Laid& block, DrawList& list) const;
+    void DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const;
     void DrawItems(const Laid& block, DrawList& list) const;
 
+    Ref<ColorController> colours;
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;

@@ -1,5 +1,7 @@
 #include "world/SceneryMotion.h"
 
+#include "engine/base/Ease.h"
+
 #include <cmath>
 
 namespace {
@@ -47,12 +49,24 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
                 .light = 0.5f + 0.5f * Wave(time, 3, phase)};
     case MotionKind::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
     case MotionKind::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
-    case MotionKind::Switch: return {.size = Round(time, 80, phase) < 0.5f ? 1.0f : 0.0f};
     case MotionKind::Shoot: return Shoot(time, spot);
     case MotionKind::Blink:
+    case MotionKind::Sing:
+    case MotionKind::GiveWay:
     case MotionKind::Still: break;
     }
     return {};
+}
+
+SceneryMotion SceneryMotion::Sing(size_t spot, const SongLight::Moment& heard) {
+    const float level = heard.tones[spot / toneGroup % SongLight::octaves], own = float(spot % toneGroup) / toneGroup;
+    return {.size = level > own + 0.1f ? 1.0f : 0.0f};
+}
+
+SceneryMotion SceneryMotion::GiveWay(float distance, float side) {
+    constexpr float begins = 66, ends = 56, way = 2.9f, hop = 1.3f;
+    const float share = glm::clamp((begins - distance) / (begins - ends), 0.0f, 1.0f);
+    return {.shift = {-side * way * (1 - Ease::At(Ease::OutBack, share)), hop * std::sin(glm::pi<float>() * share), 0}};
 }
 
 float SceneryMotion::Blink(size_t lamp, size_t lamps, int beat) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "world/SongLight.h"
 #include "world/shapes/Scenery.h"
 
 /// What a piece of the scenery has done by itself up to now.
@@ -10,6 +11,12 @@ struct SceneryMotion {
 
     /// Each spot of a piece keeps a time of its own.
     static SceneryMotion At(MotionKind kind, size_t spot, double time);
+
+    /// Things that show how loud the song's tones are.
+    static SceneryMotion Sing(size_t spot, const SongLight::Moment& heard);
+
+    /// Houses that make room; `side` is -1 left of the road.
+    static SceneryMotion GiveWay(float distance, float side);
 
     /// Lamps that blink in turn: how bright one of them is on this beat.
     static float Blink(size_t lamp, size_t lamps, int beat);

@@ -26,6 +26,7 @@ Piece Lamps(const RoadLamp& lamp) {
                 .spots = {},
                 .glows = {Glow::Upright({0, lamp.lightHeight, 0}, vec2(lamp.haloRadius), lamp.light, lamp.strength),
                           Glow::Lying({0, 0.05f, -1}, {0.7f, 2.6f}, lamp.light, 0.32f)},
+                .answer = {.beat = 0.4f},
                 .mirror = lamp.mirror};
     for (int i = 0; i < 9; ++i)
         for (const float side : {-RoadLamp::aside, RoadLamp::aside})
@@ -37,6 +38,15 @@ mat4 MirroredInWater(mat4 place) {
     for (int i = 0; i < 4; ++i) place[i].y = -place[i].y;
     place[3].y += 2 * waterHeight;
     return place;
+}
+
+/// Most pieces need nothing but the time for it.
+SceneryMotion MotionOf(const Piece& piece, size_t spot, vec3 fromCamera, const SongLight::Moment& heard) {
+    switch (piece.motion) {
+    case MotionKind::Sing: return SceneryMotion::Sing(spot, heard);
+    case MotionKind::GiveWay: return SceneryMotion::GiveWay(fromCamera.z, glm::sign(fromCamera.x));
+    default: return SceneryMotion::At(piece.motion, spot, Time::game);
+    }
 }
 
 } // namespace
@@ -55,7 +65,7 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& level
     edges.reset(
         new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColorController::Edge)});
 
-    AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance, 0.25f);
+    AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance);
     Scenery scenery = Scenery::For(look.id);
     for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColorController::Far, 0);
     for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColorController::Near, Scenery::period);
@@ -74,13 +84,12 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
-void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period, float accent) {
+void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
     if (GameContext::IsLowLevel && isClear) return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
     shown.period = period;
-    shown.accent = accent;
     if (piece.mirror > 0 && !GameContext::IsLowLevel) {
         Look image = piece.look;
         image.alpha = piece.mirror;
@@ -90,10 +99,6 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
     for (const Glow& glow : piece.glows) shown.middle += glow.place / float(piece.glows.size());
     for (const Glow& glow : piece.glows)
         shown.reach = std::max(shown.reach, distance(glow.place, shown.middle) + length(glow.right) + length(glow.up));
-    if (piece.mesh.triangles.empty() && piece.pulse != Pulse::None) { // lights alone get brighter instead of larger
-        piece.pulse = Pulse::None;
-        shown.accent = 0.5f;
-    }
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
     shown.piece = std::move(piece);
     pieces.push_back(std::move(shown));
@@ -113,13 +118,14 @@ void SceneryView::Append(DrawList& list, const View& view) {
 void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, const View& view) const {
     const Piece& piece = shown.piece;
     const Spot& spot = piece.spots[index];
-    const auto motion = SceneryMotion::At(piece.motion, index, Time::game);
-    if (motion.size <= 0) return;
-    vec3 at = spot.place + motion.shift;
+    vec3 at = spot.place;
     if (shown.period > 0)
         at.z += shown.period * std::ceil((view.eye.z - passed - spot.place.z) / shown.period);
     else
         at += vec3(view.eye.x, 0, view.eye.z);
+    const auto motion = MotionOf(piece, index, at - view.eye, heard);
+    if (motion.size <= 0) return;
+    at += motion.shift;
     const mat4 place =
         At(at, spot.turn + motion.turn, spot.size * motion.size * BeatPulse::Size(piece.pulse, swelling));
 
@@ -133,10 +139,13 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     if (piece.glows.empty() ||
         !view.Shows(vec3(place * vec4(shown.middle, 1)), shown.reach * std::max(spot.size.x, spot.size.y)))
         return;
-    const float light = motion.light * (1 + shown.accent * swelling.x);
+    const float light = motion.light * (1 + piece.answer.beat * heard.beat + piece.answer.held * heard.held);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
-        const bool blinks = piece.motion == MotionKind::Blink; // each lamp has a halo and a core
-        const float own = blinks ? SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat) : 1;
+        const float share = float(i) / float(piece.glows.size());
+        float own = 1;
+        if (piece.motion == MotionKind::Blink) // each lamp has a halo and a core
+            own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
+        if (piece.answer.tone > 0) own = std::max(0.0f, 1 + piece.answer.tone * (heard.ToneAt(share) - 0.4f));
         SchemeDrawing::Add(list, piece.glows[i], colours->scheme, place, light * own);
     }
 }
@@ -146,6 +155,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float piece = 20;
     const vec3 edge = glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm);
+    const vec3 light = edge * (1 + heard.beat);
     edges->material->Set("colour", edge);
     edges->material->Set("glow", edge * 0.86f);
     list.Add(
@@ -156,8 +166,8 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
         for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
             const vec3 ahead(0, 0, piece / 2);
-            Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, edge * 0.17f);
-            Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, edge * 0.38f);
+            Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, light * 0.17f);
+            Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, light * 0.38f);
         }
         if (run >= 1) continue;
         const vec3 runner(side, roadHeight + 0.1f, view.eye.z + 10 + 250 * run * run);

@@ -10,6 +10,7 @@ public:
     vec2 swelling{0}; ///< of BeatPulse
     int beat = 0;     ///< how many beat lines were passed
     float alarm = 0;  ///< the share of rose in the edges
+    SongLight::Moment heard;
 
     /// Once.
     void Build(const WorldLook& look, const Ref<ColorController>& colours);
@@ -25,7 +26,6 @@ private:
         float period = 0;                         ///< what was passed stands that much further ahead; 0: it goes along
         vec3 middle{0};                           ///< of its lights
         float reach = 0;                          ///< of them, from there
-        float accent = 0;                         ///< how much brighter its lights are on accents
     };
     struct Surface {
         Mesh mesh;
@@ -33,7 +33,7 @@ private:
     };
 
     void AddGround(const MeshData& mesh, const char* shader, ColorController::Order order, const WorldLook& look);
-    void AddPiece(Piece piece, ColorController::Order order, float period, float accent = 0);
+    void AddPiece(Piece piece, ColorController::Order order, float period);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
 

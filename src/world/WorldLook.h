@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti };
+
 /// How one world is seen, apart from its shapes and its schemes: what assets/worlds/worlds.json tells.
 struct WorldLook {
     int id = 0;
@@ -16,6 +18,7 @@ struct WorldLook {
     vec3 lightPath{0, 0.05f, 0}; ///< streak on the water: aside per distance, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{}; ///< what a fourth sky changes in the first scheme
+    std::vector<Weather> weather{};   ///< one for each scheme, the last for the finale; none: always clear
 };
 
 /// Where the picture of a level is taken from.

@@ -27,12 +27,15 @@ const std::vector<Song>& Songs() {
     return songs;
 }
 
-/// A finger that follows the road, but crosses no more than so much of the screen in a second.
+/// A finger that follows the road, but crosses no more than so much of the screen in a second. Where the ball finds its
+/// way alone, the finger's way does not count; afterwards it looks where the ball is.
 Simulation::Steer Finger(float speed) {
-    return [speed, x = 0.5f, before = 0.0f](const LevelRun& run, float clock) mutable {
+    return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);
         before = clock;
-        return x += std::clamp(Simulation::FingerAt(run, clock) - x, -reach, reach);
+        const float missing = Simulation::PathAt(run, clock) - run.x;
+        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed : 0;
+        return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
 }
 

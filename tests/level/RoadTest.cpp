@@ -86,3 +86,14 @@ TEST(Road, ArrowsGuideANewPlayerPastTheFirstTraps) {
     EXPECT_THAT(Ids(Points(notes, {.guidedTraps = 2}), hasArrow), ElementsAre(1, 3, 4));
     EXPECT_THAT(Ids(Points(notes), hasArrow), ElementsAre());
 }
+
+TEST(Road, TheLastChorusBeginsInTheLastThirdAndStays) {
+    std::vector<ChartNote> notes;
+    for (const float time : {10.0f, 40.0f, 60.0f, 76.0f, 90.0f})
+        notes.push_back({.StartTime = time, .IsHit = int(BlockType::Long)});
+    for (const float time : {98.0f, 100.0f}) notes.push_back({.StartTime = time});
+    std::vector<bool> finale;
+    for (const auto& change : Road::ColourChanges(notes)) finale.push_back(change.isFinale);
+    EXPECT_THAT(finale, ElementsAre(false, false, false, true, true));
+    EXPECT_THAT(Road::ColourChanges({}), testing::IsEmpty());
+}

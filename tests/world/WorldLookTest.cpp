@@ -18,7 +18,7 @@ std::string ReadAsset(const std::string& name) {
 
 } // namespace
 
-TEST(WorldLook, EveryWorldHasItsOwnAndThreeWholeSchemes) {
+TEST(WorldLook, EveryWorldHasItsOwnWithThreeSchemesAndAFinale) {
     const WorldLooks looks = WorldLooks::Parse(ReadAsset("worlds.json"));
     EXPECT_EQ(7u, looks.worlds.size());
     EXPECT_EQ("Aurora Fjord", looks.Of(2027).theme);
@@ -36,7 +36,7 @@ TEST(WorldLook, EveryWorldHasItsOwnAndThreeWholeSchemes) {
             std::istringstream cells(line);
             cells >> name >> property >> type;
             EXPECT_TRUE(Names::Find<Role>(name)) << name;
-            for (int scheme = 0; scheme < 3; ++scheme) {
+            for (int scheme = 0; scheme < 4; ++scheme) {
                 std::string colour;
                 cells >> colour;
                 EXPECT_TRUE(Colour::Parse(colour)) << name << ' ' << colour;

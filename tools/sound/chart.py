@@ -11,11 +11,14 @@ import sys
 import tempfile
 
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
-PLAIN, WIDE, MOVING, DIAMONDS, TRAPS, HEAD, BODY, TAIL, QUICK, BROAD = 0, 3, 4, 6, 7, 9, 10, 11, 16, 17
-KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None}
-CENTRED = WIDE, DIAMONDS, MOVING
+PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = (
+    0, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 16, 17)
+KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None,
+         'spiral': SPIRAL, 'tilted': TILTED, 'carry': CARRIER}
+CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD, SWING = 5.2, 2.3     # units to the edge, and how far a moving block slides
+LEAN = 4                        # how far aside tilted blocks stand
 FIRST = 1.0                     # seconds that the player has before the first landing
 CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a second voice joins in
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
@@ -140,6 +143,13 @@ def choose_notes(hard, voices, beat, bar, sections, places):
                 fail(place.line, f'no note is held at {place.text}')
             notes[at].kind, notes[at].tail = HEAD, notes.pop(at + 1).start
 
+    for place in places:
+        if place.kind in ('spiral', 'carry'):  # they last a bar; behind a spiral there is time for a hop
+            note = min(notes, key=lambda note: abs(note.start - place.time))
+            note.tail = note.start + bar * math.ceil(1 / bar)
+            free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
+            notes = [other for other in notes if not note.start < other.start < free]
+
     # A strong beat that the tune leaves out belongs to the band.
     last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
@@ -159,6 +169,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             note.star = True
         else:
             note.kind = KINDS[place.kind]
+            if note.kind == CARRIER:
+                notes[notes.index(note) + 1].kind = WALL
     notes[-1].star = True
     if sum(note.star for note in notes) != 3:
         fail(1, 'a song has two stars; the third lies on the last note')
@@ -199,10 +211,12 @@ def steer(notes, beat, bar, hard):
         note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD
         if note.kind in CENTRED or note.kind == TRAPS and abs(note.x) < 1.3:
             note.x = 0
+        if note.kind == TILTED:  # from one side to the other; the ball finds them by itself
+            note.x = LEAN * (-1) ** [other for other in notes if other.kind == TILTED].index(note)
     notes[0].x = 0  # before the waiting ball
 
     def pull(note, other, seconds):
-        if note.kind not in CENTRED:
+        if note.kind not in CENTRED and note.kind != TILTED:
             reach = max(0, STEP[hard] * seconds / (beat / 2) - SWING * (other.kind == MOVING))
             note.x = max(other.x - reach, min(other.x + reach, note.x))
 

@@ -67,8 +67,8 @@ Piece NorthernLight(const Curtain& curtain) {
     const Paint low = Mix(Role::Accent, Colours::white, 0.1f), high = Mix(Role::Accent, Role::AccentHigh, 0.6f);
     Piece light{.name = "curtain",
                 .spots = {{vec3(0)}, {{-400, 0, 0}}, {{400, 0, 0}}},
-                .pulse = Pulse::Cloud,
-                .motion = MotionKind::Wander};
+                .motion = MotionKind::Wander,
+                .answer = {.beat = 0.15f, .held = 0.15f, .tone = 0.8f}};
     for (int i = 0; i < strips; ++i) {
         const float left = float(i) / strips, right = float(i + 1) / strips;
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
@@ -209,7 +209,9 @@ Scenery AuroraFjord() {
                 NorthernLight({-210, 120, 46, 12, 66, 1.1f, 1}),
                 NorthernLight({-60, 215, 62, 10, 60, 0.4f, 3}),
                 NorthernLight({-170, 70, 92, 9, 50, 0.3f, 5}),
-                {.name = "glow at the horizon", .glows = {Glow::InSky({0, 0, 498}, {200, 34}, Role::Fog, 0.13f)}},
+                {.name = "glow at the horizon",
+                 .glows = {Glow::InSky({0, 0, 498}, {200, 34}, Role::Fog, 0.13f)},
+                 .answer = {.beat = 0.6f}},
                 Stars(150, 40, 0.36f, 140)},
         .near = {Icebergs(0, {On(-23, 42, 1.5f, 50), On(-38, 90, 2.9f, 200), On(-20, 118, 1.7f, 290),
                               On(-17.5f, 14, 0.8f, 10), On(30, 150, 2.4f, 80), On(-21, 196, 1.5f, 150),

@@ -21,11 +21,12 @@ Foot FootOf(BlockKind kind, BlockState state) {
 vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
 
 /// Joins its neighbours, so its edges are sharp.
-void AddRail(MeshBuilder& builder, vec3 size, Foot foot) {
+void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool lit) {
+    const float top = lit ? 0.96f : 0.72f, glow = lit ? 0.7f : 0.3f;
     const auto shade = [=](vec3 place, vec3 normal) {
         const float height = place.y / size.y + 0.5f;
-        const float light = glm::mix(foot.brightness, 0.72f, height) * (normal.y > 0.6f ? 1 : 0.82f);
-        return vec4(light * Towards(foot.hue, 1 - height), 0.3f * (0.35f + 0.65f * height));
+        const float light = glm::mix(foot.brightness, top, height) * (normal.y > 0.6f ? 1 : 0.82f);
+        return vec4(light * Towards(foot.hue, 1 - height), glow * (0.35f + 0.65f * height));
     };
     builder.Add(Shape::Box(size), At({0, -0.1f - size.y / 2, 0}), shade);
 }
@@ -142,7 +143,7 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     const Foot foot = FootOf(kind, state);
     MeshBuilder builder;
     if (kind == BlockKind::LongBody) {
-        AddRail(builder, size, foot);
+        AddRail(builder, size, foot, state == BlockState::Perfect);
         return InBlockSpace(kind, builder);
     }
     const bool stands = kind == BlockKind::MoveWall;

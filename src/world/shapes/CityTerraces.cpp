@@ -16,7 +16,8 @@ Piece Moon() {
         .name = "moon",
         .glows = {Glow::InSky({62, 108, 488}, vec2(36), Role::Fog, 0.14f),
                   Glow::InSky({62, 108, 488}, vec2(11), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
-                  Glow::InSky({-10, -2, 488}, {170, 44}, Role::Fog, 0.18f)}};
+                  Glow::InSky({-10, -2, 488}, {170, 44}, Role::Fog, 0.18f)},
+        .answer = {.beat = 0.6f}};
 }
 
 /// A hill covered with plain fronts and small lights.
@@ -37,6 +38,7 @@ Piece HillTown(const Layer& layer, const Ridge& ridge) {
     }
     Piece piece = FarLayer("hill town", town, layer, 0.2f);
     piece.glows = lights;
+    piece.answer = {.tone = 2};
     return piece;
 }
 
@@ -125,27 +127,34 @@ void AddHouses(std::vector<Piece>& pieces) {
         behind[size_t(i * 5 % kinds)].push_back(
             {{side * (25 + rowDepth * float(RowsAt(z)) + 9 * float(i % 5)), waterHeight + HillHeight(RowsAt(z)), z}});
     }
-    Piece waking{.name = "waking window",
-                 .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
-                 .look = NearLook(windowLight, 0.18f),
-                 .spots = {},
-                 .motion = MotionKind::Switch};
+    Piece singing{.name = "singing window",
+                  .mesh = MeshBuilder().Add(windowPane, mat4(1), {vec3(1, 0.96f, 0.9f), 0.95f}).mesh,
+                  .look = NearLook(Mix(windowLight, Colours::white, 0.5f), 0.18f, 0.6f),
+                  .spots = {},
+                  .glows = {Glow::Upright({0, 0, 0.2f}, vec2(2.2f), Role::Accent, 0.5f)},
+                  .motion = MotionKind::Sing};
     for (size_t kind = 0; kind < kinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
         for (const Spot& house : behind[kind]) { // the front row swells
             if (house.size.y != 1) continue;
-            const auto facesRoad = [&](const Spot& window) { return window.turn.y * house.place.x < 0; };
-            const auto window = std::ranges::find_if(dark, facesRoad);
-            if (window != dark.end()) waking.spots.push_back({house.place + window->place, window->turn});
+            std::vector<Spot> windows = dark;
+            std::erase_if(windows,
+                          [&](const Spot& one) { return one.turn.y != 180 && one.turn.y * house.place.x > 0; });
+            std::ranges::sort(windows, {}, [](const Spot& one) { return one.place.y; }); // they fill from below
+            for (size_t i = 0; i < toneGroup && !windows.empty(); ++i) {
+                const Spot& window = windows[i * windows.size() / toneGroup];
+                singing.spots.push_back({house.place + window.place, window.turn});
+            }
         }
         pieces.push_back({.name = "house", .mesh = mesh, .look = NearLook(windowLight, 0.18f), .spots = behind[kind]});
         pieces.push_back({.name = "front house",
                           .mesh = mesh,
                           .look = NearLook(windowLight, 0.18f),
                           .spots = front[kind],
-                          .pulse = Pulse::House});
+                          .pulse = Pulse::House,
+                          .motion = MotionKind::GiveWay});
     }
-    pieces.push_back(std::move(waking));
+    pieces.push_back(std::move(singing));
 }
 
 /// The ground below the houses and the pavement; a quarter of the way, ending at its origin.
@@ -171,7 +180,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
 
 /// Ten bulbs between the height of the lamps and the second roofs.
 Piece BulbStrings() {
-    Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock};
+    Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock, .answer = {.beat = 0.4f}};
     for (int i = 0; i <= 9; ++i) {
         const float share = float(i) / 9;
         const vec3 place(13 * share, 6.5f * share - 1.6f * std::sin(share * 3.1416f), 5 * share);

@@ -17,12 +17,13 @@ Piece Sun() {
     return {.name = "sun",
             .glows = {Glow::InSky({-39, 2, 478}, {150, 44}, Role::Fog, 0.2f),
                       Glow::InSky({-39, 4, 478}, {60, 26}, warm, 0.2f),
-                      Glow::InSky({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::Plate)}};
+                      Glow::InSky({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::Plate)},
+            .answer = {.beat = 0.6f}};
 }
 
 /// Thirty windows along the left headland; the lowest ones leave a streak on the water.
 Piece TownLights() {
-    Piece lights{.name = "town lights"};
+    Piece lights{.name = "town lights", .answer = {.beat = 0.4f}};
     RandomSource random(30);
     for (int i = 0; i < 30; ++i) {
         const float x = random.Between(-78.0f, -52.0f), up = random.Between(0.0f, 1.0f),

@@ -86,7 +86,11 @@ Piece Town() {
     return FarLayer("town", town, {418, 0.72f, 16}, 0.2f);
 }
 
-Piece Sky() { return {.name = "evening light", .glows = {Glow::InSky({18, -4, 478}, {190, 40}, Role::Fog, 0.16f)}}; }
+Piece Sky() {
+    return {.name = "evening light",
+            .glows = {Glow::InSky({18, -4, 478}, {190, 40}, Role::Fog, 0.16f)},
+            .answer = {.beat = 0.6f}};
+}
 
 /// Lies alongside, its bridge lit.
 Piece ContainerShip(const Spot& spot) {
@@ -183,7 +187,8 @@ Piece LampPosts() {
                 .spots = {},
                 .glows = {Glow::Upright({1.9f, 8.8f, 0}, vec2(2.8f), Role::Accent, 0.75f),
                           {{1.9f, 4.4f, 0}, {2.6f, 0, 0}, {0, -4.4f, 0}, Role::Accent, 0.2f, GlowShape::Beam},
-                          Glow::Lying({1.9f, 0.1f, -1}, {2, 5}, Role::Accent, 0.35f)}};
+                          Glow::Lying({1.9f, 0.1f, -1}, {2, 5}, Role::Accent, 0.35f)},
+                .answer = {.beat = 0.4f}};
     for (int i = 0; i < 18; ++i) {
         const float side = i % 2 ? 1 : -1;
         piece.spots.push_back({{side * 15.8f, waterHeight + quayHeight, -11 + Scenery::period / 18 * float(i)},

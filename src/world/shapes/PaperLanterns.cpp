@@ -13,10 +13,11 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
 }
 
 Piece Moon() {
-    return {.name = "moon",
-            .glows = {
-                Glow::InSky({76, 52, 478}, {46, 46}, Mix(Role::Fog, Colours::white, 0.4f), 0.14f),
-                Glow::InSky({76, 52, 478}, {13, 13}, Mix(Role::Fog, Colours::white, 0.75f), 0.36f, GlowShape::Plate)}};
+    return {
+        .name = "moon",
+        .glows = {Glow::InSky({76, 52, 478}, {46, 46}, Mix(Role::Fog, Colours::white, 0.4f), 0.14f),
+                  Glow::InSky({76, 52, 478}, {13, 13}, Mix(Role::Fog, Colours::white, 0.75f), 0.36f, GlowShape::Plate)},
+        .answer = {.beat = 0.6f}};
 }
 
 /// An arch over the whole river, with nine lamps on its rail.
@@ -35,6 +36,7 @@ Piece Footbridge() {
         builder.Add(Shape::Box({0.5f, 2.6f, 0.3f}), At({x, 3.8f + 9.4f * arch(x, 40), 0}));
     }
     Piece bridge = FarLayer("footbridge", builder, {214.5f, 0.22f, 6}, 0.3f);
+    bridge.answer = {.beat = 0.4f};
     for (int i = 0; i <= 8; ++i) {
         const float x = -38 + 9.5f * float(i), height = 5.6f + 9.4f * arch(x, 40);
         bridge.glows.push_back(Glow::Upright({x, height, -1}, vec2(2.4f), Role::Accent, 0.9f));
@@ -110,7 +112,8 @@ Piece SkyLanterns(std::string_view name, std::vector<Spot> spots) {
             .spots = spots,
             .glows = {Glow::Upright(vec3(0), vec2(2.5f), Role::Accent, 0.5f)},
             .pulse = Pulse::Cloud,
-            .motion = MotionKind::Rise};
+            .motion = MotionKind::Rise,
+            .answer = {.beat = 0.4f}};
 }
 
 Piece WaterLanterns(std::vector<Spot> spots) {
@@ -125,7 +128,8 @@ Piece WaterLanterns(std::vector<Spot> spots) {
             .glows = {Glow::Upright({0, 0.6f, 0}, vec2(2.5f), Role::Accent, 0.5f),
                       Glow::Lying({0, 0.04f, -0.8f}, {1.6f, 2.6f}, Role::Accent, 0.4f)},
             .pulse = Pulse::Fish,
-            .motion = MotionKind::Turn};
+            .motion = MotionKind::Turn,
+            .answer = {.beat = 0.4f}};
 }
 
 Spot OnWater(float x, float z, float size, float turn = 0) { return {{x, waterHeight, z}, {0, turn, 0}, vec3(size)}; }

@@ -15,7 +15,8 @@ Piece Moon() {
         .glows = {Glow::InSky({-76, 62, 498}, vec2(100), Role::Fog, 0.19f),
                   Glow::InSky({-76, 62, 498}, vec2(27), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
                   Glow::InSky({-84, 68, 497}, vec2(8), Role::SkyBottom, 0.05f, GlowShape::Plate),
-                  Glow::InSky({-67, 56, 497}, vec2(5), Role::SkyBottom, 0.05f, GlowShape::Plate)}};
+                  Glow::InSky({-67, 56, 497}, vec2(5), Role::SkyBottom, 0.05f, GlowShape::Plate)},
+        .answer = {.beat = 0.4f}};
 }
 
 /// Three flat triangles: enough for a tree on a far crest.
@@ -43,7 +44,7 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
 
 /// Flat sprites between the ridges.
 Piece Mist() {
-    Piece mist{.name = "mist", .pulse = Pulse::Cloud};
+    Piece mist{.name = "mist", .answer = {.beat = 0.3f, .held = 0.6f}};
     RandomSource random(12);
     for (int i = 0; i < 12; ++i)
         mist.glows.push_back(
@@ -106,7 +107,8 @@ Piece Fireflies() {
                 .spots = {},
                 .glows = {Glow::Upright(vec3(0), vec2(3.2f), Role::Accent, 0.35f),
                           Glow::Upright(vec3(0), vec2(1), Colours::white)},
-                .motion = MotionKind::Drift};
+                .motion = MotionKind::Drift,
+                .answer = {.held = 0.8f}};
     RandomSource random(46);
     for (int i = 0; i < 110; ++i) {
         const float up = random.Between(0.0f, 1.0f), x = random.Between(11.5f, 25.5f);

@@ -15,7 +15,7 @@ void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, flo
 
 /// With a thin ring around it, right of the road.
 Piece RingedMoon() {
-    Piece moon{.name = "moon"};
+    Piece moon{.name = "moon", .answer = {.beat = 0.6f}};
     const vec3 place(92, 48, 518);
     AddMirrored(moon, place, vec2(40), Mix(Role::Fog, Colours::white, 0.5f), 0.12f, 0.45f);
     AddMirrored(moon, place, vec2(17), Mix(Role::Fog, Colours::white, 0.72f), 0.38f, 0.3f, GlowShape::Plate);
@@ -30,7 +30,7 @@ Piece RingedMoon() {
 float MilkyWay(float share) { return 26 + 62 * share + 90 * share * share; }
 
 Piece StarrySky() {
-    Piece sky{.name = "milky way"};
+    Piece sky{.name = "milky way", .answer = {.held = 0.8f}};
     RandomSource random(52);
     for (int i = 0; i < 30; ++i) {
         const float share = float(i) / 29;
@@ -150,6 +150,7 @@ Piece Crystals(const std::vector<Spot>& spots) {
             .glows = {Glow::Upright({0, 1.4f, 0}, vec2(2.8f), Role::Accent, 0.26f),
                       Glow::Lying({0, 0.04f, 0}, {2.4f, 2.2f}, Role::Accent, 0.25f)},
             .pulse = Pulse::Cube,
+            .answer = {.beat = 0.6f},
             .mirror = 0.42f};
 }
 

@@ -10,19 +10,28 @@ constexpr float roadHeight = -2.2f;
 /// How a piece swells on accents: the kinds of the beat decor.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
+constexpr size_t toneGroup = 8; ///< so many spots in a row show one tone, from soft to loud
+
 /// What a piece does by itself.
 enum class MotionKind {
     Still,
-    Rock,   ///< by 2 degrees, like a boat
-    Sweep,  ///< once around in 8 s
-    Turn,   ///< slowly around its own axis
-    Rise,   ///< 0.6 per second, swaying
-    Drift,  ///< 0.3 per second, to and fro
-    Wander, ///< sideways, 2 per second
-    Travel, ///< 8 to each side of where it stands, in 20 s
-    Blink,  ///< in turn on beat lines
-    Switch, ///< on and off
-    Shoot   ///< across the sky, every 15 to 30 s
+    Rock,    ///< by 2 degrees, like a boat
+    Sweep,   ///< once around in 8 s
+    Turn,    ///< slowly around its own axis
+    Rise,    ///< 0.6 per second, swaying
+    Drift,   ///< 0.3 per second, to and fro
+    Wander,  ///< sideways, 2 per second
+    Travel,  ///< 8 to each side of where it stands, in 20 s
+    Blink,   ///< in turn on beat lines
+    Sing,    ///< in groups of eight to the bass or to higher tones: the louder, the more of them can be seen
+    GiveWay, ///< stands near the road and hops aside before the ball comes
+    Shoot    ///< across the sky, every 15 to 30 s
+};
+
+/// How much brighter lights become with the song's strongest beats, with its longest tones, and each for itself with
+/// the loudness of its own tone: from the bass for the first glow to the highest ones for the last.
+struct Answer {
+    float beat = 0, held = 0, tone = 0;
 };
 
 /// Where one copy of a piece stands.
@@ -41,6 +50,7 @@ struct Piece {
     std::vector<Glow> glows{};
     Pulse pulse = Pulse::None;
     MotionKind motion = MotionKind::Still;
+    Answer answer{};  ///< of its glows
     float mirror = 0; ///< strength of its image in the water
 };
 

@@ -70,7 +70,7 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
 }
 
 Piece Stars(int count, float lowest, float strength, float band) {
-    Piece piece{.name = "stars", .spots = {{vec3(0)}, {{-430, 0, 0}}, {{430, 0, 0}}}};
+    Piece piece{.name = "stars", .spots = {{vec3(0)}, {{-430, 0, 0}}, {{430, 0, 0}}}, .answer = {.held = 1.2f}};
     RandomSource random{uint64_t(count)};
     for (int i = 0; i < count; ++i) {
         const vec3 place(random.Between(-215.0f, 215.0f), lowest + random.Between(0.0f, band), 538);

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "level/LevelRun.h"
+#include "world/ColorController.h"
+
+/// The joints of a song. A thin arch stands over the block with which a section begins; when the ball comes through, a
+/// ring of light runs ahead to the horizon.
+class JointView final : public Renderer {
+public:
+    void Build(const Ref<ColorController>& levelColours) { colours = levelColours; }
+
+    /// The arches stand over what lies on the road.
+    void Show(const LevelRun& run);
+    void Pass(float z);
+    void Clear() { passed = -1000; }
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    void DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) const;
+
+    Ref<ColorController> colours;
+    std::array<float, 4> arches{};
+    size_t count = 0;
+    double passed = -1000;
+    float from = 0; ///< where the ring began
+};

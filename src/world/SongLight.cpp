@@ -1,0 +1,74 @@
+#include "world/SongLight.h"
+
+#include "music/Spectrum.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int perSecond = 60;
+constexpr int window = 2048;                                                                 ///< samples
+constexpr float beatFades = 0.87f, bassAdapts = 0.1f, heldSwells = 0.06f, heldSinks = 0.03f; ///< in a moment
+constexpr size_t isLong = perSecond / 4;
+
+using Moment = SongLight::Moment;
+
+/// The lowest ends at 140 Hz.
+float LoudnessOf(size_t octave, std::span<const float> spectrum) {
+    const size_t end = size_t(6) << octave, begin = octave > 0 ? end / 2 : 0;
+    float sum = 0;
+    for (const float strength : spectrum.subspan(begin, end - begin)) sum += strength * strength;
+    return std::sqrt(sum);
+}
+
+/// Makes nearly the strongest value 1. One bang does not leave the rest of the song in the dark.
+template <class Value>
+void Level(std::vector<Moment>& moments, Value&& value) {
+    std::vector<float> all(moments.size());
+    std::ranges::transform(moments, all.begin(), value);
+    const auto strong = all.begin() + ptrdiff_t(0.96 * double(all.size()));
+    std::ranges::nth_element(all, strong);
+    for (Moment& moment : moments) value(moment) = std::min(1.0f, value(moment) / std::max(*strong, 1e-3f));
+}
+
+} // namespace
+
+SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * perSecond) + 1) {
+    Spectrum spectrum(window, window / 2);
+    std::vector<float> stereo(2 * window), mono(window);
+    for (size_t i = 0; i < moments.size(); ++i) {
+        song.Read(int64_t(i) * song.rate / perSecond - window / 2, window, stereo.data());
+        for (size_t k = 0; k < mono.size(); ++k) mono[k] = stereo[2 * k] + stereo[2 * k + 1];
+        const auto heard = spectrum.GetSpectrum(mono);
+        for (size_t octave = 0; octave < octaves; ++octave) moments[i].tones[octave] = LoudnessOf(octave, heard);
+    }
+    for (size_t octave = 0; octave < octaves; ++octave)
+        Level(moments, [=](Moment& moment) -> float& { return moment.tones[octave]; });
+
+    float usual = 0;
+    for (Moment& moment : moments) {
+        moment.beat = std::max(0.0f, moment.tones[0] - usual);
+        usual += bassAdapts * (moment.tones[0] - usual);
+    }
+    Level(moments, [](Moment& moment) -> float& { return moment.beat; });
+    for (size_t i = 1; i < moments.size(); ++i) {
+        moments[i].beat = std::max(moments[i].beat, beatFades * moments[i - 1].beat);
+        float held = 1; // what has sounded all the time
+        for (size_t k = i - std::min(i, isLong); k <= i; ++k) held = std::min(held, moments[k].tones[3]);
+        const float before = moments[i - 1].held;
+        moments[i].held = before + (held > before ? heldSwells : heldSinks) * (held - before);
+    }
+    Level(moments, [](Moment& moment) -> float& { return moment.held; });
+}
+
+float SongLight::Moment::ToneAt(float share) const {
+    const float place = share * float(octaves - 1);
+    const auto below = std::min(size_t(place), octaves - 2);
+    return std::lerp(tones[below], tones[below + 1], place - float(below));
+}
+
+SongLight::Moment SongLight::At(float seconds) const {
+    const float place = seconds * perSecond;
+    return place >= 0 && place < float(moments.size()) ? moments[size_t(place)] : Moment();
+}

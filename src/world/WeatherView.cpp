@@ -1,0 +1,118 @@
+#include "world/WeatherView.h"
+
+#include "core/Settings.h"
+#include "engine/time/Time.h"
+#include "world/shapes/RoadLines.h"
+#include "world/shapes/Scenery.h"
+
+#include <cmath>
+
+REGISTER(WeatherView)
+
+namespace {
+
+constexpr float changeSeconds = 1.5f;
+constexpr vec3 narrow(52, 30, 58); ///< room ahead of the camera; what leaves it comes in again on the other side
+
+/// How one flake looks and moves.
+struct Flake {
+    int count;
+    vec3 wind; ///< units in a second
+    float sway;
+    vec2 size;   ///< half of its width and height
+    float turns; ///< in a second, about the eye's axis and about its own
+    float ring;  ///< 0: filled
+    float sharp;
+    vec3 colour;
+    float alpha;
+};
+
+Flake FlakeOf(Weather kind) {
+    switch (kind) {
+    case Weather::Snow: return {190, {-1.2f, -3.2f, 0}, 0.8f, vec2(0.2f), 0, 0, 1, Colours::white, 0.9f};
+    case Weather::Petals: return {130, {-2.4f, -2.2f, 0}, 1.6f, {0.46f, 0.28f}, 0.3f, 0, 4, Rgb(0xFFC2D4), 0.95f};
+    case Weather::Leaves: return {100, {-3, -2.6f, 0}, 2, {0.5f, 0.22f}, 0.4f, 0, 4, Rgb(0xE8D36A), 0.95f};
+    case Weather::Seeds: return {120, {1.4f, 0.5f, 0}, 1.2f, vec2(0.22f), 0, 0, 0.9f, Rgb(0xFFFBE8), 0.9f};
+    case Weather::Bubbles: return {60, {0.3f, 1.6f, 0}, 0.9f, vec2(0.42f), 0, 0.86f, 7, Rgb(0xD8F4FF), 0.6f};
+    case Weather::Rain: return {220, {-3, -34, 0}, 0, {0.03f, 1.1f}, 0, 0, 1, Rgb(0xDCEBFF), 0.5f};
+    case Weather::Confetti: return {150, {0.6f, -2.8f, 0}, 1.2f, {0.34f, 0.2f}, 0.8f, 0, 6, vec3(0), 1};
+    case Weather::Clear: break;
+    }
+    return {};
+}
+
+/// A place of its own for each flake, spread evenly.
+vec3 PlaceOf(int flake) { return glm::fract(float(flake + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f)); }
+
+vec3 ConfettiColour(int flake) {
+    constexpr vec3 colours[] = {Colours::gold, Colours::rose, Colours::roundPoint, Colours::highPoint, Colours::white};
+    return colours[flake % int(std::size(colours))];
+}
+
+/// 0 where a flake would lie before the road, 1 beside it and in the sky.
+float BesideRoad(vec3 place, vec3 eye) {
+    if (place.y >= eye.y) return 1;
+    const float far = (eye.y - roadHeight) / (eye.y - place.y); // where one sees it on the ground
+    return glm::smoothstep(RoadLines::halfWidth, RoadLines::halfWidth + 5, std::abs(eye.x + (place.x - eye.x) * far));
+}
+
+const Material& Paper() {
+    static const Material paper = [] {
+        Material material("box");
+        material.blend = Material::Over;
+        material.order = Material::Fading + 2;
+        return material;
+    }();
+    return paper;
+}
+
+} // namespace
+
+void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
+    colours = levelColours;
+    schemes = look.weather;
+}
+
+void WeatherView::OnFrame() {
+    const size_t scheme = colours->isFinale ? schemes.size() - 1 : size_t(colours->currentColorId);
+    const Weather wanted = scheme < schemes.size() ? schemes[scheme] : Weather::Clear;
+    if (wanted == now) return;
+    before = std::exchange(now, wanted);
+    changed = Time::game;
+}
+
+void WeatherView::Append(DrawList& list, const View& view) {
+    if (GameContext::IsLowLevel) return;
+    const float share = glm::clamp(float(Time::game - changed) / changeSeconds, 0.0f, 1.0f);
+    if (share < 1) Draw(before, 1 - share, list, view);
+    Draw(now, share, list, view);
+}
+
+void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View& view) const {
+    const Flake flake = FlakeOf(kind);
+    const auto time = float(std::fmod(Time::game, 3600.0));
+    const float aspect = view.frame.lens[1][1] / view.frame.lens[0][0];
+    const vec3 room = narrow * vec3(std::max(1.0f, aspect / 0.75f), 1, 1), low = view.eye - vec3(room.x / 2, 13, -11);
+    for (int i = 0; i < flake.count; ++i) {
+        const float phase = 2.4f * float(i);
+        const vec3 sway = flake.sway * vec3(std::sin(0.9f * time + phase), 0, std::cos(0.7f * time + phase));
+        const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * time + sway - low) / room);
+        const vec3 place = low + inRoom * room;
+        if (place.y < waterHeight) continue;
+        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // nobody sees it come in
+        const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
+        if (alpha < 0.02f) continue;
+
+        const float turn = flake.turns * 6.28f * time + phase, tumble = flake.turns > 0 ? std::cos(1.7f * turn) : 1;
+        const vec2 across = flake.turns > 0 ? vec2(std::cos(turn), std::sin(turn)) : vec2(1, 0);
+        const vec3 right = (view.right * across.x + view.up * across.y) * flake.size.x,
+                   up = (view.up * across.x - view.right * across.y) * (flake.size.y * tumble);
+        const vec4 colour(kind == Weather::Confetti ? ConfettiColour(i) : flake.colour, 1);
+        const float reach = 1 + 0.5f / flake.sharp;
+        const auto corner = [&](float x, float y) {
+            return Corner{
+                place + (right * x + up * y) * reach, {x * reach, y * reach, flake.ring, flake.sharp}, colour * alpha};
+        };
+        list.AddQuads(Paper(), nullptr, std::array{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+    }
+}

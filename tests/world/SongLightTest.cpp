@@ -1,0 +1,35 @@
+#include "world/SongLight.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <numbers>
+
+/// Four seconds of a low drum, two in a second, then four of one long tone.
+static SongLight DrumThenTone() {
+    constexpr int rate = 48000;
+    std::vector<float> samples(8 * rate);
+    for (size_t i = 0; i < samples.size(); ++i) {
+        const float time = float(i) / rate, since = std::fmod(time, 0.5f), turn = 2 * std::numbers::pi_v<float> * time;
+        samples[i] = time < 4 ? 0.8f * std::exp(-since / 0.08f) * std::sin(60 * turn) : 0.3f * std::sin(880 * turn);
+    }
+    return SongLight(*Clip::FromFloats("drum", rate, 1, samples));
+}
+
+TEST(SongLight, StrikesWithTheDrumAndIsGoneBeforeTheNextOne) {
+    const SongLight light = DrumThenTone();
+    for (float drum = 0.5f; drum < 4; drum += 0.5f) {
+        EXPECT_GT(light.At(drum + 0.05f).beat, 0.6f) << drum;
+        EXPECT_LT(light.At(drum - 0.05f).beat, 0.1f) << drum;
+    }
+    EXPECT_LT(light.At(6).beat, 0.1f);
+    EXPECT_EQ(0, light.At(-1).beat);
+    EXPECT_EQ(0, light.At(9).beat);
+}
+
+TEST(SongLight, SwellsWithALongTone) {
+    const SongLight light = DrumThenTone();
+    EXPECT_LT(light.At(3.9f).held, 0.1f);
+    EXPECT_GT(light.At(6).held, 0.8f);
+    EXPECT_LT(light.At(4.3f).held, 0.5f) << "softly";
+}

@@ -2,7 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "level/LevelSettings.h"
 #include "level/Simulation.h"
 

@@ -5,7 +5,7 @@
 #include "core/GameLog.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "ui/UIRoot.h"
 
 #include <SDL_keycode.h>

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/object/Component.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 
 /// Goes straight into a level.
 ///

@@ -3,7 +3,7 @@
 #include "core/GameContext.h"
 #include "engine/Loop.h"
 #include "engine/render/DrawList.h"
-#include "level/LevelScene.h"
+#include "play/LevelScene.h"
 
 #include <atomic>
 #include <chrono>

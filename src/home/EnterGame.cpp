@@ -6,7 +6,7 @@
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
 #include "home/TryPlaySong.h"
-#include "level/LevelScene.h"
+#include "play/LevelScene.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowBase.h"
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "home/SongOffer.h"
+#include "content/SongOffer.h"
 #include "services/RewardAd.h"
 #include "ui/Stars.h"
 

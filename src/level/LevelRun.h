@@ -1,8 +1,8 @@
 #pragma once
 #include "level/Landing.h"
 #include "level/Road.h"
-#include "world/BallHop.h"
-#include "world/Steering.h"
+#include "level/BallHop.h"
+#include "level/Steering.h"
 
 #include <array>
 #include <optional>

@@ -4,7 +4,7 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Style.h"
-#include "level/LevelLoader.h"
+#include "play/LevelLoader.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"

@@ -3,7 +3,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 
 REGISTER(GuideNewWnd)
 

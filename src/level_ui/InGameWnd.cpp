@@ -12,7 +12,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(InGameWnd)

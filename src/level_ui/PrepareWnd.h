@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "ui/Stars.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"

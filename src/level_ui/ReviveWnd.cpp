@@ -8,7 +8,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
 #include "home/EnterGame.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"

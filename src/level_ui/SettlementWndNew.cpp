@@ -13,13 +13,13 @@
 #include "engine/object/Scenes.h"
 #include "home/EnterGame.h"
 #include "home/TryPlaySong.h"
-#include "level/GameScene.h"
-#include "level_ui/SongSuggestions.h"
+#include "play/GameScene.h"
+#include "content/SongSuggestions.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/UIBadgeTip.h"
-#include "world/TrackMover.h"
+#include "ui/TrackMover.h"
 
 REGISTER(SettlementWndNew)
 

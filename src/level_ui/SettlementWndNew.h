@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "home/UISongItem.h"
-#include "level_ui/RunResult.h"
+#include "play/RunResult.h"
 #include "services/RewardAd.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/NumberText.h"

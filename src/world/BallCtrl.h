@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Particles.h"
 #include "engine/render/Trail.h"
-#include "world/BallHop.h"
+#include "level/BallHop.h"
 #include "world/BallLook.h"
 #include "world/ColorController.h"
 #include "world/SchemeDrawing.h"

@@ -6,7 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
-#include "level/ScoreManager.h"
+#include "play/ScoreManager.h"
 #include "music/DIYSongImporter.h"
 #include "support/Play.h"
 

@@ -7,7 +7,7 @@
 #include "engine/render/Screen.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
-#include "home/UIResourceBar.h"
+#include "ui/UIResourceBar.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "support/Play.h"

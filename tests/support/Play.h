@@ -2,7 +2,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "dev/Autopilot.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 #include "support/StartedGame.h"
 #include "ui/WindowBase.h"
 

@@ -5,6 +5,7 @@
 #include "ui/MessageBoxWnd.h"
 
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 
 namespace {
 

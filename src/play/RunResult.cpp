@@ -1,4 +1,4 @@
-#include "level_ui/RunResult.h"
+#include "play/RunResult.h"
 
 #include "content/PlaySong.h"
 #include "content/StarTask.h"
@@ -9,8 +9,8 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
-#include "level/GameScene.h"
-#include "level/ScoreManager.h"
+#include "play/GameScene.h"
+#include "play/ScoreManager.h"
 #include "services/AnalyticHelper.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 
 /// Makes a running level of what was read for it.
 namespace LevelLoader {

@@ -1,4 +1,4 @@
-#include "world/TrackMover.h"
+#include "ui/TrackMover.h"
 
 #include "engine/Loop.h"
 #include "engine/render/Screen.h"

@@ -1,4 +1,4 @@
-#include "level/LevelLoader.h"
+#include "play/LevelLoader.h"
 
 void LevelLoader::InitGameScene(LevelInitData data) {
     SceneObject::New("game")->Add<GameScene>().Initialize(std::move(data));

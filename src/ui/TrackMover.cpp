@@ -1,4 +1,4 @@
-#include "world/TrackMover.h"
+#include "ui/TrackMover.h"
 
 #include "core/GameNames.h"
 #include "engine/base/Random.h"

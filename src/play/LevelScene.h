@@ -1,7 +1,7 @@
 #pragma once
 #include "core/SceneBase.h"
 #include "engine/sound/Songs.h"
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 
 /// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.
 class LevelScene final : public SceneBase {

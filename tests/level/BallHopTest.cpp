@@ -1,4 +1,4 @@
-#include "world/BallHop.h"
+#include "level/BallHop.h"
 
 #include <gtest/gtest.h>
 

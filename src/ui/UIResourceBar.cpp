@@ -1,4 +1,4 @@
-#include "home/UIResourceBar.h"
+#include "ui/UIResourceBar.h"
 
 #include "content/Localize.h"
 #include "content/StarTask.h"
@@ -6,7 +6,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "world/TrackMover.h"
+#include "ui/TrackMover.h"
 
 REGISTER(ResourceCounter)
 REGISTER(LevelCounter)

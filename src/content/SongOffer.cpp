@@ -1,4 +1,4 @@
-#include "home/SongOffer.h"
+#include "content/SongOffer.h"
 
 #include "content/Localize.h"
 #include "content/PlaySong.h"

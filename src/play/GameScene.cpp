@@ -1,4 +1,4 @@
-#include "level/GameScene.h"
+#include "play/GameScene.h"
 
 #include "core/AndroidVibrator.h"
 #include "core/Daily.h"
@@ -18,7 +18,7 @@
 #include "engine/render/Screen.h"
 #include "engine/time/Time.h"
 #include "level/LevelSettings.h"
-#include "level/ScoreManager.h"
+#include "play/ScoreManager.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "world/LevelWorld.h"

@@ -1,4 +1,4 @@
-#include "level_ui/RunResult.h"
+#include "play/RunResult.h"
 
 #include "content/PlaySong.h"
 #include "core/Daily.h"
@@ -7,7 +7,7 @@
 #include "data/WeaponTable.h"
 #include "engine/Loop.h"
 #include "engine/store/Store.h"
-#include "level_ui/SongSuggestions.h"
+#include "content/SongSuggestions.h"
 #include "support/OwnFolder.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,4 @@
-#include "world/Steering.h"
+#include "level/Steering.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "level_ui/SongSuggestions.h"
+#include "content/SongSuggestions.h"
 
 #include "content/DailySongs.h"
 #include "content/PlaySong.h"

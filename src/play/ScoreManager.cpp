@@ -1,4 +1,4 @@
-#include "level/ScoreManager.h"
+#include "play/ScoreManager.h"
 
 #include "core/GameNames.h"
 #include "core/Messages.h"

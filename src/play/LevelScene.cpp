@@ -1,4 +1,4 @@
-#include "level/LevelScene.h"
+#include "play/LevelScene.h"
 
 #include "content/Localize.h"
 #include "content/PlaySong.h"
@@ -9,7 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
-#include "level/LevelLoader.h"
+#include "play/LevelLoader.h"
 #include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 

@@ -1,3 +1,4 @@
+#include "data/SongTable.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
@@ -10,8 +11,8 @@ namespace {
 
 struct Song {
     std::string name;
-    int tempo;
-    int strongBeats = 2; ///< from one strong beat to the next
+    float tempo;
+    int strongBeats; ///< from one strong beat to the next
 
     static Chart Read(const std::string& name) {
         return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
@@ -20,10 +21,12 @@ struct Song {
 };
 
 const std::vector<Song>& Songs() {
-    static const std::vector<Song> songs{
-        {"borrowed-kite", 104},       {"eleven-umbrellas", 132},     {"half-past-lilac", 92}, {"harbour-of-lamps", 100},
-        {"lanterns-for-anselm", 138}, {"pine-needle-waltz", 126, 3}, {"rooftop-relay", 150},  {"salt-on-the-dial", 108},
-        {"slow-ferry", 84},           {"the-ninth-lighthouse", 116}, {"tin-comet", 124},      {"tunnel-song", 144}};
+    static const std::vector<Song> songs = [] {
+        std::vector<Song> all;
+        for (const auto* row : SongTable::Instance().GetAllItem2())
+            all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2});
+        return all;
+    }();
     return songs;
 }
 
@@ -136,7 +139,7 @@ TEST(Charts, LeaveOutNoStrongBeat) {
     for (const auto& song : Songs()) {
         const auto& notes = song.normal.notes;
         ASSERT_FALSE(notes.empty()) << song.name;
-        const float step = 60.0f / float(song.tempo) * float(song.strongBeats);
+        const float step = 60.0f / song.tempo * float(song.strongBeats);
         int beats = 0, left = 0;
         for (float beat = step; beat < notes.back().StartTime; beat += step) {
             if (beat < notes.front().StartTime - 0.03f) continue;

@@ -106,7 +106,10 @@ def hear(voices, name, section):
     for start, key in voices[name.strip('<>')]:
         if section.begin - .01 <= start < section.end - .01:
             tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
-    keys = sorted(key for key, _ in tops.values())
+    whole = {}
+    for start, key in voices[name.strip('<>')]:
+        whole[round(start, 2)] = max(whole.get(round(start, 2), 0), key)
+    keys = sorted(whole.values()) if tops else []
     if not keys:
         return []
     low, high = keys[len(keys) // 20], keys[-1 - len(keys) // 20]
@@ -154,7 +157,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
     starts = {round(start, 4) for voice in voices.values() for start, _ in voice if start < last}
-    add([Note(start, 0) for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01], beat * .9)
+    add([Note(start, 0) for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01], min(beat * .9, .25))
     if hard:
         for section in sections:
             for name in section.added:

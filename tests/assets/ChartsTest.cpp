@@ -42,6 +42,20 @@ Simulation::Steer Finger(float speed) {
     };
 }
 
+/// How many blocks the ball meets while the finger rests there, until it misses one or the road takes it along.
+int MetWithoutSteering(LevelRun run, float x) {
+    run.x = x;
+    run.isCheatInGame = false;
+    run.hop.kind = BallHop::Kind::Vertical;
+    for (int met = 0;;) {
+        const auto landing = run.Land(run.hop.LandTime());
+        if (!landing || landing->result > BlockHitResult::Good) return met;
+        const auto type = run.points[size_t(landing->point)].Type;
+        if (type == BlockType::Tilted || type == BlockType::Spiral) return met;
+        met += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
+    }
+}
+
 constexpr int hops = 200; ///< in a second
 
 /// How much louder the sound gets at each hop, in dB, in the one of four bands that rises most.
@@ -120,6 +134,20 @@ TEST(Charts, AreWithinReachOfAFinger) {
             EXPECT_EQ(0, result.deaths);
             EXPECT_EQ(3, result.score.StarCount);
             EXPECT_LE(result.score.GoodCount, result.landings / 50);
+        }
+}
+
+TEST(Charts, KeepTheFingerAwake) {
+    for (const auto& song : Songs())
+        for (const int mode : {SongData::Normal, SongData::Hard}) {
+            if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
+            LevelRun run;
+            run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.IsHard = mode}, 1);
+            run.isCheatInGame = true;
+            do {
+                EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
+                EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
+            } while (run.Land(run.hop.LandTime()));
         }
 }
 

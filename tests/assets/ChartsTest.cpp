@@ -6,6 +6,7 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <set>
 
 namespace {
 
@@ -31,13 +32,14 @@ const std::vector<Song>& Songs() {
 }
 
 /// A finger that follows the road, but crosses no more than so much of the screen in a second. Where the ball finds its
-/// way alone, the finger's way does not count; afterwards it looks where the ball is.
+/// way alone, the finger waits; afterwards it goes on from there.
 Simulation::Steer Finger(float speed) {
     return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);
         before = clock;
         const float missing = Simulation::PathAt(run, clock) - run.x;
-        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed : 0;
+        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed
+                                    : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
 }
@@ -123,6 +125,20 @@ TEST(Charts, AreWholeAndEndWithTheThirdStar) {
             for (size_t i = 1; i < chart->notes.size(); ++i)
                 EXPECT_GE(chart->notes[i].StartTime - chart->notes[i - 1].StartTime, 0.149f) << "note " << i;
         }
+    }
+}
+
+TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
+    std::set<BlockType> seen;
+    for (const auto& song : Songs()) {
+        std::set<BlockType> here;
+        for (const auto& note : song.normal.notes) here.insert(note.Type());
+        EXPECT_TRUE(here.contains(BlockType::Spiral) || here.contains(BlockType::Carrier)) << song.name;
+        seen.merge(here);
+    }
+    for (int type = 0; type <= int(BlockType::SmallLong); ++type) {
+        const bool isNoBlock = type == int(BlockType::Gap) || type == int(BlockType::WideGap) || type == 15;
+        EXPECT_EQ(!isNoBlock && type != int(BlockType::Trap), seen.contains(BlockType(type))) << type;
     }
 }
 

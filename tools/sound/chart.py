@@ -15,7 +15,7 @@ import typing
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
 PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = (
     0, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 16, 17)
-KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None,
+KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None, 'weather': None,
          'spiral': SPIRAL, 'tilted': TILTED, 'carry': CARRIER}
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
@@ -54,6 +54,7 @@ class Note:
     added: bool = False  # not of the tune
     kind: int = PLAIN
     star: bool = False
+    weather: bool = False
     tail: float = 0      # where a rail ends
     x: float = 0
 
@@ -156,6 +157,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     for place in places:
         if place.kind in ('spiral', 'carry'):  # they last a bar; behind a spiral there is time for a hop
             note = min(notes, key=lambda note: abs(note.start - place.time))
+            if abs(note.start - place.time) > .03:
+                fail(place.line, f'the tune has no note at {place.text}')
             note.tail = note.start + bar * math.ceil(1 / bar)
             free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
             notes = [other for other in notes if not note.start < other.start < free]
@@ -175,12 +178,16 @@ def choose_notes(hard, voices, beat, bar, sections, places):
         if abs(note.start - place.time) > .03:
             on_rail = any(note.start < place.time < note.tail + .03 for note in notes)
             fail(place.line, f'nothing lands at {place.text}' + ', a rail goes on there' * on_rail)
-        if place.kind == 'star':
-            note.star = True
+        if KINDS[place.kind] is None:
+            setattr(note, place.kind, True)
         else:
             note.kind = KINDS[place.kind]
-            if note.kind == CARRIER:
-                notes[notes.index(note) + 1].kind = WALL
+    for place in places:
+        if place.kind == 'carry':
+            wall = notes[bisect.bisect(notes, place.time + .03, key=lambda note: note.start)]
+            if wall.kind != PLAIN or wall.star:
+                fail(place.line, f'the block behind {place.text} becomes a wall and can be nothing else')
+            wall.kind = WALL
     notes[-1].star = True
     if sum(note.star for note in notes) != 3:
         fail(1, 'a song has two stars; the third lies on the last note')
@@ -275,7 +282,7 @@ def keep_awake(notes, beat, bar, hard, gentle):
     roads = [Road(0, 0, ((0, 0),), None)]
     edge = WIDTH[hard] * HALF_ROAD
     for before, note in zip([None] + notes, notes):
-        seconds = note.start - (before.end if before else 0)
+        seconds = max(.1, note.start - (before.end if before else 0))
         step = note.x - (before.x if before else 0)
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
@@ -317,17 +324,17 @@ def keep_awake(notes, beat, bar, hard, gentle):
 
 
 def write(path, title, notes, beat, hard):
-    rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt'))]
+    rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt', 'Event'))]
 
-    def row(note, start, kind, end=0, item='', traps=''):
+    def row(note, start, kind, end=0, item='', traps='', event=''):
         line = 256 if note.kind == MOVING else round((note.x / HALF_ROAD + 1) * 256)
         if hard:
             line = 500 - line  # the game mirrors hard charts
-        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps))))
+        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps, event))))
 
     for note in notes:
         traps = '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
-        row(note, note.start, note.kind, note.tail, 'Star' if note.star else '', traps if note.kind == TRAPS else '')
+        row(note, note.start, note.kind, note.tail, 'Star' if note.star else '', traps if note.kind == TRAPS else '', 1 if note.weather else '')
         for time in pieces(note, beat):
             row(note, time, TAIL if time == note.tail else BODY)
     pathlib.Path(path).write_text('\n'.join(rows) + '\n')

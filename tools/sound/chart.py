@@ -26,6 +26,7 @@ CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a seco
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
 STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
 FASTEST = {False: 15, True: 24}     # units sideways in a second
+WARM_UP = 20                        # seconds until the normal chart asks for all of that
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
 RESTS = 4                       # blocks in a row that a finger can meet without moving
 
@@ -284,7 +285,8 @@ def keep_awake(notes, beat, bar, hard, gentle):
     for before, note in zip([None] + notes, notes):
         seconds = max(.1, note.start - (before.end if before else 0))
         step = note.x - (before.x if before else 0)
-        reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds
+        warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
+        reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
         wide = note.kind in (WIDE, DIAMONDS)
         steered = note.kind not in (SPIRAL, TILTED)

@@ -15,8 +15,8 @@ import typing
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
 PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = (
     0, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 16, 17)
-KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None, 'weather': None,
-         'spiral': SPIRAL, 'tilted': TILTED, 'carry': CARRIER}
+KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'spiral': SPIRAL,
+         'tilted': TILTED, 'carry': CARRIER, 'star': None, 'weather': None}  # the last two lie on any block
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units to the edge
@@ -110,21 +110,17 @@ def read_arrangement(path, voices, beat, bar):
 
 
 def hear(voices, name, section):
-    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names."""
+    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names, and are
+    measured over the whole song, so that a tune that returns finds its lanes again."""
     tops = {}
     for start, key in voices[name.strip('<>')]:
-        if section.begin - .01 <= start < section.end - .01:
-            tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
-    whole = {}
-    for start, key in voices[name.strip('<>')]:
-        whole[round(start, 2)] = max(whole.get(round(start, 2), 0), key)
-    keys = sorted(whole.values()) if tops else []
-    if not keys:
-        return []
+        tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
+    keys = sorted(key for key, _ in tops.values())
     low, high = keys[len(keys) // 20], keys[-1 - len(keys) // 20]
     part, side = {'<': (.5, -.5), '>': (.5, .5)}.get(name[-1], (1, 0))
     heights = {key: max(-1, min(1, (2 * key - low - high) / max(high - low, 7))) for key in keys}
-    return [Note(start, side + part * heights[key]) for key, start in tops.values()]
+    return [Note(start, side + part * heights[key]) for key, start in tops.values()
+            if section.begin - .01 <= start < section.end - .01]
 
 
 def choose_notes(hard, voices, beat, bar, sections, places):
@@ -168,7 +164,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
     starts = {round(start, 4) for voice in voices.values() for start, _ in voice if start < last}
-    add([Note(start, 0) for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01], min(beat * .9, .25))
+    on_beat = [start for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01]
+    add([Note(start, 0) for start in on_beat], min(beat * .9, .25))
     if hard:
         for section in sections:
             for name in section.added:
@@ -294,8 +291,9 @@ def keep_awake(notes, beat, bar, hard, gentle):
         def places(road):
             if note is notes[0] or note.kind in CENTRED or not steered:
                 return {note.x}
-            wanted = {max(-edge, min(edge, road.x + reach, x), road.x - reach) for x in (note.x, road.x + step, -ASIDE, ASIDE)}
-            return {0 if note.kind == TRAPS and abs(x) < 1.3 else x for x in wanted}
+            wanted = note.x, road.x + step, -ASIDE, ASIDE
+            within = {max(-edge, min(edge, road.x + reach, x), road.x - reach) for x in wanted}
+            return {0 if note.kind == TRAPS and abs(x) < 1.3 else x for x in within}
 
         def rest(road, x):
             if not steered or note.start < gentle:
@@ -317,8 +315,10 @@ def keep_awake(notes, beat, bar, hard, gentle):
                 if key not in found or cost < found[key].cost:
                     found[key] = Road(cost, x, fingers, road)
         # Those that have just leapt cost more than those that still have to: the best of each go on.
-        met = [[road for road in found.values() if max(met for _, met in road.fingers) == most] for most in range(RESTS + 2)]
-        roads = [road for alike in met for road in sorted(alike, key=lambda road: road.cost)[:10]]
+        alike = collections.defaultdict(list)
+        for road in sorted(found.values(), key=lambda road: road.cost):
+            alike[max(met for _, met in road.fingers)].append(road)
+        roads = [road for some in alike.values() for road in some[:10]]
 
     road = min(roads, key=lambda road: road.cost)
     for note in reversed(notes):
@@ -328,15 +328,15 @@ def keep_awake(notes, beat, bar, hard, gentle):
 def write(path, title, notes, beat, hard):
     rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt', 'Event'))]
 
-    def row(note, start, kind, end=0, item='', traps='', event=''):
+    def row(note, start, kind, end=0, item='', traps='', weather=''):
         line = 256 if note.kind == MOVING else round((note.x / HALF_ROAD + 1) * 256)
         if hard:
             line = 500 - line  # the game mirrors hard charts
-        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps, event))))
+        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps, weather))))
 
     for note in notes:
-        traps = '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
-        row(note, note.start, note.kind, note.tail, 'Star' if note.star else '', traps if note.kind == TRAPS else '', 1 if note.weather else '')
+        traps = '' if note.kind != TRAPS else '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
+        row(note, note.start, note.kind, note.tail, 'Star' * note.star, traps, '1' * note.weather)
         for time in pieces(note, beat):
             row(note, time, TAIL if time == note.tail else BODY)
     pathlib.Path(path).write_text('\n'.join(rows) + '\n')

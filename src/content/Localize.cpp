@@ -1,7 +1,5 @@
 #include "content/Localize.h"
 
-#include "core/GameNames.h"
-#include "core/Messages.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -54,7 +52,7 @@ void LanguageManager::InitLanguage() {
     if (!table) return;
     for (int column = 1; column < table->Width(); ++column)
         texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)));
-    int own = ColumnOf(*table, *GameContext::Language), english = ColumnOf(*table, defaultLanguage);
+    int own = ColumnOf(*table, *LanguageManager::present), english = ColumnOf(*table, defaultLanguage);
     for (int row = 1; row < table->Height(); ++row) {
         std::string key(table->At(0, row));
         auto text = table->At(own, row);
@@ -62,5 +60,4 @@ void LanguageManager::InitLanguage() {
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
     texts->changed();
-    Messages::Send(GameEventNames::LanguageChangeUI);
 }

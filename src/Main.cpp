@@ -41,7 +41,7 @@ void PlayAtOnce(const Options& options) {
 }
 
 void Begin(const Options& options) {
-    if (!options.language.empty()) GameContext::Language = options.language;
+    if (!options.language.empty()) LanguageManager::present = options.language;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;

@@ -8,6 +8,9 @@ namespace {
 constexpr int homeSong = 1007;    ///< of who has not played yet
 constexpr int placeholder = 9999; ///< a row that is no song
 
+/// The player knows what the levels up to this one have brought.
+STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
+
 /// In the order of the table.
 template <class Fits>
 SongData* First(Fits fits) {
@@ -40,12 +43,23 @@ SongData* NextOpen(const SongData* song) {
     return next ? next : SongTable::Instance().GetSongBySortId(1);
 }
 
-bool ShowLevelUp(int level) {
-    auto* song =
-        First([=](auto& one) { return one.UnlockType == SongUnlockType::OPEN && one.GetUnlockNum(0) == level; });
-    if (!song) return false;
-    song->SetUnLock();
-    return Windows::Open("LevelUpWnd", song);
+SongData* NewByLevel() {
+    SongData* newest = nullptr;
+    for (auto* song : SongTable::Instance().GetSongsByType(SongUnlockType::OPEN)) {
+        const int level = song->GetUnlockNum(0);
+        if (level <= levelSeen || song->PlayGameNum() > 0 || !IsOpen(*song)) continue;
+        if (!newest || level > newest->GetUnlockNum(0)) newest = song;
+    }
+    return newest;
+}
+
+void LookAtNew() { levelSeen = *PlayerAccount::Level; }
+
+bool IsNew(const SongData& song) {
+    if (song.PlayGameNum() > 0) return false;
+    const bool byLevel =
+        song.UnlockType == SongUnlockType::OPEN && song.GetUnlockNum(0) > PlayerAccount::Defaults->Level;
+    return song.New == 1 || (byLevel && song.IsUnLock());
 }
 
 bool ShowGoldFillPop() {

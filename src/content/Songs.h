@@ -21,8 +21,12 @@ int OfHome(); ///< its music: the last one played
 bool IsOpen(SongData& song);
 SongData* NextOpen(const SongData* song); ///< behind the last one comes the first
 
-/// Opens the song that this level of the player brings, and shows it. False when there is none.
-bool ShowLevelUp(int level);
+/// The newest song that the player's level has brought since he last looked; none when he plays it already.
+SongData* NewByLevel();
+void LookAtNew();
+/// It has come while he was playing, and he has not played it yet.
+bool IsNew(const SongData& song);
+
 /// Offers the locked songs that the player can pay for.
 bool ShowGoldFillPop();
 

@@ -23,25 +23,6 @@ void Add(InfiniteScroll& list, const SongList& songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
 }
 
-class LevelUpWnd final : public WindowBase<LevelUpWnd, WindowKind::Cover> {
-public:
-    Ref<Text> mLevelText, mNameText, mAuthorText;
-    Ref<SongSleeve> mCoverImage;
-    Ref<Button> mPlayButton, mCloseButton;
-    FIELDS(mLevelText, mNameText, mAuthorText, mCoverImage, mPlayButton, mCloseButton)
-
-protected:
-    void OnOpen() override { CanvasLayer = UILayer::Popup; }
-    void ShowSample() override {
-        const SongData& song = Song(1002);
-        mLevelText->text = Localize::Name("level_up", 2);
-        mCoverImage->Show(song);
-        mNameText->text = song.Name;
-        mAuthorText->text = song.Author;
-    }
-};
-SAMPLE(LevelUpWnd)
-
 class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
 public:
     Ref<UISongItem> songItem;

@@ -1,8 +1,10 @@
 #include "home/MainUIWnd.h"
 
 #include "content/DailySongs.h"
+#include "content/Localize.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -10,6 +12,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
 #include "home/EmptyForLoadingWnd.h"
 #include "home/GameFlowManager.h"
@@ -17,6 +20,7 @@
 #include "home/UISongItem.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
+#include "music/Sounds.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(MainUIWnd)
@@ -31,6 +35,24 @@ void MainUIWnd::OnOpen() {
     Fill();
     HomeMusic::Play();
     Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
+    After(1, [this] { Greet(); });
+}
+
+/// Only whoever is still looking around; a level that has brought nothing to open is one line.
+void MainUIWnd::Greet() {
+    if (import->running() || GameFlowManager::IsLeaving() || !IsUppermost()) return;
+    const bool hasLevelUp = PlayerAccount::HasLevelUp;
+    PlayerAccount::HasLevelUp = false;
+    if (Arrivals::Greet(Arrivals::AtHome()) || !hasLevelUp) return;
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::Level));
+}
+
+bool MainUIWnd::IsUppermost() const {
+    const Window* uppermost = nullptr;
+    for (auto& window : WindowRegistry::AllWindows())
+        if (window->shown() && window->kind != WindowKind::Hint) uppermost = window.get();
+    return uppermost == this;
 }
 
 void MainUIWnd::Fill() {

@@ -43,6 +43,8 @@ protected:
     void ShowSample() override;
 
 private:
+    void Greet();
+    bool IsUppermost() const;
     void Fill();
     void FillAll();
     void FillFavourites();

@@ -118,7 +118,7 @@ void UISongItem::ShowLock() {
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = mData->New == 1 && mData->PlayGameNum() == 0;
+    const bool isNew = Songs::IsNew(*mData);
     const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
@@ -135,7 +135,7 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const auto state = TryPlaySong::Instance().StateOf(*mData);
+    const auto state = TryPlaySong::Instance().Watch(*mData);
     const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
     const bool isHeard = previews || (HomeMusic::isOn && Songs::OfHome() == mData->SongId);
     if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
@@ -177,8 +177,8 @@ void UISongItem::OnClickTryPlay() {
     case TryPlaySong::State::Idle:
         AnalyticHelper::SendSongEvent("btn_listen", mData->SongId);
         return heard.Play(*mData);
-    case TryPlaySong::State::Loading: return heard.Stop();
-    case TryPlaySong::State::Playing: heard.Stop(); HomeMusic::Play();
+    case TryPlaySong::State::Loading:
+    case TryPlaySong::State::Playing: heard.End();
     }
 }
 

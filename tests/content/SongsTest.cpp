@@ -41,16 +41,26 @@ TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1002)));
 }
 
-TEST_F(SongChoice, ALevelOpensItsSongAndDiamondsOfferTheirs) {
-    EXPECT_FALSE(Songs::ShowLevelUp(900)) << "a price is no level";
-    EXPECT_TRUE(Songs::ShowLevelUp(2));
-    EXPECT_TRUE(Song(1002).IsUnLock());
+TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
+    EXPECT_EQ(nullptr, Songs::NewByLevel());
+    PlayerAccount::Level = 5;
+    EXPECT_EQ(&Song(1003), Songs::NewByLevel());
+    EXPECT_TRUE(Songs::IsNew(Song(1003)));
+    Songs::LookAtNew();
+    EXPECT_EQ(nullptr, Songs::NewByLevel());
+    PlayerAccount::Level = 7;
+    Song(1008).PlayGameNum() = 1;
+    EXPECT_EQ(nullptr, Songs::NewByLevel()) << "he plays it already";
+    EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
+}
+
+TEST_F(SongChoice, DiamondsOfferTheirSongs) {
     const int cheapest = Song(1004).GetUnlockNum(0);
     PlayerAccount::Gem = cheapest;
     EXPECT_FALSE(Songs::ShowGoldFillPop());
     PlayerAccount::Gem = cheapest + 1;
     EXPECT_TRUE(Songs::ShowGoldFillPop());
-    EXPECT_EQ("LevelUpWnd GoldFillPopWnd ", opened);
+    EXPECT_EQ("GoldFillPopWnd ", opened);
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {

@@ -31,8 +31,8 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
-    for (auto [level, told] : {std::pair(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
-        Start([level = level] {
+    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
+        Start([=] {
             Tutorial::Skip();
             PlayerAccount::Level = level;
             PlayerAccount::HasLevelUp = true;

@@ -1,12 +1,10 @@
 #include "content/Songs.h"
 
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 
 namespace {
 
-constexpr int homeSong = 1007;    ///< of who has not played yet
-constexpr int placeholder = 9999; ///< a row that is no song
+constexpr int homeSong = 1007; ///< of who has not played yet
 
 /// The player knows what the levels up to this one have brought.
 STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
@@ -15,7 +13,7 @@ STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->L
 template <class Fits>
 SongData* First(Fits fits) {
     for (auto* song : SongTable::Instance().Listed())
-        if (song->SongId != placeholder && fits(*song)) return song;
+        if (song->SongId != Songs::placeholder && fits(*song)) return song;
     return nullptr;
 }
 
@@ -62,12 +60,13 @@ bool IsNew(const SongData& song) {
     return song.New == 1 || (byLevel && song.IsUnLock());
 }
 
-bool ShowGoldFillPop() {
+SongList Affordable() {
     SongList affordable;
-    for (auto type : {SongUnlockType::DIAMOND, SongUnlockType::Gold})
-        for (auto* song : SongTable::Instance().GetSongsByType(type))
-            if (!song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
-    return !affordable.empty() && Windows::Open("GoldFillPopWnd", affordable);
+    for (auto* song : SongTable::Instance().Listed()) {
+        const bool costs = song->UnlockType == SongUnlockType::DIAMOND || song->UnlockType == SongUnlockType::Gold;
+        if (costs && !song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
+    }
+    return affordable;
 }
 
 } // namespace Songs

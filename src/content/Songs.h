@@ -7,6 +7,8 @@
 /// Which song is played, which one comes next, and which are open.
 namespace Songs {
 
+constexpr int placeholder = 9999; ///< a row that is no song
+
 /// That of the next level; none before the first was chosen.
 inline Value<SongData*> present{nullptr, [](SongData*, SongData*) {
                                     Counters::ShowReviveTimes = 0;
@@ -27,7 +29,7 @@ void LookAtNew();
 /// It has come while he was playing, and he has not played it yet.
 bool IsNew(const SongData& song);
 
-/// Offers the locked songs that the player can pay for.
-bool ShowGoldFillPop();
+/// Locked ones that cost less than the player has.
+SongList Affordable();
 
 } // namespace Songs

@@ -4,12 +4,16 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "home/GoldFillPopWnd.h"
+#include "home/HardSongWnds.h"
 
 namespace {
 
 /// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
 constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
+    {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
+    {"HardSongTipWnd", &HardSongTipWnd::IsDue},
 };
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

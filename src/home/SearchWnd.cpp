@@ -42,4 +42,5 @@ void SearchWnd::ShowSample() {
     PlayerAccount::Level = 12;
     PlayerAccount::Gem = 1240;
     mInputField->Set(SampleState() == "nothing" ? "xyz" : "lant");
+    mInputField->Focus();
 }

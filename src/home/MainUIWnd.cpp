@@ -250,6 +250,8 @@ void MainUIWnd::Play(const DIYSong& song) {
 }
 
 void MainUIWnd::ShowSample() {
+    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
+    list->scroll().offset = 0;
     PlayerAccount::Level = 12;
     PlayerAccount::Gem = 1240;
     PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;

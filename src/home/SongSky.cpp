@@ -6,11 +6,13 @@
 REGISTER(SongSky)
 
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
-    constexpr const char* groups[] = {"sea", "moon", "city"};
-    const auto named = [](std::string_view name) { return fmt::format("backdrops/{}", name); };
-    if (const std::string own = song ? named(song->GetSceneBg()) : ""; !Files::Assets(own + ".png").empty())
-        return Texture::Named(own);
-    return Texture::Named(named(groups[size_t(std::max(song ? song->Level - 1 : 0, 0)) % std::size(groups)]));
+    constexpr const char* ofGroups[] = {"", "moon", "city"};
+    if (song)
+        for (const std::string& name :
+             {song->GetSceneBg(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
+            if (const auto sky = "backdrops/sky-" + name; !Files::Assets(sky + ".png").empty())
+                return Texture::Named(sky);
+    return Texture::Named("backdrops/sea");
 }
 
 void SongSky::OnCreate() {

@@ -6,8 +6,8 @@
 ///
 ///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }
 ///
-/// Which picture it is stands in the table of songs (SceneBg, a drawing in assets/backdrops); without one a song has
-/// that of its group.
+/// Which one it is stands in the table of songs: a SceneBg "fjord" is the drawing assets/backdrops/sky-fjord.svg.
+/// Without such a drawing a song has the sky of its group.
 class SongSky final : public Control {
 public:
     using Needs = Image;

@@ -117,7 +117,7 @@ void UISongItem::ShowPrice() {
 
 /// Crowns and snowflakes are counted; a level is only named.
 void UISongItem::ShowLock() {
-    const int crowns = SongTable::Instance().GetCrownsNum();
+    const int crowns = mData->UnlockType == SongUnlockType::Crowns ? SongTable::Instance().GetCrownsNum() : 0;
     const bool wantsCrowns = mData->UnlockType == SongUnlockType::Crowns && crowns < mData->GetUnlockNum(1);
     const bool wantsSnow = offer.way == SongOffer::Snow;
     lockIcon->icon = wantsSnow ? "snowflake" : wantsCrowns ? "crown" : "lock";

@@ -3,54 +3,15 @@
 #include "engine/ui/TextField.h"
 #include "home/DIYSongRows.h"
 #include "home/ListRows.h"
+#include "home/SearchWnd.h"
 #include "home/UISongItem.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-// Stand in for search and one's own music, until these are written.
+// Stand in for one's own music, until it is written.
 
 namespace {
-
-class SearchNothing final : public UIItemBase {
-public:
-    Ref<Image> mIcon;
-    Ref<Text> mTitle, mInfo;
-    FIELDS(mIcon, mTitle, mInfo)
-};
-SAMPLE(SearchNothing)
-
-class SearchWnd final : public WindowBase<SearchWnd> {
-public:
-    Ref<TextField> mInputField;
-    Ref<Button> mClearButton, mBtnClose;
-    Ref<InfiniteScroll> scroll;
-    FIELDS(mInputField, mClearButton, mBtnClose, scroll)
-
-protected:
-    void OnOpen() override {
-        mBtnClose->onClick = [this] { Close(); };
-    }
-    void ShowSample() override {
-        const bool finds = SampleState() != "nothing";
-        mInputField->Set(finds ? "lant" : "xyz");
-        mInputField->Focus();
-        mClearButton->SetActive(true);
-        PlayerAccount::Level = 12;
-        PlayerAccount::Gem = 1240;
-        const SongList all = SongTable::Instance().Listed();
-        const auto add = [&](size_t i) {
-            scroll->Add<UISongItem>([song = all[i]](UISongItem& card) { card.Show(*song); });
-        };
-        if (finds)
-            add(5);
-        else
-            scroll->Add<SearchNothing>([](auto&) {});
-        scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
-        for (size_t i : {4, 9, 5, 11, 1, 6, 2, 3}) add(i);
-    }
-};
-SAMPLE(SearchWnd)
 
 /// A sound file of the player's.
 class DIYSongItem final : public UIItemBase {

@@ -1,0 +1,37 @@
+#include "home/SongSearch.h"
+
+#include "content/DailySongs.h"
+#include "content/Songs.h"
+#include "engine/base/Letters.h"
+
+SongList SongSearch::Matching(std::string_view query) {
+    const size_t from = query.find_first_not_of(' ');
+    if (from == query.npos) return {};
+    const std::string wanted = Letters::Lower(query.substr(from, query.find_last_not_of(' ') + 1 - from));
+    const auto words = TableParser::Split(wanted, " \t", true);
+    const auto fits = [&](const std::string& text) {
+        const std::string lower = Letters::Lower(text);
+        return std::ranges::any_of(words, [&](auto& word) { return lower.find(word) != lower.npos; });
+    };
+    SongList found = SongTable::Instance().Listed();
+    std::erase_if(found, [&](auto* song) {
+        return song->SongId == Songs::placeholder || !(fits(song->Name) || fits(song->Author));
+    });
+    return found;
+}
+
+SongList SongSearch::Popular() {
+    constexpr size_t most = 8;
+    SongList popular;
+    const auto add = [&](const SongList& songs, auto fits) {
+        for (auto* song : songs)
+            if (popular.size() < most && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
+    };
+    const SongList hot = SongTable::Instance().GetTabSongs(SongTabType::HOT);
+    add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
+    add(SongTable::Instance().Listed(), [](SongData& song) {
+        return song.SongId != Songs::placeholder && !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId);
+    });
+    add(hot, [](auto&) { return true; });
+    return popular;
+}

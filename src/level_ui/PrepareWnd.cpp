@@ -1,5 +1,6 @@
 #include "level_ui/PrepareWnd.h"
 
+#include "content/Collection.h"
 #include "content/Songs.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
@@ -26,6 +27,7 @@ constexpr float ballSize = 60, startGlow = 56;
 } // namespace
 
 void PrepareWnd::OnOpen() {
+    Collection::EndTrial();
     ++Counters::ReplayTime;
     song = Songs::present;
     if (!song) song = SongTable::Instance().GetSongBySortId(1);

@@ -31,6 +31,8 @@ public:
     };
     /// Once.
     void Build(const Setting& setting);
+    /// Other blocks, and another ornament, at any time.
+    void Dress(std::string_view blocks, std::string_view ornament);
 
     /// An empty road.
     void Begin();
@@ -52,6 +54,7 @@ private:
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
+    std::optional<BlockSet> roadOf;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;

@@ -178,7 +178,12 @@ void EndTrial() {
     }
 }
 
-std::string Blocks() { return Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId}).model; }
+const BlockData& Blocks() {
+    static const BlockData none;
+    const auto* chosen = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
+    return chosen ? *chosen : none;
+}
+
 std::string Ornament() { return Of({.kind = Reward::Ornament, .id = InUse(Reward::Ornament)}).model; }
 
 int NewestLocked() {

@@ -50,7 +50,7 @@ void EndTrial();
 
 // what the road shows
 
-std::string Blocks();   ///< the name of a BlockSet
+const BlockData& Blocks();
 std::string Ornament(); ///< its model; empty without one
 
 // Where there is none the answer is -1.
@@ -76,6 +76,7 @@ bool KnowsCharacters();
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, offersSeen, "ShopVipRedPoint", false);
+STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the way from the window before a run
 STORED_BY_ID(bool, festivalSeen, "EquipClicked", false); ///< by ball: its way into the festival was taken
 
 } // namespace Collection

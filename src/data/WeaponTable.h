@@ -24,7 +24,7 @@ struct EquipData {
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
     std::string BuffList;           ///< the buff that it brings, if any
-    std::string HitSounds = "good"; ///< of its landings
+    std::string HitSounds;          ///< of its landings
     int TryDuration = 0;            ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
     int IsNew = 0; ///< place among the offers; 0 has none

@@ -70,6 +70,7 @@ void PrepareWnd::Fill(const SongData& played) {
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
+    weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
     ShowMode();
 }
@@ -147,7 +148,10 @@ void PrepareWnd::OnReturnClick() { OnClickHome(); }
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
-    if (Windows::Open("ShopWnd")) Hide();
+    if (!Windows::Open("ShopWnd")) return;
+    Collection::ballTileSeen = true;
+    weaponDot->SetActive(false);
+    Hide();
 }
 
 void PrepareWnd::OnClickGunSide() {

@@ -104,15 +104,15 @@ void GameScene::Initialize(LevelInitData data) {
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build({.world = level.song->Scene,
-                  .blocks = Collection::Blocks(),
-                  .ornament = Collection::Ornament(),
+                  .blocks = Collection::Blocks().Info,
                   .BPM = level.song->BPM,
                   .FirstBPM = level.song->FirstBPM,
                   .song = level.clip});
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) { ChangeBall(ball); });
-    Messages::UpdateShop.Add(*this, [this] { world->Dress(Collection::Blocks(), Collection::Ornament()); });
+    Messages::UpdateShop.Add(*this, [this] { Dress(); });
+    Dress();
     ResetPlay();
     way = Run(Prepare());
 }
@@ -124,6 +124,13 @@ void GameScene::ChangeBall(int weapon) {
     world->ball->ChangeSkin(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
     object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
+}
+
+/// The road and what the ball wears, also when the player comes back from the shop.
+void GameScene::Dress() {
+    const auto& blocks = Collection::Blocks();
+    world->Dress(blocks.Info, Collection::Ornament());
+    object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
 /// The road has been drawn once before anything covers it.

@@ -5,7 +5,6 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
@@ -19,22 +18,16 @@ REGISTER(UIShopSkinItem)
 using Collection::Way;
 
 void EquipCard::OnCreate() {
-    const auto bind = [this](const Ref<Button>& button, auto act) {
-        button->onClick = [this, act] {
-            if (Time::real >= settles) act();
-        };
-    };
-    bind(btnEquip, [this] { Collection::Use(shownPiece.what); });
-    bind(btnClaim, [this] {
+    btnEquip->onClick = [this] { Collection::Use(shownPiece.what); };
+    btnClaim->onClick = [this] {
         Sounds::Play(GameConfigConstants::Sound_Unlock);
         Collection::Take(shownPiece.what);
-    });
-    bind(btnCost, [this] { Pay(); });
-    bind(btnAds, [this] { Watch(); });
-    bind(btnTryAd, [this] { Watch(); });
-    bind(btnBuffUp, [this] { Improve(); });
-    bind(btnChristmas, [this] { OpenFestival(); });
-    if (btnUnequip) bind(btnUnequip, [] { Collection::TakeOff(); });
+    };
+    btnCost->onClick = [this] { Pay(); };
+    btnAds->onClick = btnTryAd->onClick = [this] { Watch(); };
+    btnBuffUp->onClick = [this] { Improve(); };
+    btnChristmas->onClick = [this] { OpenFestival(); };
+    if (btnUnequip) btnUnequip->onClick = [] { Collection::TakeOff(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnClickCard(); };
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
@@ -50,11 +43,8 @@ void EquipCard::Show(const Reward& what) {
 
 void EquipCard::Refresh() {
     if (shownPiece.what.id == 0) return;
-    const Way before = way;
     const bool wasOwned = shownPiece.isOwned;
     Show(shownPiece.what);
-    constexpr double takesNotice = 0.4;
-    if (way != before) settles = Time::real + takesNotice;
     if (wasOwned || !shownPiece.isOwned) return;
     unlockEffect->SetActive(false);
     unlockEffect->SetActive(true);

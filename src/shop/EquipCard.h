@@ -44,7 +44,6 @@ private:
 
     Collection::Piece shownPiece;
     Collection::Way way = Collection::Way::None;
-    double settles = 0; ///< a second quick tap means what stood there at first
 };
 
 /// Balls and blocks.

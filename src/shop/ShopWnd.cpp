@@ -176,6 +176,7 @@ void ShopWnd::ShowSample() {
         for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
     isTab = state != "level";
     PlaceBars();
+    Show();
     Messages::UpdateShop();
     Messages::UpdateResource();
     for (auto& one : groups) one.group->Sort();

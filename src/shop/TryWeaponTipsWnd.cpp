@@ -24,7 +24,7 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
     if (!ball) return Close();
     viewer->ball = ball->Model();
     viewer->wears = Collection::Ornament();
-    viewer->blocks = Names::Find<BlockSet>(Collection::Blocks()).value_or(BlockSet::Classic);
+    viewer->blocks = Names::Find<BlockSet>(Collection::Blocks().Info).value_or(BlockSet::Classic);
     BallSigns::ShowRank(*ball, *rank, *rankText);
     Refresh();
 }

@@ -81,7 +81,7 @@ void LevelWorld::Build(const Setting& setting) {
     joints->Build(colours);
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
-    Dress(setting.blocks, setting.ornament);
+    Dress(setting.blocks, {});
 
     add(camera, "camera");
     camera->clears = false;

@@ -24,7 +24,6 @@ public:
         int world = 2024;
         std::string_view ball = "pearl";
         std::string_view blocks = "classic"; ///< a BlockSet
-        std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
         float FirstBPM = 0;                    ///< time of the first beat line
         std::shared_ptr<const Clip> song = {}; ///< to which the light listens

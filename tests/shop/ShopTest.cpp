@@ -129,12 +129,13 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
     OpenLevel(1007);
     Windows::Use(std::make_unique<Watches>());
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
+    pilot->object().Destroy(); // he would start at once
     Counters::ShowPlayGameWndNum = 1;
     auto prepare = Open<PrepareWnd>();
     Tap(*prepare->btnWeapon);
     ASSERT_TRUE(shop()) << log;
     EXPECT_FALSE(prepare->shown());
-    EXPECT_FALSE(UIRoot::Instance().MainMenu()->shown());
+    EXPECT_TRUE(shop()->PreWnd->shown());
     Tap(*shop()->btnBack);
     EXPECT_FALSE(shop());
     EXPECT_TRUE(prepare->shown());

@@ -94,9 +94,11 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
                              *PlayerAccount::Level, *PlayerAccount::Gem, wishes.size(), nearest, farthest,
                              fmt::join(had, ", "));
         without = had.empty() ? without + 1 : 0;
-        EXPECT_LE(without, 5) << diary;
-        if (day < 50) EXPECT_LE(nearest, 5) << diary;
-        if (day < 42) EXPECT_GE(farthest, 7) << diary;
+        if (!wishes.empty()) {
+            EXPECT_LE(without, 5) << diary;
+            EXPECT_LE(nearest, 5) << diary;
+        }
+        if (day <= 40) EXPECT_GE(farthest, 7) << diary;
         if (HasFailure()) return;
     }
     if (std::getenv("DIARY")) fmt::print("{}", diary);

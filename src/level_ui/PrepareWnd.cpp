@@ -1,5 +1,6 @@
 #include "level_ui/PrepareWnd.h"
 
+#include "content/Collection.h"
 #include "content/Songs.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
@@ -26,6 +27,7 @@ constexpr float ballSize = 60, startGlow = 56;
 } // namespace
 
 void PrepareWnd::OnOpen() {
+    Collection::EndTrial();
     ++Counters::ReplayTime;
     song = Songs::present;
     if (!song) song = SongTable::Instance().GetSongBySortId(1);
@@ -68,6 +70,7 @@ void PrepareWnd::Fill(const SongData& played) {
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
+    weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
     ShowMode();
 }
@@ -145,7 +148,10 @@ void PrepareWnd::OnReturnClick() { OnClickHome(); }
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
-    if (Windows::Open("ShopWnd")) Hide();
+    if (!Windows::Open("ShopWnd")) return;
+    Collection::ballTileSeen = true;
+    weaponDot->SetActive(false);
+    Hide();
 }
 
 void PrepareWnd::OnClickGunSide() {

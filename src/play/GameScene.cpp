@@ -1,5 +1,6 @@
 #include "play/GameScene.h"
 
+#include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
@@ -8,7 +9,6 @@
 #include "core/Switches.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
-#include "data/ShopTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -103,17 +103,16 @@ void GameScene::Initialize(LevelInitData data) {
     ++Counters::GamePlayNum;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
-    auto* blocks = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
-    auto* ornament = ShopSkinTable::Instance().ByProduct(PlayerAccount::GetSelectedSkinId()[0]);
     world->Build({.world = level.song->Scene,
-                  .blocks = blocks ? blocks->Info : "",
-                  .ornament = ornament ? ornament->prefabName : "",
+                  .blocks = Collection::Blocks().Info,
                   .BPM = level.song->BPM,
                   .FirstBPM = level.song->FirstBPM,
                   .song = level.clip});
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
-    ChangeBall(PlayerAccount::SelectedWeaponId);
+    PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) { ChangeBall(ball); });
+    Messages::UpdateShop.Add(*this, [this] { Dress(); });
+    Dress();
     ResetPlay();
     way = Run(Prepare());
 }
@@ -125,6 +124,13 @@ void GameScene::ChangeBall(int weapon) {
     world->ball->ChangeSkin(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
     object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
+}
+
+/// The road and what the ball wears, also when the player comes back from the shop.
+void GameScene::Dress() {
+    const auto& blocks = Collection::Blocks();
+    world->Dress(blocks.Info, Collection::Ornament());
+    object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
 /// The road has been drawn once before anything covers it.

@@ -84,6 +84,7 @@ private:
     void ResetPlay();
     void LayRoad();
     void InitEndLessRound();
+    void Dress();
     Routine Prepare();
     Routine CountDown();
     Routine Fall(bool offersRevive);

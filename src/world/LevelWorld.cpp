@@ -70,7 +70,7 @@ void LevelWorld::Build(const Setting& setting) {
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
-    road->Build(colours, *items, Names::Find<BlockSet>(setting.blocks).value_or(BlockSet::Classic));
+    road->Build(colours, *items);
     add(effects, "effects");
     effects->Init(*items);
     add(banner, "speed");
@@ -81,7 +81,7 @@ void LevelWorld::Build(const Setting& setting) {
     joints->Build(colours);
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
-    ball->Wear(setting.ornament);
+    Dress(setting.blocks, {});
 
     add(camera, "camera");
     camera->clears = false;
@@ -94,6 +94,12 @@ void LevelWorld::Build(const Setting& setting) {
             *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
             [this](SongLight heard) { song = std::move(heard); });
     Begin();
+}
+
+void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
+    ball->Wear(ornament);
+    const auto wanted = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
+    if (std::exchange(roadOf, wanted) != wanted) road->Use(wanted);
 }
 
 void LevelWorld::Begin() {

@@ -24,13 +24,14 @@ public:
         int world = 2024;
         std::string_view ball = "pearl";
         std::string_view blocks = "classic"; ///< a BlockSet
-        std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
         float FirstBPM = 0;                    ///< time of the first beat line
         std::shared_ptr<const Clip> song = {}; ///< to which the light listens
     };
     /// Once.
     void Build(const Setting& setting);
+    /// Other blocks, and another ornament, at any time.
+    void Dress(std::string_view blocks, std::string_view ornament);
 
     /// An empty road.
     void Begin();
@@ -52,6 +53,7 @@ private:
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
+    std::optional<BlockSet> roadOf;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;

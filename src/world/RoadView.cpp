@@ -28,12 +28,13 @@ void RoadView::Laid::GiveItems(const Landing& landing) {
     skin = nullptr;
 }
 
-void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its, BlockSet blocks) {
+void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its) {
     colours = levelColours;
-    looks = std::make_unique<BlockLooks>(*colours, blocks);
     items = &its;
     laid.reserve(256);
 }
+
+void RoadView::Use(BlockSet blocks) { looks = std::make_unique<BlockLooks>(*colours, blocks); }
 
 void RoadView::Clear() {
     laid.clear();

@@ -1,6 +1,7 @@
 #include "home/MainUIWnd.h"
 
 #include "content/DailySongs.h"
+#include "content/OwnPicture.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Messages.h"
@@ -30,7 +31,9 @@ void MainUIWnd::OnOpen() {
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     Fill();
     HomeMusic::Play();
-    Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
+    Input::OnFile().Add(*this, [this](const std::string& path) {
+        if (!OwnPicture::Take(*this, path)) StartDIY(path);
+    });
 }
 
 void MainUIWnd::Fill() {

@@ -4,6 +4,7 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/SongOffer.h"
+#include "content/OwnPicture.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/GameContext.h"
@@ -67,7 +68,9 @@ void MainUIWnd::OnOpen() {
     if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
     HomeMusic::Play();
 
-    Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
+    Input::OnFile().Add(*this, [this](const std::string& path) {
+        if (!OwnPicture::Take(*this, path)) StartDIY(path);
+    });
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     After(1, [this] { Greet(); });

@@ -11,6 +11,13 @@ constexpr float roadWidth = 14; // in the level
 
 } // namespace
 
+std::string SensitiveWnd::Chosen() {
+    constexpr std::array names{"@steering_low", "@steering_medium", "@steering_high"};
+    for (size_t i = 0; i < presets.size() && !LevelSettings::Customize; ++i)
+        if (presets[i] == LevelSettings::PlayerSpeed) return names[i];
+    return "@steering_custom";
+}
+
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);

@@ -66,6 +66,7 @@ void LevelWorld::Build(const Setting& setting) {
     };
     add(scenery, "scenery");
     scenery->Build(look, colours);
+    add(scenery->ownPicture, "own picture");
     SceneObject::New("weather", &object())->Add<WeatherView>().Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);

@@ -50,7 +50,7 @@ protected:
         game()->run.score.Score = 12345;
         game()->ShowGameOver();
         ASSERT_TRUE(result()) << log;
-        Wait(0.1f);
+        Wait(0.6f); // until it has appeared
     }
     static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
     static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
@@ -186,7 +186,7 @@ TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
         Tap(Replay());
         Wait(1);
         game()->ShowGameOver();
-        Wait(0.1f);
+        Wait(0.6f);
     }
     EXPECT_EQ("no yes no no yes ", hides);
 }

@@ -29,6 +29,7 @@ int ColumnOf(const TableParser::Grid& table, std::string_view language) {
 const std::string& Localize::Name(std::string_view key) {
     auto found = texts->byKey.find(key);
     if (found != texts->byKey.end()) return found->second;
+    Log::Error("No text \"{}\"", key);
     std::string words(key);
     std::ranges::replace(words, '_', ' ');
     return texts->byKey.emplace(key, words).first->second;

@@ -19,7 +19,7 @@ Global<std::string> sampleState;
 
 struct ByName final : Windows::Keeper {
     bool Open(std::string_view name, const std::any& value) override {
-        if (ComponentType::Find(name)) return bool(WindowRegistry::Open(name, value));
+        if (!ComponentType::IsToCome(name)) return bool(WindowRegistry::Open(name, value));
         if (!value.has_value()) HintBoxWnd::Show("@coming_soon"); // a way that the player has taken
         return false;
     }

@@ -44,6 +44,7 @@ TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
 }
 
 TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
+    isDamaged = true;
     struct {
         const char* told;
         std::function<void()> damage;

@@ -6,6 +6,7 @@
 namespace {
 
 TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
+    isDamaged = true;
     Start([] { LanguageManager::present = "Spanish"; });
     EXPECT_EQ("Atrás", Localize::Name("back"));
     EXPECT_EQ("no such text", Localize::Name("no_such_text"));

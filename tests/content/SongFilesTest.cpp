@@ -9,6 +9,7 @@
 namespace {
 
 TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
+    isDamaged = true;
     Start();
     for (auto* song : SongTable::Instance().Listed()) {
         EXPECT_TRUE(NoteLoader::Load(*song)) << song->Name;
@@ -23,6 +24,7 @@ TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
 }
 
 TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
+    isDamaged = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;
     record.songName = record.noteName = "Gone";

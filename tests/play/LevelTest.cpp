@@ -261,6 +261,7 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
 }
 
 TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
+    isDamaged = true;
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {
         const char* what;

@@ -92,7 +92,7 @@ struct Monkey : Play {
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();
     }
-    void ExpectNoComplaints() const { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
+    void ExpectNoComplaints() { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
     std::string Where() const {
         std::string where = fmt::format(" after {:.1f} s in", lived);
         for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;

@@ -20,6 +20,7 @@ struct BreakKeeper final : Windows::Keeper {
 };
 
 TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
+    isDamaged = true;
     Start();
     auto asker = SceneObject::New("asker");
     int failures = 0, rewards = 0;

@@ -121,6 +121,7 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     for (int fall = 0; fall < 3; ++fall) { // nobody loses in the first song
         Steer([] { return game()->state == GameScene::State::Falling; }, 9);
         ASSERT_TRUE(WaitUntil([] { return game()->state == GameScene::State::Resuming; }, 1.5f));
+        Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());
         EXPECT_EQ(3, game()->run.score.lifeNum);

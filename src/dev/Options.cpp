@@ -64,6 +64,7 @@ std::optional<Options> Options::Read(int count, char** words) {
                     : word == "--ornament" ? ReadNumber(value, options.ornament.emplace())
                     : word == "--window"   ? !(options.window = value).empty()
                     : word == "--data"     ? !(options.data = value).empty()
+                    : word == "--film"     ? !(options.film = value).empty()
                     : word == "--language" ? !(options.language = value).empty()
                     : word == "--size"     ? ReadSize(value, options.size)
                     : word == "--seconds"  ? ReadNumber(value, options.seconds)

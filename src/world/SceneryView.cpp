@@ -40,15 +40,6 @@ mat4 MirroredInWater(mat4 place) {
     return place;
 }
 
-/// Most pieces need nothing but the time for it.
-SceneryMotion MotionOf(const Piece& piece, size_t spot, vec3 fromCamera, const SongLight::Moment& heard) {
-    switch (piece.motion) {
-    case MotionKind::Sing: return SceneryMotion::Sing(spot, heard);
-    case MotionKind::GiveWay: return SceneryMotion::GiveWay(fromCamera.z, glm::sign(fromCamera.x));
-    default: return SceneryMotion::At(piece.motion, spot, Time::game);
-    }
-}
-
 } // namespace
 
 void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
@@ -86,10 +77,11 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (GameContext::IsLowLevel && isClear) return; // weak devices do without clouds and mirror images
+    if (GameContext::IsLowLevel && (isClear || piece.isExtra))
+        return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
-    shown.period = period;
+    shown.period = piece.period > 0 ? piece.period : period;
     if (piece.mirror > 0 && !GameContext::IsLowLevel) {
         Look image = piece.look;
         image.alpha = piece.mirror;
@@ -120,14 +112,16 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     const Spot& spot = piece.spots[index];
     vec3 at = spot.place;
     if (shown.period > 0)
-        at.z += shown.period * std::ceil((view.eye.z - passed - spot.place.z) / shown.period);
+        at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - passed - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
-    const auto motion = MotionOf(piece, index, at - view.eye, heard);
+    const auto motion = piece.motion == MotionKind::Sing
+                            ? SceneryMotion::Sing(index, heard)
+                            : SceneryMotion::Meet(piece.motion, index, at - view.eye, Time::game);
     if (motion.size <= 0) return;
     at += motion.shift;
-    const mat4 place =
-        At(at, spot.turn + motion.turn, spot.size * motion.size * BeatPulse::Size(piece.pulse, swelling));
+    const mat4 place = At(at, spot.turn + motion.turn,
+                          spot.size * motion.size * vec3(1, motion.wings, 1) * BeatPulse::Size(piece.pulse, swelling));
 
     if (shown.mesh) {
         const Mesh& mesh = *shown.mesh;

@@ -63,6 +63,7 @@ void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
     isFinale = false;
     BlendTo(schemes[size_t(currentColorId)]);
+    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::ChangeWeather, currentColorId);
     EventCenter::Publish(EventNames::ChangeColor, currentColorId);
 }
 

@@ -66,7 +66,8 @@ void LevelWorld::Build(const Setting& setting) {
     };
     add(scenery, "scenery");
     scenery->Build(look, colours);
-    SceneObject::New("weather", &object())->Add<WeatherView>().Build(look, colours);
+    add(weather, "weather");
+    weather->Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
@@ -79,6 +80,10 @@ void LevelWorld::Build(const Setting& setting) {
     finish->Build(colours, FireworkTimes(setting.world));
     add(joints, "joints");
     joints->Build(colours);
+    if (look.showsTune && !GameContext::IsLowLevel) {
+        add(tune, "tune");
+        tune->Build(colours);
+    }
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
     ball->Wear(setting.ornament);
@@ -101,6 +106,7 @@ void LevelWorld::Begin() {
     effects->Clear();
     finish->Clear();
     joints->Clear();
+    if (tune) tune->Clear();
     ball->init();
     pulse.Reset();
     scenery->beat = 0;
@@ -157,7 +163,7 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 }
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
-    PassTime(clock);
+    PassTime(clock, fallen.has_value());
     Listen(clock);
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
@@ -166,6 +172,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
     joints->Show(run);
+    if (tune) tune->Show(run, ball->object().position.z);
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
@@ -173,8 +180,11 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
 }
 
 /// Beat lines between the last frame and this one. After a jump back there are none.
-void LevelWorld::PassTime(float clock) {
+void LevelWorld::PassTime(float clock, bool isFalling) {
     const float before = std::exchange(lastClock, clock);
+    const bool isPaused = clock > 0 && clock == before && !isFalling;
+    if (!isPaused) time += Time::delta;
+    scenery->time = weather->time = time;
     if (clock <= before) return;
     if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
         pulse.BeatLine(Time::game);

@@ -10,6 +10,7 @@
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
 #include "world/SoftFollow.h"
+#include "world/TuneView.h"
 #include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
@@ -44,7 +45,7 @@ public:
     Ref<ColorController> colours;
 
 private:
-    void PassTime(float clock);
+    void PassTime(float clock, bool isFalling);
     void Listen(float clock);
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
@@ -58,11 +59,14 @@ private:
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<JointView> joints;
+    Ref<TuneView> tune; ///< only some worlds show it
+    Ref<WeatherView> weather;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;
     SongLight song;
 
+    double time = 0; ///< of all that moves by itself: it stands still in a pause
     float lastClock = 0;
     bool fell = false; ///< the ball has missed its block
     bool sunk = false; ///< and has gone through the road

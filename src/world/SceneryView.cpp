@@ -99,7 +99,7 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
 void SceneryView::Append(DrawList& list, const View& view) {
     for (const auto& surface : ground) {
         surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
-        surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(Time::game, 125.0)), 0));
+        surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(time, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
     }
     DrawEdges(list, view);
@@ -117,7 +117,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         at += vec3(view.eye.x, 0, view.eye.z);
     const auto motion = piece.motion == MotionKind::Sing
                             ? SceneryMotion::Sing(index, heard)
-                            : SceneryMotion::Meet(piece.motion, index, at - view.eye, Time::game);
+                            : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
     if (motion.size <= 0) return;
     at += motion.shift;
     const mat4 place = At(at, spot.turn + motion.turn,

@@ -271,6 +271,7 @@ void GameScene::OnReviveGame() {
     Time::scale = 1;
     missedFor = -1;
     mPassedTime.seconds = run.Revive(GameConstants::reviveLifeNum);
+    if (world->Revive(run)) GameFlowManager::PlayHitSound(GameConfigConstants::Sound_StarActive);
     state = State::Paused;
     Windows::Open("InGameWnd");
     Messages::Send(GameEventNames::LevelResume);

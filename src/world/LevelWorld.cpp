@@ -6,6 +6,7 @@
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
+#include "world/CameraShake.h"
 
 REGISTER(LevelWorld)
 
@@ -88,7 +89,9 @@ void LevelWorld::Build(const Setting& setting) {
     ball->ChangeSkin(setting.ball);
     ball->Wear(setting.ornament);
 
-    add(camera, "camera");
+    auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
+    shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
+    camera = &SceneObject::New("camera", shaken)->Add<Camera>();
     camera->clears = false;
     camera->fieldOfView = view.fieldOfView;
     camera->near = view.near;
@@ -151,9 +154,17 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     }
 }
 
+bool LevelWorld::Revive(const LevelRun& run) {
+    if (!road->Revive(run)) return false;
+    effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
+    return true;
+}
+
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
+    if (landing.result == BlockHitResult::TrapHit)
+        EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::Shake, 1);
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)

@@ -23,7 +23,7 @@ bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= Bloc
 } // namespace
 
 void RoadView::Laid::GiveItems(const Landing& landing) {
-    marks.star = false;
+    marks = {};
     diamonds &= ~landing.diamonds;
     skin = nullptr;
 }
@@ -128,6 +128,16 @@ void RoadView::Land(const LevelRun& run, const Landing& landing) {
             block.GiveItems(landing);
         }
     }
+}
+
+bool RoadView::Revive(const LevelRun& run) {
+    bool hadStar = false;
+    for (Laid& block : laid) {
+        if (block.point != run.jumpIndex - 1 || block.trap >= 0) continue;
+        hadStar |= block.marks.star;
+        block.GiveItems({});
+    }
+    return hadStar;
 }
 
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.

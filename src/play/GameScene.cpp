@@ -124,6 +124,7 @@ void GameScene::Become(State next, Routine to) {
 void GameScene::Initialize(LevelInitData data) {
     level = std::move(data);
     music.clip = lastRound.clip = level.clip;
+    AudioManager::Instance().Lend(this, music);
     ++GameContext::GamePlayNum;
     AndroidVibrator::enabled = true;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;

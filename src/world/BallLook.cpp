@@ -1,5 +1,6 @@
 #include "world/BallLook.h"
 
+#include "core/Settings.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Named.h"
 #include "engine/time/Time.h"
@@ -137,11 +138,18 @@ void BallModel::Append(DrawList& list, const View&) {
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
-    const mat4 middle = object().ToWorld() * At(place);
     const float start = float(ball.size() + size_t(ball.front())); // so that not all of them look the same way
     const vec3 turned(0, turning * time + sway * std::sin(2 * glm::pi<float>() * time / swaySeconds + start), 0);
-    look->Draw(list, middle * At(vec3(0), look->pose + turned), posture, colour.a);
-    if (worn && !unknown)
-        worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turned, vec3(look->girth)), colour.a);
+    const auto draw = [&](const mat4& stand, float alpha) {
+        const mat4 middle = stand * At(place);
+        look->Draw(list, middle * At(vec3(0), look->pose + turned), posture, alpha);
+        if (worn && !unknown)
+            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turned, vec3(look->girth)), alpha);
+    };
+    draw(object().ToWorld(), colour.a);
+    if (mirror > 0 && !GameContext::IsLowLevel) { // turned over at its foot, and flatter, as one looks from above
+        const vec3 foot(0, look->reach.x, 0);
+        draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
+    }
     Seen();
 }

@@ -71,7 +71,8 @@ public:
     float sway = 0;       ///< so many degrees to both sides, slowly
     bool hops = false;
     float hopHeight = 1.2f;
-    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight)
+    float mirror = 0; ///< how clearly it is seen in the smooth thing on which it stands
+    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight, mirror)
 
     void Append(DrawList& list, const View& view) override;
 

@@ -85,6 +85,7 @@ void LevelWorld::Build(const Setting& setting) {
         add(tune, "tune");
         tune->Build(colours);
     }
+    add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
     ball->Wear(setting.ornament);
@@ -109,6 +110,7 @@ void LevelWorld::Begin() {
     effects->Clear();
     finish->Clear();
     joints->Clear();
+    wave->Clear();
     if (tune) tune->Clear();
     ball->init();
     pulse.Reset();
@@ -124,6 +126,7 @@ void LevelWorld::Begin() {
 void LevelWorld::NextRound() {
     road->NextRound();
     joints->Pass(ball->object().position.z);
+    wave->Wave(ball->object().position);
     lastClock = 0;
 }
 

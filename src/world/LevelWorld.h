@@ -11,6 +11,7 @@
 #include "world/SceneryView.h"
 #include "world/SoftFollow.h"
 #include "world/TuneView.h"
+#include "world/WaveImageEffect.h"
 #include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
@@ -63,6 +64,7 @@ private:
     Ref<JointView> joints;
     Ref<TuneView> tune; ///< only some worlds show it
     Ref<WeatherView> weather;
+    Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;

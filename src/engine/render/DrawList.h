@@ -55,6 +55,9 @@ public:
     /// The next models hide what came before, wherever they stand. For lists of the interface.
     void StartModel() { ++model; }
 
+    size_t cornerCount() const { return corners.size(); }
+    std::span<Corner> CornersFrom(size_t first) { return std::span(corners).subspan(first); }
+
     void Draw(const Frame& frame);
 
     bool empty() const { return pieces.empty(); }

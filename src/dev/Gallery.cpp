@@ -32,6 +32,10 @@ public:
     FIELDS(btnQuestion, rows, timeLeft, themes, rating, turningBall, pressed, btnBlur)
 
 protected:
+    bool OnReturnClick() override {
+        Close();
+        return true;
+    }
     void OnOpen() override {
         btnBlur->onClick = [this] { ShowBlurred(); };
         pressed->onClick = [] { HintBoxWnd::Show("One tap"); };

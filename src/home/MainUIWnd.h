@@ -35,6 +35,8 @@ public:
 
     /// Makes a level of a sound file and plays it. The player may drop one on the window.
     void StartDIY(const std::string& path);
+    /// To the first row of the open list.
+    void BackToTop() { list->MoveTo(0); }
 
 protected:
     void OnOpen() override;

@@ -1,6 +1,8 @@
 #include "home/UIMainMenu.h"
 
 #include "core/Windows.h"
+#include "engine/ui/Gestures.h"
+#include "home/MainUIWnd.h"
 
 REGISTER(UIMainMenu)
 
@@ -10,6 +12,9 @@ void UIMainMenu::OnCreate() {
         mToggles[i]->onChanged = [this, window = windows[i]](bool on) {
             if (on && !Windows::Open(window)) Mark(Songs);
         };
+    mToggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
+        if (auto home = MainUIWnd::Instance()) home->BackToTop();
+    };
 }
 
 void UIMainMenu::Mark(Page page) {

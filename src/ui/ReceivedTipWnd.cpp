@@ -5,6 +5,7 @@ REGISTER(ReceivedTipWnd)
 void ReceivedTipWnd::OnOpen() {
     CanvasLayer = UILayer::MessageBox;
     CanBeActiveWindow = false;
+    CloseByClickBackground = true;
     btnOk->onClick = [this] { Close(); };
     Rise();
 }

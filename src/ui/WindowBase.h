@@ -11,8 +11,11 @@ public:
     UILayer CanvasLayer = UILayer::SubWindow;
 
     /// Which of the shared bars stand over it. What it doesn't name goes, unless it keeps everything as it was.
-    enum Options : int { KeepOriginal = 1, ShowResources = 2, MainMenu = 16, HideResources = 64 };
+    enum Options : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int WinStyle = 0;
+
+    /// A touch beside a box closes it.
+    bool CloseByClickBackground = false;
 
     /// Hints and boxes leave the window below them active.
     bool CanBeActiveWindow = true;

@@ -29,6 +29,11 @@ void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::Send(GameEventNames::LevelPause); };
     scoring->SetActive(!GameContext::IsNeedTutorial());
+    for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
+        ComboNum->style = size;
+        ComboNum->Wanted(0);
+    }
+    ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
     progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.IsHard));

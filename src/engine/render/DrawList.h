@@ -34,7 +34,7 @@ public:
     /// The interface keeps its order, and models in it are whole pictures, one before the other.
     enum Kind { World, Interface };
 
-    explicit DrawList(Kind ofKind = World) : kind(ofKind) {}
+    explicit DrawList(Kind ofKind = World);
 
     void Clear();
     void Add(const Draw& draw);

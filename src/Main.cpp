@@ -1,6 +1,7 @@
 #include "app/StartGame.h"
 #include "content/Localize.h"
 #include "core/GameContext.h"
+#include "core/Settings.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/DeveloperBar.h"
@@ -53,6 +54,7 @@ void PlayAtOnce(const Options& options) {
 
 void Begin(const Options& options) {
     if (!options.language.empty()) GameContext::Language = options.language;
+    if (options.plain) GameContext::IsLowLevel = true;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;

@@ -16,6 +16,7 @@
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
 ///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
 ///     ./play --blocks 5004 --ornament 8962              other blocks, and something that the ball wears
+///     ./play --song 1007 --plain                        without rich effects, as in the settings
 ///     ./play --language Arabic                          another language than the player's
 struct Options {
     struct Shot {
@@ -36,6 +37,7 @@ struct Options {
     bool hard = false;
     bool endless = false;
     bool stats = false;
+    bool plain = false;
     bool dev = false;
 
     bool TakesPictures() const { return !shots.empty() || !film.empty(); }

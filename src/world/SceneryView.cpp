@@ -17,6 +17,7 @@ namespace {
 
 constexpr float passed = 20; ///< so far behind the camera a piece may go ahead
 constexpr float edgeLength = 260;
+constexpr float plainNear = 90, plainFar = 125; ///< with few effects near things grow out of the ground between these
 
 /// The lamps stand at equal distances on both sides, as far as one can see.
 Piece Lamps(const RoadLamp& lamp) {
@@ -88,10 +89,17 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
         shown.image = colours->Surface(image, ColorController::Mirror);
         shown.image->hides = true;
     }
+    constexpr size_t manyGlows = 12;
+    if (GameContext::IsLowLevel && piece.glows.size() > manyGlows) { // every second one is enough
+        size_t place = 0;
+        std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
+    }
     for (const Glow& glow : piece.glows) shown.middle += glow.place / float(piece.glows.size());
     for (const Glow& glow : piece.glows)
         shown.reach = std::max(shown.reach, distance(glow.place, shown.middle) + length(glow.right) + length(glow.up));
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
+    constexpr float longest = 30;
+    shown.isSmall = period >= Scenery::period && (!shown.mesh || shown.mesh->high.z - shown.mesh->low.z < longest);
     shown.piece = std::move(piece);
     pieces.push_back(std::move(shown));
 }
@@ -115,9 +123,10 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - passed - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
-    const auto motion = piece.motion == MotionKind::Sing
-                            ? SceneryMotion::Sing(index, heard)
-                            : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
+    auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
+                                                   : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
+    if (shown.isSmall && GameContext::IsLowLevel)
+        motion.size *= 1 - glm::smoothstep(plainNear, plainFar, at.z - view.eye.z);
     if (motion.size <= 0) return;
     at += motion.shift;
     const mat4 place = At(at, spot.turn + motion.turn,

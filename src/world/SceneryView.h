@@ -25,6 +25,7 @@ private:
         std::shared_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface, image; ///< and that of its mirror image, if it has one
         float period = 0;                         ///< what was passed stands that much further ahead; 0: it goes along
+        bool isSmall = false;                     ///< not the ground on which others stand
         vec3 middle{0};                           ///< of its lights
         float reach = 0;                          ///< of them, from there
     };

@@ -53,8 +53,8 @@ void PlayAtOnce(const Options& options) {
 }
 
 void Begin(const Options& options) {
-    if (!options.language.empty()) GameContext::Language = options.language;
-    if (options.plain) GameContext::IsLowLevel = true;
+    if (!options.language.empty()) LanguageManager::present = options.language;
+    if (options.plain) Settings::fewEffects = true;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;

@@ -1,4 +1,4 @@
-#include "core/Settings.h"
+#include "core/GameContext.h"
 #include "engine/ui/BlurredScreen.h"
 #include "engine/ui/Gestures.h"
 #include "engine/ui/Touch.h"
@@ -32,10 +32,6 @@ public:
     FIELDS(btnQuestion, rows, timeLeft, themes, rating, turningBall, pressed, btnBlur)
 
 protected:
-    bool OnReturnClick() override {
-        Close();
-        return true;
-    }
     void OnOpen() override {
         btnBlur->onClick = [this] { ShowBlurred(); };
         pressed->onClick = [] { HintBoxWnd::Show("One tap"); };

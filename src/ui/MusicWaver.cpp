@@ -1,6 +1,6 @@
 #include "ui/MusicWaver.h"
 
-#include "core/EventCenter.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/animate/Tween.h"
 #include "engine/ui/Style.h"
@@ -27,10 +27,7 @@ void MusicWaver::Bar::Move() {
 }
 
 void MusicWaver::OnCreate() {
-    EventCenter::Subscribe(*this, EventNames::Accent, [this](float) { Pulse(); });
-    EventCenter::Subscribe(*this, EventNames::HitBPMLine, [this](bool isStrong) {
-        if (isStrong) Pulse();
-    });
+    Messages::Accent.Add(*this, [this] { Pulse(); });
 }
 
 void MusicWaver::Pulse() {
@@ -41,7 +38,7 @@ void MusicWaver::Pulse() {
 }
 
 void MusicWaver::OnFrame() {
-    if (GameContext::IsLowLevel) return;
+    if (Settings::fewEffects) return;
     if (++frame % every == 0) {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
@@ -52,7 +49,7 @@ void MusicWaver::OnFrame() {
 }
 
 void MusicWaver::Draw(Painter& painter) const {
-    if (GameContext::IsLowLevel) return;
+    if (Settings::fewEffects) return;
     constexpr float width = 6;
     const Area area = rect().area();
     const float distance = area.size().x / (2 * bars), most = area.size().y;

@@ -147,7 +147,7 @@ void BallModel::Append(DrawList& list, const View&) {
             worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->girth)), alpha);
     };
     draw(object().ToWorld(), colour.a);
-    if (mirror > 0 && !GameContext::IsLowLevel) { // turned over at its foot, and flatter, as one looks from above
+    if (mirror > 0 && !Settings::fewEffects) { // turned over at its foot, and flatter, as one looks from above
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
     }

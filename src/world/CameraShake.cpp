@@ -1,14 +1,13 @@
 #include "world/CameraShake.h"
 
-#include "core/EventCenter.h"
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "engine/base/Random.h"
 
 REGISTER(CameraShake)
 
 void CameraShake::OnCreate() {
-    EventCenter::Subscribe(*this, EventCenter::Group{EventNames::InGame}, EventNames::Shake,
-                           [this](int kind) { Shake(kind); });
+    Messages::Shake.Add(*this, [this](int kind) { Shake(kind); });
 }
 
 void CameraShake::Shake(int kind) {

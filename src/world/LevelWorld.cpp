@@ -1,6 +1,7 @@
 #include "world/LevelWorld.h"
 
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
 #include "engine/base/Job.h"
@@ -41,7 +42,7 @@ vec2 FireworkTimes(int world) {
 /// Where the arch at the end of a road stands: the ball flies through it after its last landing.
 std::optional<float> GateOf(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
-    if (run.points.empty() || run.round.IsHard == SongData::Endless) return {};
+    if (run.points.empty() || run.round.mode == SongData::Endless) return {};
     return run.round.EndPositionZ + Road::PlayBoltTime * run.points.back().landTime + behindLastBlock;
 }
 
@@ -81,7 +82,7 @@ void LevelWorld::Build(const Setting& setting) {
     finish->Build(colours, FireworkTimes(setting.world));
     add(joints, "joints");
     joints->Build(colours);
-    if (look.showsTune && !GameContext::IsLowLevel) {
+    if (look.showsTune && !Settings::fewEffects) {
         add(tune, "tune");
         tune->Build(colours);
     }
@@ -98,7 +99,7 @@ void LevelWorld::Build(const Setting& setting) {
     camera->near = view.near;
     camera->far = view.far;
     camera->object().SetEuler({view.tilt, 0, 0});
-    if (setting.song && !GameContext::IsLowLevel)
+    if (setting.song && !Settings::fewEffects)
         Job::Start<SongLight>(
             *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
             [this](SongLight heard) { song = std::move(heard); });
@@ -152,22 +153,22 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) {
+        Messages::Accent();
         pulse.Accent(Time::game);
         nod.Strike(nodsBy);
     }
 }
 
-bool LevelWorld::Revive(const LevelRun& run) {
-    if (!road->Revive(run)) return false;
-    effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
-    return true;
+void LevelWorld::Revive(const LevelRun& run) {
+    if (road->Revive(run))
+        effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
     if (landing.result == BlockHitResult::TrapHit)
-        EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::Shake, 1);
+        Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
@@ -203,7 +204,6 @@ void LevelWorld::PassTime(float clock, bool isFalling) {
     if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
         pulse.BeatLine(Time::game);
         ++scenery->beat;
-        EventCenter::Publish(EventNames::HitBPMLine, false);
     }
 }
 

@@ -39,8 +39,8 @@ public:
     /// The run has laid another round behind this one.
     void NextRound();
     void Land(const LevelRun& run, const Landing& landing, float clock);
-    /// Tells whether the ball was given a star with its block.
-    bool Revive(const LevelRun& run);
+    /// The ball stands on a block again.
+    void Revive(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 

@@ -72,25 +72,25 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColorController::Water) material->Set("ripple", Outdoors::Ripple());
-    material->Set("rippling", GameContext::IsLowLevel ? 0 : look.ripple);
+    material->Set("rippling", Settings::fewEffects ? 0 : look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (GameContext::IsLowLevel && (isClear || piece.isExtra))
+    if (Settings::fewEffects && (isClear || piece.isExtra))
         return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
-    if (piece.mirror > 0 && !GameContext::IsLowLevel) {
+    if (piece.mirror > 0 && !Settings::fewEffects) {
         Look image = piece.look;
         image.alpha = piece.mirror;
         shown.image = colours->Surface(image, ColorController::Mirror);
         shown.image->hides = true;
     }
     constexpr size_t manyGlows = 12;
-    if (GameContext::IsLowLevel && piece.glows.size() > manyGlows) { // every second one is enough
+    if (Settings::fewEffects && piece.glows.size() > manyGlows) { // every second one is enough
         size_t place = 0;
         std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
     }
@@ -125,7 +125,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         at += vec3(view.eye.x, 0, view.eye.z);
     auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
                                                    : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
-    if (shown.isSmall && GameContext::IsLowLevel)
+    if (shown.isSmall && Settings::fewEffects)
         motion.size *= 1 - glm::smoothstep(plainNear, plainFar, at.z - view.eye.z);
     if (motion.size <= 0) return;
     at += motion.shift;

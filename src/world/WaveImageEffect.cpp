@@ -10,7 +10,7 @@
 REGISTER(WaveImageEffect)
 
 void WaveImageEffect::Wave(vec3 place) {
-    if (GameContext::IsLowLevel) return;
+    if (Settings::fewEffects) return;
     if (!surface) {
         constexpr int last = 250;
         surface = std::make_shared<Material>("wave");

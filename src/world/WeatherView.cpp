@@ -1,7 +1,7 @@
 #include "world/WeatherView.h"
 
-#include "core/EventCenter.h"
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/render/Glows.h"
 #include "world/shapes/RoadLines.h"
@@ -75,8 +75,7 @@ void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& level
     colours = levelColours;
     schemes = look.weather;
     flashes = look.lightning;
-    EventCenter::Subscribe(*this, EventCenter::Group{EventNames::InGame}, EventNames::ChangeWeather,
-                           [this](int event) { Hear(event); });
+    Messages::ChangeWeather.Add(*this, [this](int event) { Hear(event); });
 }
 
 void WeatherView::Hear(int event) {
@@ -94,7 +93,7 @@ void WeatherView::OnFrame() {
 }
 
 void WeatherView::Append(DrawList& list, const View& view) {
-    if (GameContext::IsLowLevel) return;
+    if (Settings::fewEffects) return;
     const float share = glm::clamp(float(time - changed) / changeSeconds, 0.0f, 1.0f);
     if (share < 1) Draw(before, 1 - share, list, view);
     Draw(now, share, list, view);

@@ -18,6 +18,10 @@ std::vector<const ComponentType*>& ComponentType::samples() {
 
 void ComponentType::ShowSamples() { *showsSamples = true; }
 
+bool ComponentType::IsToCome(std::string_view name) {
+    return !Find(name) && std::ranges::count(samples(), name, &ComponentType::name) > 0;
+}
+
 const ComponentType* ComponentType::Find(std::string_view name) {
     for (const ComponentType* type : all())
         if (type->name == name) return type;

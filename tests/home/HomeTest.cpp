@@ -1,6 +1,6 @@
 #include "content/DailySongs.h"
-#include "core/Daily.h"
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"

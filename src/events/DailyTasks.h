@@ -7,7 +7,7 @@
 /// he is.
 class DailyTasks final : public ComponentSingleton<DailyTasks> {
 public:
-    enum Type { Share, Play, Video = 6 };
+    enum Type { Share = 0, Play = 2, Video = 6 };
     struct Task {
         int Id = 0;
         int NowCount = 0;

@@ -24,8 +24,8 @@ struct Song {
 const std::vector<Song>& Songs() {
     static const std::vector<Song> songs = [] {
         std::vector<Song> all;
-        for (const auto& row : SongTable::Instance().GetAllItem())
-            all.push_back({row.Note, row.BPM, row.Note == "pine-needle-waltz" ? 3 : 2});
+        for (const auto* row : SongTable::Instance().ListedAndFestival())
+            all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2});
         return all;
     }();
     return songs;

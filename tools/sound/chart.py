@@ -13,10 +13,12 @@ import tempfile
 import typing
 
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
-PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = (
-    0, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 16, 17)
-KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'spiral': SPIRAL,
-         'tilted': TILTED, 'carry': CARRIER, 'star': None, 'weather': None}  # the last two lie on any block
+RULES = (pathlib.Path(__file__).parents[2] / 'src/data/BlockRules.h').read_text()
+BLOCKS = {name: int(number) for name, number in re.findall(r'^    (\w+) = (\d+),$', RULES, re.M)}
+PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(
+    BLOCKS.get, ('Default', 'Spiral', 'Long', 'Sliding', 'Tilted', 'LongDiamonds', 'SideTraps', 'LongHead', 'LongBody',
+                 'LongTail', 'Carrier', 'Wall', 'Half', 'SmallLong'))
+KINDS = {'star': None, 'weather': None} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units to the edge

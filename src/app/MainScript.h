@@ -7,6 +7,9 @@ public:
     /// Only the first call counts.
     void Initialize();
 
+protected:
+    void OnFrame() override;
+
 private:
     Routine Start();
     bool begun = false;

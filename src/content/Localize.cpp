@@ -1,7 +1,5 @@
 #include "content/Localize.h"
 
-#include "core/GameNames.h"
-#include "core/Messages.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -31,9 +29,15 @@ int ColumnOf(const TableParser::Grid& table, std::string_view language) {
 const std::string& Localize::Name(std::string_view key) {
     auto found = texts->byKey.find(key);
     if (found != texts->byKey.end()) return found->second;
+    Log::Error("No text \"{}\"", key);
     std::string words(key);
     std::ranges::replace(words, '_', ' ');
     return texts->byKey.emplace(key, words).first->second;
+}
+
+std::string Localize::Day(Calendar::Moment moment) {
+    const std::chrono::year_month_day day(Calendar::Day(moment));
+    return Name("day_of_month", unsigned(day.day()), Name(fmt::format("month_{}", unsigned(day.month()))));
 }
 
 const std::vector<LanguageManager::Language>& LanguageManager::SupportedList() { return texts->languages; }
@@ -53,8 +57,9 @@ void LanguageManager::InitLanguage() {
     auto table = TableParser::ParseTable(TableName);
     if (!table) return;
     for (int column = 1; column < table->Width(); ++column)
-        texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)));
-    int own = ColumnOf(*table, *GameContext::Language), english = ColumnOf(*table, defaultLanguage);
+        texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)),
+                                      std::string(table->At(column, 2)));
+    int own = ColumnOf(*table, *LanguageManager::present), english = ColumnOf(*table, defaultLanguage);
     for (int row = 1; row < table->Height(); ++row) {
         std::string key(table->At(0, row));
         auto text = table->At(own, row);
@@ -62,5 +67,4 @@ void LanguageManager::InitLanguage() {
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
     texts->changed();
-    Messages::Send(GameEventNames::LanguageChangeUI);
 }

@@ -19,11 +19,14 @@ std::string Name(std::string_view key, const Values&... values) {
     return Format(Name(key), values...);
 }
 
+/// A day of the calendar: "3 November".
+std::string Day(Calendar::Moment moment);
+
 } // namespace Localize
 
 /// Knows the languages and changes them:
 ///
-///     GameContext::Language = "Spanish";
+///     LanguageManager::present = "Spanish";
 ///     LanguageManager::InitLanguage();
 namespace LanguageManager {
 
@@ -33,6 +36,7 @@ constexpr std::string_view defaultLanguage = "English";
 struct Language {
     std::string name;  ///< one English word
     std::string shown; ///< in its own letters
+    std::string hello; ///< the same
 };
 const std::vector<Language>& SupportedList();
 
@@ -43,8 +47,6 @@ Signal<>& OnLanguageChange();
 /// That of the device, if there are texts in it.
 std::string UsualLanguage();
 
-} // namespace LanguageManager
+STORED(std::string, present, "Language", UsualLanguage);
 
-namespace GameContext {
-STORED(std::string, Language, LanguageManager::UsualLanguage);
-} // namespace GameContext
+} // namespace LanguageManager

@@ -3,10 +3,6 @@
 #include "data/SavedOf.h"
 #include "engine/time/Calendar.h"
 
-namespace GameContext {
-inline Value<bool> hasUnlockAllItems{false}; ///< everything in the shop is the player's
-} // namespace GameContext
-
 enum class EquipUnlockKind {
     Free = 0,
     Diamonds = 1,          ///< UnlockNum: price
@@ -27,9 +23,9 @@ struct EquipData {
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
-    std::string BuffList; ///< the buff that it brings, if any
-    std::string HitSounds = "good"; ///< of its landings
-    int TryDuration = 0; ///< minutes that a video lends it
+    std::string BuffList;           ///< the buff that it brings, if any
+    std::string HitSounds;          ///< of its landings
+    int TryDuration = 0;            ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
     int IsNew = 0; ///< place among the offers; 0 has none
     int GunType = 0;
@@ -43,9 +39,10 @@ struct EquipData {
     bool ExistBuff() const { return !BuffList.empty(); }
 
     // the player's progress towards it
-    Stored<int>& TryTimes() const { return SavedOf<int>("TryTimes", Id); }
-    Stored<Calendar::Moment>& LastTryDateTime() const { return SavedOf<Calendar::Moment>("LastTryDateTime", Id); }
-    bool IsTrying() const;
+    Stored<int>& TryTimes() const { return Saved<int, "TryTimes">[Id]; }
+    Stored<Calendar::Moment>& LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
+    std::chrono::seconds TryLeft() const; ///< 0: it is not lent
+    bool IsTrying() const { return TryLeft().count() > 0; }
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
     bool AddTry() const;
 };
@@ -81,10 +78,10 @@ class WeaponTable final : public DataTableBase<WeaponData, WeaponTable> {
 public:
     std::string TableName() const override { return "weapons"; }
 
-    int GetNextlockedItem(int id); ///< the next one that the player owns, or the default
-    WeaponData* GetNextUnlockedItem();
-    WeaponData* GetInsertWeapon();
-    WeaponData* GetNextQuestionMarkItem();
+    int NextOwned(int id); ///< the next one that the player owns, or the default
+    WeaponData* NextLocked();
+    WeaponData* GetInsertWeapon(); ///< one that a level brings, to stand among the songs
+    WeaponData* NextHidden();
 
     // balls of a rank that the player does not own yet
     WeaponData* GetSTypeItem(const std::vector<int>& except = {}) { return FirstLocked("S", except); }

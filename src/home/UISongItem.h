@@ -1,37 +1,38 @@
 #pragma once
+#include "content/SongOffer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "content/SongOffer.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/Stars.h"
 
 /// The card of a song: shows what the player has won in it, lets it be heard, and leads into it, at once or for what
 /// it still asks.
 ///
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
-class UISongItem final : public UIItemBase, public IAdRewarded {
+class UISongItem final : public UIItemBase {
 public:
     Ref<Image> cover, lockIcon;
     Ref<SceneObject> preview, playing, titleLine, bars, favourite, words, won, medal, lock, badge, dot;
     Ref<UIStarList> stars;
     Ref<Progress> playingTime;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
-    Ref<Button> btnPlay, btnUnlock, btnTryPlay;
+    Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
     bool afterLevel = false; ///< below a result a video opens whatever is locked
     FIELDS(cover, preview, playing, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot,
-           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay,
-           afterLevel)
+           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry,
+           btnTryPlay, afterLevel)
 
     /// One that heads a list is shown to be wanted, also while it is locked.
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
+    /// Not above the groups, nor a guest among the songs of another one.
+    bool standsInGroup() const { return !isHead && offer.way != SongOffer::FreeToday; }
 
     /// A press anywhere on it: plays the song, or opens it first.
     void OnClickCard();
     void OnClickTryPlay();
-    void OnAdRewarded() override;
 
 protected:
     void OnCreate() override;
@@ -39,7 +40,7 @@ protected:
 
 private:
     void ShowOffer();
-    const Rect& ShowWay();
+    float ShowWays();
     void ShowPrice();
     void ShowLock();
     Fill Light() const;
@@ -54,7 +55,4 @@ private:
     bool isHead = false;
     SongOffer offer;
     int shownMusic = -1; ///< what the card shows of the music; see ShowMusic
-
-    SongData* asked = nullptr; ///< what the video is watched for
-    bool forGood = false;
 };

@@ -17,7 +17,7 @@ inline constexpr int lookAhead = 10;                            ///< blocks that
 
 /// How a round is laid.
 struct Round {
-    int IsHard = SongData::Normal; ///< the mode
+    int mode = SongData::Normal; ///< the mode
     int round = 0;
     float EndPositionZ = 0; ///< where the round's clock is 0
     int firstSkin = 1000;   ///< index of the first note that may carry a weapon
@@ -27,9 +27,6 @@ struct Round {
 
 /// Fills in the notes that get a block, in order. Gaps get none.
 void GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
-
-/// Name of the template that a block is made of.
-const char* TemplateOf(BlockType type);
 
 /// Place of a block at a time: sliding ones move.
 vec3 PlaceOf(const NotePoint& point, float clock);
@@ -48,9 +45,6 @@ struct SpiralBlock {
     float time;  ///< level clock at which the ball lands
 };
 SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
-
-/// Wide blocks stand where something new begins in the song.
-inline bool BeginsSection(BlockType type) { return type == BlockType::Long || type == BlockType::LongDiamonds; }
 
 /// The scenery takes new colours at this time.
 struct ColourChange {

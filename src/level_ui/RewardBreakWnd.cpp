@@ -2,10 +2,10 @@
 
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
-#include "core/GameNames.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(RewardBreakWnd)
@@ -13,14 +13,13 @@ REGISTER(RewardBreakWnd)
 namespace {
 
 constexpr float length = 5;         // seconds
-constexpr float ballTurns = 50;     // degrees in a second
 constexpr float coverGrows = 0.08f; // until the end
 
 /// One that the player has never played, if there is any.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
-    auto songs = table.GetLockAndNotPlaySongList(8);
-    if (songs.empty()) songs = table.GetAllItem();
+    auto songs = table.OpenNeverPlayed(8);
+    if (songs.empty()) songs = table.Listed();
     return songs.empty() ? nullptr : songs[size_t(Random::Index(songs.size()))];
 }
 
@@ -36,12 +35,10 @@ const WeaponData* SomeBall() {
 
 void RewardBreakWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    CanBeActiveWindow = false;
     btnClose->onClick = [this] { End(false); };
-    Rise();
 }
 
-void RewardBreakWnd::OnValue(const std::shared_ptr<RewardRequest>& asked) {
+void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {
     request = asked;
     Begin();
 }
@@ -63,7 +60,7 @@ void RewardBreakWnd::Show(const SongData& song) {
     title->text = song.Name;
     info->text = song.Author;
 
-    hadBackMusic = GameFlowManager::IsPlayBackMusic;
+    hadBackMusic = HomeMusic::isOn;
     playsPreview = true;
     AudioManager::Instance().PlayMusic(song.File, true, song.TryStart);
 }
@@ -83,7 +80,6 @@ void RewardBreakWnd::OnFrame() {
     countdownFill->value = left / length;
     rewardIn->text = Localize::Name("video_reward_in", int(std::ceil(left)));
     coverPicture->object().scale = vec3(1 + coverGrows * (1 - left / length));
-    ball->object().SetEuler({0, ballTurns * (length - left), 0});
 }
 
 void RewardBreakWnd::End(bool watched) {
@@ -101,15 +97,12 @@ void RewardBreakWnd::End(bool watched) {
 void RewardBreakWnd::OnClose() {
     if (!playsPreview) return;
     if (hadBackMusic)
-        GameFlowManager::PlayBackMusic();
+        HomeMusic::Play();
     else
         AudioManager::Instance().StopMusic();
 }
 
-bool RewardBreakWnd::OnReturnClick() {
-    End(false);
-    return true;
-}
+void RewardBreakWnd::OnReturnClick() { End(false); }
 
 void RewardBreakWnd::ShowSample() {
     left = length;

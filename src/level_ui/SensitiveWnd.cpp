@@ -11,10 +11,15 @@ constexpr float roadWidth = 14; // in the level
 
 } // namespace
 
+std::string SensitiveWnd::Chosen() {
+    constexpr std::array names{"@steering_low", "@steering_medium", "@steering_high"};
+    for (size_t i = 0; i < presets.size() && !LevelSettings::Customize; ++i)
+        if (presets[i] == LevelSettings::PlayerSpeed) return names[i];
+    return "@steering_custom";
+}
+
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    WinStyle = KeepOriginal;
-    CanBeActiveWindow = false;
     const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
     const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
     Choose(LevelSettings::Customize ? *LevelSettings::PlayerSpeed : presets[usual], LevelSettings::Customize);
@@ -33,7 +38,6 @@ void SensitiveWnd::OnOpen() {
     };
     road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
     btnClose->onClick = [this] { Close(); };
-    Rise();
 }
 
 void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
@@ -45,12 +49,7 @@ void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
 
 void SensitiveWnd::Steer(float moved) {
     const float room = road->rect().size().x, end = room / 2 - 60;
-    const float way = moved / Canvas::Size().x * LevelSettings::PlayerSpeed / roadWidth * room;
+    const float way = moved / LevelSettings::columnWidth * LevelSettings::PlayerSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
     ball->SetEuler({0, 0, -ball->position.x}); // it rolls
-}
-
-bool SensitiveWnd::OnReturnClick() {
-    Close();
-    return true;
 }

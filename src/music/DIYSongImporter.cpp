@@ -3,7 +3,7 @@
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Files.h"
 #include "music/NoteFileWriter.h"
@@ -24,7 +24,7 @@ std::string SongName(const std::filesystem::path& file) {
 
 /// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
 std::string OwnName(const DIYSong& song) {
-    for (const auto* own : GameFlowManager::GetDIYSongs())
+    for (const auto* own : DIYSongImporter::Songs())
         if (own->File == song.file) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
@@ -75,9 +75,9 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
-    Songs::Keep(song.file, song.clip);
+    Recordings::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
-                               .songId = GameFlowManager::GetDIYSongId(name),
+                               .songId = DIYSongRecord::IdOf(name),
                                .audioPath = song.file.string(),
                                .noteName = name,
                                .speed = runSpeed,
@@ -87,7 +87,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     return SongTable::Instance().CreateOneDIYData(record);
 }
 
-SongList GameFlowManager::GetDIYSongs() {
+SongList DIYSongImporter::Songs() {
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty())

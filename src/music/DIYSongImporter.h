@@ -34,11 +34,7 @@ DIYSong Import(const std::filesystem::path& file, JobSide& side);
 /// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
 SongData* Keep(const DIYSong& song);
 
-} // namespace DIYSongImporter
-
-namespace GameFlowManager {
-
 /// The player's own songs: those that have a chart and a sound.
-SongList GetDIYSongs();
+SongList Songs();
 
-} // namespace GameFlowManager
+} // namespace DIYSongImporter

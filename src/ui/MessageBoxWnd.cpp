@@ -4,7 +4,7 @@ REGISTER(MessageBoxWnd)
 
 void MessageBoxWnd::Show(const Living& asker, Question question) {
     if (auto last = Instance()) last->Close();
-    auto window = GameFlowManager::OpenWnd<MessageBoxWnd>();
+    auto window = MessageBoxWnd::Open();
     window->askerLife = asker.ownLife();
     auto* part = dynamic_cast<const Component*>(&asker);
     if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > window->CanvasLayer) {
@@ -17,11 +17,9 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
 void MessageBoxWnd::OnValue(const std::string& text) { Fill({.content = text}); }
 
 void MessageBoxWnd::OnOpen() {
-    CanvasLayer = UILayer::MessageBox;
-    CanBeActiveWindow = false;
+    contentTop = content->rect().top;
     btnOk->onClick = [this] { Answer(&Question::onOk); };
     btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
-    Rise();
 }
 
 void MessageBoxWnd::Fill(Question question) {
@@ -41,6 +39,7 @@ void MessageBoxWnd::Fill(Question question) {
     if (!asks && !hasChoice) After(2, [this] { Close(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
+    content->rect().top = contentTop;
     if (asked.title.empty()) { // the text stands in its place, beside the cross
         content->rect().top -= 92;
         content->rect().right = title->rect().right;
@@ -54,10 +53,7 @@ void MessageBoxWnd::Answer(Function<void()> Question::* answer) {
     if (call && askerLife.lasts()) call();
 }
 
-bool MessageBoxWnd::OnReturnClick() {
-    Answer(&Question::onCancel);
-    return true;
-}
+void MessageBoxWnd::OnReturnClick() { Answer(&Question::onCancel); }
 
 void MessageBoxWnd::ShowSample() {
     Fill({.title = "@visual_effects_title",

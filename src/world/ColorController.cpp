@@ -1,6 +1,6 @@
 #include "world/ColorController.h"
 
-#include "core/EventCenter.h"
+#include "core/Messages.h"
 #include "data/CsvReader.h"
 #include "engine/base/Global.h"
 #include "engine/render/Frame.h"
@@ -56,14 +56,13 @@ void ColorController::SetOriginalColor(int index) {
     blends = false;
     changed = -1000;
     Apply(schemes[size_t(currentColorId)]);
-    EventCenter::Publish(EventNames::InitSceneColor);
 }
 
 void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
     isFinale = false;
     BlendTo(schemes[size_t(currentColorId)]);
-    EventCenter::Publish(EventNames::ChangeColor, currentColorId);
+    Messages::ChangeWeather(currentColorId);
 }
 
 void ColorController::StartFinale() {

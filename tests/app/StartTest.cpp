@@ -1,7 +1,9 @@
 #include "content/DailySongs.h"
-#include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
 #include "support/StartedGame.h"
@@ -14,14 +16,14 @@ TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
     EXPECT_TRUE(GameContext::Ready);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
     EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until that can be seen
-    ASSERT_TRUE(*GameContext::PlaySong);
-    EXPECT_EQ(1, (*GameContext::PlaySong)->SortId);
+    ASSERT_TRUE(*Songs::present);
+    EXPECT_EQ(1, (*Songs::present)->SortId);
     Start(); // who left in the middle begins it again
     EXPECT_TRUE(Scenes::IsLoaded("level"));
 }
 
 TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
-    Start([] { GameContext::NeedTutorial = 0; });
+    Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
     EXPECT_FALSE(GameContext::InSplash);
@@ -29,19 +31,20 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
-    for (int level : {2, 3}) {
+    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
         Start([=] {
-            GameContext::NeedTutorial = 0;
+            Tutorial::Skip();
             PlayerAccount::Level = level;
             PlayerAccount::HasLevelUp = true;
         });
-        EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
+        EXPECT_FALSE(WindowRegistry::Find(told));
         Wait(1);
-        EXPECT_TRUE(WindowRegistry::Find("HintBoxWnd")) << level;
+        EXPECT_TRUE(WindowRegistry::Find(told)) << level;
     }
 }
 
 TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
+    isDamaged = true;
     struct {
         const char* told;
         std::function<void()> damage;
@@ -72,21 +75,21 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
 
 TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23)); });
-    GameContext::OpenRateUsCount = 2;
+    Daily::OpenRateUsCount = 2;
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
-    EXPECT_EQ(2, GameContext::OpenRateUsCount);
-    EXPECT_FALSE(GameContext::IsNewUser);
+    EXPECT_EQ(2, Daily::OpenRateUsCount);
+    EXPECT_FALSE(Counters::IsNewUser);
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
-    EXPECT_EQ(0, GameContext::OpenRateUsCount);
-    EXPECT_TRUE(GameContext::IsNewUser);
+    EXPECT_EQ(0, Daily::OpenRateUsCount);
+    EXPECT_TRUE(Counters::IsNewUser);
 }
 
 TEST_F(StartedGame, WhoFirstCameWithAWrongClockGetsTheFreeSongsTooOnTheSecondDay) {
     Start([] { Calendar::Set(Calendar::At(2036, 12, 31)); });
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31)); });
-    EXPECT_TRUE(GameFlowManager::GetDailyFreeSongData().empty());
+    EXPECT_TRUE(DailySongs::Today().empty());
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
-    EXPECT_EQ(2u, GameFlowManager::GetDailyFreeSongData().size());
+    EXPECT_EQ(2u, DailySongs::Today().size());
 }
 
 } // namespace

@@ -1,4 +1,6 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
@@ -66,10 +68,10 @@ struct Stranger : Play {
                      {"stars", PlayerAccount::NewStar},
                      {"stars of this level", PlayerAccount::TotalStar},
                      {"level", PlayerAccount::Level},
-                     {"tutorial", GameContext::NeedTutorial != 0},
+                     {"tutorial", Tutorial::IsOwed()},
                      {"guide", bool(GuideWnd::Instance())},
-                     {"last song", GameContext::LastPlaySongId},
-                     {"results", GameContext::SettlementTimes},
+                     {"last song", Songs::lastPlayed},
+                     {"results", Counters::SettlementTimes},
                      {"videos", PlayerAccount::RewardedShowCount}};
         for (auto* one : {song, next}) {
             values["score of " + one->Name] = one->ScoreNum();
@@ -116,13 +118,14 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     TapImpatiently(*guide->btnGo);
     Steer(8);
     Remember("in the first song");
-    Steer([] { return bool(ReviveWnd::Instance()); }, 9);
-    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
-    Meet<RewardBreakWnd>();
-    Remember("in the break");
-    ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
-    EXPECT_FALSE(ReviveWnd::Instance());
-    EXPECT_EQ(3, game()->run.score.lifeNum);
+    for (int fall = 0; fall < 3; ++fall) { // nobody loses in the first song
+        Steer([] { return game()->state == GameScene::State::Falling; }, 9);
+        ASSERT_TRUE(WaitUntil([] { return game()->state == GameScene::State::Resuming; }, 1.5f));
+        Wait(0.1f);
+        EXPECT_FALSE(ReviveWnd::Instance());
+        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());
+        EXPECT_EQ(3, game()->run.score.lifeNum);
+    }
     Steer(5);
     int gems = PlayerAccount::Gem;
     Hooks::Focus(false); // another program is looked at when the song ends
@@ -134,13 +137,20 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     EXPECT_GT(result->reward->value, 0);
     EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
     Remember("at the first result");
-    const SongData* first = *GameContext::PlaySong;
+    const SongData* first = *Songs::present;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
 
     auto prepare = Meet<PrepareWnd>();
-    EXPECT_NE(first, *GameContext::PlaySong);
+    EXPECT_NE(first, *Songs::present);
     Remember("before the second song");
     TapImpatiently(*prepare->tapArea);
+    Steer([] { return bool(ReviveWnd::Instance()); }, 9);
+    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
+    Meet<RewardBreakWnd>();
+    Remember("in the break");
+    ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
+    EXPECT_FALSE(ReviveWnd::Instance());
+    EXPECT_EQ(3, game()->run.score.lifeNum);
     Steer(6);
     gems = PlayerAccount::Gem;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);

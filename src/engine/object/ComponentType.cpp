@@ -18,6 +18,10 @@ std::vector<const ComponentType*>& ComponentType::samples() {
 
 void ComponentType::ShowSamples() { *showsSamples = true; }
 
+bool ComponentType::IsToCome(std::string_view name) {
+    return !Find(name) && std::ranges::count(samples(), name, &ComponentType::name) > 0;
+}
+
 const ComponentType* ComponentType::Find(std::string_view name) {
     for (const ComponentType* type : all())
         if (type->name == name) return type;
@@ -25,6 +29,12 @@ const ComponentType* ComponentType::Find(std::string_view name) {
         for (const ComponentType* type : samples())
             if (type->name == name) return type;
     return nullptr;
+}
+
+std::vector<const ComponentType*> ComponentType::Known() {
+    std::vector<const ComponentType*> types = all();
+    if (*showsSamples) types.insert(types.end(), samples().begin(), samples().end());
+    return types;
 }
 
 void ComponentType::Forget(Component& made) { made.EndLife(); }

@@ -37,10 +37,13 @@ struct ComponentType {
         explicit Sample(const ComponentType& type) { samples().push_back(&type); }
     };
     static void ShowSamples();
+    /// There is a sample, but the class itself is still to come.
+    static bool IsToCome(std::string_view name);
 
 private:
     static std::vector<const ComponentType*>& all();
     static std::vector<const ComponentType*>& samples();
+    static std::vector<const ComponentType*> Known(); ///< with the samples, for who has asked for them
     static void Forget(Component& made);
 };
 
@@ -205,7 +208,7 @@ const ComponentType& ComponentTypeOf() {
 template <class Base>
 std::vector<const ComponentType*> ComponentType::AllOf() {
     std::vector<const ComponentType*> found;
-    for (const ComponentType* type : all()) {
+    for (const ComponentType* type : Known()) {
         Component* made = type->make();
         if (dynamic_cast<Base*>(made)) found.push_back(type);
         Forget(*made);

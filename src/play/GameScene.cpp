@@ -262,6 +262,7 @@ void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
     mPassedTime.seconds = isSecond ? run.Revive(GameConstants::reviveLifeNum) : run.TryAgain();
+    if (!isSecond) world->PutBack(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
 }

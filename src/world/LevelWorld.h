@@ -38,6 +38,8 @@ public:
     /// The run has laid another round behind this one.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
+    /// The ball jumps off once more.
+    void PutBack(const LevelRun& run) { road->PutBack(run); }
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 

@@ -20,6 +20,9 @@ public:
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
 
+    /// The ball jumps off once more: what it stood on may have gone meanwhile.
+    void PutBack(const LevelRun& run);
+
     /// The block below a place, if there is one.
     std::optional<Ground> TopBelow(vec3 place) const;
 

@@ -28,6 +28,11 @@ void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
+    for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
+        ComboNum->style = size;
+        ComboNum->Wanted(0);
+    }
+    ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
     lives->object().SetActive(game->run.CanLoseLives());

@@ -137,6 +137,15 @@ bool RoadView::Revive(const LevelRun& run) {
     return hadStar;
 }
 
+void RoadView::PutBack(const LevelRun& run) {
+    const int below = run.jumpIndex - 1;
+    if (below < 0) return;
+    std::erase_if(laid, [=](const Laid& block) { return block.point == below; });
+    const size_t before = laid.size();
+    Lay(run, below);
+    for (size_t i = before; i < laid.size(); ++i) laid[i].GiveItems({.diamonds = ~0u});
+}
+
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].Type;

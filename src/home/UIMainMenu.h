@@ -15,4 +15,10 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    void Open(Page page);
+    void OnTapSongs();
+
+    double lastTap = -1; ///< on the songs' tab
 };

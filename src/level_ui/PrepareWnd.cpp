@@ -21,7 +21,7 @@ REGISTER(PrepareWnd)
 
 namespace {
 
-constexpr float ballStays = 2, ballTurns = 45; // seconds, degrees in a second
+constexpr float ballStays = 2; // seconds
 constexpr float ballSize = 60, startGlow = 56;
 
 } // namespace
@@ -122,10 +122,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
     weaponObj->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
 }
 
-void PrepareWnd::OnFrame() {
-    weaponObj->object().SetEuler({0, float(std::fmod(Time::game * ballTurns, 360)), 0});
-    btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3)));
-}
+void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
     if (song->mode() == GameScene::Hard) {

@@ -22,7 +22,8 @@ void LevelSounds::OnCreate() {
     Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
-        if (now == GameScene::State::Resuming && before == GameScene::State::Fallen) Sounds::Play(Sound_Revive);
+        using enum GameScene::State;
+        if (now == Resuming && (before == Fallen || before == Falling)) Sounds::Play(Sound_Revive);
     });
 }
 

@@ -16,7 +16,7 @@
 ///
 ///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM});
 ///     world.Begin();                          // before every run, but not before a revive
-///     world.Land(run, landing, clock);        // after every landing
+///     world.ShowLanding(run, landing, clock); // after every landing
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
 public:
@@ -37,7 +37,7 @@ public:
     void Begin();
     /// The run has laid another round behind this one.
     void NextRound();
-    void Land(const LevelRun& run, const Landing& landing, float clock);
+    void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 

@@ -18,7 +18,7 @@ public:
     void NextRound();
     /// Lays what has come and moves what slides.
     void Show(const LevelRun& run, float clock);
-    void Land(const LevelRun& run, const Landing& landing);
+    void ShowLanding(const LevelRun& run, const Landing& landing);
 
     /// The block below a place, if there is one.
     std::optional<Ground> TopBelow(vec3 place) const;

@@ -1,4 +1,4 @@
-#include "home/AdjustDelayWnd.h"
+#include "settings/AdjustDelayWnd.h"
 
 #include "core/Settings.h"
 #include "engine/sound/Sound.h"

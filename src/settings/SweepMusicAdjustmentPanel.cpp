@@ -1,11 +1,10 @@
-#include "home/SweepMusicAdjustmentPanel.h"
+#include "settings/SweepMusicAdjustmentPanel.h"
 
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
-#include "music/HomeMusic.h"
 
 REGISTER(MusicAdjustmentBlock)
 REGISTER(SweepMusicAdjustmentPanel)
@@ -34,6 +33,10 @@ int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
     return int((value + (value > 0 ? 0.001 : -0.001)) * 100);
 }
 
+std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
+    return fmt::format("{:+.2f} s", float(hundredths) / 100);
+}
+
 std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
     // between two beats lies less than the whole range, so a tap belongs to the one that it may be late for
     for (float time : beats)
@@ -42,7 +45,6 @@ std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
 }
 
 void SweepMusicAdjustmentPanel::OnCreate() {
-    HomeMusic::Stop();
     auto clip = AudioFile::Read(Files::Assets("sounds/calibration.flac"));
     if (!clip.clip) Log::Error("The beats for the calibration: {}", clip.error);
     music.clip = clip.clip;
@@ -104,7 +106,7 @@ void SweepMusicAdjustmentPanel::Tap() {
 void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
     delay = Hundredths(seconds);
     delaySlider->value = float(delay) / 100;
-    delayText->text = fmt::format("{:+.2f} s", float(delay) / 100);
+    delayText->text = Written(delay);
 }
 
 void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }

@@ -44,6 +44,7 @@ public:
 
     /// Hundredths of a second, as they are shown and saved.
     static int Hundredths(float seconds);
+    static std::string Written(int hundredths);
     /// What a tap says about the delay, or nothing when it meets no beat.
     static std::optional<float> DelayOf(float tap);
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "home/SweepMusicAdjustmentPanel.h"
+#include "settings/SweepMusicAdjustmentPanel.h"
 #include "ui/WindowBase.h"
 
-/// The page on which the player brings sound and picture together.
+/// The page on which the player brings sound and picture together. Music that played before plays again afterwards.
 class AdjustDelayWnd final : public WindowBase<AdjustDelayWnd> {
 public:
     Ref<SweepMusicAdjustmentPanel> panel;
@@ -11,4 +11,7 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
+
+private:
+    bool hadMusic = false;
 };

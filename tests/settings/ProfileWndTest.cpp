@@ -86,6 +86,7 @@ TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
     auto question = Open<RateUsWnd>();
     Wait(0.5f);
     Tap(*question->stars->star[2]);
+    Wait(0.4f); // nobody taps a button that he has not seen
     Tap(*question->btnOk);
     EXPECT_TRUE(question->cheer->active());
     Wait(3);

@@ -33,7 +33,6 @@ void OpenGroup(double number) {
     auto& groups = SongTable::Instance().Groups();
     auto group = groups.find(int(number));
     if (group == groups.end() || group->second.empty()) return;
-    Songs::ShowLevelUp(group->second.front()->GetUnlockNum(0));
     SongList byLevel = group->second;
     std::erase_if(byLevel, [](auto* song) { return song->UnlockType != SongUnlockType::OPEN; });
     OpenSongs(byLevel);

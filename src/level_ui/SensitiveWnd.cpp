@@ -49,7 +49,7 @@ void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
 
 void SensitiveWnd::Steer(float moved) {
     const float room = road->rect().size().x, end = room / 2 - 60;
-    const float way = moved / Canvas::Size().x * LevelSettings::PlayerSpeed / roadWidth * room;
+    const float way = moved / LevelSettings::columnWidth * LevelSettings::PlayerSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
     ball->SetEuler({0, 0, -ball->position.x}); // it rolls
 }

@@ -1,11 +1,13 @@
 #include "world/LevelWorld.h"
 
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
+#include "world/CameraShake.h"
 
 REGISTER(LevelWorld)
 
@@ -18,15 +20,14 @@ constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what i
 constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
 
 /// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
-HitEffectType EffectOf(BlockType type, bool perfect) {
+HitEffectType EffectOf(BlockKind look, bool perfect) {
     using enum HitEffectType;
-    switch (type) {
-    case BlockType::Wall:
-    case BlockType::Long:
-    case BlockType::LongDiamonds: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
-    case BlockType::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
-    case BlockType::Half: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
-    case BlockType::SmallLong: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
+    switch (look) {
+    case BlockKind::MoveWall:
+    case BlockKind::LongBlock: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
+    case BlockKind::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
+    case BlockKind::HalfBlock: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
+    case BlockKind::SmallLongBlock: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
     default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
     }
 }
@@ -67,11 +68,12 @@ void LevelWorld::Build(const Setting& setting) {
     add(scenery, "scenery");
     scenery->Build(look, colours);
     add(scenery->ownPicture, "own picture");
-    SceneObject::New("weather", &object())->Add<WeatherView>().Build(look, colours);
+    add(weather, "weather");
+    weather->Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
-    road->Build(colours, *items, Names::Find<BlockSet>(setting.blocks).value_or(BlockSet::Classic));
+    road->Build(colours, *items);
     add(effects, "effects");
     effects->Init(*items);
     add(banner, "speed");
@@ -80,11 +82,18 @@ void LevelWorld::Build(const Setting& setting) {
     finish->Build(colours, FireworkTimes(setting.world));
     add(joints, "joints");
     joints->Build(colours);
+    if (look.showsTune && !Settings::fewEffects) {
+        add(tune, "tune");
+        tune->Build(colours);
+    }
+    add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
-    ball->Wear(setting.ornament);
+    Dress(setting.blocks, {});
 
-    add(camera, "camera");
+    auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
+    shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
+    camera = &SceneObject::New("camera", shaken)->Add<Camera>();
     camera->clears = false;
     camera->fieldOfView = view.fieldOfView;
     camera->near = view.near;
@@ -97,11 +106,19 @@ void LevelWorld::Build(const Setting& setting) {
     Begin();
 }
 
+void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
+    ball->Wear(ornament);
+    const auto wanted = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
+    if (std::exchange(roadOf, wanted) != wanted) road->Use(wanted);
+}
+
 void LevelWorld::Begin() {
     road->Clear();
     effects->Clear();
     finish->Clear();
     joints->Clear();
+    wave->Clear();
+    if (tune) tune->Clear();
     ball->init();
     pulse.Reset();
     scenery->beat = 0;
@@ -116,11 +133,12 @@ void LevelWorld::Begin() {
 void LevelWorld::NextRound() {
     road->NextRound();
     joints->Pass(ball->object().position.z);
+    wave->Wave(ball->object().position);
     lastClock = 0;
 }
 
-void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) {
-    road->Land(run, landing);
+void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
+    road->ShowLanding(run, landing);
     const NotePoint& point = run.points[size_t(landing.point)];
     const vec3 place =
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
@@ -131,7 +149,7 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
         colours->StartChangeColor(0); // evening falls, so that the fireworks shine
     }
 
-    if (Road::BeginsSection(point.Type)) joints->Pass(place.z);
+    if (point.Rules().beginsSection) joints->Pass(place.z);
     if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
@@ -141,24 +159,32 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) {
+        Messages::Accent();
         pulse.Accent(Time::game);
         nod.Strike(nodsBy);
     }
 }
 
+void LevelWorld::Revive(const LevelRun& run) {
+    if (road->Revive(run))
+        effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
+}
+
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
+    if (landing.result == BlockHitResult::TrapHit)
+        Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
-        effects->PlayEffect(EffectOf(point.Type, perfect), place,
+        effects->PlayEffect(EffectOf(point.Rules().look, perfect), place,
                             perfect ? Colours::goldOnRoad : colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);
 }
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
-    PassTime(clock);
+    PassTime(clock, fallen.has_value());
     Listen(clock);
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
@@ -167,6 +193,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
     joints->Show(run);
+    if (tune) tune->Show(run, ball->object().position.z);
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
@@ -174,8 +201,11 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
 }
 
 /// Beat lines between the last frame and this one. After a jump back there are none.
-void LevelWorld::PassTime(float clock) {
+void LevelWorld::PassTime(float clock, bool isFalling) {
     const float before = std::exchange(lastClock, clock);
+    const bool isPaused = clock > 0 && clock == before && !isFalling;
+    if (!isPaused) time += Time::delta;
+    scenery->time = weather->time = time;
     if (clock <= before) return;
     if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
         pulse.BeatLine(Time::game);

@@ -10,13 +10,15 @@
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
 #include "world/SoftFollow.h"
+#include "world/TuneView.h"
+#include "world/WaveImageEffect.h"
 #include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
 ///
 ///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM});
 ///     world.Begin();                          // before every run, but not before a revive
-///     world.Land(run, landing, clock);        // after every landing
+///     world.ShowLanding(run, landing, clock); // after every landing
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
 public:
@@ -24,19 +26,22 @@ public:
         int world = 2024;
         std::string_view ball = "pearl";
         std::string_view blocks = "classic"; ///< a BlockSet
-        std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
         float FirstBPM = 0;                    ///< time of the first beat line
         std::shared_ptr<const Clip> song = {}; ///< to which the light listens
     };
     /// Once.
     void Build(const Setting& setting);
+    /// Other blocks, and another ornament, at any time.
+    void Dress(std::string_view blocks, std::string_view ornament);
 
     /// An empty road.
     void Begin();
     /// The run has laid another round behind this one.
     void NextRound();
-    void Land(const LevelRun& run, const Landing& landing, float clock);
+    void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
+    /// The ball stands on a block again.
+    void Revive(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 
@@ -44,7 +49,7 @@ public:
     Ref<ColorController> colours;
 
 private:
-    void PassTime(float clock);
+    void PassTime(float clock, bool isFalling);
     void Listen(float clock);
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
@@ -52,17 +57,22 @@ private:
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
+    std::optional<BlockSet> roadOf;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<JointView> joints;
+    Ref<TuneView> tune; ///< only some worlds show it
+    Ref<WeatherView> weather;
+    Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;
     SongLight song;
 
+    double time = 0; ///< of all that moves by itself: it stands still in a pause
     float lastClock = 0;
     bool fell = false; ///< the ball has missed its block
     bool sunk = false; ///< and has gone through the road

@@ -6,6 +6,7 @@
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
+#include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/GuideWnd.h"
 #include "music/HomeMusic.h"

@@ -3,6 +3,7 @@
 #include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
@@ -15,6 +16,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Progress.h"
 #include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
@@ -54,6 +56,13 @@ void MainUIWnd::OnOpen() {
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
     mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
+    mCardPanel->SetActive(Switches::Now().prizeCardFeature);
+    mCardPanel->GetOrAdd<Touch>().onClick = [](const Pointer&) {
+        if (PrizeCards::IsFull()) Windows::Open("CardRewardWnd");
+    };
+    PrizeCards::fragments.Follow(*this, [this](int count) {
+        mCardPanel->Find("mCardFill")->Get<Progress>()->value = float(count) / PrizeCards::full;
+    });
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;

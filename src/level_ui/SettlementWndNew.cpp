@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
+#include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
@@ -211,6 +212,8 @@ void SettlementWndNew::ShowFoundBall() {
         Windows::Open("GetPropsWnd", brought);
     else if (StarBall::IsEarned())
         Windows::Open("SketchRateWnd");
+    else if (PrizeCards::IsFull())
+        Windows::Open("CardRewardWnd");
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {

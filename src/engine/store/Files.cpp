@@ -146,6 +146,11 @@ bool Remove(const Path& path) {
     return !error;
 }
 
+Path Aside(const Path& file) {
+    for (int number = 1;; ++number)
+        if (Path aside = fmt::format("{}.damaged-{}", file.string(), number); !Exists(aside)) return aside;
+}
+
 bool Claim(const Path& file) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);

@@ -48,17 +48,10 @@ void TimeEventManager::OnFrame() {
             ++i;
             continue;
         }
-        bool last = event->times == 1;
+        const bool last = event->times == 1;
         event->executeTime = Time::game + event->interval;
         if (event->times > 0) --event->times;
-        if (event->action) {
-            try {
-                event->action();
-            } catch (...) {
-                LogException(typeid(*this), "timed event");
-                last = true;
-            }
-        }
+        event->action();
         // the call may have changed the list
         if (last) std::erase(events, event);
         if (i < events.size() && events[i] == event) ++i;

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Singletons.h"
+#include "engine/base/Signal.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Delay.h"
 
@@ -22,10 +23,12 @@ void CancelAll();
 /// A countdown or a repeating tick that its maker keeps and hands to `TimeEventManager`.
 struct TimeEvent {
     TimeEvent(float delay, Function<void()> action, int times = 1, float interval = 0)
-        : delay(delay), action(std::move(action)), times(times), interval(interval) {}
+        : delay(delay), times(times), interval(interval) {
+        this->action = std::move(action);
+    }
 
     float delay;
-    Function<void()> action;
+    Callback<> action;
     int times; ///< runs still to do; below 0: without end
     float interval;
     double executeTime = 0;

@@ -28,6 +28,7 @@ struct RunScore {
     /// Pays a landing and moves the combo on. Gives the points.
     int Land(ScoreGrade grade);
 
+    void Gain(int points);
     void ModifyPerfectCombo(bool isPerfect, bool needClear);
     void ModifyStarCount(int delta);
 

@@ -113,5 +113,5 @@ bool RewardBreakWnd::OnReturnClick() {
 
 void RewardBreakWnd::ShowSample() {
     left = length;
-    Show(*SomeSong());
+    if (auto* song = SomeSong()) Show(*song);
 }

@@ -149,7 +149,7 @@ private:
 /// What a file holds, or what can still be read in it, from both ends.
 struct Content {
     Values values;
-    bool isWhole = false, isOld = false;
+    bool isOld = false;
     std::string damage; ///< also when it cannot be read at all
 
     explicit Content(const Files::Path& file) {
@@ -159,7 +159,6 @@ struct Content {
              {std::pair(Read, "asc"), std::pair(AsItLies, "asc"), std::pair(AsItLies, "desc")})
             try {
                 isOld = !Database(file, access).Read(values, direction);
-                isWhole = true;
                 damage.clear();
                 return;
             } catch (const std::exception& problem) {
@@ -229,10 +228,11 @@ private:
     void Try(const Task& task) {
         if (needsAll && !task.all) return; // a part would stand there as the whole
         try {
+            needsAll = false; // but it may be wanted again meanwhile
             if (task.all) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
             if (!task.all && !task.changes.empty()) database->Write(task.changes);
-            needsAll = fails = false;
+            fails = false;
         } catch (const std::exception& problem) {
             database.reset();
             needsAll = true;
@@ -306,7 +306,7 @@ void Open(const std::filesystem::path& file, bool saves) {
     state->file = file;
     const Files::Path files[] = {file, Files::Path(file).replace_extension(".copy.db")};
     Content found[] = {Content(files[0]), Content(files[1])};
-    auto best = std::ranges::find_if(found, [](auto& one) { return one.isWhole && !one.values.empty(); });
+    auto best = std::ranges::find_if(found, [](auto& one) { return one.damage.empty() && !one.values.empty(); });
     if (best != std::end(found))
         state->values = best->values;
     else // what the file itself still knows counts more
@@ -322,7 +322,6 @@ void Open(const std::filesystem::path& file, bool saves) {
         const bool isGood = !isDamaged(found[i]) && !found[i].isOld && found[i].values == state->values;
         if (saves) state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }
-    if (!state->values.empty()) HandOver();
 }
 
 void LeaveBehind(const std::vector<std::string>& keys) {
@@ -396,7 +395,9 @@ void Clear() {
 }
 
 void Commit() {
-    if (!state->changed.empty() && Clock::now() - state->committed >= std::chrono::seconds(1)) HandOver();
+    const auto isBehind = [](auto& writer) { return writer->needsAll.load(); };
+    const bool hasWork = !state->changed.empty() || std::ranges::any_of(state->writers, isBehind);
+    if (hasWork && Clock::now() - state->committed >= std::chrono::seconds(1)) HandOver();
 }
 
 bool Flush() {

@@ -2,9 +2,9 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
-#include "play/GameScene.h"
 #include "level/LevelSettings.h"
 #include "level/Simulation.h"
+#include "play/GameScene.h"
 
 void Autopilot::OnLateFrame() {
     auto game = GameScene::Instance();

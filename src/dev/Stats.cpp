@@ -94,6 +94,7 @@ void Stats::Print() const {
         const RunScore& score = level->run.score;
         print("perfect", score.PerfectCount + score.PerfectPlusCount);
         print("good", score.GoodCount);
+        print("finished", level->isSuccess);
         print("missed", level->misses);
         print("score", score.Score);
     }

@@ -10,6 +10,8 @@ public:
     std::string window;
 
     static void Begin(const std::string& window);
+    /// The names of all windows, one a line.
+    static std::string All();
 
 protected:
     void OnStart() override { Run(Show()); }

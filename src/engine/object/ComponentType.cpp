@@ -18,6 +18,12 @@ std::vector<const ComponentType*>& ComponentType::samples() {
 
 void ComponentType::ShowSamples() { *showsSamples = true; }
 
+std::vector<const ComponentType*> ComponentType::Known() {
+    auto known = all();
+    if (*showsSamples) known.insert(known.end(), samples().begin(), samples().end());
+    return known;
+}
+
 const ComponentType* ComponentType::Find(std::string_view name) {
     for (const ComponentType* type : all())
         if (type->name == name) return type;

@@ -23,7 +23,7 @@ struct ComponentType {
 
     /// By the name that templates use; nothing for an unknown one.
     static const ComponentType* Find(std::string_view name);
-    /// All registered types that are a `Base`: every window, for the developer panel.
+    /// All of these that are a `Base`: every window, for the developer panel.
     template <class Base>
     static std::vector<const ComponentType*> AllOf();
 
@@ -41,6 +41,7 @@ struct ComponentType {
 private:
     static std::vector<const ComponentType*>& all();
     static std::vector<const ComponentType*>& samples();
+    static std::vector<const ComponentType*> Known(); ///< with samples if they are shown
     static void Forget(Component& made);
 };
 
@@ -205,7 +206,7 @@ const ComponentType& ComponentTypeOf() {
 template <class Base>
 std::vector<const ComponentType*> ComponentType::AllOf() {
     std::vector<const ComponentType*> found;
-    for (const ComponentType* type : all()) {
+    for (const ComponentType* type : Known()) {
         Component* made = type->make();
         if (dynamic_cast<Base*>(made)) found.push_back(type);
         Forget(*made);

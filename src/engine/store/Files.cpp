@@ -28,9 +28,11 @@ Path UsualSaves() {
     return folder ? folder.get() : "saves";
 }
 
-Path& SavesFolder() {
-    static Path folder = UsualSaves();
-    return folder;
+Path chosenSaves;
+
+const Path& SavesFolder() {
+    if (chosenSaves.empty()) chosenSaves = UsualSaves();
+    return chosenSaves;
 }
 
 const Path& AssetsFolder() {
@@ -86,7 +88,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
 
 } // namespace
 
-void KeepIn(const Path& folder) { SavesFolder() = fs::absolute(folder); }
+void KeepIn(const Path& folder) { chosenSaves = fs::absolute(folder); }
 
 Path Assets(std::string_view name) {
     Path exact = Inside(AssetsFolder(), name);

@@ -67,8 +67,22 @@ Routine LevelScene::StartInit() {
     GameContext::LastPlaySongId = data.song->SongId;
     data.song->IsHard() = GameScene::Normal;
     GameFlowManager::StopBackMusic();
-    LevelLoader::InitGameScene(std::move(data));
-    AnalyticHelper::SendEvent("boot_HomeMid");
+    if (Build())
+        AnalyticHelper::SendEvent("boot_HomeMid");
+    else
+        co_await GoHome();
+}
+
+/// What fails here would fail in every frame.
+bool LevelScene::Build() {
+    try {
+        LevelLoader::InitGameScene(data);
+        return true;
+    } catch (...) {
+        LogException(typeid(*this), "building the level");
+        GameScene::Instance()->object().Destroy();
+        return false;
+    }
 }
 
 bool LevelScene::ReadCharts() {

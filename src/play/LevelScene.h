@@ -18,6 +18,7 @@ protected:
 
 private:
     bool ReadCharts();
+    bool Build();
     Routine GoHome();
 
     LevelInitData data;

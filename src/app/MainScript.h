@@ -9,5 +9,8 @@ public:
 
 private:
     Routine Start();
+    void OnFrame() override;
+
     bool begun = false;
+    bool toldOfLoss = false, toldOfFailure = false;
 };

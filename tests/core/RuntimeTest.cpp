@@ -60,10 +60,8 @@ TEST_F(Runtime, TheLogWritesFromItsLevelOn) {
 
 TEST_F(Runtime, DelayedCallsOfNobodySurviveScenes) {
     int calls = 0;
-    DelayInvoker::In(
-        0.5f, [&] { ++calls; }, 3);
-    DelayInvoker::In(
-        0.1f, [&] { throw std::runtime_error("on purpose"); }, 0);
+    DelayInvoker::In(0.5f, [&] { ++calls; }, 3);
+    DelayInvoker::In(0.1f, [&] { throw std::runtime_error("on purpose"); }, 0);
     Scenes::Load("");
     for (int i = 0; i < 40; ++i) Loop::Step(0.05f);
     EXPECT_EQ(3, calls);
@@ -76,8 +74,7 @@ TEST_F(Runtime, DelayedCallsOfNobodySurviveScenes) {
 TEST_F(Runtime, ATimedEventThatEndsAnotherCostsNobodyATurn) {
     auto& manager = TimeEventManager::Instance();
     int ticks = 0;
-    auto tick = std::make_shared<TimeEvent>(
-        0.1f, [&] { ++ticks; }, 2, 0.1f);
+    auto tick = std::make_shared<TimeEvent>(0.1f, [&] { ++ticks; }, 2, 0.1f);
     std::shared_ptr<TimeEvent> once;
     once = std::make_shared<TimeEvent>(0.1f, [&] { manager.RemoveTimeEvent(once); });
     manager.AddTimeEvent(once);

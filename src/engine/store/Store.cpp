@@ -271,7 +271,7 @@ struct State {
 
     Files::Path file;
     Values values;
-    Loss lost = Loss::None;
+    bool hasLost = false;
     std::set<std::string, std::less<>> changed;
     std::vector<std::unique_ptr<Writer>> writers; ///< of the file and of its copy
     Clock::time_point committed;
@@ -313,8 +313,7 @@ void Open(const std::filesystem::path& file, bool saves) {
         for (auto& one : found) state->values.insert(one.values.begin(), one.values.end());
 
     const auto isDamaged = [](auto& one) { return !one.damage.empty(); };
-    if (best == std::end(found) && std::ranges::any_of(found, isDamaged))
-        state->lost = state->values.empty() ? Loss::All : Loss::Some;
+    state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged);
     for (size_t i = 0; i < std::size(found); ++i) {
         if (isDamaged(found[i]))
             Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
@@ -328,11 +327,11 @@ void LeaveBehind(const std::vector<std::string>& keys) {
     if (keys.empty()) return;
     for (auto& writer : state->writers) writer->keepsOld = writer->needsAll = true;
     for (auto& key : keys) Remove(key);
-    state->lost = state->values.empty() ? Loss::All : Loss::Some;
-    Log::Error("{}: {} values cannot be read and stay behind", state->file.string(), keys.size());
+    state->hasLost = true;
+    Log::Error("{}: {} saved values cannot be read and stay behind", state->file.string(), keys.size());
 }
 
-Loss Lost() { return state->lost; }
+bool HasLost() { return state->hasLost; }
 bool Fails() { return !state->writers.empty() && state->writers[0]->fails; }
 
 const std::filesystem::path& File() { return state->file; }

@@ -18,11 +18,8 @@ const std::filesystem::path& File();
 /// These can no longer be read, by whoever saved them. They stay in the old file, which is put aside.
 void LeaveBehind(const std::vector<std::string>& keys);
 
-/// What was lost on the way here.
-enum class Loss { None, Some, All };
-Loss Lost();
-/// What has changed cannot be written at present.
-bool Fails();
+bool HasLost(); ///< something that was saved could not be read
+bool Fails();   ///< what has changed cannot be written at present
 
 int Get(std::string_view key, int missing);
 float Get(std::string_view key, float missing);

@@ -151,8 +151,7 @@ TEST_F(StoreTest, ADamagedFileIsPutAsideAndWhatCanBeReadGoesOn) {
             if (!hasCopy) Files::Remove(copy);
             Store::Open(file);
             EXPECT_GE(Store::Keys("value").size(), hasCopy ? 1000 : one.readable);
-            const auto lost = hasCopy ? Store::Loss::None : one.readable ? Store::Loss::Some : Store::Loss::All;
-            EXPECT_EQ(lost, Store::Lost());
+            EXPECT_EQ(!hasCopy, Store::HasLost());
             Store::Set("after", 1);
             EXPECT_TRUE(Store::Flush());
             EXPECT_TRUE(one.text == Files::Read(fmt::format("{}.damaged-{}", file.string(), ++aside)));

@@ -46,7 +46,7 @@ void PlayAtOnce(const Options& options) {
 }
 
 void Begin(const Options& options) {
-    if (!options.language.empty()) GameContext::Language = options.language;
+    if (!options.language.empty()) LanguageManager::present = options.language;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;
@@ -64,7 +64,8 @@ void Begin(const Options& options) {
 bool IsOver(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     const auto game = GameScene::Instance();
-    return options.autopilot && options.stats && game && (game->state == GameScene::State::Dead || game->isSuccess);
+    return options.autopilot && options.stats && game &&
+           (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
 }
 
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.

@@ -1,16 +1,18 @@
 #include "app/HomeScene.h"
 
-#include "content/Balls.h"
+#include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Daily.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Settings.h"
+#include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
-#include "music/AudioManager.h"
+#include "music/Sounds.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(HomeScene)
@@ -18,28 +20,21 @@ REGISTER(HomeScene)
 void HomeScene::OnStart() {
     GameContext::Gamestate = GameState::INHOME;
     GameContext::SelectedTheme = 0;
-    if (auto* tutorial = GameContext::IsNeedTutorial() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
-        GameContext::PlaySong = tutorial;
+    if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
+        Tutorial::Begin();
+        Songs::present = tutorial;
         tutorial->SetUnLock();
         return Scenes::Load(SceneNames::Level);
     }
-    GameFlowManager::TryWeaponOver();
+    Collection::EndTrial();
     Windows::CloseAll();
     Windows::Open("MainUIWnd");
-    GameFlowManager::ShowLoading(false);
-    TimeEventManager::Instance().AddDailyRefreshEvent(*this);
+    Windows::ShowLoading(false);
+    Daily::Begins.Add(*this, [] { // who sits at home at midnight sees the new day's free songs
+        DailySongs::Today();
+        Messages::UnlockSongUI();
+    });
     Run(CelebrateLevelUp());
-}
-
-void HomeScene::OnDestroy() {
-    if (TimeEventManager::Exists()) TimeEventManager::Instance().RemoveDailyRefreshEvent(*this);
-}
-
-/// Who sits at home at midnight sees the new day's free songs.
-void HomeScene::OnDailyRefresh() {
-    TimeEventManager::Instance().AddDailyRefreshEvent(*this);
-    GameFlowManager::GetDailyFreeSongData();
-    Messages::Send(GameEventNames::UnlockSongUI);
 }
 
 Routine HomeScene::CelebrateLevelUp() {
@@ -47,7 +42,7 @@ Routine HomeScene::CelebrateLevelUp() {
     if (!PlayerAccount::HasLevelUp) co_return;
     PlayerAccount::HasLevelUp = false;
     const int level = PlayerAccount::Level;
-    if (GameFlowManager::ShowLevelUp(level)) co_return;
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_LevelUp);
+    if (Songs::ShowLevelUp(level)) co_return;
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
     HintBoxWnd::Show(Localize::Name("level_up", level));
 }

@@ -1,12 +1,10 @@
 #pragma once
-#include "core/TimeEventManager.h"
+#include "engine/object/SceneObject.h"
 
 /// Opens the home screen, or sends the player into the tutorial that is owed.
-class HomeScene final : public Component, public DailyRefreshEvent {
+class HomeScene final : public Component {
 protected:
     void OnStart() override;
-    void OnDestroy() override;
-    void OnDailyRefresh() override;
 
 private:
     Routine CelebrateLevelUp();

@@ -1,10 +1,10 @@
 #include "app/MainScript.h"
 
 #include "content/Localize.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameLog.h"
-#include "core/Progress.h"
 #include "core/Settings.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
@@ -29,26 +29,26 @@ void TrackVisit() {
     auto& first = PlayerAccount::FirstOpenGameTime;
     if (first->empty() || *first > Calendar::DayText(now)) first = Calendar::DayText(now); // clocks also go back
     auto firstDay = Calendar::Read(*first).value_or(now);
-    if (CommonUtils::IsNewerDay(now, firstDay)) GameContext::IsNewUser = true;
+    if (Daily::IsNewerDay(now, firstDay)) Counters::IsNewUser = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !GameContext::IsNewUser}});
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
 }
 
 /// By what is still there the player sees what is not.
 std::string DamagedSaves() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
-    return Localize::Name("saves_damaged", *PlayerAccount::Gem, SongTable::Instance().GetUnLockSongsNum(), balls);
+    return Localize::Name("saves_damaged", *PlayerAccount::Gem, SongTable::Instance().OpenCount(), balls);
 }
 
 } // namespace
 
-/// What happens to the saves the player reads once, when no song takes his eyes.
-void MainScript::OnFrame() {
+/// What happens to them the player reads once, when no song takes his eyes.
+void MainScript::TellOfSaves() {
     const auto level = GameScene::Instance();
-    if (!GameContext::Ready || GameContext::InSplash || (level && level->state != GameScene::State::Ended)) return;
+    if (GameContext::InSplash || (level && level->state != GameScene::State::Over)) return;
     if (Store::HasLost() && !toldOfLoss)
         toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
     else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())
@@ -58,16 +58,22 @@ void MainScript::OnFrame() {
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
     AnalyticHelper::SendEvent("boot_StartUp");
-    if (GameContext::DebugLevel > 0) GameLog::DebugLevel = GameLog::EDebugLevel(*GameContext::DebugLevel);
-    GameContext::CheckNewDay();
+    if (Settings::logLevel > 0) GameLog::DebugLevel = GameLog::EDebugLevel(*Settings::logLevel);
+    Daily::CheckNewDay();
     Run(Start());
+}
+
+void MainScript::OnFrame() {
+    if (!GameContext::Ready) return;
+    Daily::CheckNewDay();
+    TellOfSaves();
 }
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
-        GameContext::Region->language = GameContext::Language;
+        GameContext::Region->language = LanguageManager::present;
         CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
                      BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,
                      RemoteDataTable>();

@@ -7,9 +7,12 @@ public:
     /// Only the first call counts.
     void Initialize();
 
+protected:
+    void OnFrame() override;
+
 private:
     Routine Start();
-    void OnFrame() override;
+    void TellOfSaves();
 
     bool begun = false;
     bool toldOfLoss = false, toldOfFailure = false;

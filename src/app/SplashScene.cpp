@@ -2,11 +2,13 @@
 
 #include "app/MainScript.h"
 #include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Tutorial.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(SplashScene)
@@ -40,11 +42,10 @@ void SplashScene::OnFrame() {
 }
 
 std::string_view SplashScene::FirstScene() {
-    auto* tutorial = GameContext::NeedTutorial != 0 ? SongTable::Instance().GetSongBySortId(1) : nullptr;
+    auto* tutorial = Tutorial::IsOwed() ? SongTable::Instance().GetSongBySortId(1) : nullptr;
     if (!tutorial) return SceneNames::Home;
-    GameContext::NeedTutorial = 2;
-    GameContext::FirstTutorial = 2;
+    Tutorial::Begin();
     GameContext::IsFirstSong = true;
-    GameContext::PlaySong = tutorial;
+    Songs::present = tutorial;
     return SceneNames::Level;
 }

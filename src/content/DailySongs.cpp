@@ -4,12 +4,14 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Random.h"
 
-using namespace GameContext;
-
 namespace {
 
+constexpr size_t fewest = 4; ///< from which two can be drawn on every day
+
+STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
+STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
+
 int Take(SongList& songs) {
-    if (songs.empty()) return -1;
     const auto drawn = songs.begin() + Random::Index(songs.size());
     const int id = (*drawn)->SongId;
     songs.erase(drawn);
@@ -17,33 +19,40 @@ int Take(SongList& songs) {
 }
 
 void DrawForToday() {
-    DailyFreeSongTime = Calendar::Now();
-    LastDayDailyFreeSongID = *DailyFreeSongID;
-    LastDayDailyFreeSongID2 = *DailyFreeSongID2;
-    SongList songs = SongTable::Instance().GetAllItem();
+    using namespace DailySongs;
+    drawnAt = Calendar::Now();
+    firstBefore = *first;
+    secondBefore = *second;
+    SongList songs = SongTable::Instance().Listed();
     std::erase_if(songs, [](const SongData* song) {
-        return song->IsUnLock() || song->UnlockType == SongUnlockType::OPEN || // the player's level brings those
-               song->SongId == LastDayDailyFreeSongID || song->SongId == LastDayDailyFreeSongID2;
+        return song->IsUnLock() || song->UnlockType == SongUnlockType::OPEN; // the player's level brings those
     });
-    DailyFreeSongID = Take(songs);
-    DailyFreeSongID2 = Take(songs);
+    first = -1;
+    second = -1;
+    if (songs.size() < fewest) return;
+    std::erase_if(songs,
+                  [](const SongData* song) { return song->SongId == firstBefore || song->SongId == secondBefore; });
+    first = Take(songs);
+    second = Take(songs);
 }
 
 } // namespace
 
-SongList GameFlowManager::GetDailyFreeSongData() {
+bool DailySongs::IsFree(int song) { return first >= 0 && (song == first || song == second); }
+
+SongList DailySongs::Today() {
     const auto now = Calendar::Now();
-    if (!CommonUtils::IsNewerDay(now, Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(now))) return {};
-    if (Calendar::Day(now) != Calendar::Day(DailyFreeSongTime)) DrawForToday(); // clocks also go back
+    if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(now))) return {};
+    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // clocks also go back
     SongList songs;
-    for (int id : {*DailyFreeSongID, *DailyFreeSongID2})
+    for (int id : {*first, *second})
         if (auto* song = SongTable::Instance().GetItem(id)) songs.push_back(song);
     return songs;
 }
 
-void GameFlowManager::SetSongListData(SongList& songs) {
+void DailySongs::PlaceIn(SongList& songs) {
     size_t place = 3;
-    const SongList free = GetDailyFreeSongData();
+    const SongList free = Today();
     std::erase_if(songs, [&](auto* song) { return std::ranges::count(free, song) > 0; });
     for (auto* song : free) {
         songs.insert(songs.begin() + std::ptrdiff_t(std::min(place, songs.size())), song);

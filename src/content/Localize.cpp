@@ -1,7 +1,5 @@
 #include "content/Localize.h"
 
-#include "core/GameNames.h"
-#include "core/Messages.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -31,6 +29,7 @@ int ColumnOf(const TableParser::Grid& table, std::string_view language) {
 const std::string& Localize::Name(std::string_view key) {
     auto found = texts->byKey.find(key);
     if (found != texts->byKey.end()) return found->second;
+    Log::Error("No text \"{}\"", key);
     std::string words(key);
     std::ranges::replace(words, '_', ' ');
     return texts->byKey.emplace(key, words).first->second;
@@ -54,7 +53,7 @@ void LanguageManager::InitLanguage() {
     if (!table) return;
     for (int column = 1; column < table->Width(); ++column)
         texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)));
-    int own = ColumnOf(*table, *GameContext::Language), english = ColumnOf(*table, defaultLanguage);
+    int own = ColumnOf(*table, *LanguageManager::present), english = ColumnOf(*table, defaultLanguage);
     for (int row = 1; row < table->Height(); ++row) {
         std::string key(table->At(0, row));
         auto text = table->At(own, row);
@@ -62,5 +61,4 @@ void LanguageManager::InitLanguage() {
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
     texts->changed();
-    Messages::Send(GameEventNames::LanguageChangeUI);
 }

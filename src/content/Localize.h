@@ -23,7 +23,7 @@ std::string Name(std::string_view key, const Values&... values) {
 
 /// Knows the languages and changes them:
 ///
-///     GameContext::Language = "Spanish";
+///     LanguageManager::present = "Spanish";
 ///     LanguageManager::InitLanguage();
 namespace LanguageManager {
 
@@ -43,8 +43,6 @@ Signal<>& OnLanguageChange();
 /// That of the device, if there are texts in it.
 std::string UsualLanguage();
 
-} // namespace LanguageManager
+STORED(std::string, present, "Language", UsualLanguage);
 
-namespace GameContext {
-STORED(std::string, Language, LanguageManager::UsualLanguage);
-} // namespace GameContext
+} // namespace LanguageManager

@@ -4,6 +4,6 @@
 #include "core/Windows.h"
 #include "engine/device/Device.h"
 
-void GameFlowManager::DoShareAppStore() {
+void Share::Invite() {
     if (Device::CopyText(Localize::Name("share_text"))) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-namespace GameFlowManager {
+namespace Share {
 
 /// Copies an invitation to the game, to be pasted wherever the player's friends are.
-void DoShareAppStore();
+void Invite();
 
-} // namespace GameFlowManager
+} // namespace Share

@@ -18,5 +18,5 @@ void NoteLoader::DeleteDIYNote(std::string_view name) { DIYSongImporter::Forget(
 
 std::shared_ptr<const SongLoad> SongAudioLoader::Load(std::string_view file) {
     auto ours = Files::Assets(fmt::format("songs/{}.flac", file));
-    return Songs::Load(ours.empty() ? Files::Path(file) : ours);
+    return Recordings::Load(ours.empty() ? Files::Path(file) : ours);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/SongTable.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 
 /// Charts: those of the game, and in the player's folder those of his own songs.
 namespace NoteLoader {

@@ -1,8 +1,8 @@
 #include "content/SongOffer.h"
 
+#include "content/DailySongs.h"
 #include "content/Localize.h"
-#include "content/PlaySong.h"
-#include "core/Daily.h"
+#include "content/Songs.h"
 #include "data/PlayerAccount.h"
 
 SongOffer OfferOf(SongData& song, bool afterLevel) {
@@ -10,8 +10,8 @@ SongOffer OfferOf(SongData& song, bool afterLevel) {
     if (song.UnlockType == Crowns && PlayerAccount::Level >= song.GetUnlockNum(0) &&
         SongTable::Instance().GetCrownsNum() >= song.GetUnlockNum(1))
         song.SetUnLock();
-    if (GameFlowManager::IsOpen(song)) return {SongOffer::Play};
-    if (GameContext::isDailyFreeSong(song.SongId)) return {SongOffer::FreeToday};
+    if (Songs::IsOpen(song)) return {SongOffer::Play};
+    if (DailySongs::IsFree(song.SongId)) return {SongOffer::FreeToday};
 
     const int price = song.GetUnlockNum(0);
     switch (song.UnlockType) {

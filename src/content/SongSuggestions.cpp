@@ -1,8 +1,9 @@
 #include "content/SongSuggestions.h"
 
 #include "content/DailySongs.h"
-#include "content/PlaySong.h"
-#include "core/Daily.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
 #include "data/IndexedDictionary.h"
 
 namespace {
@@ -11,7 +12,7 @@ constexpr int mNewSongMax = 20, mRecommendMax = 20;
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
 
-bool IsPlaying(const SongData* song) { return song == GameContext::PlaySong; }
+bool IsPlaying(const SongData* song) { return song == Songs::present; }
 
 /// Neither the song that was just played nor one that is there already.
 void Suggest(Suggestions& list, SongData* song) {
@@ -21,8 +22,8 @@ void Suggest(Suggestions& list, SongData* song) {
 
 void InsertDailyFreeSong(SongList& list) {
     size_t place = 1;
-    for (auto* song : GameFlowManager::GetDailyFreeSongData()) {
-        if (IsPlaying(song) || GameContext::DailySongPlayed[song->SongId]) continue;
+    for (auto* song : DailySongs::Today()) {
+        if (IsPlaying(song) || DailySongs::wasPlayed[song->SongId]) continue;
         std::erase(list, song);
         list.insert(list.begin() + std::ptrdiff_t(std::min(place, list.size())), song);
         place = 5;
@@ -31,35 +32,34 @@ void InsertDailyFreeSong(SongList& list) {
 
 } // namespace
 
-SongData* SongSuggestions::GetNextSongData() {
-    SongList songs = SongTable::Instance().GetAllItem();
+SongData* SongSuggestions::Next() {
+    SongList songs = SongTable::Instance().Listed();
     std::erase_if(songs, &IsPlaying);
-    if (songs.empty()) return GameContext::PlaySong;
+    if (songs.empty()) return Songs::present;
 
-    auto fresh = std::ranges::find_if(songs, [](SongData* song) {
-        return GameFlowManager::IsOpen(*song) && !GameContext::UnlockAndPlayedSongID[song->SongId];
-    });
+    auto fresh = std::ranges::find_if(
+        songs, [](SongData* song) { return Songs::IsOpen(*song) && !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
     auto locked = std::ranges::find_if(songs, [](SongData* song) { return !song->IsUnLock(); });
     if (locked != songs.end()) return *locked;
-    auto& turn = GameContext::GetShouldPlaySongID;
+    auto& turn = Counters::nextSuggested;
     if (size_t(turn) >= songs.size()) turn = 0;
     return songs[size_t(turn++)];
 }
 
-SongList SongSuggestions::GetRecommendedSongList3() {
-    SongList recommended = SongTable::Instance().GetAllItem();
+SongList SongSuggestions::Recommended() {
+    SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    if (GameContext::IsNewUser)
-        for (auto* song : SongTable::Instance().GetLockAndNotPlaySongList(mNewSongMax)) Suggest(list, song);
+    if (Counters::IsNewUser)
+        for (auto* song : SongTable::Instance().OpenNeverPlayed(mNewSongMax)) Suggest(list, song);
 
     auto& shown = GameContext::ShowRecommendListCount;
     if (size_t(shown * GameContext::ListInterval) >= recommended.size()) shown = 0;
     const auto start = recommended.begin() + shown * GameContext::ListInterval;
     const auto suggestLocked = [&](auto from) {
         for (auto one = from; one != recommended.end(); ++one)
-            if (!(*one)->IsUnLock() && !GameContext::isDailyFreeSong((*one)->SongId)) Suggest(list, *one);
+            if (!(*one)->IsUnLock() && !DailySongs::IsFree((*one)->SongId)) Suggest(list, *one);
     };
     if (list.Count() == mRecommendMax) return list.Values();
     suggestLocked(start);

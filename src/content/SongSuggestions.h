@@ -5,9 +5,9 @@
 namespace SongSuggestions {
 
 /// For the large button: an open song that was never played, else one that is still locked, else one after the other.
-SongData* GetNextSongData();
+SongData* Next();
 
 /// For the list below the result: up to 20 songs, each once. It begins further down with every call.
-SongList GetRecommendedSongList3();
+SongList Recommended();
 
 } // namespace SongSuggestions

@@ -1,38 +1,37 @@
 #include "content/StarTask.h"
 
 #include "content/Localize.h"
+#include "core/Counters.h"
 #include "core/GameContext.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Progress.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
 #include "services/AnalyticHelper.h"
 
-void GameFlowManager::ShowStarTask() {
-    const int task = GameContext::CurrentStarTask;
+void StarTask::Tell() {
+    const int task = StarTask::current;
     if (task >= 3) return;
     const int needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
     Windows::Open("HintBoxWnd",
                   Localize::Name("star_task", needed) + "\n" + Localize::Name(fmt::format("star_task_{}", task + 1)));
 }
 
-void GameFlowManager::UpdateStarTask() {
+void StarTask::Update() {
     auto& needed = RemoteDataTable::Instance().StarTaskArray;
-    for (int task = GameContext::CurrentStarTask; task < int(needed.size()); ++task) {
+    for (int task = StarTask::current; task < int(needed.size()); ++task) {
         if (PlayerAccount::NewStar < needed[size_t(task)]) continue;
-        GameContext::CurrentStarTask = task + 1;
+        StarTask::current = task + 1;
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* ball = WeaponTable::Instance().GetItem(4013)) ball->SetUnlock();
             GameContext::isOpenedShop = false;
-            Messages::Send(GameEventNames::UpdateShop);
+            Messages::UpdateShop();
         } else if (task == 2) {
             auto& worlds = GameContext::SceneIdList;
             auto prize = std::ranges::find(worlds, GameContext::StartTaskSceneId);
-            GameContext::CurrentSceneIdIndex = int(prize - worlds.begin());
+            Counters::CurrentSceneIdIndex = int(prize - worlds.begin());
         }
         if (task < 3) Windows::Open("HintBoxWnd", Localize::Name(fmt::format("star_task_{}_done", task + 1)));
     }

@@ -1,11 +1,11 @@
 #pragma once
 
 /// New stars bring three rewards, one after the other: endless runs, a ball, a world.
-namespace GameFlowManager {
+namespace StarTask {
 
 /// Tells how many stars the next reward takes, and what it is.
-void ShowStarTask();
+void Tell();
 /// Gives the rewards for which the player has collected enough.
-void UpdateStarTask();
+void Update();
 
-} // namespace GameFlowManager
+} // namespace StarTask

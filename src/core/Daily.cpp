@@ -1,14 +1,22 @@
 #include "core/Daily.h"
 
-namespace GameContext {
+namespace {
 
-STORED(Calendar::Moment, LastStart, never);
+STORED(Calendar::Moment, lastLook, "LastStart", Daily::never);
+Value<Calendar::Moment> today{Daily::never}; ///< since when this run of the game counts for a day
 
-void CheckNewDay() {
-    bool isSameDay = Calendar::Day(Calendar::Now()) == Calendar::Day(LastStart); // clocks also go back
-    LastStart = Calendar::Now();
+} // namespace
+
+void Daily::CheckNewDay() {
+    const auto now = Calendar::Now();
+    if (today != never && IsNewerDay(now, today)) {
+        today = now;
+        CheckNewDay();
+        return Begins();
+    }
+    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // clocks also go back
+    if (today == never) today = now;
     if (isSameDay) return;
+    lastLook = now;
     for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;
 }
-
-} // namespace GameContext

@@ -1,7 +1,21 @@
 #pragma once
+#include "core/Event.h"
 #include "core/Values.h"
 
-namespace CommonUtils {
+/// The player's days: what counts for one, and when the next begins.
+namespace Daily {
+
+constexpr Calendar::Moment never = std::chrono::local_days(std::chrono::January / 1 / 2000);
+
+/// A new day has begun while the game runs.
+inline Event<> Begins;
+
+STORED(int, OpenRateUsCount, "OpenRateUsCount", 0);
+STORED(int, DayAchieveThreeStarCount, "DayAchieveThreeStarCount", 0);
+STORED(int, DayShowSettlementWndCount, "DayShowSettlementWndCount", 0);
+/// At the start and whenever a day may have passed: the counters above begin anew with a new one.
+void CheckNewDay();
+
 /// Whether the first moment lies on a later day, or in a later hour, than the second.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other);
@@ -14,28 +28,5 @@ inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) {
     const auto left = since + length - Calendar::Now();
     return left > std::chrono::seconds(1) && left <= length;
 }
-} // namespace CommonUtils
 
-/// What counts for a day.
-namespace GameContext {
-
-constexpr Calendar::Moment never = std::chrono::local_days(std::chrono::January / 1 / 2000);
-
-STORED(int, OpenRateUsCount, 0);
-STORED(int, DayAchieveThreeStarCount, 0);
-STORED(int, DayShowSettlementWndCount, 0);
-/// At every start: the counters above begin anew with a new day.
-void CheckNewDay();
-
-/// Two songs are free every day; -1 is none yet.
-STORED(Calendar::Moment, DailyFreeSongTime, never);
-STORED(int, DailyFreeSongID, -1);
-STORED(int, DailyFreeSongID2, -1);
-STORED(int, LastDayDailyFreeSongID, -1);
-STORED(int, LastDayDailyFreeSongID2, -1);
-STORED_BY_ID(bool, DailySongPlayed, false);
-inline bool isDailyFreeSong(int song) {
-    return DailyFreeSongID >= 0 && (song == DailyFreeSongID || song == DailyFreeSongID2);
-}
-
-} // namespace GameContext
+} // namespace Daily

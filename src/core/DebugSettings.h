@@ -5,7 +5,7 @@
 namespace DebugSettings {
 
 inline Value<bool> isCheatInGame{false}; ///< the run cannot fail
-STORED(int, FPSMin, 58);                 ///< frames a second; fewer are told in the log
-STORED(bool, IpSim, false);              ///< the songs are chosen by language alone
+STORED(int, FPSMin, "FPSMin", 58);       ///< frames a second; fewer are told in the log
+STORED(bool, IpSim, "IpSim", false);     ///< the songs are chosen by language alone
 
 } // namespace DebugSettings

@@ -1,25 +1,15 @@
 #pragma once
-#include "core/EventCenter.h"
 #include "core/Values.h"
 
 #include <vector>
 
 enum class GameState { INHOME, INGAME, INGOLD };
-enum class GamePosition { None, PrepareWnd, INGAME };
 
-/// Where the player is, and what only this run of the game remembers. What is saved stands in Settings.h, Progress.h
+/// Where the player is, and what only this run of the game remembers. What is saved stands in Settings.h, Counters.h
 /// and Daily.h.
 namespace GameContext {
 
-// what this build of the game has
-constexpr bool endlessFeature = true;
-constexpr bool DiscoverBall = true; ///< balls that are found on the road
-
 inline Value<GameState> Gamestate{GameState::INHOME};
-/// The screen from which a level is entered.
-inline Value<GamePosition> GamesPos{GamePosition::None, [](GamePosition now, GamePosition before) {
-                                        if (now != before) EventCenter::Publish(EventNames::GamePos);
-                                    }};
 
 // the start
 inline Value<bool> Ready{false};     ///< tables, texts and account are there
@@ -45,6 +35,7 @@ inline Value<int> lockSceneId{2024};
 inline Value<int> mAuditionId{-1};         ///< the song whose preview plays
 inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
 inline Value<bool> isOpenedShop{false};
+inline Value<int> SelectedTheme{0}; ///< the group of songs at the top of the home screen
 inline Value<int> ShowRecommendListCount{0};
 constexpr int ListInterval = 5;      ///< between two recommendations
 inline Value<int> TotalPlayCount{0}; ///< runs finished

@@ -1,45 +1,29 @@
 #pragma once
-#include "engine/base/Signal.h"
+#include "core/Event.h"
 
-#include <any>
-#include <string>
-#include <string_view>
-
-/// Named messages with one value of any kind, or none. They arrive inside the call.
-///
-///     Messages::Listen(*this, "UpdateResource", [this] { Refresh(); });
-///     Messages::Listen(*this, "LevelActivePauseBtn", [this](bool on) { pause->SetActive(on); });
-///     Messages::Send("LevelActivePauseBtn", true);
-///
-/// Who listens with a filter hears only what is sent with the same one.
+/// What screens, road and level tell each other without knowing one another.
 namespace Messages {
 
-Signal<const std::any&>& At(std::string_view type, std::string_view filter);
+// what a level is asked to do; one that does not fit the moment changes nothing
+inline Event<> LevelStart, LevelPause, LevelRevive;
+inline Event<> LevelResume;           ///< in three seconds
+inline Event<> LevelGameMiss;         ///< the ball dies
+inline Event<> LevelGameOverDirectly; ///< the player leaves
+inline Event<int> LevelRePlay;        ///< 0 in the same mode, 1 the hard chart
 
-template <class Value>
-void Send(std::string_view type, Value value, std::string_view filter = {}) {
-    if constexpr (std::is_convertible_v<Value, std::string_view>)
-        At(type, filter)(std::any(std::string(value)));
-    else
-        At(type, filter)(std::any(std::move(value)));
-}
-inline void Send(std::string_view type) { At(type, {})(std::any()); }
+// what a level shows
+inline Event<bool> LevelActivePauseBtn; ///< whether the run can be paused
+inline Event<int> LevelUpdateText;      ///< the score
+inline Event<int, int> LevelReduceHp;   ///< lives that are left, and all
+inline Event<int> LevelRoundTransition; ///< the round of an endless run that begins
+inline Event<> EndLessSpeedBannerMove;  ///< it runs at another speed
+inline Event<int> ChangeWeather;
+inline Event<int> Shake;
 
-template <class Handler, class Value>
-Value ParameterOf(void (Handler::*)(Value) const);
-
-template <class Handler>
-uint32_t Listen(const Living& owner, std::string_view type, Handler handler, std::string_view filter = {}) {
-    return At(type, filter).Add(owner, [handler = std::move(handler)](const std::any& value) {
-        if constexpr (std::is_invocable_v<const Handler&>)
-            handler();
-        else
-            handler(std::any_cast<std::decay_t<decltype(ParameterOf(&Handler::operator()))>>(value));
-    });
-}
-
-inline void Unlisten(std::string_view type, uint32_t token, std::string_view filter = {}) {
-    At(type, filter).Remove(token);
-}
+// what the player has
+inline Event<> UpdateResource; ///< the counters show what there is now: icons that flew to them have arrived
+inline Event<> ShowExpText;    ///< the level's bar fills with what the last run has brought
+inline Event<> UpdateShop;     ///< there is something new in it
+inline Event<> UnlockSongUI;   ///< songs have opened, or their day is over
 
 } // namespace Messages

@@ -1,9 +1,9 @@
 #pragma once
 
-namespace GameFlowManager {
+namespace Resolution {
 
 /// In how many percent of the screen's pixels the world is drawn. 80 asks for what levels need: less on a device with
 /// little memory, everything on a large one.
-void SetLowResolution(int percent);
+void Set(int percent);
 
-} // namespace GameFlowManager
+} // namespace Resolution

@@ -7,5 +7,5 @@ Routine SceneBase::Start() {
     Windows::CloseAll({"LoadingWnd", "BannerBgWnd"});
     co_await StartInit();
     co_await Seconds(0.5f);
-    GameFlowManager::ShowLoading(false);
+    Windows::ShowLoading(false);
 }

@@ -6,7 +6,7 @@
 /// scene has left, and shows it when `StartInit` has come to its end.
 class SceneBase : public Component {
 protected:
-    virtual void Initialize() { GameFlowManager::ShowLoading(true); }
+    virtual void Initialize() { Windows::ShowLoading(true); }
     virtual Routine StartInit() = 0;
 
     void OnCreate() override { Initialize(); }

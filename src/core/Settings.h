@@ -1,16 +1,17 @@
 #pragma once
 #include "core/Values.h"
 
-/// What the player has chosen. 1 is on, 0 off.
-namespace GameContext {
+/// What the player has chosen.
+namespace Settings {
 
-STORED(int, IsSoundOn, 1);
-STORED(int, IsMusicOn, 1);
-STORED(int, IsHitSoundOn, 1);
-STORED(int, IsVibrate, 1);
-STORED(int, MusicDelayTime, 0);  ///< milliseconds; below 0 for who hears the music late
-STORED(bool, IsLowLevel, false); ///< fewer effects
-STORED(int, SelectedTheme, 0);   ///< the page of the home screen
-STORED(int, DebugLevel, 0);      ///< from which level on the log is written; 0: as the game was built
+STORED(bool, soundOn, "IsSoundOn", true);
+STORED(bool, musicOn, "IsMusicOn", true);
+STORED(bool, landingsOn, "IsHitSoundOn", true); ///< the sounds of landings
+STORED(float, musicVolume, "MusicVolume", 1);
+STORED(float, soundVolume, "SoundVolume", 1);
+STORED(bool, vibrates, "IsVibrate", true);
+STORED(int, musicDelay, "MusicDelayTime", 0); ///< milliseconds; below 0 for who hears the music late
+STORED(bool, fewEffects, "IsLowLevel", false);
+STORED(int, logLevel, "DebugLevel", 0); ///< from which level on the log is written; 0: as the game was built
 
-} // namespace GameContext
+} // namespace Settings

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/PrefsStore.h"
 #include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "engine/store/Store.h"
 #include "engine/time/Calendar.h"
 
@@ -10,27 +11,26 @@
 #include <unordered_map>
 #include <utility>
 
-/// The game's named values. They read and write like plain variables and begin anew with every game and every test.
+/// The game's named values. They read and write like plain variables, can be followed, and begin anew with every game
+/// and every test.
 ///
-///     inline Value<bool> InSplash{false};     // lives with the run
-///     STORED(int, GamePlayNum, 0);            // saved under its own name: another name is another value
-///     STORED_BY_ID(int, SkinProgress, 0);     // saved for each skin: SkinProgress[4001]
+///     inline Value<bool> InSplash{false};                 // lives with the run
+///     STORED(int, GamePlayNum, "GamePlayNum", 0);         // saved under that key, which stays whatever it is called
+///     STORED_BY_ID(int, progress, "SkinProgress", 0);     // saved for each skin: progress[4001]
 ///
 ///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
-///     Format("{0}", *GamePlayNum);            // the number itself, where a function takes any type
+///     Format("{0}", *GamePlayNum);                        // the number itself, where a function takes any type
+///     PlayerAccount::Gem.Follow(*this, [this](int now) { gems->value = now; });   // now, and after every change
 ///
-/// A hook may follow the first value; it runs after every write:
+/// A hook may follow the first value; it runs after every write. Where only a table or another value knows the first
+/// value, a function finds it:
 ///
-///     STORED(int, NeedTutorial, 1, [](int now, int before) { if (now == 0 && before == 1) FinishLevel("tutorial"); });
-///
-/// Where only a table or another value knows the first value, a function finds it:
-///
-///     STORED(int, Gem, [] { return Defaults->Gem; });
-///     STORED_BY_ID(int, LockType, [](int id) { return WeaponTable::Find(id)->UnlockType; });
-#define STORED(Type, name, ...)                                                                                        \
-    inline Stored<Type> name { OnlyKey(#name) __VA_OPT__(, ) __VA_ARGS__ }
-#define STORED_BY_ID(Type, name, ...)                                                                                  \
-    inline StoredById<Type> name { OnlyKey(#name) __VA_OPT__(, ) __VA_ARGS__ }
+///     STORED(int, Gem, "Gem", [] { return Defaults->Gem; });
+///     STORED_BY_ID(int, LockType, "LockType", [](int id) { return WeaponTable::Find(id)->UnlockType; });
+#define STORED(Type, name, key, ...)                                                                                   \
+    inline Stored<Type> name { OnlyKey(key) __VA_OPT__(, ) __VA_ARGS__ }
+#define STORED_BY_ID(Type, name, key, ...)                                                                             \
+    inline StoredById<Type> name { OnlyKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 
 /// Two values that share a key would overwrite each other: the program does not even start.
 std::string OnlyKey(std::string name);
@@ -52,10 +52,23 @@ public:
 
     friend bool operator==(const ReadsLike& value, const auto& other) { return *value == other; }
 
+    /// Calls now and after every change, for as long as the owner lives.
+    void Follow(const Living& owner, Function<void(const T&)> handler) {
+        handler(**this);
+        followers.Add(owner, std::move(handler));
+    }
+
 protected:
     ReadsLike() = default;
+    void Tell(const T& now, const T& before) const {
+        if constexpr (requires { now == before; })
+            if (now == before) return;
+        followers(now);
+    }
 
 private:
+    Signal<const T&> followers;
+
     Self& self() { return static_cast<Self&>(*this); }
     T Before(int step) {
         T before = **this;
@@ -79,6 +92,7 @@ public:
     Value& operator=(T next) {
         T before = std::exchange(value, std::move(next));
         if (written) written(value, before);
+        this->Tell(value, before);
         return *this;
     }
 
@@ -108,6 +122,7 @@ public:
         T before = Get();
         Save(next);
         if (written) written(next, before);
+        this->Tell(next, before);
         return *this;
     }
 

@@ -25,7 +25,7 @@ void Windows::CloseAll(std::initializer_list<std::string_view> except) {
     if (*keeper) (*keeper)->CloseAll(except);
 }
 
-void GameFlowManager::ShowLoading(bool show) {
+void Windows::ShowLoading(bool show) {
     if (GameContext::InSplash) {
         if (!show) Scenes::Unload(SceneNames::Splash);
     } else if (show) {

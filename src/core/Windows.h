@@ -26,11 +26,7 @@ struct Keeper {
 };
 void Use(std::unique_ptr<Keeper> keeper);
 
-} // namespace Windows
-
-namespace GameFlowManager {
-
 /// Covers the screen while a scene loads, and uncovers it. The first one is covered by the start-up scene.
 void ShowLoading(bool show);
 
-} // namespace GameFlowManager
+} // namespace Windows

@@ -25,7 +25,7 @@ struct BuffData {
     std::vector<std::string> GetLevelInfo() const;
     int GetLevelValueByLevel(int level) const; ///< 0 for a level that it does not have
 
-    Stored<int>& GetCurrentLevel() const { return SavedOf("BuffLevel", Id, 1); } ///< the player's, from 1
+    Stored<int>& GetCurrentLevel() const { return Saved<int, "BuffLevel", 1>[Id]; } ///< the player's, from 1
     bool IsMaxLevel() const { return GetCurrentLevel() >= MaxLevel; }
     bool BuffUpLevel() const; ///< false when it cannot rise any further
 };

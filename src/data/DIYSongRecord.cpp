@@ -5,7 +5,7 @@
 
 #include <limits>
 
-int GameFlowManager::GetDIYSongId(std::string_view name) {
+int DIYSongRecord::IdOf(std::string_view name) {
     return -int(Codes::Hash(name) % uint32_t(std::numeric_limits<int>::max())) - 1;
 }
 
@@ -17,7 +17,7 @@ std::string Key(const char* field, int song) { return field + std::to_string(son
 
 void DIYSongRecord::GetFromPrefs(std::string_view name) {
     songName = name;
-    songId = GameFlowManager::GetDIYSongId(name);
+    songId = DIYSongRecord::IdOf(name);
     audioPath = Store::Get(Key("audioPath", songId), "");
     noteName = Store::Get(Key("noteName", songId), noteName);
     speed = Store::Get(Key("speed", songId), speed);

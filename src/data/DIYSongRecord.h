@@ -2,11 +2,6 @@
 #include <string>
 #include <string_view>
 
-namespace GameFlowManager {
-/// Below 0, which tells the player's own songs from those of the game.
-int GetDIYSongId(std::string_view name);
-} // namespace GameFlowManager
-
 /// A song that the player has brought along.
 struct DIYSongRecord {
     std::string songName;
@@ -16,6 +11,9 @@ struct DIYSongRecord {
     int speed = 0;
     int type = 0;
     std::string videoId;
+
+    /// Below 0, which tells the player's own songs from those of the game.
+    static int IdOf(std::string_view name);
 
     void GetFromPrefs(std::string_view name);
     void WriteToPrefs() const;

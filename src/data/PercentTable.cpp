@@ -5,9 +5,9 @@
 
 namespace {
 
-STORED(std::string, Channel, "");
-STORED(std::string, ChannelVersion, ""); ///< of the game, at the last draw
-STORED(std::string, ChannelShares, "");  ///< at the last look
+STORED(std::string, Channel, "Channel", "");
+STORED(std::string, ChannelVersion, "ChannelVersion", ""); ///< of the game, at the last draw
+STORED(std::string, ChannelShares, "ChannelShares", "");   ///< at the last look
 
 } // namespace
 

@@ -1,13 +1,12 @@
 #include "data/PlayerAccount.h"
 
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Log.h"
 
 namespace PlayerAccount {
 namespace {
 
-STORED_BY_ID(int, SelectedSkin, [](int index) { return index == 0 ? ShopSkinData::Default : 0; });
+STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int index) { return index == 0 ? ShopSkinData::Default : 0; });
 
 LevelExpData LevelRow() {
     auto* row = LevelExpTable::Instance().GetItem(Level);
@@ -20,7 +19,7 @@ void Init() {
     if (auto* defaults = AccountTable::Instance().GetItem(1)) Defaults = *defaults;
     expData = LevelRow();
     if (expData->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *Level);
-    if (auto* skin = ShopSkinTable::Instance().GetItem(ShopSkinData::Default)) {
+    if (auto* skin = ShopSkinTable::Instance().ByProduct(ShopSkinData::Default)) {
         skin->SetUnlock();
         skin->IsOwn() = true;
     } else {
@@ -51,7 +50,7 @@ void Count(int total, int) {
     TotalCrown = 0;
     expData = *next;
     NeedUpExp = next->Exp;
-    Messages::Send(GameEventNames::UpdateResource);
+    Messages::UpdateResource();
 }
 
 std::array<int, 2> GetSelectedSkinId() { return {SelectedSkin[0], SelectedSkin[1]}; }

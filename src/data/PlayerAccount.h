@@ -38,52 +38,51 @@ inline Value<LevelExpData> expData; ///< what the present level needs
 inline Value<bool> HasLevelUp{false};
 inline Value<float> AddExp{0}; ///< gained by the last result; the resource bar shows it once
 
-STORED(std::string, Name, [] { return Defaults->Name; });
+STORED(std::string, Name, "Name", [] { return Defaults->Name; });
 
 /// Stars and crowns count towards the next level, and start from 0 with it.
 void Count(int total, int before);
-STORED(int, Level, [] { return Defaults->Level; });
-STORED(float, Exp, [] { return Defaults->Exp; });
-STORED(int, NeedUpExp, [] { return expData->Exp; });
-STORED(
-    int, TotalStar, [] { return Defaults->TotalStar; }, Count);
-STORED(
-    int, TotalCrown, [] { return Defaults->TotalStar; }, Count);
+STORED(int, Level, "Level", [] { return Defaults->Level; });
+STORED(float, Exp, "Exp", [] { return Defaults->Exp; });
+STORED(int, NeedUpExp, "NeedUpExp", [] { return expData->Exp; });
+STORED(int, TotalStar, "TotalStar", [] { return Defaults->TotalStar; }, Count);
+STORED(int, TotalCrown, "TotalCrown", [] { return Defaults->TotalStar; }, Count);
 inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are measured by
 
-STORED(int, NewStar, 0); ///< the star count: each star of a song once
-STORED(int, newTotalStar, [] { return Defaults->newTotalStar; });
-STORED(int, UpstarLevel, 0);
+STORED(int, NewStar, "NewStar", 0); ///< the star count: each star of a song once
+STORED(int, newTotalStar, "newTotalStar", [] { return Defaults->newTotalStar; });
+STORED(int, UpstarLevel, "UpstarLevel", 0);
 
-STORED(int, Gem, [] { return Defaults->Gem; }); ///< diamonds
-STORED(int, TotalGem, [] { return Defaults->TotalGem; });
-STORED(int, ResCoin, [] { return Defaults->ResCoin; }); ///< revive coins
-STORED(int, TotalResCoin, [] { return Defaults->TotalResCoin; });
+STORED(int, Gem, "Gem", [] { return Defaults->Gem; }); ///< diamonds
+STORED(int, TotalGem, "TotalGem", [] { return Defaults->TotalGem; });
+STORED(int, ResCoin, "ResCoin", [] { return Defaults->ResCoin; }); ///< revive coins
+STORED(int, TotalResCoin, "TotalResCoin", [] { return Defaults->TotalResCoin; });
+STORED(int, Snowflakes, "Snowflakes", 0); ///< of the present festival
 
-STORED(int, SelectedWeaponId, 4001);
-STORED(int, SelectedBlockId, 5001);
+STORED(int, SelectedWeaponId, "SelectedWeaponId", 4001);
+STORED(int, SelectedBlockId, "SelectedBlockId", 5001);
 std::array<int, 2> GetSelectedSkinId();
 void SetSelectedSkinId(int value, int index);
 
-STORED(int, GetWeaponID, 0);   ///< the ball that new stars lead to
-STORED(int, GetWeaponRate, 0); ///< the star count that earns it
-STORED(int, GetWeaponPro, 0);  ///< the star count when it began
-STORED(int, WeaponPop, 0);
-STORED(int, HalloweenPop, 0);
-STORED(int, RewardID, 0);
+STORED(int, GetWeaponID, "GetWeaponID", 0);     ///< the ball that new stars lead to
+STORED(int, GetWeaponRate, "GetWeaponRate", 0); ///< the star count that earns it
+STORED(int, GetWeaponPro, "GetWeaponPro", 0);   ///< the star count when it began
+STORED(int, WeaponPop, "WeaponPop", 0);
+STORED(int, HalloweenPop, "HalloweenPop", 0);
+STORED(int, RewardID, "RewardID", 0);
 
-STORED(int, SideTrapGuide, 0); ///< 1 while the guide runs, 2 afterwards
-STORED(int, PlayerDir, 0);
-STORED(bool, UserDIYBg, false);
-STORED(std::string, DIYBgPath, ""); ///< the player's own background picture
+STORED(int, SideTrapGuide, "SideTrapGuide", 0); ///< 1 while the guide runs, 2 afterwards
+STORED(int, PlayerDir, "PlayerDir", 0);
+STORED(bool, UserDIYBg, "UserDIYBg", false);
+STORED(std::string, DIYBgPath, "DIYBgPath", ""); ///< the player's own background picture
 
-STORED(std::string, FirstOpenGameTime, "");
-STORED(int, ShowSettlement, 0);
-STORED(int, GoBonusNum, 0); ///< of the day
-STORED(Calendar::Moment, BonusTime, Calendar::At(2000, 1, 1));
-STORED(int, RewardedShowCount, 0);
-STORED(int, SketchRateNum, 0);
+STORED(std::string, FirstOpenGameTime, "FirstOpenGameTime", "");
+STORED(int, ShowSettlement, "ShowSettlement", 0);
+STORED(int, GoBonusNum, "GoBonusNum", 0); ///< of the day
+STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
+STORED(int, RewardedShowCount, "RewardedShowCount", 0);
+STORED(int, SketchRateNum, "SketchRateNum", 0);
 
-STORED(int, Cheat_Guide, 0);
+STORED(int, Cheat_Guide, "Cheat_Guide", 0);
 
 } // namespace PlayerAccount

@@ -2,9 +2,9 @@
 #include "core/Values.h"
 #include "data/DataTableBase.h"
 
-namespace GameContext {
-STORED(int, CurrentStarTask, 0); ///< 0 to 2; 3 when all are done
-} // namespace GameContext
+namespace StarTask {
+STORED(int, current, "CurrentStarTask", 0); ///< 0 to 2; 3 when all are done
+} // namespace StarTask
 
 struct RemoteData1 {
     int Id = 0;

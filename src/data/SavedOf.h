@@ -1,8 +1,24 @@
 #pragma once
 #include "core/Values.h"
 
+#include <algorithm>
+
+/// The key of a saved value, as a part of its type.
+struct SavedKey {
+    template <size_t length>
+    consteval SavedKey(const char (&text)[length]) {
+        std::copy_n(text, length, letters);
+    }
+    char letters[32] = {};
+};
+
 /// A saved value that belongs to one row of a table; a number, a flag, a text or a moment:
 ///
-///     Stored<int>& StarNum() const { return SavedOf<int>("StarNum", SongId); }
-template <class T>
-Stored<T>& SavedOf(std::string_view name, int id, T first = T());
+///     Stored<int>& StarNum() const { return Saved<int, "StarNum">[SongId]; }
+template <class T, SavedKey key, int beginning = 0>
+inline StoredById<T> Saved = [] {
+    if constexpr (std::is_scalar_v<T>)
+        return StoredById<T>(OnlyKey(key.letters), T(beginning));
+    else
+        return StoredById<T>(OnlyKey(key.letters));
+}();

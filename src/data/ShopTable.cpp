@@ -1,6 +1,7 @@
 #include "data/ShopTable.h"
 
 #include "core/Daily.h"
+#include "core/Switches.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Records.h"
 
@@ -13,7 +14,7 @@ WeaponData* WeaponOf(const ShopProductData& entry) {
     return id ? WeaponTable::Instance().GetItem(*id) : nullptr;
 }
 
-STORED(std::string, ShopAdCounts, "");
+STORED(std::string, ShopAdCounts, "ShopAdCounts", "");
 
 std::vector<ShopAdRecord> NewCounts() {
     std::vector<ShopAdRecord> counts;
@@ -50,16 +51,16 @@ ShopProductData* ShopTable::GetShopDataByProductId(std::string_view productId) {
 }
 
 bool ShopSkinData::IsUnlock() const {
-    return productID == Default || GameContext::hasUnlockAllItems || SavedOf<bool>("SkinIsUnlock", id);
+    return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];
 }
 
-void ShopSkinData::SetUnlock(bool unlocked) const { SavedOf<bool>("SkinIsUnlock", id) = unlocked; }
+void ShopSkinData::SetUnlock(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
 bool ShopSkinData::IsTrying() const {
-    return canTry == 1 && CommonUtils::IsWithin(tryPlayTime(), std::chrono::minutes(tryTime));
+    return canTry == 1 && Daily::IsWithin(tryPlayTime(), std::chrono::minutes(tryTime));
 }
 
-ShopSkinData* ShopSkinTable::GetItem(int productID) {
+ShopSkinData* ShopSkinTable::ByProduct(int productID) {
     return First([=](auto& row) { return row.productID == productID; });
 }
 
@@ -95,7 +96,7 @@ std::string ShopAdCounter::GetAdTimes(std::string_view productId) const {
     return count->NeedAdTimes == 1 ? "1" : fmt::format("{}/{}", count->playerAdTimes, count->NeedAdTimes);
 }
 
-ShopAdCounter& GameContext::mShopAdCounter() {
+ShopAdCounter& ShopAdCounter::Instance() {
     static Global<std::unique_ptr<ShopAdCounter>> counter;
     if (!*counter) {
         *counter = std::make_unique<ShopAdCounter>();

@@ -50,15 +50,15 @@ struct ShopSkinData {
     int Key() const { return id; }
     bool IsUnlock() const;
     void SetUnlock(bool unlocked = true) const;
-    Stored<bool>& IsOwn() const { return SavedOf<bool>("SkinIsOwn", id); }
-    Stored<Calendar::Moment>& tryPlayTime() const { return SavedOf<Calendar::Moment>("SkinTryPlayTime", id); }
+    Stored<bool>& IsOwn() const { return Saved<bool, "SkinIsOwn">[id]; }
+    Stored<Calendar::Moment>& tryPlayTime() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
     bool IsTrying() const;
 };
 
 class ShopSkinTable final : public DataTableBase<ShopSkinData, ShopSkinTable> {
 public:
     std::string TableName() const override { return "skins"; }
-    ShopSkinData* GetItem(int productID); ///< not by its key
+    ShopSkinData* ByProduct(int productID);
 };
 
 /// Diamonds or revive coins that videos add up to.
@@ -95,6 +95,8 @@ struct ShopAdRecord {
 /// Counts the videos that the player watches towards diamonds and revive coins.
 class ShopAdCounter {
 public:
+    static ShopAdCounter& Instance();
+
     void Init() { ReadData(); }
     void ReadData();
     void RecordData() const;
@@ -103,7 +105,3 @@ public:
 
     std::vector<ShopAdRecord> shopAdDatas;
 };
-
-namespace GameContext {
-ShopAdCounter& mShopAdCounter();
-} // namespace GameContext

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/DataTableBase.h"
 #include "data/GameConstants.h"
+#include "data/Reward.h"
 
 /// A world, as far as a level is tuned to it.
 struct SceneData {
@@ -68,6 +69,7 @@ struct TaskData {
     FIELDS(Id, Name, Info, Type, TargetCount, RewardType, RewardNum)
 
     int Key() const { return Id; }
+    ::Reward What() const { return {::Reward::Snowflakes, RewardNum}; }
 };
 struct TaskTable final : DataTableBase<TaskData, TaskTable> {
     std::string TableName() const override { return "tasks"; }
@@ -86,15 +88,27 @@ struct XmasGiftData {
     FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
 
     int Key() const { return Id; }
+    ::Reward What() const {
+        constexpr ::Reward::Kind kinds[] = {::Reward::Snowflakes, ::Reward::ReviveCoins, ::Reward::Diamonds,
+                                            ::Reward::Ball};
+        return {kinds[size_t(std::clamp(Type, 0, 3))], Num, WeaponId};
+    }
 };
 struct XmasGiftTable final : DataTableBase<XmasGiftData, XmasGiftTable> {
     std::string TableName() const override { return "gifts"; }
 };
 
-/// One reward of a reward window.
+/// One of the gifts that the player can choose from.
 struct RewardRowData {
     int ID = 0;
     int Reward = 0; ///< 1 a song, 2 a ball, 3 revive coins, 4 diamonds
     int RewardID = 0;
     int Amount = 0;
+    FIELDS(ID, Reward, RewardID, Amount)
+
+    int Key() const { return ID; }
+    ::Reward What() const {
+        constexpr ::Reward::Kind kinds[] = {::Reward::Song, ::Reward::Ball, ::Reward::ReviveCoins, ::Reward::Diamonds};
+        return {kinds[size_t(std::clamp(Reward, 1, 4)) - 1], Amount, RewardID};
+    }
 };

@@ -1,8 +1,10 @@
 #include "data/SongTable.h"
 
-#include "core/Daily.h"
+#include "content/DailySongs.h"
 #include "core/DebugSettings.h"
+#include "core/GameContext.h"
 #include "core/GameLog.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Random.h"
@@ -60,15 +62,15 @@ int SongData::SnowflakeNum() const {
 }
 
 bool SongData::IsUnLock() const {
-    return SongId < 0 || UnlockType == SongUnlockType::Always || GameContext::hasUnlockAllSongs ||
-           SavedOf<bool>("SongIsUnLock", SongId);
+    return SongId < 0 || UnlockType == SongUnlockType::Always || Switches::Now().hasUnlockAllSongs ||
+           Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnLock(bool unlocked) const { SavedOf<bool>("SongIsUnLock", SongId) = unlocked; }
+void SongData::SetUnLock(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
 std::string SongTable::TableName() const {
     if (GameContext::UseReloadSongDataTable) return GameContext::ReloadSongDataTableName;
-    return GameContext::SongDataTable ? TableNameFor(GameContext::Region) : "songs";
+    return Switches::Now().SongDataTable ? TableNameFor(GameContext::Region) : "songs";
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {
@@ -88,7 +90,7 @@ void SongTable::OnRowLoaded(SongData& song) {
 void SongTable::OnLoaded() {
     newSongs.clear();
     mSongGroups.clear();
-    for (auto* song : GetAllItem()) mSongGroups[song->Level].push_back(song);
+    for (auto* song : Listed()) mSongGroups[song->Level].push_back(song);
     for (auto& [level, songs] : mSongGroups)
         std::ranges::sort(songs, {}, [](auto* song) { return std::pair(song->SortId, song->SongId); });
 }
@@ -96,25 +98,23 @@ void SongTable::OnLoaded() {
 template <class Fits>
 SongList SongTable::Where(Fits fits, size_t most) {
     SongList found;
-    for (auto* song : GetAllItem())
+    for (auto* song : Listed())
         if (found.size() < most && fits(*song)) found.push_back(song);
     return found;
 }
 
-SongList SongTable::GetAllItem() {
+SongList SongTable::Listed() {
     return All([](auto& song) { return song.TabType != 1 && song.TabType != 3; });
 }
 
-SongList SongTable::GetAllItem2() {
+SongList SongTable::ListedAndFestival() {
     return All([](auto& song) { return song.TabType != 1; });
 }
 
-SongData* SongTable::GetSongBySongId(int songId) { return Find(GetAllItem(), &SongData::SongId, songId); }
-SongData* SongTable::GetSongBySongId2(int songId) { return Find(GetAllItem2(), &SongData::SongId, songId); }
-SongData* SongTable::GetSongBySortId(int sortId) { return Find(GetAllItem(), &SongData::SortId, sortId); }
-SongData* SongTable::GetSongByName(std::string_view name) {
-    return Find(GetAllItem(), &SongData::Name, std::string(name));
-}
+SongData* SongTable::GetSongBySongId(int songId) { return Find(Listed(), &SongData::SongId, songId); }
+SongData* SongTable::OfAnyKind(int songId) { return Find(ListedAndFestival(), &SongData::SongId, songId); }
+SongData* SongTable::GetSongBySortId(int sortId) { return Find(Listed(), &SongData::SortId, sortId); }
+SongData* SongTable::GetSongByName(std::string_view name) { return Find(Listed(), &SongData::Name, std::string(name)); }
 
 SongList SongTable::GetSongsByType(SongUnlockType type) {
     return Where([=](auto& song) { return song.UnlockType == type; });
@@ -130,38 +130,38 @@ SongList SongTable::GetTabSongs(SongTabType type) {
     SongList hot;
     if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
         for (int id : ArrayFieldParser::IntArray(lists->HotList))
-            if (auto* song = GetItem(id); song && !GameContext::isDailyFreeSong(id)) hot.push_back(song);
+            if (auto* song = GetItem(id); song && !DailySongs::IsFree(id)) hot.push_back(song);
     return hot;
 }
 
-int SongTable::GetUnLockSongsNum() {
+int SongTable::OpenCount() {
     int level = PlayerAccount::GetUnlockStarOrCrownNum();
-    return int(std::ranges::count_if(GetAllItem(), [=](auto* song) {
+    return int(std::ranges::count_if(Listed(), [=](auto* song) {
         return song->IsUnLock() || (song->UnlockType == SongUnlockType::OPEN && song->GetUnlockNum(0) <= level);
     }));
 }
 
 int SongTable::GetCrownsNum() {
     int crowns = 0;
-    for (auto* song : GetAllItem()) crowns += song->CrownNum();
+    for (auto* song : Listed()) crowns += song->CrownNum();
     return crowns;
 }
 
-SongData* SongTable::GetUnLockADSong() {
+SongData* SongTable::FirstLockedByVideo() {
     auto songs = Where([](auto& song) { return song.UnlockType == SongUnlockType::ADUnlock && !song.IsUnLock(); });
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongData* SongTable::GetUnLockADSongOne() {
-    auto songs = GetUnLockADSongByCount(1);
+SongData* SongTable::FirstOfVideoOnly() {
+    auto songs = LockedByVideo(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::GetUnLockADSongByCount(size_t count) {
+SongList SongTable::LockedByVideo(size_t count) {
     return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnLock(); }, count);
 }
 
-SongList SongTable::GetLockAndNotPlaySongList(size_t MaxNum) {
+SongList SongTable::OpenNeverPlayed(size_t MaxNum) {
     return Where([](auto& song) { return song.IsUnLock() && song.PlayGameNum() == 0; }, MaxNum);
 }
 

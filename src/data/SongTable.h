@@ -70,32 +70,32 @@ struct SongData {
     void SetUnLock(bool unlocked = true) const;
 
     // the player's results and marks
-    Stored<int>& StarNum() const { return SavedOf<int>("StarNum", SongId); }
-    Stored<int>& CrownNum() const { return SavedOf<int>("CrownNum", SongId); }
-    Stored<int>& CupNum() const { return SavedOf<int>("CupNum", SongId); }
+    Stored<int>& StarNum() const { return Saved<int, "StarNum">[SongId]; }
+    Stored<int>& CrownNum() const { return Saved<int, "CrownNum">[SongId]; }
+    Stored<int>& CupNum() const { return Saved<int, "CupNum">[SongId]; }
     /// Each mode has three of its own to win.
     Stored<int>& PrizeNum(int mode) const { return mode == Endless ? CupNum() : mode == Hard ? CrownNum() : StarNum(); }
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
-    Stored<int>& GemNum() const { return SavedOf<int>("GemNum", SongId); }
-    Stored<int>& ScoreNum() const { return SavedOf<int>("ScoreNum", SongId); }
-    Stored<int>& ScoreEndlessNum() const { return SavedOf<int>("ScoreEndlessNum", SongId); }
-    Stored<int>& HighPoint() const { return SavedOf<int>("HighPoint", SongId); }
-    Stored<int>& SongGrade() const { return SavedOf<int>("SongGrade", SongId); }
-    Stored<bool>& SongIsFullCombo() const { return SavedOf<bool>("SongIsFullCombo", SongId); }
+    Stored<int>& GemNum() const { return Saved<int, "GemNum">[SongId]; }
+    Stored<int>& ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
+    Stored<int>& ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
+    Stored<int>& HighPoint() const { return Saved<int, "HighPoint">[SongId]; }
+    Stored<int>& SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
+    Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
     /// The mode of the next run.
-    Stored<int>& IsHard() const { return SavedOf<int>("IsHard", SongId); }
-    Stored<bool>& hasHardModeToPlay() const { return SavedOf<bool>("hasHardModeToPlay", SongId); }
-    Stored<int>& PlayGameNum() const { return SavedOf<int>("PlayGameNum", SongId); }
-    Stored<int>& Favorite() const { return SavedOf<int>("Favorite", SongId); }
+    Stored<int>& mode() const { return Saved<int, "IsHard">[SongId]; }
+    Stored<bool>& hardIsNew() const { return Saved<bool, "hasHardModeToPlay">[SongId]; }
+    Stored<int>& PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
+    Stored<int>& Favorite() const { return Saved<int, "Favorite">[SongId]; }
     /// When it became a favourite.
-    Stored<Calendar::Moment>& CollectTime() const { return SavedOf<Calendar::Moment>("CollectTime", SongId); }
-    Stored<bool>& IsOwn() const { return SavedOf<bool>("IsOwn", SongId); }
-    Stored<int>& DayPush() const { return SavedOf<int>("DayPush", SongId); }
+    Stored<Calendar::Moment>& CollectTime() const { return Saved<Calendar::Moment, "CollectTime">[SongId]; }
+    Stored<bool>& IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
+    Stored<int>& DayPush() const { return Saved<int, "DayPush">[SongId]; }
 
     // the best result on the leaderboard, and whose it is
-    Stored<int>& LocalHighScore() const { return SavedOf<int>("LocalHighScore", SongId, 10000); }
-    Stored<std::string>& LocalHighName() const { return SavedOf<std::string>("LocalHighName", SongId, "Songroad"); }
-    Stored<std::string>& LocalHighID() const { return SavedOf<std::string>("LocalHighID", SongId); }
+    Stored<int>& LocalHighScore() const { return Saved<int, "LocalHighScore", 10000>[SongId]; }
+    Stored<std::string>& LocalHighName() const { return Saved<std::string, "LocalHighName">[SongId]; }
+    Stored<std::string>& LocalHighID() const { return Saved<std::string, "LocalHighID">[SongId]; }
 };
 
 /// What chooses the table of songs: two countries as two letters, and a language by its English name.
@@ -106,11 +106,9 @@ struct SongRegion {
 };
 
 namespace GameContext {
-inline Value<bool> hasUnlockAllSongs{false}; ///< every song is open
-inline Value<SongRegion> Region;             ///< known before the songs are read
-inline Value<bool> SongDataTable{true};      ///< regions have tables of their own
-STORED(bool, UseReloadSongDataTable, false); ///< a developer's choice of the table
-STORED(std::string, ReloadSongDataTableName, "");
+inline Value<SongRegion> Region;                                       ///< known before the songs are read
+STORED(bool, UseReloadSongDataTable, "UseReloadSongDataTable", false); ///< a developer's choice of the table
+STORED(std::string, ReloadSongDataTableName, "ReloadSongDataTableName", "");
 } // namespace GameContext
 
 using SongList = std::vector<SongData*>;
@@ -121,23 +119,23 @@ public:
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 
-    SongList GetAllItem();  ///< what lists show
-    SongList GetAllItem2(); ///< and songs that only events give
+    SongList Listed();            ///< what lists show
+    SongList ListedAndFestival(); ///< and songs that only events give
     SongData* GetSongBySongId(int songId);
-    SongData* GetSongBySongId2(int songId);
+    SongData* OfAnyKind(int songId);
     SongData* GetSongBySortId(int sortId);
     SongData* GetSongByName(std::string_view name);
     SongList GetSongsByType(SongUnlockType type);
     SongList GetTabSongs(SongTabType type);
     const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< in the order of SortId
 
-    int GetUnLockSongsNum();
-    int GetCrownsNum();          ///< won on all songs
-    SongData* GetUnLockADSong(); ///< the first that a video opens
-    SongData* GetUnLockADSongOne();
-    SongList GetUnLockADSongByCount(size_t count);
-    SongList GetLockAndNotPlaySongList(size_t MaxNum); ///< open and never played
-    const SongList& GetNewSong();                      ///< with each call the next one comes first
+    int OpenCount();
+    int GetCrownsNum();             ///< won on all songs
+    SongData* FirstLockedByVideo(); ///< the first that a video opens
+    SongData* FirstOfVideoOnly();
+    SongList LockedByVideo(size_t count);
+    SongList OpenNeverPlayed(size_t MaxNum); ///< open and never played
+    const SongList& GetNewSong();            ///< with each call the next one comes first
 
     static bool SortUnlock(const SongData* one, const SongData* other);  ///< locked before open
     static bool SortUnlock2(const SongData* one, const SongData* other); ///< the other way round, last ones first

@@ -1,6 +1,7 @@
 #include "data/WeaponTable.h"
 
 #include "core/Daily.h"
+#include "core/Switches.h"
 #include "data/RemoteDataTable.h"
 
 #include <limits>
@@ -12,7 +13,7 @@ int EquipData::GetUnlockNum(size_t i) const {
 
 bool EquipData::IsTrying() const {
     if (UnlockType != EquipUnlockKind::AdTrial && UnlockType != EquipUnlockKind::DiamondsOrAdTrial) return false;
-    return CommonUtils::IsWithin(LastTryDateTime(), std::chrono::minutes(TryDuration));
+    return Daily::IsWithin(LastTryDateTime(), std::chrono::minutes(TryDuration));
 }
 
 bool EquipData::AddTry() const {
@@ -22,18 +23,18 @@ bool EquipData::AddTry() const {
 }
 
 bool WeaponData::IsUnlock() const {
-    return Id == Default || UnlockType == EquipUnlockKind::Free || GameContext::hasUnlockAllItems ||
-           SavedOf<bool>("WeaponIsUnlock", Id);
+    return Id == Default || UnlockType == EquipUnlockKind::Free || Switches::Now().hasUnlockAllItems ||
+           Saved<bool, "WeaponIsUnlock">[Id];
 }
 
-void WeaponData::SetUnlock(bool unlocked) const { SavedOf<bool>("WeaponIsUnlock", Id) = unlocked; }
+void WeaponData::SetUnlock(bool unlocked) const { Saved<bool, "WeaponIsUnlock">[Id] = unlocked; }
 
 bool WeaponData::isQuestionMark() const {
-    int hidden = SavedOf("WeaponQuestionMark", Id, -1);
+    int hidden = Saved<int, "WeaponQuestionMark", -1>[Id];
     return !IsUnlock() && (hidden < 0 ? QuestionMark : hidden) == 1;
 }
 
-void WeaponData::SetQuestionMark(bool hidden) const { SavedOf("WeaponQuestionMark", Id, -1) = hidden; }
+void WeaponData::SetQuestionMark(bool hidden) const { Saved<int, "WeaponQuestionMark", -1>[Id] = hidden; }
 
 void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
@@ -41,12 +42,12 @@ void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.IconStr.empty()) row.IconStr = row.Info;
 }
 
-int WeaponTable::GetNextlockedItem(int id) {
+int WeaponTable::NextOwned(int id) {
     auto* next = First([&](auto& row) { return row.Id > id && row.IsUnlock(); });
     return next ? next->Id : WeaponData::Default;
 }
 
-WeaponData* WeaponTable::GetNextUnlockedItem() {
+WeaponData* WeaponTable::NextLocked() {
     return First([](auto& row) { return !row.IsUnlock(); });
 }
 
@@ -54,8 +55,8 @@ WeaponData* WeaponTable::GetInsertWeapon() {
     return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });
 }
 
-WeaponData* WeaponTable::GetNextQuestionMarkItem() {
-    bool early = GameContext::CurrentStarTask < 2;
+WeaponData* WeaponTable::NextHidden() {
+    bool early = StarTask::current < 2;
     return First([&](auto& row) { return row.isQuestionMark() && !(early && row.Id >= 4013 && row.Id <= 4021); });
 }
 
@@ -71,10 +72,10 @@ std::vector<WeaponData*> WeaponTable::GetAnyTypeItem(size_t count, std::string_v
 }
 
 bool BlockData::IsUnlock() const {
-    return UnlockType == EquipUnlockKind::Free || GameContext::hasUnlockAllItems || SavedOf<bool>("BlockIsUnlock", Id);
+    return UnlockType == EquipUnlockKind::Free || Switches::Now().hasUnlockAllItems || Saved<bool, "BlockIsUnlock">[Id];
 }
 
-void BlockData::SetUnlock(bool unlocked) const { SavedOf<bool>("BlockIsUnlock", Id) = unlocked; }
+void BlockData::SetUnlock(bool unlocked) const { Saved<bool, "BlockIsUnlock">[Id] = unlocked; }
 
 BlockData* BlockTable::GetInsertWeapon() {
     return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });

@@ -3,10 +3,6 @@
 #include "data/SavedOf.h"
 #include "engine/time/Calendar.h"
 
-namespace GameContext {
-inline Value<bool> hasUnlockAllItems{false}; ///< everything in the shop is the player's
-} // namespace GameContext
-
 enum class EquipUnlockKind {
     Free = 0,
     Diamonds = 1,          ///< UnlockNum: price
@@ -27,9 +23,9 @@ struct EquipData {
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
-    std::string BuffList; ///< the buff that it brings, if any
+    std::string BuffList;           ///< the buff that it brings, if any
     std::string HitSounds = "good"; ///< of its landings
-    int TryDuration = 0; ///< minutes that a video lends it
+    int TryDuration = 0;            ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
     int IsNew = 0; ///< place among the offers; 0 has none
     int GunType = 0;
@@ -43,8 +39,8 @@ struct EquipData {
     bool ExistBuff() const { return !BuffList.empty(); }
 
     // the player's progress towards it
-    Stored<int>& TryTimes() const { return SavedOf<int>("TryTimes", Id); }
-    Stored<Calendar::Moment>& LastTryDateTime() const { return SavedOf<Calendar::Moment>("LastTryDateTime", Id); }
+    Stored<int>& TryTimes() const { return Saved<int, "TryTimes">[Id]; }
+    Stored<Calendar::Moment>& LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
     bool IsTrying() const;
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
     bool AddTry() const;
@@ -81,10 +77,10 @@ class WeaponTable final : public DataTableBase<WeaponData, WeaponTable> {
 public:
     std::string TableName() const override { return "weapons"; }
 
-    int GetNextlockedItem(int id); ///< the next one that the player owns, or the default
-    WeaponData* GetNextUnlockedItem();
+    int NextOwned(int id); ///< the next one that the player owns, or the default
+    WeaponData* NextLocked();
     WeaponData* GetInsertWeapon();
-    WeaponData* GetNextQuestionMarkItem();
+    WeaponData* NextHidden();
 
     // balls of a rank that the player does not own yet
     WeaponData* GetSTypeItem(const std::vector<int>& except = {}) { return FirstLocked("S", except); }

@@ -32,7 +32,6 @@ void DeveloperBar::HearKeys() {
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) game->mPassedTime.speed = on ? 5 : 1;
     }
     if (!Input::Pressed(SDLK_a) || !game->IsPlaying()) return;
-    game->PauseGame();
     game->ShowGameOver();
 }
 
@@ -55,9 +54,9 @@ void DeveloperBar::ChangeLanguage(int step) {
     const int count = int(all.size());
     if (count == 0) return;
     int now = 0;
-    while (now < count && all[size_t(now)].name != *GameContext::Language) ++now;
+    while (now < count && all[size_t(now)].name != *LanguageManager::present) ++now;
     if (now == count) now = step > 0 ? -1 : 0;
-    GameContext::Language = all[size_t((now + step + count) % count)].name;
-    language->text = *GameContext::Language;
+    LanguageManager::present = all[size_t((now + step + count) % count)].name;
+    language->text = *LanguageManager::present;
     LanguageManager::InitLanguage();
 }

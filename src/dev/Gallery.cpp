@@ -1,4 +1,4 @@
-#include "core/Settings.h"
+#include "core/GameContext.h"
 #include "engine/ui/Touch.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/InfiniteScroll.h"

@@ -2,8 +2,10 @@
 
 #include "app/MainScript.h"
 #include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "home/MainUIWnd.h"
@@ -30,7 +32,7 @@ QuickStart& QuickStart::New() {
 
 Routine QuickStart::Drop(std::string file) {
     co_await Until([] { return *GameContext::Ready; });
-    GameContext::NeedTutorial = 0;
+    Tutorial::Skip();
     Scenes::Load(SceneNames::Home);
     co_await Until([] { return bool(MainUIWnd::Instance()); });
     Input::Feed({.kind = InputEvent::File, .text = std::move(file)});
@@ -40,7 +42,7 @@ Routine QuickStart::Drop(std::string file) {
 Routine QuickStart::Start(int song, GameScene::Mode mode) {
     co_await Until([] { return *GameContext::Ready; });
     const auto before = GameScene::Instance();
-    GameFlowManager::QuickPlay(song);
+    if ((Songs::present = SongTable::Instance().GetSongBySongId(song))) Scenes::Load(SceneNames::Level);
     co_await Until([before] { return GameScene::Instance() && GameScene::Instance() != before; });
     if (mode != GameScene::Normal) GameScene::Instance()->ChooseMode(mode);
     object().Destroy();

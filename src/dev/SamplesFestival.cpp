@@ -5,10 +5,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
-#include "shop/UIBaseIcon.h"
 #include "ui/BestResult.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/Present.h"
+#include "ui/UIBaseIcon.h"
 #include "ui/UITimeView.h"
 #include "ui/WindowBase.h"
 
@@ -16,25 +16,23 @@
 
 namespace {
 
-class ChristmasPopUpWnd final : public WindowBase<ChristmasPopUpWnd> {
+class ChristmasPopUpWnd final : public WindowBase<ChristmasPopUpWnd, WindowKind::Cover> {
 public:
     Ref<UITimeView> timeLeft;
     Ref<Button> btnReceive, btnClose;
     FIELDS(timeLeft, btnReceive, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override { timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(24 * 20 + 5); }
 };
 SAMPLE(ChristmasPopUpWnd)
 
-class ChristmasDescWnd final : public WindowBase<ChristmasDescWnd> {
+class ChristmasDescWnd final : public WindowBase<ChristmasDescWnd, WindowKind::Cover> {
 public:
     Ref<Button> btnClose;
     FIELDS(btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
 };
 SAMPLE(ChristmasDescWnd)
 
@@ -49,8 +47,7 @@ public:
     FIELDS(glass, light, iconRoot, limited, locked, received, amount, lockedText, btnClaim)
 
     void SetData(const XmasGiftData& gift, int snow, bool taken) {
-        constexpr RewardIconType kinds[] = {RewardIconType::Snowflake, RewardIconType::ReviveCoin,
-                                            RewardIconType::Diamond};
+        constexpr Reward::Kind kinds[] = {Reward::Snowflakes, Reward::ReviveCoins, Reward::Diamonds};
         const bool isBall = gift.Type == 3, ready = snow >= gift.TargetCount;
         const RewardIconData data = isBall ? RewardIconData(*WeaponTable::Instance().GetItem(gift.WeaponId))
                                            : RewardIconData(kinds[gift.Type], gift.Num);
@@ -68,7 +65,7 @@ public:
 };
 SAMPLE(XmasGiftItem)
 
-class XmasGiftWnd final : public WindowBase<XmasGiftWnd> {
+class XmasGiftWnd final : public WindowBase<XmasGiftWnd, WindowKind::Cover> {
 public:
     Ref<Text> countText, nextText;
     Ref<SceneObject> gifts;
@@ -76,10 +73,6 @@ public:
     FIELDS(countText, nextText, gifts, btnClose, btnRank)
 
 protected:
-    void OnOpen() override {
-        WinStyle = HideResources;
-        Rise();
-    }
     void ShowSample() override {
         const bool last = SampleState() == "last";
         const int snow = last ? 612 : 68;
@@ -128,7 +121,7 @@ public:
 };
 SAMPLE(TaskItem)
 
-class DailyTaskWnd final : public WindowBase<DailyTaskWnd> {
+class DailyTaskWnd final : public WindowBase<DailyTaskWnd, WindowKind::Cover> {
 public:
     Ref<Present> giftBox;
     Ref<ShopStarsRoot> shine;
@@ -139,7 +132,6 @@ public:
     FIELDS(giftBox, shine, light, ready, rows, hint, opened, progressFill, progressText, btnGiftBox, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const bool isReady = SampleState() == "ready", isOver = SampleState() == "over", runs = !isReady && !isOver;
         const std::array now{3, 5, 1, 0};
@@ -186,7 +178,7 @@ public:
 };
 SAMPLE(PodiumPlace)
 
-class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd> {
+class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> empty;
     Ref<PodiumPlace> first, second, third;
@@ -195,10 +187,6 @@ public:
     FIELDS(empty, first, second, third, rows, btnClose, btnService)
 
 protected:
-    void OnOpen() override {
-        WinStyle = HideResources;
-        Rise();
-    }
     void ShowSample() override {
         const bool isEmpty = SampleState() == "empty";
         empty->SetActive(isEmpty);

@@ -7,10 +7,10 @@
 #include "engine/ui/Progress.h"
 #include "engine/ui/Touch.h"
 #include "home/UISongItem.h"
-#include "shop/UIBaseIcon.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/Present.h"
 #include "ui/SongSleeve.h"
+#include "ui/UIBaseIcon.h"
 #include "ui/WindowBase.h"
 
 // Stand in for gifts and greetings, until these are written.
@@ -23,7 +23,7 @@ void Add(InfiniteScroll& list, const SongList& songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
 }
 
-class LevelUpWnd final : public WindowBase<LevelUpWnd> {
+class LevelUpWnd final : public WindowBase<LevelUpWnd, WindowKind::Cover> {
 public:
     Ref<Text> mLevelText, mNameText, mAuthorText;
     Ref<SongSleeve> mCoverImage;
@@ -31,10 +31,7 @@ public:
     FIELDS(mLevelText, mNameText, mAuthorText, mCoverImage, mPlayButton, mCloseButton)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Popup;
-        Rise();
-    }
+    void OnOpen() override { CanvasLayer = UILayer::Popup; }
     void ShowSample() override {
         const SongData& song = Song(1002);
         mLevelText->text = Localize::Name("level_up", 2);
@@ -45,7 +42,7 @@ protected:
 };
 SAMPLE(LevelUpWnd)
 
-class BackWnd final : public WindowBase<BackWnd> {
+class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
 public:
     Ref<UISongItem> songItem;
     Ref<BallModel> ball;
@@ -53,10 +50,6 @@ public:
     FIELDS(songItem, ball, btnPlay, btnClose)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Common;
-        Rise();
-    }
     void ShowSample() override {
         Song(1004).SetUnLock();
         songItem->Show(Song(1004));
@@ -93,7 +86,7 @@ public:
 };
 SAMPLE(RewardIconItem)
 
-class OriginalRewardWnd final : public WindowBase<OriginalRewardWnd> {
+class OriginalRewardWnd final : public WindowBase<OriginalRewardWnd, WindowKind::Cover> {
 public:
     Ref<Text> title, hint;
     std::array<Ref<SceneObject>, 3> icon;
@@ -101,11 +94,9 @@ public:
     FIELDS(title, hint, icon, btnTakeAll, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const bool taken = SampleState() == "taken";
-        const RewardIconData all[] = {
-            {RewardIconType::Diamond, 300}, {RewardIconType::ReviveCoin, 3}, RewardIconData(Song(1006))};
+        const RewardIconData all[] = {{Reward::Diamonds, 300}, {Reward::ReviveCoins, 3}, RewardIconData(Song(1006))};
         title->text = "@first_reward";
         for (size_t i = 0; i < icon.size(); ++i) {
             auto item = Create<RewardIconItem>(icon[i]);
@@ -119,7 +110,7 @@ protected:
 };
 SAMPLE(OriginalRewardWnd)
 
-class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd> {
+class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;
     Ref<InfiniteScroll> mListRoot;
@@ -127,7 +118,6 @@ public:
     FIELDS(mDiamondText, mListRoot, mCloseButton)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const bool many = SampleState() == "many";
         PlayerAccount::Gem = many ? 1234567 : 1240;
@@ -140,7 +130,7 @@ protected:
 };
 SAMPLE(GoldFillPopWnd)
 
-class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd> {
+class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd, WindowKind::Cover> {
 public:
     Ref<CoverFan> covers;
     Ref<Text> mTitleText;
@@ -149,7 +139,6 @@ public:
     FIELDS(covers, mTitleText, mCardRoot, mAdButton, mCloseButton)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const SongList songs{&Song(1010), &Song(1012), &Song(1004), &Song(1011), &Song(1009)};
         mTitleText->text = "@hot_songs_more";
@@ -159,18 +148,17 @@ protected:
 };
 SAMPLE(MoreHotSongsWnd)
 
-class HardSongDescWnd final : public WindowBase<HardSongDescWnd> {
+class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDescText;
     Ref<Button> mGoTopButton, mCloseButton;
     FIELDS(mDescText, mGoTopButton, mCloseButton)
 
 protected:
-    void OnOpen() override { Rise(); }
 };
 SAMPLE(HardSongDescWnd)
 
-class HardSongTipWnd final : public WindowBase<HardSongTipWnd> {
+class HardSongTipWnd final : public WindowBase<HardSongTipWnd, WindowKind::Cover> {
 public:
     Ref<Image> mCoverImage;
     Ref<Text> mNameText, mAuthorText, mTryNote;
@@ -178,7 +166,6 @@ public:
     FIELDS(mCoverImage, mNameText, mAuthorText, mTryNote, mChallengeButton, mLaterButton)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const SongData& song = Song(1007);
         mCoverImage->sprite = SpriteManager::GetCover(song.Cover);
@@ -213,7 +200,7 @@ public:
 };
 SAMPLE(AnswerCard)
 
-class NewUserChooseWnd final : public WindowBase<NewUserChooseWnd> {
+class NewUserChooseWnd final : public WindowBase<NewUserChooseWnd, WindowKind::Cover> {
 public:
     std::array<Ref<Panel>, 3> step;
     Ref<SceneObject> panel1, panel2, panel3, styles, answers, styleHint;
@@ -223,10 +210,7 @@ public:
     FIELDS(step, panel1, panel2, panel3, styles, answers, styleHint, btnNext, btnAny, btnPlay, heard, choosesong_scroll)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Guide;
-        Rise();
-    }
+    void OnOpen() override { CanvasLayer = UILayer::Guide; }
     void ShowSample() override {
         const size_t now = SampleState() == "time" ? 1 : SampleState() == "songs" ? 2 : 0;
         const Ref<SceneObject> panels[] = {panel1, panel2, panel3};
@@ -286,7 +270,7 @@ public:
             light->sprite = Texture::Named("backdrops/light-warm");
             light->colour = Colour();
         }
-        const bool isSong = data.mIconType == RewardIconType::Song;
+        const bool isSong = data.mIconType == Reward::Song;
         song->SetActive(isSong);
         glow->SetActive(!isSong);
         if (isSong)
@@ -296,7 +280,7 @@ public:
         itemName->text = std::move(name);
         info->text = std::move(line);
         btnCard->text = std::move(action);
-        btnVideo->SetActive(data.mIconType == RewardIconType::Diamond);
+        btnVideo->SetActive(data.mIconType == Reward::Diamonds);
         btnVideo->text = fmt::format("+{}", 5 * data.mNum);
     }
 };
@@ -329,7 +313,7 @@ public:
 };
 SAMPLE(CardRewardTipsPanel)
 
-class CardRewardWnd final : public WindowBase<CardRewardWnd> {
+class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, diamondCounter, hintText;
     Ref<RewardCard> mainCard;
@@ -343,10 +327,7 @@ public:
            songCards, tips)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Guide;
-        Rise();
-    }
+    void OnOpen() override { CanvasLayer = UILayer::Guide; }
     void ShowSample() override {
         const auto& state = SampleState();
         const RewardIconData fox(*WeaponTable::Instance().GetItem(4027));
@@ -356,7 +337,7 @@ protected:
         else if (state == "ball")
             mainCard->Turn(RewardCard::Middle, fox, "@ball_4027", "@buff_score_1", "@equip_and_play");
         else
-            mainCard->Turn(RewardCard::Normal, {RewardIconType::Diamond, 100}, "+100", "@diamonds",
+            mainCard->Turn(RewardCard::Normal, {Reward::Diamonds, 100}, "+100", "@diamonds",
                            Localize::Name("take", 100));
         hintText->SetActive(state.empty());
         btnOpenAll->SetActive(!state.empty());

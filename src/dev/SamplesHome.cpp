@@ -1,4 +1,3 @@
-#include "core/Settings.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
@@ -30,7 +29,6 @@ public:
 
 protected:
     void OnOpen() override {
-        WinStyle = HideResources;
         mBtnClose->onClick = [this] { Close(); };
     }
     void ShowSample() override {
@@ -40,7 +38,7 @@ protected:
         mClearButton->SetActive(true);
         PlayerAccount::Level = 12;
         PlayerAccount::Gem = 1240;
-        const SongList all = SongTable::Instance().GetAllItem();
+        const SongList all = SongTable::Instance().Listed();
         const auto add = [&](size_t i) {
             scroll->Add<UISongItem>([song = all[i]](UISongItem& card) { card.Show(*song); });
         };
@@ -107,7 +105,6 @@ public:
 
 protected:
     void OnOpen() override {
-        WinStyle = HideResources;
         mBtnClose->onClick = [this] { Close(); };
     }
     void OnFrame() override {

@@ -48,7 +48,6 @@ public:
     FIELDS(countdownFill, btnContinue2, btnBack, btnRetry)
 
 protected:
-    void OnOpen() override { CanvasLayer = UILayer::Common; }
     void ShowSample() override {
         countdownFill->value = 0.62f;
         btnBack->SetActive(true);

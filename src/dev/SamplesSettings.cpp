@@ -80,7 +80,6 @@ public:
     FIELDS(list, btnClose)
 
 protected:
-    void OnOpen() override { WinStyle = HideResources; }
     void ShowSample() override {
         constexpr const char* all[][2] = {
             {"Hello", "English"},  {"Hola", "Español"},          {"Salut", "Français"},      {"Olá", "Português"},
@@ -107,7 +106,6 @@ public:
     FIELDS(artists, versionText, links, btnClose, btnPrivacy, btnTerms)
 
 protected:
-    void OnOpen() override { WinStyle = HideResources; }
     void ShowSample() override {
         artists->text = "Pale Oars, Ilo Senn, Mara Vell, Low Quay Choir, June Ferrant, Oslo Tamarin, "
                         "Kestrel and Dune, Noor Abelin";
@@ -139,7 +137,7 @@ protected:
 };
 SAMPLE(MusicSettingWnd)
 
-class RateUsWnd final : public WindowBase<RateUsWnd> {
+class RateUsWnd final : public WindowBase<RateUsWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
     Ref<UIStarFive> stars;
@@ -149,11 +147,6 @@ public:
     FIELDS(ball, stars, title, hint, btnOk, btnNo, cheer)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::MessageBox;
-        WinStyle = KeepOriginal;
-        Rise();
-    }
     void ShowSample() override {
         const bool chosen = SampleState() == "chosen", thanks = SampleState() == "thanks";
         ball->Show("pearl");
@@ -200,7 +193,6 @@ public:
            best, btnClose, btnShare, btnName)
 
 protected:
-    void OnOpen() override { WinStyle = HideResources; }
     void ShowSample() override {
         const auto& state = SampleState();
         const bool isNew = state == "new";
@@ -248,22 +240,19 @@ protected:
 };
 SAMPLE(ProfileWnd)
 
-class NotNetPopWnd final : public WindowBase<NotNetPopWnd> {
+class NotNetPopWnd final : public WindowBase<NotNetPopWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
     Ref<Button> btnOk, btnClose;
     FIELDS(ball, btnOk, btnClose)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Guide;
-        Rise();
-    }
+    void OnOpen() override { CanvasLayer = UILayer::Guide; }
     void ShowSample() override { ball->Show("pearl"); }
 };
 SAMPLE(NotNetPopWnd)
 
-class UpdatePopupWnd final : public WindowBase<UpdatePopupWnd> {
+class UpdatePopupWnd final : public WindowBase<UpdatePopupWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
     Ref<Text> oldVersion, newVersion;
@@ -271,10 +260,7 @@ public:
     FIELDS(ball, oldVersion, newVersion, btnLater, btnUpdate)
 
 protected:
-    void OnOpen() override {
-        CanvasLayer = UILayer::Guide;
-        Rise();
-    }
+    void OnOpen() override { CanvasLayer = UILayer::Guide; }
     void ShowSample() override {
         ball->Show("pearl");
         oldVersion->text = "1.0.0";
@@ -283,7 +269,7 @@ protected:
 };
 SAMPLE(UpdatePopupWnd)
 
-class TipsWnd final : public WindowBase<TipsWnd> {
+class TipsWnd final : public WindowBase<TipsWnd, WindowKind::Hint> {
 public:
     Ref<Text> text;
     FIELDS(text)

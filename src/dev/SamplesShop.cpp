@@ -1,6 +1,5 @@
+#include "content/DailySongs.h"
 #include "content/Localize.h"
-#include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
@@ -60,7 +59,7 @@ public:
         ShowWay(way);
     }
     void ShowOrnament(int id, const std::string& ball, std::string_view way) {
-        const ShopSkinData& skin = *ShopSkinTable::Instance().GetItem(id);
+        const ShopSkinData& skin = *ShopSkinTable::Instance().ByProduct(id);
         weaponObj->ball = ball;
         weaponObj->wears = skin.prefabName;
         nameText->text = Localize::Name(skin.Title);
@@ -227,7 +226,7 @@ protected:
             ShowEverythingFound();
         else
             ShowBalls();
-        Messages::Send(GameEventNames::UpdateResource);
+        Messages::UpdateResource();
         if (state == "scrolled") list->offset = 1260;
         if (state == "scrolled" || state == "ornaments") night->alpha = 0.75f;
     }
@@ -321,7 +320,7 @@ private:
 };
 SAMPLE(ShopWnd)
 
-class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd> {
+class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {
 public:
     Ref<Text> title, nameText, infoText, gemText, missingText;
     Ref<Progress> owned, missing;
@@ -333,7 +332,6 @@ public:
            cover, btnAds, btnBuy, btnCancel, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const bool enough = SampleState() == "enough";
         const int has = enough ? 1200 : 549, needs = enough ? 1200 : 600;
@@ -356,7 +354,7 @@ protected:
 };
 SAMPLE(GemNotEnoughWnd)
 
-class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd> {
+class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::Cover> {
 public:
     Ref<RoadModel> viewer;
     Ref<Text> nameText, rankText, infoText, triesText, timeText;
@@ -366,7 +364,6 @@ public:
     FIELDS(viewer, nameText, rankText, infoText, triesText, timeText, tries, countdown, btnTry, btnLater, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         const bool lent = SampleState() == "lent";
         viewer->ball = "buoy";
@@ -448,7 +445,7 @@ public:
 };
 SAMPLE(StarRing)
 
-class GetPropsWnd final : public WindowBase<GetPropsWnd> {
+class GetPropsWnd final : public WindowBase<GetPropsWnd, WindowKind::Cover> {
 public:
     Ref<Text> Title, starsText, infoText;
     Ref<StarRing> stars;
@@ -457,7 +454,6 @@ public:
     FIELDS(Title, starsText, infoText, stars, weaponObj, btnOk)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         weaponObj->ball = "daybreak";
         Title->text = "@ball_4013";
@@ -468,7 +464,7 @@ protected:
 };
 SAMPLE(GetPropsWnd)
 
-class SketchRateWnd final : public WindowBase<SketchRateWnd> {
+class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
 public:
     Ref<Text> starsText, rankText, nameText, buffText, nextText;
     Ref<BallModel> icon, nextBall;
@@ -476,7 +472,6 @@ public:
     FIELDS(starsText, rankText, nameText, buffText, nextText, icon, nextBall, btnEquip, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         icon->ball = "lantern";
         nextBall->ball = "prism";
@@ -498,7 +493,7 @@ public:
 };
 SAMPLE(OfferBall)
 
-class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd> {
+class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd, WindowKind::Cover> {
 public:
     Ref<Text> timeTxt;
     std::array<Ref<OfferBall>, 3> card;
@@ -506,7 +501,6 @@ public:
     FIELDS(timeTxt, card, getBtn, closeBtn)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         timeTxt->text = "1:59";
         const std::array ids{4028, 4012, 4029};
@@ -637,8 +631,8 @@ private:
             song.New = 1;
         });
         add(1006, [](SongData& song) {
-            GameContext::DailyFreeSongTime = Calendar::Now();
-            GameContext::DailyFreeSongID = song.SongId;
+            DailySongs::drawnAt = Calendar::Now();
+            DailySongs::first = song.SongId;
         });
         add(1004, [](SongData& song) { song.RightUpTag = 1; });
         for (int id : {1010, 1006, 1009, 1011, 1012}) add(id, [](auto&) {});

@@ -36,17 +36,13 @@ public:
 };
 SAMPLE(ActivityCard)
 
-class ActivityWnd final : public WindowBase<ActivityWnd> {
+class ActivityWnd final : public WindowBase<ActivityWnd, WindowKind::Cover> {
 public:
     Ref<InfiniteScroll> cards;
     Ref<Button> btnBack;
     FIELDS(cards, btnBack)
 
 protected:
-    void OnOpen() override {
-        WinStyle = HideResources;
-        Rise();
-    }
     void ShowSample() override {
         cards->Add<ActivityCard>([](ActivityCard& card) { card.Show("night", Localize::Name("side_way", 187)); });
         cards->Add<ActivityCard>([](ActivityCard& card) { card.Show("lanterns", "12,480"); });
@@ -58,7 +54,7 @@ protected:
 };
 SAMPLE(ActivityWnd)
 
-class ThreeGemWnd final : public WindowBase<ThreeGemWnd> {
+class ThreeGemWnd final : public WindowBase<ThreeGemWnd, WindowKind::Cover> {
 public:
     Ref<NumberText> amount;
     Ref<Image> from;
@@ -69,7 +65,6 @@ protected:
     void OnOpen() override {
         CanvasLayer = UILayer::Popup;
         WinStyle = ShowResources;
-        Rise();
     }
     void ShowSample() override {
         amount->value = 42;

@@ -186,7 +186,7 @@ private:
         for (auto& [value, text] : values) value->field->text = text;
     }
     void FillSongsAndBalls() {
-        for (SongData* song : SongTable::Instance().GetAllItem()) {
+        for (SongData* song : SongTable::Instance().Listed()) {
             auto row = Create<songInfo>(songs);
             row->cover->sprite = SpriteManager::GetCover(song->Cover);
             row->nameText->text = song->Name;
@@ -268,14 +268,13 @@ public:
 };
 SAMPLE(SongDataTableItem)
 
-class SongDataTableChangeWnd final : public WindowBase<SongDataTableChangeWnd> {
+class SongDataTableChangeWnd final : public WindowBase<SongDataTableChangeWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> list;
     Ref<Button> btnConfirm, btnClose;
     FIELDS(list, btnConfirm, btnClose)
 
 protected:
-    void OnOpen() override { Rise(); }
     void ShowSample() override {
         for (std::string_view name :
              {"songs", "songs-default", "songs-spanish", "songs-french", "songs-east-asian", "songs-arabic"}) {
@@ -304,7 +303,7 @@ public:
 
 protected:
     void ShowSample() override {
-        const SongList songs = SongTable::Instance().GetAllItem();
+        const SongList songs = SongTable::Instance().Listed();
         for (size_t i = 0; i < toggles.size(); ++i) toggles[i]->label->text = songs[i]->Name;
         toggles[0]->object().Get<Toggle>()->on = true;
         constexpr const char* scenes[] = {"Splash", "Home", "Level"};

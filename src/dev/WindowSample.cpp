@@ -2,8 +2,8 @@
 
 #include "app/MainScript.h"
 #include "content/Localize.h"
+#include "core/Counters.h"
 #include "core/GameContext.h"
-#include "core/Progress.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Workshop.h"
@@ -32,7 +32,7 @@ std::string WindowSample::All() {
 Routine WindowSample::Show() {
     if (std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel)) {
         object().SurviveScenes();
-        if (*GameContext::ShowPlayGameWndNum == 0) GameContext::ShowPlayGameWndNum = 1; // else the guide comes first
+        if (*Counters::ShowPlayGameWndNum == 0) Counters::ShowPlayGameWndNum = 1; // else the guide comes first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();

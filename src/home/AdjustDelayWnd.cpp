@@ -1,21 +1,12 @@
 #include "home/AdjustDelayWnd.h"
 
-#include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 
 REGISTER(AdjustDelayWnd)
 
 void AdjustDelayWnd::OnOpen() {
     CanvasLayer = UILayer::Common;
-    WinStyle = HideResources;
     panel->closeEvent = [this] { Close(); };
 }
 
-void AdjustDelayWnd::OnClose() {
-    GameFlowManager::PlayBackMusic();
-    GameFlowManager::ChangeMusicNotes()();
-}
-
-bool AdjustDelayWnd::OnReturnClick() {
-    Close();
-    return true;
-}
+void AdjustDelayWnd::OnClose() { HomeMusic::Play(); }

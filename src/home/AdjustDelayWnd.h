@@ -11,5 +11,4 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
-    bool OnReturnClick() override;
 };

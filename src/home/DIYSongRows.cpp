@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/store/Codes.h"
 #include "engine/ui/Touch.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 
 REGISTER(Record)
 REGISTER(DIYSongTipsItem)

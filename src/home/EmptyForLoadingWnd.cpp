@@ -4,7 +4,6 @@ REGISTER(EmptyForLoadingWnd)
 
 void EmptyForLoadingWnd::OnOpen() {
     CanvasLayer = UILayer::Common;
-    CanBeActiveWindow = false;
     Progress(0);
 }
 

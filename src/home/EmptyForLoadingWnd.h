@@ -3,7 +3,7 @@
 #include "ui/WindowBase.h"
 
 /// A plain cover for short waits. The window below stays the one that the player is on.
-class EmptyForLoadingWnd final : public WindowBase<EmptyForLoadingWnd> {
+class EmptyForLoadingWnd final : public WindowBase<EmptyForLoadingWnd, WindowKind::Hint> {
 public:
     Ref<LoadingBar> bar;
     FIELDS(bar)

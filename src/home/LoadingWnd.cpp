@@ -3,7 +3,7 @@
 #include "data/SmallTables.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 
 REGISTER(LoadingWnd)
 
@@ -17,7 +17,6 @@ constexpr float returnAfter = 5, homeAfter = 30;
 void LoadingWnd::OnOpen() {
     OnShow();
     CanvasLayer = UILayer::Common;
-    WinStyle = HideResources;
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
         tip->text = "@" + tips[size_t(Random::Index(tips.size()))].Tip;
     btnReturn->onClick = [] { GameFlowManager::GoHome(); };

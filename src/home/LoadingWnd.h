@@ -4,7 +4,7 @@
 #include "ui/WindowBase.h"
 
 /// Covers the screen while a level loads, and tells how far that is. Who has to wait long may go home, and nobody waits
-/// for ever. `GameFlowManager::ShowLoading` opens and closes it.
+/// for ever. `Windows::ShowLoading` opens and closes it.
 class LoadingWnd final : public WindowBase<LoadingWnd> {
 public:
     Ref<SceneObject> page, background;
@@ -21,6 +21,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnReturnClick() override {}
     void OnShow() override;
     void OnClose() override;
     void OnFrame() override;

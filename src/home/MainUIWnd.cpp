@@ -1,13 +1,9 @@
 #include "home/MainUIWnd.h"
 
 #include "content/DailySongs.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 #include "content/SpriteManager.h"
-#include "core/Daily.h"
-#include "core/GameContext.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Settings.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -16,11 +12,11 @@
 #include "engine/input/Input.h"
 #include "home/DIYSongRows.h"
 #include "home/EmptyForLoadingWnd.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/UISongItem.h"
-#include "music/AudioManager.h"
 #include "music/DIYSongImporter.h"
+#include "music/HomeMusic.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(MainUIWnd)
@@ -33,14 +29,14 @@ void MainUIWnd::OnOpen() {
     mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     Fill();
-    GameFlowManager::PlayBackMusic();
+    HomeMusic::Play();
     Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
 }
 
 void MainUIWnd::Fill() {
     mStarTaskPlane->Refresh();
     if (auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) mSelectedCell->Show(*ball);
-    if (auto* last = SongTable::Instance().GetSongBySongId(GameContext::mBackgroundId())) ShowLastSong(*last);
+    if (auto* last = SongTable::Instance().GetSongBySongId(Songs::OfHome())) ShowLastSong(*last);
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
     const auto add = [](const Ref<InfiniteScroll>& page, SongTabType tab) {
@@ -56,13 +52,12 @@ void MainUIWnd::Fill() {
 
 void MainUIWnd::FillAll() {
     songScroller->Add<DIYSongTipsItem>([](auto&) {});
-    SongList songs = SongTable::Instance().GetAllItem();
-    auto locked =
-        std::ranges::find_if(songs, [](auto* song) { return song->New == 1 && !GameFlowManager::IsOpen(*song); });
+    SongList songs = SongTable::Instance().Listed();
+    auto locked = std::ranges::find_if(songs, [](auto* song) { return song->New == 1 && !Songs::IsOpen(*song); });
     if (locked != songs.end())
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
-    GameFlowManager::SetSongListData(songs);
-    const SongList guests = GameFlowManager::GetDailyFreeSongData(); // they stand in a group that is not theirs
+    DailySongs::PlaceIn(songs);
+    const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
     int group = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(guests, song) == 0) {
@@ -78,7 +73,7 @@ void MainUIWnd::FillAll() {
 }
 
 void MainUIWnd::FillFavourites() {
-    if (const SongList own = GameFlowManager::GetDIYSongs(); !own.empty())
+    if (const SongList own = DIYSongImporter::Songs(); !own.empty())
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
@@ -125,7 +120,7 @@ void MainUIWnd::FollowList() {
 
 void MainUIWnd::StartDIY(const std::string& path) {
     if (import->running() || GameFlowManager::IsLeaving()) return;
-    GameFlowManager::OpenWnd<EmptyForLoadingWnd>();
+    EmptyForLoadingWnd::Open();
     HintBoxWnd::Show("@own_song_prepare");
     import = Job::Start<DIYSong>(
         *this, [path](JobSide& side) { return DIYSongImporter::Import(path, side); },
@@ -145,9 +140,9 @@ void MainUIWnd::ShowSample() {
     PlayerAccount::Gem = 1240;
     PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;
     PlayerAccount::NewStar = 14;
-    GameContext::CurrentStarTask = 1;
+    StarTask::current = 1;
     constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
-    const SongList songs = SongTable::Instance().GetAllItem();
+    const SongList songs = SongTable::Instance().Listed();
     for (size_t i = 0; i < std::size(stars); ++i) {
         songs[i]->StarNum() = stars[i];
         songs[i]->PlayGameNum() = stars[i];
@@ -157,8 +152,8 @@ void MainUIWnd::ShowSample() {
     songs[0]->ScoreNum() = 48210;
     songs[1]->SongIsFullCombo() = true;
     songs[3]->Favorite() = 1;
-    GameContext::DailyFreeSongTime = Calendar::Now();
-    GameContext::DailyFreeSongID = 1006;
+    DailySongs::drawnAt = Calendar::Now();
+    DailySongs::first = 1006;
 
     const auto& state = SampleState();
     if (state == "long") {
@@ -169,7 +164,7 @@ void MainUIWnd::ShowSample() {
         songs[0]->ScoreNum() = 1234567;
         songs[0]->SongIsFullCombo() = true;
     }
-    Messages::Send(GameEventNames::UpdateResource);
+    Messages::UpdateResource();
     Fill();
 
     if (state == "making")

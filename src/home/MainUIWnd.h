@@ -38,6 +38,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnReturnClick() override {} ///< there is nothing behind it
     void OnFrame() override;
     void ShowSample() override;
 

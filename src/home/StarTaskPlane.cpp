@@ -1,8 +1,6 @@
 #include "home/StarTaskPlane.h"
 
 #include "content/StarTask.h"
-#include "core/GameContext.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -11,13 +9,13 @@
 REGISTER(StarTaskPlane)
 
 void StarTaskPlane::OnCreate() {
-    object().GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
-    Messages::Listen(*this, GameEventNames::UpdateResource, [this] { Refresh(); });
+    object().GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
+    Messages::UpdateResource.Add(*this, [this] { Refresh(); });
     Refresh();
 }
 
 void StarTaskPlane::Refresh() {
-    const int task = GameContext::CurrentStarTask, needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
+    const int task = StarTask::current, needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
     SetActive(task < 3);
     if (task >= 3) return;
     constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};

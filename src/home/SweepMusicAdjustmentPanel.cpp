@@ -5,7 +5,7 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
-#include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 
 REGISTER(MusicAdjustmentBlock)
 REGISTER(SweepMusicAdjustmentPanel)
@@ -42,7 +42,7 @@ std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
 }
 
 void SweepMusicAdjustmentPanel::OnCreate() {
-    GameFlowManager::StopBackMusic();
+    HomeMusic::Stop();
     auto clip = AudioFile::Read(Files::Assets("sounds/calibration.flac"));
     if (!clip.clip) Log::Error("The beats for the calibration: {}", clip.error);
     music.clip = clip.clip;
@@ -55,7 +55,7 @@ void SweepMusicAdjustmentPanel::OnCreate() {
     btnDefault->onClick = [this] { Save(0); };
     btnCancel->onClick = [this] { closeEvent(); };
 
-    ShowDelay(float(GameContext::MusicDelayTime) / 1000);
+    ShowDelay(float(Settings::musicDelay) / 1000);
     shownDelay = float(delay) / 100;
     RestartPass();
 }
@@ -110,6 +110,6 @@ void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
 void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }
 
 void SweepMusicAdjustmentPanel::Save(int milliseconds) {
-    GameContext::MusicDelayTime = milliseconds;
+    Settings::musicDelay = milliseconds;
     closeEvent();
 }

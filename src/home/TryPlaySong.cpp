@@ -5,6 +5,7 @@
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 
 namespace {
 
@@ -24,10 +25,9 @@ void TryPlaySong::Play(const SongData& song) {
 }
 
 void TryPlaySong::Stop() {
-    const bool played = std::exchange(state, State::Idle) == State::Playing;
+    state = State::Idle;
     load = nullptr;
     GameContext::mAuditionId = -1;
-    if (played) GameFlowManager::ChangeMusicNotes()();
 }
 
 float TryPlaySong::share() const {
@@ -44,9 +44,8 @@ void TryPlaySong::OnFrame() {
         }
         state = State::Playing;
         GameContext::mAuditionId = songId;
-        GameFlowManager::IsPlayBackMusic = false;
+        HomeMusic::isOn = false;
         Begin();
-        GameFlowManager::ChangeMusicNotes()();
     }
     if (state != State::Playing) return;
     mElapsed += Time::delta;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Singletons.h"
 #include "data/SongTable.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 
 /// Plays a part of a song again and again, so that the player hears what it is. There is one preview at a time,
 /// whatever becomes of the card that has started it.

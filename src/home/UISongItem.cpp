@@ -1,18 +1,20 @@
 #include "home/UISongItem.h"
 
 #include "content/Localize.h"
-#include "content/PayCost.h"
-#include "content/PlaySong.h"
+#include "content/Rewards.h"
+#include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
-#include "music/AudioManager.h"
+#include "music/HomeMusic.h"
+#include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
@@ -42,7 +44,7 @@ void UISongItem::OnCreate() {
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
-    Messages::Listen(*this, GameEventNames::UnlockSongUI, [this] {
+    Messages::UnlockSongUI.Add(*this, [this] {
         if (mData) ShowOffer();
     });
 }
@@ -135,8 +137,7 @@ void UISongItem::ShowTimeLeft() {
 void UISongItem::ShowMusic() {
     const auto state = TryPlaySong::Instance().StateOf(*mData);
     const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
-    const bool isHeard =
-        previews || (GameFlowManager::IsPlayBackMusic && GameContext::mBackgroundId() == mData->SongId);
+    const bool isHeard = previews || (HomeMusic::isOn && Songs::OfHome() == mData->SongId);
     if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = previews ? "lit" : "song";
@@ -177,7 +178,7 @@ void UISongItem::OnClickTryPlay() {
         AnalyticHelper::SendSongEvent("btn_listen", mData->SongId);
         return heard.Play(*mData);
     case TryPlaySong::State::Loading: return heard.Stop();
-    case TryPlaySong::State::Playing: heard.Stop(); GameFlowManager::PlayBackMusic();
+    case TryPlaySong::State::Playing: heard.Stop(); HomeMusic::Play();
     }
 }
 
@@ -194,41 +195,27 @@ void UISongItem::OnClickCard() {
 }
 
 void UISongItem::Pay() {
-    const bool paid = GameFlowManager::PayCost(CostType::Gem, offer.price);
+    const bool paid = Rewards::Pay(Reward::Diamonds, offer.price);
     AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
     if (!paid) return HintBoxWnd::Show("@not_enough_diamonds");
     mData->SetUnLock();
     mData->IsOwn() = true;
-    ++GameContext::GemUnlockTime;
-    Messages::Send(GameEventNames::UnlockSongUI, mData->Name);
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Unlock);
+    ++Counters::songsBought;
+    Messages::UnlockSongUI();
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
     GameFlowManager::EnterGame(*mData, "diamonds");
 }
 
 void UISongItem::AskForVideo() {
-    if (asked) return;
     auto& heard = TryPlaySong::Instance();
     if (heard.StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
-    asked = mData;
-    forGood = offer.way == SongOffer::Video;
     AnalyticHelper::SendSongEvent("btn_newsong_unlock", mData->SongId);
-    GameFlowManager::ShowRewardAd(
-        forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame,
-        [card = Ref(this)](std::string_view reason) {
-            if (!card) return;
-            card->asked = nullptr;
-            HintBoxWnd::Show("@" + std::string(reason));
-        },
-        *this, "song card");
-}
-
-void UISongItem::OnAdRewarded() {
-    auto* song = std::exchange(asked, nullptr);
-    if (!song) return;
-    AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
-    if (forGood) {
-        song->SetUnLock();
-        Messages::Send(GameEventNames::UnlockSongUI, song->Name);
-    }
-    if (lives()) GameFlowManager::EnterGame(*song, forGood ? "video" : "trial");
+    const bool forGood = offer.way == SongOffer::Video;
+    Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
+               {.pay =
+                    [song = mData, forGood] {
+                        AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
+                        if (forGood) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+                    },
+                .then = [song = mData, forGood] { GameFlowManager::EnterGame(*song, forGood ? "video" : "trial"); }});
 }

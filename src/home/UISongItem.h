@@ -1,17 +1,17 @@
 #pragma once
+#include "content/SongOffer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "content/SongOffer.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/Stars.h"
 
 /// The card of a song: shows what the player has won in it, lets it be heard, and leads into it, at once or for what
 /// it still asks.
 ///
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
-class UISongItem final : public UIItemBase, public IAdRewarded {
+class UISongItem final : public UIItemBase {
 public:
     Ref<Image> cover, lockIcon;
     Ref<SceneObject> preview, playing, titleLine, bars, favourite, words, won, medal, lock, badge, dot;
@@ -31,7 +31,6 @@ public:
     /// A press anywhere on it: plays the song, or opens it first.
     void OnClickCard();
     void OnClickTryPlay();
-    void OnAdRewarded() override;
 
 protected:
     void OnCreate() override;
@@ -54,7 +53,4 @@ private:
     bool isHead = false;
     SongOffer offer;
     int shownMusic = -1; ///< what the card shows of the music; see ShowMusic
-
-    SongData* asked = nullptr; ///< what the video is watched for
-    bool forGood = false;
 };

@@ -47,7 +47,7 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
     for (const auto& note : notes)
         if (note.NodeType == NoteType::Star && stars < 3) times[stars++] = note.StartTime;
 
-    if (round.IsHard == SongData::Endless && stars == 3 && times[2] > 0) {
+    if (round.mode == SongData::Endless && stars == 3 && times[2] > 0) {
         lastStarTime = times[1] + times[2];
         starValue = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
     } else {
@@ -75,7 +75,7 @@ void LevelRun::Lay() {
 /// The next hop, from where the ball is at that time. Its forward place follows the clock alone.
 void LevelRun::JumpToNext(float start, float height) {
     if (jumpIndex >= int(points.size())) {
-        state = round.IsHard == SongData::Endless ? State::RoundOver : State::Finished;
+        state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
         hop = BallHop::JumpTo(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
     } else {
         const auto& point = points[jumpIndex];
@@ -198,7 +198,7 @@ float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float s
 }
 
 float LevelRun::GetProgress(float clock) const {
-    if (round.IsHard == SongData::Endless && lastStarTime > 0)
+    if (round.mode == SongData::Endless && lastStarTime > 0)
         return (clock + endTime * float(round.round)) / lastStarTime;
     return RoundProgress(clock);
 }

@@ -81,12 +81,12 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
         NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
-        if (round.IsHard == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.round)) {
+        if (round.mode == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.round)) {
             if (!IsRail(point.Type)) continue;
             point.mType = NoteType::Normal;
         }
         point.endTime = note.EndTime;
-        point.line = round.IsHard == SongData::Hard ? 500 - note.Line : note.Line;
+        point.line = round.mode == SongData::Hard ? 500 - note.Line : note.Line;
         point.Event = note.Event;
         point.IsAccent = note.IsAccent == 1 || point.Type == BlockType::Long || point.Type == BlockType::SmallLong;
         if (discoverId != 0 && i > int(notes.size()) / 2) point.Skin = std::exchange(discoverId, 0);

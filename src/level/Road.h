@@ -17,7 +17,7 @@ inline constexpr int lookAhead = 10;                            ///< blocks that
 
 /// How a round is laid.
 struct Round {
-    int IsHard = SongData::Normal; ///< the mode
+    int mode = SongData::Normal; ///< the mode
     int round = 0;
     float EndPositionZ = 0; ///< where the round's clock is 0
     int firstSkin = 1000;   ///< index of the first note that may carry a weapon

@@ -4,21 +4,17 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Style.h"
+#include "music/Sounds.h"
 #include "play/LevelLoader.h"
-#include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(DiscoverBallWnd)
 
 void DiscoverBallWnd::OnOpen() {
-    CanvasLayer = UILayer::MessageBox;
-    WinStyle = KeepOriginal;
-    CanBeActiveWindow = false;
     btnGet->onClick = [this] { OnClickGet(); };
     btnClose->onClick = [this] { Close(); };
     if (auto hints = HintBoxWnd::Instance()) hints->Close(); // a line about the song before would lie on the ball
-    Rise();
 }
 
 void DiscoverBallWnd::OnValue(WeaponData* ball) {
@@ -32,29 +28,25 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     btnGet->text = ball->IsUnlock() ? "@equip" : "@unlock";
 }
 
+/// The player takes it at once, also when this window has closed meanwhile.
+static void PutOn(const WeaponData& ball) {
+    PlayerAccount::SelectedWeaponId = ball.Id;
+    LevelLoader::ChangeGameGun(ball.Id);
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    AnalyticHelper::SendEquipEvent("found_ball_taken", ball.Info);
+}
+
 void DiscoverBallWnd::OnClickGet() {
-    if (mWeapon->IsUnlock()) return GetBall();
-    GameFlowManager::ShowRewardAd(
-        RewardAdType::UnlockEquip,
-        [window = Ref(this)](std::string_view reason) {
-            if (window) HintBoxWnd::Show("@" + std::string(reason));
-        },
-        *this, "found ball");
-}
-
-/// The ball is paid also when the window has closed meanwhile.
-void DiscoverBallWnd::GetBall() {
-    mWeapon->SetUnlock();
-    PlayerAccount::SelectedWeaponId = mWeapon->Id;
-    LevelLoader::ChangeGameGun(mWeapon->Id);
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Unlock);
-    AnalyticHelper::SendEquipEvent("found_ball_taken", mWeapon->Info);
+    if (!mWeapon->IsUnlock()) {
+        const auto pay = [ball = mWeapon] {
+            ball->SetUnlock();
+            PutOn(*ball);
+        };
+        Video::Ask(*this, RewardAdType::UnlockEquip, "found ball", {.pay = pay, .then = [this] { Close(); }});
+        return;
+    }
+    PutOn(*mWeapon);
     Close();
-}
-
-bool DiscoverBallWnd::OnReturnClick() {
-    Close();
-    return true;
 }
 
 void DiscoverBallWnd::ShowSample() { OnValue(WeaponTable::Instance().GetItem(4027)); }

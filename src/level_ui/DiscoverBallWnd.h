@@ -3,12 +3,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
 /// Shows a ball that the player has found, and lets him play with it. One that is not his yet costs a video.
-class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd>, public IAdRewarded {
+class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
     Ref<BallModel> weaponObj;
     Ref<Panel> rank;
@@ -17,16 +17,13 @@ public:
     FIELDS(weaponObj, rank, rankText, title, info, btnGet, btnClose)
 
     void OnValue(WeaponData* ball);
-    void OnAdRewarded() override { GetBall(); }
 
 protected:
     void OnOpen() override;
-    bool OnReturnClick() override;
     void ShowSample() override;
 
 private:
     void OnClickGet();
-    void GetBall();
 
     const WeaponData* mWeapon = nullptr;
 };

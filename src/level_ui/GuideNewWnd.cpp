@@ -1,6 +1,5 @@
 #include "level_ui/GuideNewWnd.h"
 
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "play/GameScene.h"
@@ -8,19 +7,16 @@
 REGISTER(GuideNewWnd)
 
 void GuideNewWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
-    CanBeActiveWindow = false;
-    if (auto game = GameScene::Instance()) game->PauseGame();
+    if (auto game = GameScene::Instance()) game->Hold();
     for (auto other : {"GuideWnd", "PrepareWnd"}) Windows::Close(other);
-    Messages::Send(GameEventNames::InputIsEnable, true);
     btnGo->onPress = [this](const Pointer&) { Go(); };
 }
 
 void GuideNewWnd::Go() {
     Close();
     auto game = GameScene::Instance();
-    if (game && game->state == GameScene::State::Paused)
-        game->CloseCountDown();
+    if (game && game->state == GameScene::State::Held)
+        game->GoOn();
     else
-        Messages::Send(GameEventNames::LevelStart);
+        Messages::LevelStart();
 }

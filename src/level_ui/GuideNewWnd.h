@@ -3,7 +3,7 @@
 #include "ui/WindowBase.h"
 
 /// Holds a level until the player touches the screen.
-class GuideNewWnd final : public WindowBase<GuideNewWnd> {
+class GuideNewWnd final : public WindowBase<GuideNewWnd, WindowKind::Hint> {
 public:
     Ref<Touch> btnGo;
     FIELDS(btnGo)

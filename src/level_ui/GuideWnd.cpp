@@ -1,9 +1,7 @@
 #include "level_ui/GuideWnd.h"
 
-#include "content/PlaySong.h"
-#include "core/GameNames.h"
+#include "core/Counters.h"
 #include "core/Messages.h"
-#include "core/Progress.h"
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
@@ -11,10 +9,7 @@
 REGISTER(GuideWnd)
 
 void GuideWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
-    CanBeActiveWindow = false;
     Windows::Close("PrepareWnd");
-    Messages::Send(GameEventNames::InputIsEnable, true);
     btnGo->onPress = [this](const Pointer&) { Go(); };
     AnalyticHelper::SendEvent("track_guide");
 }
@@ -26,7 +21,7 @@ void GuideWnd::OnFrame() {
 
 void GuideWnd::Go() {
     AnalyticHelper::SendEvent("btn_guide_go");
-    ++GameContext::ShowPlayGameWndNum;
+    ++Counters::ShowPlayGameWndNum;
     Close();
-    Messages::Send(GameEventNames::LevelStart);
+    Messages::LevelStart();
 }

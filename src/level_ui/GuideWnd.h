@@ -3,7 +3,7 @@
 #include "ui/WindowBase.h"
 
 /// Shows who has never played how the ball is steered. The first touch starts the level.
-class GuideWnd final : public WindowBase<GuideWnd> {
+class GuideWnd final : public WindowBase<GuideWnd, WindowKind::Hint> {
 public:
     Ref<Touch> btnGo;
     Ref<SceneObject> hand;

@@ -1,12 +1,11 @@
 #include "level_ui/InGameWnd.h"
 
 #include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 #include "core/DebugSettings.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Progress.h"
 #include "core/Resolution.h"
+#include "core/Tutorial.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
@@ -25,36 +24,37 @@ constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger 
 } // namespace
 
 void InGameWnd::OnOpen() {
-    WinStyle = HideResources;
     Listen();
-    pauseBtn->onClick = [] { Messages::Send(GameEventNames::LevelPause); };
-    scoring->SetActive(!GameContext::IsNeedTutorial());
+    pauseBtn->onClick = [] { Messages::LevelPause(); };
+    scoring->SetActive(!Tutorial::IsAskedFor());
     auto game = GameScene::Instance();
     if (!game) return;
-    progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.IsHard));
+    progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
-    if (const SongData* song = GameContext::PlaySong)
+    if (const SongData* song = Songs::present)
         AnalyticHelper::SendSongEvent("show_IngameWnd", song->SongId, {{"scene", song->Scene}});
 }
 
 void InGameWnd::Listen() {
-    using namespace GameEventNames;
-    Messages::Listen(*this, LevelUpdateText, [this](int score) { UpdateScoreText(score); });
-    Messages::Listen(*this, LevelPopText, [this](const std::string& text) { ShowText(text); });
-    Messages::Listen(*this, LevelReduceHp, [this](const std::string& text) { lives->RefreshHp(text); });
-    Messages::Listen(*this, LevelActivePauseBtn, [this](bool on) {
-        pauseBtn->SetActive(on);
-        countDown->Stop();
-        countDownPanel->SetActive(false);
-    });
-    Messages::Listen(*this, LevelPause, [this] { PauseEvent(); });
-    Messages::Listen(*this, LevelResume, [this] { ShowCountDown(); });
-    Messages::Listen(*this, LevelRoundTransition, [this](int round) {
+    Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
+    Messages::LevelReduceHp.Add(*this, [this](int left, int total) { lives->Show(left, total); });
+    Messages::LevelRoundTransition.Add(*this, [this](int round) {
         ShowRound();
         TextRound->text = Localize::Name("round", round);
         roundAni->Play();
     });
-    Messages::Listen(*this, EndLessSpeedBannerMove, [this] { ShowRound(); });
+    Messages::EndLessSpeedBannerMove.Add(*this, [this] { ShowRound(); });
+    GameScene::Landed.Add(*this, [this](const Landing& landing) { ShowLanding(landing); });
+    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { ShowState(now); });
+}
+
+void InGameWnd::ShowState(GameScene::State now) {
+    countDown->Stop();
+    countDownPanel->SetActive(false);
+    const bool counts = now == GameScene::State::Resuming;
+    pauseBtn->SetActive(now == GameScene::State::Playing || counts);
+    scoreText->SetActive(now != GameScene::State::Paused);
+    if (counts) countDown = Run(CountDown());
 }
 
 void InGameWnd::Active() {
@@ -65,37 +65,32 @@ void InGameWnd::Active() {
 /// Whatever covers the level has numbers of its own.
 void InGameWnd::Deactive() { Fade(0); }
 
-void InGameWnd::OnEnable() { GameFlowManager::SetLowResolution(80); }
+void InGameWnd::OnEnable() { Resolution::Set(80); }
 void InGameWnd::OnDisable() {
-    GameFlowManager::SetLowResolution(100);
+    Resolution::Set(100);
     Screen::ShowPointer(true);
 }
 
-bool InGameWnd::OnReturnClick() {
+void InGameWnd::OnReturnClick() {
     if (pauseBtn->shown()) pauseBtn->Click();
-    return true;
 }
 
 void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreRuns); }
 
-/// "24_PERFECT": the combo, and the judgement of the landing.
-void InGameWnd::ShowText(std::string_view text) {
-    const size_t split = text.find('_');
-    if (split == text.npos) return;
-    const auto word = text.substr(split + 1);
-    const int combo = Numbers::Read<int>(text.substr(0, split)).value_or(0);
+void InGameWnd::ShowLanding(const Landing& landing) {
+    const LevelRun& run = GameScene::Instance()->run;
     if (!camera) camera = Scenes::Any<Camera>(); // a search that no landing has time for
-    if (auto grade = Names::Find<ScoreGrade>(word)) {
-        const BallHop& hop = GameScene::Instance()->run.hop;
+    if (landing.grade != ScoreGrade::None) {
+        const BallHop& hop = run.hop;
         const bool isRound = hop.kind == BallHop::Kind::Screw; // its toX is the spiral's axis
         const float next = isRound ? hop.At(hop.LandTime(), 0).position.x : hop.toX;
-        judgeResultQueue->AddNewJudgment(*grade, next - camera->object().position.x);
+        judgeResultQueue->AddNewJudgment(landing.grade, next - camera->object().position.x);
     }
-    if (word == "MISS") {
+    if (landing.result == BlockHitResult::Dead) {
         missAllScreen->motion = lives->mCurLife > 0 ? "miss" : "breathe";
         missAllScreen->Play();
     }
-    ShowCombo(combo);
+    ShowCombo(run.score.PerfectCombo);
 }
 
 /// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
@@ -115,23 +110,9 @@ void InGameWnd::ShowCombo(int combo) {
     if (times > 1) multiple->Play();
 }
 
-void InGameWnd::PauseEvent() {
-    countDown->Stop();
-    countDownPanel->SetActive(false);
-    pauseBtn->SetActive(false);
-    scoreText->SetActive(false);
-}
-
-void InGameWnd::ShowCountDown() {
-    scoreText->SetActive(true);
-    pauseBtn->SetActive(true);
-    asksForFinger = true;
-    Combo->SetActive(false); // the countdown takes its place
-    countDown->Stop();
-    countDown = Run(CountDown());
-}
-
 Routine InGameWnd::CountDown() {
+    asksForFinger = true;
+    Combo->SetActive(false); // its place is taken
     for (countDownText->value = 3; countDownText->value > 0; --countDownText->value) {
         countDownPanel->Play();
         co_await Seconds(1);
@@ -141,7 +122,7 @@ Routine InGameWnd::CountDown() {
 
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
-    endlessProgress->SetActive(game->run.round.IsHard == GameScene::Endless);
+    endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
     endlessProgress->text =
         fmt::format("{}  ×{:.2f}", Localize::Name("round", game->run.round.round + 1), game->mPassedTime.speed);
 }
@@ -163,11 +144,12 @@ void InGameWnd::OnFrame() {
 
 void InGameWnd::ShowSample() {
     scoring->SetActive(true);
-    lives->RefreshHp("3/3");
-    lives->RefreshHp("2/3");
+    lives->Show(3, 3);
+    lives->Show(2, 3);
     progress->Begin({0.34f, 0.68f, 1}, "star");
     progress->Show(0.52f, 1);
     UpdateScoreText(12480);
-    ShowText("23_PERFECT");
-    ShowText("24_PERFECTPLUS");
+    ShowCombo(23);
+    ShowCombo(24);
+    judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS, 0);
 }

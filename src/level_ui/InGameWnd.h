@@ -4,6 +4,7 @@
 #include "level_ui/JudgeResultQueue.h"
 #include "level_ui/LifeRow.h"
 #include "level_ui/RunProgress.h"
+#include "play/GameScene.h"
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
@@ -36,7 +37,7 @@ protected:
     void OnOpen() override;
     void Active() override;
     void Deactive() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;
@@ -45,10 +46,9 @@ protected:
 private:
     void Listen();
     void UpdateScoreText(int score);
-    void ShowText(std::string_view text);
+    void ShowLanding(const Landing& landing);
+    void ShowState(GameScene::State now);
     void ShowCombo(int combo);
-    void PauseEvent();
-    void ShowCountDown();
     Routine CountDown();
     void ShowRound();
 

@@ -1,22 +1,16 @@
 #include "level_ui/LifeRow.h"
 
-#include "engine/base/Numbers.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Style.h"
 
 REGISTER(LifeRow)
 
-void LifeRow::RefreshHp(const std::string& text) {
-    const size_t slash = std::min(text.find('/'), text.size());
-    const auto left = Numbers::Read<int>(text.substr(0, slash));
-    const auto total = Numbers::Read<int>(text.substr(std::min(slash + 1, text.size())));
-    if (!left || !total || *total < 0) return;
-
-    const int before = std::exchange(mCurLife, *left);
-    hpTxt->text = text;
-    hpTxt->colour = Style::Colour(mCurLife < 2 ? "lives-low" : "lives");
-    ShowHearts(size_t(*total));
-    if (mCurLife < before) ShowLoss(before - mCurLife);
+void LifeRow::Show(int left, int total) {
+    const int before = std::exchange(mCurLife, left);
+    hpTxt->text = fmt::format("{}/{}", left, total);
+    hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
+    ShowHearts(size_t(total));
+    if (left < before) ShowLoss(before - left);
 }
 
 void LifeRow::ShowHearts(size_t total) {

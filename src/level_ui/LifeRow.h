@@ -13,8 +13,7 @@ public:
 
     int mCurLife = 0;
 
-    /// "2/3"; anything else changes nothing.
-    void RefreshHp(const std::string& text);
+    void Show(int left, int total);
 
 private:
     void ShowHearts(size_t total);

@@ -1,11 +1,8 @@
 #include "level_ui/PauseWnd.h"
 
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 #include "core/GameContext.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Progress.h"
-#include "home/EnterGame.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(PauseWnd)
@@ -15,34 +12,23 @@ void PauseWnd::OnOpen() {
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
     btnBack->SetActive(GameContext::Gamestate != GameState::INGOLD);
-    if (const SongData* song = GameContext::PlaySong) AnalyticHelper::SendSongEvent("show_PauseWnd", song->SongId);
-    Rise();
+    if (const SongData* song = Songs::present) AnalyticHelper::SendSongEvent("show_PauseWnd", song->SongId);
 }
 
-bool PauseWnd::OnReturnClick() {
-    Continue();
-    return true;
-}
+void PauseWnd::OnReturnClick() { Continue(); }
 
 void PauseWnd::Continue() {
     Close();
-    Messages::Send(GameEventNames::LevelResume);
+    Messages::LevelResume();
 }
 
 void PauseWnd::Restart() {
     Close();
-    Messages::Send(GameEventNames::LevelRePlay, 0);
+    Messages::LevelRePlay(0);
 }
 
-/// What was earned so far is paid by the result. The first run of all has none.
+/// What was earned so far is paid by the result.
 void PauseWnd::Leave() {
-    if (!GameContext::IsNeedTutorial()) {
-        Close();
-        return Messages::Send(GameEventNames::LevelGameOverDirectly);
-    }
-    if (GameContext::FirstTutorial != 1) {
-        GameContext::NeedTutorial = 0;
-        GameContext::FirstTutorial = 0;
-    }
-    GameFlowManager::GoHome();
+    Close();
+    Messages::LevelGameOverDirectly();
 }

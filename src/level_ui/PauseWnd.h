@@ -3,14 +3,14 @@
 #include "ui/WindowBase.h"
 
 /// Stands over a level while it waits.
-class PauseWnd final : public WindowBase<PauseWnd> {
+class PauseWnd final : public WindowBase<PauseWnd, WindowKind::Cover> {
 public:
     Ref<Button> btnContinue, btnRestart, btnBack;
     FIELDS(btnContinue, btnRestart, btnBack)
 
 protected:
     void OnOpen() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
 
 private:
     void Continue();

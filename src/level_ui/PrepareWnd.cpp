@@ -1,16 +1,18 @@
 #include "level_ui/PrepareWnd.h"
 
-#include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 #include "content/StarTask.h"
+#include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/base/Format.h"
 #include "engine/time/Time.h"
-#include "home/EnterGame.h"
-#include "music/AudioManager.h"
+#include "home/GameFlowManager.h"
+#include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
@@ -24,13 +26,11 @@ constexpr float ballSize = 60, startGlow = 56;
 } // namespace
 
 void PrepareWnd::OnOpen() {
-    WinStyle = HideResources;
-    GameContext::GamesPos = GamePosition::PrepareWnd;
-    ++GameContext::ReplayTime;
-    song = GameContext::PlaySong;
+    ++Counters::ReplayTime;
+    song = Songs::present;
     if (!song) song = SongTable::Instance().GetSongBySortId(1);
     ++song->PlayGameNum();
-    GameContext::UnlockAndPlayedSongID[song->SongId] = true;
+    Counters::wasOpened[song->SongId] = true;
     AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
 
     Fill(*song);
@@ -44,15 +44,15 @@ void PrepareWnd::OnOpen() {
             if (on) Choose(GameScene::Mode(i));
         };
     endlessSwitch->onClick = [this] {
-        Choose(song->IsHard() == GameScene::Endless ? GameScene::Normal : GameScene::Endless);
+        Choose(song->mode() == GameScene::Endless ? GameScene::Normal : GameScene::Endless);
     };
     endlessOn->onChanged = [this](bool) { endlessSwitch->Click(); };
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
-    if (GameContext::ShowPlayGameWndNum == 0)
+    if (Counters::ShowPlayGameWndNum == 0)
         Windows::Open("GuideWnd"); // which takes the place of this one
     else
-        ++GameContext::ShowPlayGameWndNum;
+        ++Counters::ShowPlayGameWndNum;
 }
 
 void PrepareWnd::Fill(const SongData& played) {
@@ -61,10 +61,10 @@ void PrepareWnd::Fill(const SongData& played) {
     bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
 
-    const int task = GameContext::CurrentStarTask;
+    const int task = StarTask::current;
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
-        starTask[i]->GetOrAdd<Touch>().onClick = [](const Pointer&) { GameFlowManager::ShowStarTask(); };
+        starTask[i]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
@@ -73,7 +73,7 @@ void PrepareWnd::Fill(const SongData& played) {
 }
 
 void PrepareWnd::ShowMode() {
-    const int now = song->IsHard();
+    const int now = song->mode();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
     endlessOn->on = isEndless;
@@ -86,9 +86,9 @@ void PrepareWnd::ShowMode() {
 
 /// They light up one after the other, as soon as they can be seen.
 Routine PrepareWnd::ShowRecords() {
-    for (auto& one : record) one->Show(SongData::PrizeIcon(song->IsHard()), false);
+    for (auto& one : record) one->Show(SongData::PrizeIcon(song->mode()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
-    const size_t won = std::min(size_t(song->PrizeNum(song->IsHard())), record.size());
+    const size_t won = std::min(size_t(song->PrizeNum(song->mode())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();
         co_await Seconds(Motion("star").every);
@@ -96,12 +96,12 @@ Routine PrepareWnd::ShowRecords() {
 }
 
 void PrepareWnd::Choose(GameScene::Mode wanted) {
-    const bool wasEndless = song->IsHard() == GameScene::Endless;
-    if (wanted == GameScene::Endless && GameContext::CurrentStarTask == 0)
-        GameFlowManager::ShowStarTask();
+    const bool wasEndless = song->mode() == GameScene::Endless;
+    if (wanted == GameScene::Endless && StarTask::current == 0)
+        StarTask::Tell();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
-    const bool isEndless = song->IsHard() == GameScene::Endless;
+    const bool isEndless = song->mode() == GameScene::Endless;
     if (isEndless != wasEndless) HintBoxWnd::Show(isEndless ? "@endless_on" : "@endless_off");
     ShowMode();
 }
@@ -112,7 +112,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
     auto* ball = balls.GetItem(ViewID);
     if (!ball) ball = balls.GetItem(WeaponData::Default);
     if (!ball) return;
-    ViewID = balls.GetNextlockedItem(ball->Id);
+    ViewID = balls.NextOwned(ball->Id);
     if (weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
     weaponObj->object().scale = vec3(0.3f * ballSize);
@@ -125,38 +125,31 @@ void PrepareWnd::OnFrame() {
 }
 
 void PrepareWnd::OnTapToPlay() {
-    GameContext::GamesPos = GamePosition::INGAME;
-    if (song->IsHard() == GameScene::Hard) {
-        GameContext::canPopMoreHardModeTip = false;
-        song->hasHardModeToPlay() = false;
+    if (song->mode() == GameScene::Hard) {
+        Counters::canPopMoreHardModeTip = false;
+        song->hardIsNew() = false;
     }
-    Messages::Send(GameEventNames::InputIsEnable, true);
-    Messages::Send(GameEventNames::LevelStart);
+    Messages::LevelStart();
     Close();
 }
 
 void PrepareWnd::OnClickHome() {
     if (!GameFlowManager::GoHome()) return;
-    if (GameContext::NeedTutorial == 2) // he knows how to play
-        for (auto* tutorial : {&GameContext::NeedTutorial, &GameContext::FirstTutorial}) *tutorial = 0;
+    Tutorial::Skip(); // he knows how to play
     AnalyticHelper::SendEvent("guide_back");
 }
 
-bool PrepareWnd::OnReturnClick() {
-    OnClickHome();
-    return true;
-}
+void PrepareWnd::OnReturnClick() { OnClickHome(); }
 
 /// The shop shows this window again when the player comes back.
 void PrepareWnd::OnClickWeapon() {
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Click);
+    Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
     if (Windows::Open("ShopWnd")) Hide();
 }
 
 void PrepareWnd::OnClickGunSide() {
     PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
-    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::ChangeGunPosDir);
     const auto middle = [](const Ref<Button>& button) { return button->rect().inParent().middle().x; };
     const auto comeFrom = [&](const Ref<Button>& button, float before) {
         button->object().position.x = before - middle(button);

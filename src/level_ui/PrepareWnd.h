@@ -29,7 +29,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
 
 private:
     void Fill(const SongData& song);

@@ -1,15 +1,17 @@
 #include "level_ui/ReviveWnd.h"
 
 #include "content/Localize.h"
-#include "content/PayCost.h"
-#include "content/PlaySong.h"
+#include "content/Rewards.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
+#include "music/Sounds.h"
 #include "play/GameScene.h"
-#include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
@@ -18,20 +20,19 @@ REGISTER(ReviveWnd)
 static constexpr float countdown = 5;
 
 void ReviveWnd::OnOpen() {
-    CanvasLayer = UILayer::Common;
     if (WindowRegistry::Find("SettlementWndNew")) return Close();
 
     auto game = GameScene::Instance();
-    const SongData* song = GameContext::PlaySong;
+    const SongData* song = Songs::present;
     if (game && song) {
         const int points = game->run.score.Score;
-        const auto& best = GameFlowManager::IsEndless() ? song->ScoreEndlessNum() : song->ScoreNum();
+        const auto& best = song->mode() == SongData::Endless ? song->ScoreEndlessNum() : song->ScoreNum();
         ShowRun(points, std::max(points, *best), game->GetProgress());
         AnalyticHelper::SendSongEvent("show_ReviveWnd", song->SongId, {{"progress", int(game->GetProgress() * 100)}});
     }
-    ++GameContext::ShowReviveTimes;
+    ++Counters::ShowReviveTimes;
     ArrangeButtons();
-    ++GameContext::EnterReviveCount;
+    ++Counters::EnterReviveCount;
 
     btnContinue->onClick = [this] { OnClickContinue(); };
     btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
@@ -39,7 +40,6 @@ void ReviveWnd::OnOpen() {
     btnRetry->onClick = [this] { OnClickRetry(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
-    Rise();
 }
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {
@@ -57,7 +57,7 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
 /// A coin is offered to who has one. At the very first fall all ways lead on.
 void ReviveWnd::ArrangeButtons() {
     const bool hasCoin = PlayerAccount::ResCoin >= 1;
-    const bool leadsOn = !GameContext::IsNewUser && GameContext::EnterReviveCount == 0;
+    const bool leadsOn = !Counters::IsNewUser && Counters::EnterReviveCount == 0;
     btnReviveCoin->SetActive(hasCoin);
     btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::ResCoin);
     if (!hasCoin)
@@ -80,7 +80,7 @@ void ReviveWnd::Count() {
     if (seconds >= shownSeconds) return;
     shownSeconds = seconds;
     countdownText->text = Numbers::Text(seconds);
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Count);
+    Sounds::Play(GameConfigConstants::Sound_Count);
     ring->scale = vec3(1.06f);
     ring->ScaleTo(1, 0.4f);
     if (seconds == 0) OnClickGiveUp();
@@ -88,44 +88,40 @@ void ReviveWnd::Count() {
 
 /// Nobody is turned away because there is no break: only who ends it early comes back here.
 void ReviveWnd::OnClickContinue() {
-    waits = true;
-    GameFlowManager::ShowRewardAd(
-        RewardAdType::Continue,
-        [window = Ref(this)](std::string_view reason) {
-            if (!window) return;
-            if (reason != "video_closed") return window->Revive();
-            HintBoxWnd::Show("@video_closed");
-            window->waits = false;
-        },
-        *this, "revive");
+    waits = Video::Ask(*this, RewardAdType::Continue, "revive",
+                       {.pay = [] { Messages::LevelRevive(); },
+                        .then = [this] { Close(); },
+                        .failed =
+                            [this](std::string_view reason) {
+                                if (reason != "video_closed") return Revive();
+                                HintBoxWnd::Show("@video_closed");
+                                waits = false;
+                            }});
 }
 
 void ReviveWnd::OnClickReviveCoin() {
-    if (waits || !GameFlowManager::PayCost(CostType::ResCoin, 1)) return;
+    if (waits || !Rewards::Pay(Reward::ReviveCoins, 1)) return;
     AnalyticHelper::SendEvent("btn_revive_revivecoin_success");
     Revive();
 }
 
-/// What was paid for comes also when this window has been closed meanwhile.
 void ReviveWnd::Revive() {
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Revive);
     Close();
-    Messages::Send(GameEventNames::LevelRevive);
+    Messages::LevelRevive();
 }
 
 void ReviveWnd::OnClickNextSong() {
-    auto* next = GameFlowManager::GetNextUnlockMusic(GameContext::PlaySong);
+    auto* next = Songs::NextOpen(Songs::present);
     if (next && GameFlowManager::EnterGame(*next, "revive")) waits = true;
 }
 
 void ReviveWnd::OnClickRetry() {
-    ++GameContext::ReviveRetryNum;
-    --GameContext::ReplayTime;
+    ++Counters::ReviveRetryNum;
+    --Counters::ReplayTime;
     GameContext::isRetry = true;
     GameContext::ResetCardFragment = false;
     Close();
-    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::restoration);
-    Messages::Send(GameEventNames::LevelRePlay, 0);
+    Messages::LevelRePlay(0);
 }
 
 void ReviveWnd::OnClickGiveUp() {
@@ -133,9 +129,6 @@ void ReviveWnd::OnClickGiveUp() {
     if (auto game = GameScene::Instance()) game->ShowGameOver();
 }
 
-bool ReviveWnd::OnReturnClick() {
-    OnClickGiveUp();
-    return true;
-}
+void ReviveWnd::OnReturnClick() { OnClickGiveUp(); }
 
 void ReviveWnd::ShowSample() { ShowRun(31960, 48210, 0.68f); }

@@ -2,13 +2,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/WindowBase.h"
 
 struct SongData;
 
 /// Offers a second chance after the last life, for five seconds. A short break gives it, or a revive coin at once.
-class ReviveWnd final : public WindowBase<ReviveWnd>, public IAdRewarded {
+class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover> {
 public:
     Ref<Text> hint, score, bestScore, progressPercent, countdownText;
     Ref<Progress> processBar, countdownFill;
@@ -17,12 +17,10 @@ public:
     FIELDS(hint, score, bestScore, progressPercent, countdownText, processBar, countdownFill, ring, btnContinue2,
            btnContinue, btnReviveCoin, btnRetry, btnNextSong, giveUp)
 
-    void OnAdRewarded() override { Revive(); }
-
 protected:
     void OnOpen() override;
     void OnFrame() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:

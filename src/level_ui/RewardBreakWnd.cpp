@@ -2,10 +2,10 @@
 
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
-#include "core/GameNames.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(RewardBreakWnd)
@@ -19,8 +19,8 @@ constexpr float coverGrows = 0.08f; // until the end
 /// One that the player has never played, if there is any.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
-    auto songs = table.GetLockAndNotPlaySongList(8);
-    if (songs.empty()) songs = table.GetAllItem();
+    auto songs = table.OpenNeverPlayed(8);
+    if (songs.empty()) songs = table.Listed();
     return songs.empty() ? nullptr : songs[size_t(Random::Index(songs.size()))];
 }
 
@@ -36,12 +36,10 @@ const WeaponData* SomeBall() {
 
 void RewardBreakWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    CanBeActiveWindow = false;
     btnClose->onClick = [this] { End(false); };
-    Rise();
 }
 
-void RewardBreakWnd::OnValue(const std::shared_ptr<RewardRequest>& asked) {
+void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {
     request = asked;
     Begin();
 }
@@ -63,7 +61,7 @@ void RewardBreakWnd::Show(const SongData& song) {
     title->text = song.Name;
     info->text = song.Author;
 
-    hadBackMusic = GameFlowManager::IsPlayBackMusic;
+    hadBackMusic = HomeMusic::isOn;
     playsPreview = true;
     AudioManager::Instance().PlayMusic(song.File, true, song.TryStart);
 }
@@ -101,15 +99,12 @@ void RewardBreakWnd::End(bool watched) {
 void RewardBreakWnd::OnClose() {
     if (!playsPreview) return;
     if (hadBackMusic)
-        GameFlowManager::PlayBackMusic();
+        HomeMusic::Play();
     else
         AudioManager::Instance().StopMusic();
 }
 
-bool RewardBreakWnd::OnReturnClick() {
-    End(false);
-    return true;
-}
+void RewardBreakWnd::OnReturnClick() { End(false); }
 
 void RewardBreakWnd::ShowSample() {
     left = length;

@@ -5,15 +5,15 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
 /// A break of five seconds that shows a song or a ball of the game, and pays who asked for it at its end. Nobody opens
 /// it but `GameFlowManager::ShowRewardAd`.
-class RewardBreakWnd final : public WindowBase<RewardBreakWnd> {
+class RewardBreakWnd final : public WindowBase<RewardBreakWnd, WindowKind::Box> {
 public:
-    void OnValue(const std::shared_ptr<RewardRequest>& asked);
+    void OnValue(const std::shared_ptr<Video::Request>& asked);
 
     Ref<Text> heading, title, info, rewardIn;
     Ref<SceneObject> cover;
@@ -27,7 +27,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     void OnFrame() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:
@@ -36,7 +36,7 @@ private:
     void Show(const WeaponData& weapon);
     void End(bool watched);
 
-    std::shared_ptr<RewardRequest> request;
+    std::shared_ptr<Video::Request> request;
     float left = 0; ///< seconds
     bool playsPreview = false;
     bool hadBackMusic = false;

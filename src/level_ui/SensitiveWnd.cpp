@@ -13,8 +13,6 @@ constexpr float roadWidth = 14; // in the level
 
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    WinStyle = KeepOriginal;
-    CanBeActiveWindow = false;
     const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
     const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
     Choose(LevelSettings::Customize ? *LevelSettings::PlayerSpeed : presets[usual], LevelSettings::Customize);
@@ -33,7 +31,6 @@ void SensitiveWnd::OnOpen() {
     };
     road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
     btnClose->onClick = [this] { Close(); };
-    Rise();
 }
 
 void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
@@ -48,9 +45,4 @@ void SensitiveWnd::Steer(float moved) {
     const float way = moved / Canvas::Size().x * LevelSettings::PlayerSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
     ball->SetEuler({0, 0, -ball->position.x}); // it rolls
-}
-
-bool SensitiveWnd::OnReturnClick() {
-    Close();
-    return true;
 }

@@ -7,7 +7,7 @@
 #include "ui/WindowBase.h"
 
 /// Chooses how far the ball goes for a movement of the finger. A ball in the window shows how that feels.
-class SensitiveWnd final : public WindowBase<SensitiveWnd> {
+class SensitiveWnd final : public WindowBase<SensitiveWnd, WindowKind::Box> {
 public:
     std::array<Ref<Toggle>, 3> preset; ///< low, medium, high
     Ref<Toggle> custom;
@@ -20,7 +20,6 @@ public:
 
 protected:
     void OnOpen() override;
-    bool OnReturnClick() override;
 
 private:
     void Choose(float PlayerSpeed, bool Customize);

@@ -1,25 +1,30 @@
 #include "level_ui/SettlementWndNew.h"
 
-#include "content/Localize.h"
-#include "content/PlaySong.h"
 #include "content/Share.h"
+#include "content/SongSuggestions.h"
+#include "content/Songs.h"
 #include "content/StarTask.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Format.h"
 #include "engine/object/Scenes.h"
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
-#include "play/GameScene.h"
-#include "content/SongSuggestions.h"
 #include "music/AudioManager.h"
+#include "music/HomeMusic.h"
+#include "music/Sounds.h"
+#include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
-#include "ui/UIBadgeTip.h"
 #include "ui/TrackMover.h"
+#include "ui/UIBadgeTip.h"
+#include "ui/UIResourceBar.h"
 
 REGISTER(SettlementWndNew)
 
@@ -34,25 +39,27 @@ constexpr float finale = 1.2f;  // so long the sky still belongs to the firework
 void SettlementWndNew::OnOpen() {
     WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
     Wire();
-    const auto settled = SettleLevel();
-    if (!settled) return;
+    const auto game = GameScene::Instance();
+    if (!game || !game->result.song) return;
+    const RunResult& settled = game->result;
     group().alpha = 0;
-    if (settled->finished) Deafen(); // nobody shall touch what he does not see yet
-    Fade(1)->Wait(settled->finished ? finale : 0)->OnComplete([this] {
+    if (settled.finished) Deafen(); // nobody shall touch what he does not see yet
+    Fade(1)->Wait(settled.finished ? finale : 0)->OnComplete([this] {
         deaf->Destroy();
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
     });
-    Show(*settled);
-    After(settled->finished ? musicAfter : 0, [] {
-        if (GameContext::mAuditionId == -1) GameFlowManager::PlayBackMusic();
+    object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
+    Show(settled);
+    After(settled.finished ? musicAfter : 0, [] {
+        if (GameContext::mAuditionId == -1) HomeMusic::Play();
     });
 }
 
 void SettlementWndNew::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
     if (!song) return;
-    GameContext::PlaySong = song;
+    Songs::present = song;
     RunScore run;
     run.Score = 52940;
     run.PerfectPlusCount = 96;
@@ -78,7 +85,7 @@ void SettlementWndNew::Wire() {
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     btnShare->onClick = [] {
         AnalyticHelper::SendEvent("btn_result_share");
-        GameFlowManager::DoShareAppStore();
+        Share::Invite();
     };
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
     rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
@@ -91,13 +98,13 @@ void SettlementWndNew::Show(const RunResult& settled) {
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.mStarCount - result.mNewStarCount);
     ShowMedal();
-    btnTriple->text = fmt::format("+{}", 3 * result.foundGems);
+    btnTriple->text = fmt::format("+{}", VideoPays(result));
     btnTriple->SetActive(result.foundGems > 0);
     ShowBest();
     ShowFavorite();
 
-    mNextSong = SongSuggestions::GetNextSongData();
-    const bool next = result.mStarCount == 3 || GameContext::ShowSettlementWndCount < 2;
+    mNextSong = SongSuggestions::Next();
+    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2;
     layout[0]->SetActive(next);
     layout[1]->SetActive(!next);
     if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
@@ -131,12 +138,12 @@ void SettlementWndNew::ShowFavorite() {
 }
 
 void SettlementWndNew::ShowSonglist() {
-    for (auto* song : SongSuggestions::GetRecommendedSongList3())
+    for (auto* song : SongSuggestions::Recommended())
         recommendList->Add<UISongItem>([song](UISongItem& card) {
             card.afterLevel = true;
             card.Show(*song);
         });
-    GameContext::IsNewUser = false;
+    Counters::IsNewUser = false;
 }
 
 /// The numbers of the run, and where they stand in the end.
@@ -155,17 +162,17 @@ Routine SettlementWndNew::ShowResult() {
         number->value = 0;
         Tween::To(*number, number->value, value, countSeconds);
     }
-    Messages::Send(GameEventNames::ShowExpText);
-    if (result.mStarCount == 0) GameFlowManager::PlaySound(Sound_SettlementWhenFailed);
+    Messages::ShowExpText();
+    if (result.mStarCount == 0) Sounds::Play(Sound_SettlementWhenFailed);
     co_await Seconds(0.2f);
     for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
         star[size_t(i)]->lit->Play();
-        GameFlowManager::PlaySound(Sound_StarActive);
+        Sounds::Play(Sound_StarActive);
         co_await Seconds(Motion("star").every);
     }
     if (result.mIsHighestScore) {
         newBest->Play();
-        GameFlowManager::PlaySound(Sound_HighestScore);
+        Sounds::Play(Sound_HighestScore);
     }
     if (result.isFirstFullCombo) {
         After(2, [] { UIRoot::Instance().BadgeTip()->MoveDisPlay(true); });
@@ -177,7 +184,7 @@ Routine SettlementWndNew::ShowResult() {
     }
     if (result.mStarCount == 3) {
         cheer->object().SetActive(true);
-        GameFlowManager::PlaySound(Sound_Firework1);
+        Sounds::Play(Sound_Firework1);
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
@@ -196,11 +203,10 @@ void SettlementWndNew::ShowFoundBall() {
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {
-    TrackMoverSpawner::Instance().CreateDiamondOrReviveCoinTrackMover(
-        TrackMoverSpawner::Diamonds, count, from, [window = Ref(this)] {
-            Messages::Send(GameEventNames::UpdateResource);
-            if (window) window->FinishResult();
-        });
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, count, from, [window = Ref(this)] {
+        Messages::UpdateResource();
+        if (window) window->FinishResult();
+    });
 }
 
 /// Everything stands there as it will in the end.
@@ -214,7 +220,7 @@ void SettlementWndNew::SkipResultSequence() {
     }
     for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
     newBest->SetActive(result.mIsHighestScore);
-    Messages::Send(GameEventNames::UpdateResource);
+    Messages::UpdateResource();
     After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
 }
 
@@ -223,17 +229,17 @@ void SettlementWndNew::OnClose() {
     TrackMoverSpawner::Instance().ClearAllTrackMover();
     TryPlaySong::Instance().Stop();
     AudioManager::Instance().FadeOutMusic();
-    GameFlowManager::IsPlayBackMusic = false;
+    HomeMusic::isOn = false;
 }
 
 void SettlementWndNew::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
-    ++GameContext::GamePlayNum;
+    ++Counters::GamePlayNum;
     GameContext::IsFirstSong = false;
-    GameContext::ShowReviveTimes = 0;
+    Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
-    Messages::Send(GameEventNames::LevelRePlay, 0);
+    Messages::LevelRePlay(0);
     Tween::KillAll(group()); // it may still be appearing
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // what comes next appears behind it
@@ -242,9 +248,8 @@ void SettlementWndNew::OnClickReplay() {
 
 void SettlementWndNew::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (GameContext::CurrentStarTask == 0) return GameFlowManager::ShowStarTask();
-    result.song->IsHard() = GameScene::Endless;
-    GameContext::endlessmode_open = 1;
+    if (StarTask::current == 0) return StarTask::Tell();
+    result.song->mode() = GameScene::Endless;
     OnClickReplay();
 }
 
@@ -266,10 +271,9 @@ void SettlementWndNew::OnClickNextLevel() {
     item->OnClickCard();
 }
 
-bool SettlementWndNew::OnReturnClick() {
+void SettlementWndNew::OnReturnClick() {
     SkipResultSequence();
     if (GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
-    return true;
 }
 
 void SettlementWndNew::OnClickFavorite() {
@@ -282,23 +286,15 @@ void SettlementWndNew::OnClickFavorite() {
 
 void SettlementWndNew::OnClickTripleReward() {
     SkipResultSequence();
-    if (GameFlowManager::IsLeaving() || std::exchange(isVideoAsked, true)) return;
+    if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendEvent("btn_triple_reward");
-    GameFlowManager::ShowRewardAd(
-        RewardAdType::DoubleReward,
-        [window = Ref(this)](std::string_view reason) {
-            if (!window) return;
-            window->isVideoAsked = false;
-            HintBoxWnd::Show("@" + std::string(reason));
-        },
-        *this, "result");
+    Video::Ask(*this, RewardAdType::DoubleReward, "result",
+               {.pay = [run = result] { PayForVideo(run); }, .then = [this] { ShowTripled(); }});
 }
 
-/// The player is paid also when the window has closed meanwhile.
-void SettlementWndNew::OnAdRewarded() {
-    const int gems = PayForVideo(result);
+void SettlementWndNew::ShowTripled() {
+    const int gems = VideoPays(result);
     AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
-    if (!lives()) return Messages::Send(GameEventNames::UpdateResource);
     Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
     PlayFlyingEffect(btnTriple->object().worldPosition(), 8);
     btnTriple->SetActive(false);

@@ -6,7 +6,7 @@
 #include "engine/ui/Touch.h"
 #include "home/UISongItem.h"
 #include "play/RunResult.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/NumberText.h"
 #include "ui/Stars.h"
@@ -14,7 +14,7 @@
 
 /// What a run was worth, and where to go from there. Everything is booked when the window opens; what follows only
 /// shows it, and any way out cuts that short.
-class SettlementWndNew final : public WindowBase<SettlementWndNew>, public IAdRewarded {
+class SettlementWndNew final : public WindowBase<SettlementWndNew> {
 public:
     /// Two rows with the same large buttons: after three stars the next song is the larger one, else another try.
     std::array<Ref<SceneObject>, 2> layout;
@@ -33,12 +33,10 @@ public:
            reward, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard, gem,
            endlessIcon, recommendList)
 
-    void OnAdRewarded() override;
-
 protected:
     void OnOpen() override;
     void OnClose() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:
@@ -62,6 +60,7 @@ private:
     void OnClickNextLevel();
     void OnClickFavorite();
     void OnClickTripleReward();
+    void ShowTripled();
 
     RunResult result;
     SongData* mNextSong = nullptr;
@@ -69,5 +68,4 @@ private:
     Ref<Running> sequence;
     Ref<Camera> camera; ///< the level's
     bool mResultShown = false;
-    bool isVideoAsked = false;
 };

@@ -1,32 +1,17 @@
 #include "music/AudioManager.h"
 
-#include "content/PlaySong.h"
 #include "content/SongFiles.h"
+#include "core/GameContext.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
-#include "engine/sound/AudioFile.h"
-#include "engine/sound/Mixer.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
-
-#include <map>
 
 namespace {
 
 /// The switch silences the home screen's music only: a song that the player chose to hear is heard.
 float MusicStrength() {
     bool chosen = GameContext::Gamestate != GameState::INHOME || GameContext::mAuditionId != -1;
-    return GameContext::IsMusicOn == 1 || chosen ? *GameContext::MusicVolume : 0;
-}
-
-Global<std::map<std::string, std::shared_ptr<const Clip>, std::less<>>> sounds;
-
-std::shared_ptr<const Clip> SoundOf(std::string_view name) {
-    if (name.empty()) return nullptr;
-    if (const auto found = sounds->find(name); found != sounds->end()) return found->second;
-    auto read = AudioFile::Read(Files::Assets(fmt::format("sounds/{}.flac", name)));
-    if (!read.clip) Log::Warning("Sound {}: {}", name, read.error);
-    return sounds->emplace(name, read.clip).first->second;
+    return Settings::musicOn || chosen ? *Settings::musicVolume : 0;
 }
 
 } // namespace
@@ -77,34 +62,4 @@ void AudioManager::OnFrame() {
         deck.source.volume = deck.volume() * MusicStrength();
         if (deck.strength == 0 && deck.aim == 0) deck.source.Stop();
     }
-}
-
-void GameFlowManager::PlaySound(std::string_view name, float volume) {
-    if (GameContext::IsSoundOn != 1) return;
-    if (auto sound = SoundOf(name)) Mixer::PlayOnce(sound, volume * GameContext::SoundVolume);
-}
-
-void GameFlowManager::PlayHitSound(std::string_view name, float volume) {
-    if (GameContext::IsHitSoundOn == 1) PlaySound(name, volume);
-}
-
-void GameFlowManager::LoadSounds(std::initializer_list<std::string_view> names) {
-    for (const auto name : names) SoundOf(name);
-}
-
-void GameFlowManager::PlayBackMusic() {
-    auto* song = SongTable::Instance().GetItem(GameContext::mBackgroundId());
-    if (!song) return;
-    AudioManager::Instance().PlayMusic(song->File);
-    IsPlayBackMusic = true;
-}
-
-void GameFlowManager::StopBackMusic() {
-    AudioManager::Instance().StopMusic();
-    IsPlayBackMusic = false;
-}
-
-Signal<>& GameFlowManager::ChangeMusicNotes() {
-    static Global<Signal<>> notes;
-    return *notes;
 }

@@ -1,16 +1,15 @@
 #pragma once
 #include "core/Singletons.h"
 #include "core/Values.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 #include "engine/sound/Source.h"
 
 #include <array>
 
-/// Plays the music of the screens, one song fading into the next, and short sounds. A level's song belongs to the
+/// Plays the music of the screens, one song fading into the next. A level's song belongs to the
 /// level, which binds it to its clock.
 ///
 ///     AudioManager::Instance().PlayMusic("slow-ferry");
-///     GameFlowManager::PlaySound(GameConfigConstants::Sound_Click);
 class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
     /// A song of the game by its name, or a file. It begins as soon as it is loaded; the same one jumps to that time.
@@ -46,26 +45,3 @@ private:
     bool loops = false;
     double from = 0;
 };
-
-namespace GameContext {
-STORED(float, MusicVolume, 1);
-STORED(float, SoundVolume, 1);
-} // namespace GameContext
-
-namespace GameFlowManager {
-
-void PlaySound(std::string_view name, float volume = 1);
-/// The same for a landing: the player may not want to hear these.
-void PlayHitSound(std::string_view name, float volume = 1);
-/// Reads sounds that will be needed in the middle of a song.
-void LoadSounds(std::initializer_list<std::string_view> names);
-
-/// The home screen plays the last song.
-void PlayBackMusic();
-void StopBackMusic();
-inline Value<bool> IsPlayBackMusic{false};
-
-/// Cards show which song is heard: they listen here, and whoever changes the music calls it.
-Signal<>& ChangeMusicNotes();
-
-} // namespace GameFlowManager

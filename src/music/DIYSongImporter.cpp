@@ -4,11 +4,15 @@
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "music/NoteFileWriter.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -28,7 +32,7 @@ Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() 
 
 /// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
 std::string OwnName(const DIYSong& song) {
-    for (const auto* own : GameFlowManager::GetDIYSongs())
+    for (const auto* own : DIYSongImporter::Songs())
         if (own->File == song.file) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
@@ -98,9 +102,9 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
-    Songs::Keep(song.file, song.clip);
+    Recordings::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
-                               .songId = GameFlowManager::GetDIYSongId(name),
+                               .songId = DIYSongRecord::IdOf(name),
                                .audioPath = song.file.string(),
                                .noteName = name,
                                .speed = runSpeed,
@@ -110,7 +114,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     return SongTable::Instance().CreateOneDIYData(record);
 }
 
-SongList GameFlowManager::GetDIYSongs() {
+SongList DIYSongImporter::Songs() {
     MendCharts();
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))

@@ -36,11 +36,7 @@ SongData* Keep(const DIYSong& song);
 /// Takes its chart away.
 void Forget(std::string_view name);
 
-} // namespace DIYSongImporter
-
-namespace GameFlowManager {
-
 /// The player's own songs: those that have a chart and a sound.
-SongList GetDIYSongs();
+SongList Songs();
 
-} // namespace GameFlowManager
+} // namespace DIYSongImporter

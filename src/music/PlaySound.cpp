@@ -1,6 +1,7 @@
 #include "music/PlaySound.h"
 
-#include "music/AudioManager.h"
+#include "engine/object/ComponentType.h"
+#include "music/Sounds.h"
 
 REGISTER(PlaySound)
 
@@ -9,6 +10,6 @@ void PlaySound::OnEnable() {
 }
 
 void PlaySound::Play() {
-    GameFlowManager::PlaySound(SoundName);
+    Sounds::Play(SoundName);
     if (Repeat > 0) WhileShown(Repeat, [this] { Play(); });
 }

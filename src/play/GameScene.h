@@ -1,8 +1,10 @@
 #pragma once
+#include "core/Event.h"
 #include "data/SongTable.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 #include "level/LevelRun.h"
+#include "play/RunResult.h"
 
 class LevelWorld;
 
@@ -15,44 +17,48 @@ struct LevelInitData {
 
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.
 ///
-/// The way of a note: the clock says when it is due, `LandOn` judges the landing, `Land` lets it be heard and the world
-/// lets it be seen. Nothing but the clock knows the time.
+/// The way of a note: the clock says when it is due, `LandOn` judges the landing, and whoever listens to `Landed` lets
+/// it be heard, seen and counted. Nothing but the clock knows the time.
 ///
-/// Whoever wants something of the run sends a message, at any moment: `LevelStart`, `LevelPause`, `LevelResume` (in
-/// three seconds), `LevelGameMiss` (the ball dies), `LevelRevive`, `LevelGameOverDirectly` (leave), `LevelRePlay` (0:
-/// in the same mode, 1: the hard chart). One that does not fit the moment changes nothing.
+/// Whoever wants something of the run sends one of the messages `Level…`, at any moment. Which window follows which
+/// state, `LevelFlow` knows.
 class GameScene final : public Component {
 public:
     enum class State {
         Waiting, ///< for `LevelStart`
         Playing,
-        Paused, ///< also while a countdown runs
-        Dead,   ///< until `LevelRevive` or the result
-        Ended,
+        Paused,    ///< until `LevelResume`
+        Held,      ///< the same, for a window that explains something
+        Resuming,  ///< three seconds are counted down
+        Falling,   ///< beside the road, slowly
+        Fallen,    ///< until `LevelRevive`, or the result
+        Finishing, ///< the last note has been played
+        Over,      ///< the run is booked: `result`
     };
     using Mode = SongData::Mode;
     using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
 
+    static inline Event<State, State> Became;   ///< the new state, and the one before
+    static inline Event<const Landing&> Landed; ///< after every landing that was judged
+
     State state = State::Waiting;
     bool IsPlaying() const { return state == State::Playing; }
-    bool isSuccess = false; ///< it ended with the song
     Clock mPassedTime;
     LevelRun run;
-    int curTotalCount = 0; ///< card fragments
     int misses = 0;
+    RunResult result; ///< of the last run
 
     void Initialize(LevelInitData data);
     /// Chooses the mode of this run and lays its road.
     void ChooseMode(Mode mode);
-    /// Lays the road of the mode that the song is in.
-    void ChooseDifficulty();
     void ChangeBall(int weapon);
 
-    void PauseGame();
+    /// Stands still until `GoOn`.
+    void Hold();
     /// Plays on where the clock stands.
-    void CloseCountDown();
+    void GoOn();
     void ShowGameOver();
 
     float GetProgress() const { return run.GetProgress(float(mPassedTime.seconds)); }
@@ -60,33 +66,30 @@ public:
     /// Seconds between the clock and what is heard.
     double apart() const { return music.apart(); }
 
-    /// After every landing that was judged.
-    Signal<const Landing&> OnLanding;
-
 protected:
     void OnCreate() override;
     void OnFrame() override;
     void OnPause(bool away) override;
-    void OnFocus(bool here) override;
     void OnDestroy() override;
 
 private:
     void Listen();
+    void Become(State next);
     void Become(State next, Routine way);
+    bool Stops(State next);
 
     void OnPlayGame();
     void OnReviveGame();
     void OnReplayGame(int mode);
     void ResetPlay();
-    void Resume();
+    void LayRoad();
     void InitEndLessRound();
     Routine Prepare();
     Routine CountDown();
-    Routine EndGame(bool offersRevive);
-    Routine FinishLevel(float delay);
+    Routine Fall(bool offersRevive);
+    Routine FinishLevel();
 
     void Land(const Landing& landing);
-    void PlaySounds(const NotePoint& point, const Landing& landing);
     void UpdateLevelTimelines();
     void Show();
 
@@ -97,9 +100,6 @@ private:
     std::vector<Road::ColourChange> colourChanges;
     size_t nextColour = 0;
     RunScore told;
-    std::vector<std::string> hitSounds; ///< of good landings and of perfect ones; a song may do without
-    bool touchStarts = false;           ///< no window does it
-    bool resumesAlone = false;          ///< nor asks to go on after a pause
 
     Ref<LevelWorld> world;
     float missedFor = -1; ///< seconds since the ball missed, or below 0

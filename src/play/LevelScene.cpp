@@ -1,16 +1,20 @@
 #include "play/LevelScene.h"
 
 #include "content/Localize.h"
-#include "content/PlaySong.h"
 #include "content/SongFiles.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
+#include "music/HomeMusic.h"
 #include "play/LevelLoader.h"
-#include "music/AudioManager.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(LevelScene)
@@ -26,9 +30,9 @@ Global<Ref<LevelScene>> instance;
 int NextWorld() {
     if (GameContext::lockScene) return GameContext::lockSceneId;
     auto worlds = GameContext::SceneIdList;
-    if (GameContext::CurrentStarTask < 3) std::erase(worlds, GameContext::StartTaskSceneId);
-    if (size_t(GameContext::CurrentSceneIdIndex) >= worlds.size()) GameContext::CurrentSceneIdIndex = 0;
-    return worlds[size_t(GameContext::CurrentSceneIdIndex++)];
+    if (StarTask::current < 3) std::erase(worlds, GameContext::StartTaskSceneId);
+    if (size_t(Counters::CurrentSceneIdIndex) >= worlds.size()) Counters::CurrentSceneIdIndex = 0;
+    return worlds[size_t(Counters::CurrentSceneIdIndex++)];
 }
 
 std::vector<ChartNote> LoadChartNotes(const SongData& song, bool hard, double seconds) {
@@ -48,13 +52,13 @@ void LevelScene::Initialize() {
 
 Routine LevelScene::StartInit() {
     Scenes::SetActive(SceneNames::Level);
-    if (!*GameContext::PlaySong) GameContext::PlaySong = SongTable::Instance().GetSongBySortId(1);
-    data.song = GameContext::PlaySong;
+    if (!*Songs::present) Songs::present = SongTable::Instance().GetSongBySortId(1);
+    data.song = Songs::present;
     if (!data.song) {
         co_await GoHome();
         co_return;
     }
-    GameContext::sceneId = data.song->Scene = NextWorld();
+    Counters::sceneId = data.song->Scene = NextWorld();
     audio = SongAudioLoader::Load(data.song->File);
     co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
     data.clip = audio->clip;
@@ -64,9 +68,9 @@ Routine LevelScene::StartInit() {
     }
     GameContext::PlaySongLength = float(data.clip->seconds);
     if (data.song->SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
-    GameContext::LastPlaySongId = data.song->SongId;
-    data.song->IsHard() = GameScene::Normal;
-    GameFlowManager::StopBackMusic();
+    Songs::lastPlayed = data.song->SongId;
+    data.song->mode() = GameScene::Normal;
+    HomeMusic::Stop();
     if (Build())
         AnalyticHelper::SendEvent("boot_HomeMid");
     else
@@ -103,6 +107,5 @@ Routine LevelScene::GoHome() {
     const char* reason = isGone ? "own_song_missing" : isOwn ? "own_song_unreadable" : "song_failed";
     Windows::Open("HintBoxWnd", Localize::Name(reason));
     co_await Seconds(isOwn ? 2 : 0.5f);
-    if (GameContext::IsNeedTutorial()) GameContext::NeedTutorial = 2; // home would lead back here
     Scenes::Load(SceneNames::Home);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/SceneBase.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 #include "play/GameScene.h"
 
 /// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.

@@ -1,23 +1,24 @@
 #include "play/RunResult.h"
 
-#include "content/PlaySong.h"
+#include "content/DailySongs.h"
+#include "content/Rewards.h"
 #include "content/StarTask.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
-#include "core/Progress.h"
+#include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
-#include "play/GameScene.h"
-#include "play/ScoreManager.h"
 #include "services/AnalyticHelper.h"
 
 namespace {
 
 constexpr int gemsAGrade = 100;
-constexpr int videoPays = 3; // times what was found
-constexpr int freeBalls = 3; // later finds cost a video
+constexpr float isARun = 0.1f; // what ends sooner pays only what was found
+constexpr int videoPays = 3;   // times what was found
+constexpr int freeBalls = 3;   // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
@@ -34,9 +35,8 @@ void Raise(Stored<int>& record, int value) {
 
 /// The first song opens whatever became of the run, and whether or not the player was looking when it ended.
 void EndTutorial(SongData& song) {
-    if (GameContext::FirstTutorial == 0) return;
-    GameContext::FirstTutorial = 0;
-    GameContext::NeedTutorial = 0;
+    if (PlayerAccount::SideTrapGuide == 1) PlayerAccount::SideTrapGuide = 2;
+    if (!Tutorial::IsOwed() || !Tutorial::Finish()) return;
     song.SetUnLock();
     AnalyticHelper::SendEvent("show_settlement_guide");
 }
@@ -50,8 +50,7 @@ void BookScore(RunResult& result) {
 
 /// A song that is only free for today keeps no stars: they are won when it belongs to the player.
 bool KeepsStars(const RunResult& result) {
-    return result.mode != SongData::Normal || result.song->IsUnLock() ||
-           !GameContext::isDailyFreeSong(result.song->SongId);
+    return result.mode != SongData::Normal || result.song->IsUnLock() || !DailySongs::IsFree(result.song->SongId);
 }
 
 void BookStars(RunResult& result) {
@@ -68,14 +67,15 @@ void BookStars(RunResult& result) {
     else
         PlayerAccount::TotalStar += stars;
     if (result.mode == SongData::Normal && result.mNewStarCount > 0 && keeps) {
+        result.collectedStars = result.mNewStarCount;
         PlayerAccount::NewStar += result.mNewStarCount;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
-        GameFlowManager::UpdateStarTask();
+        StarTask::Update();
     }
 }
 
 void CountRun(const RunResult& result) {
-    if (result.mStarCount > 2) ++GameContext::DayAchieveThreeStarCount;
+    if (result.mStarCount > 2) ++Daily::DayAchieveThreeStarCount;
     PlayerAccount::newTotalStar += result.mStarCount;
     for (int milestone : starMilestones) {
         if (PlayerAccount::newTotalStar < milestone || PlayerAccount::UpstarLevel >= milestone) continue;
@@ -83,9 +83,9 @@ void CountRun(const RunResult& result) {
         AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
     }
     ++GameContext::TotalPlayCount;
-    ++GameContext::SettlementTimes;
-    ++GameContext::ShowSettlementWndCount;
-    ++GameContext::DayShowSettlementWndCount;
+    ++Counters::SettlementTimes;
+    ++Counters::ShowSettlementWndCount;
+    ++Daily::DayShowSettlementWndCount;
     const int shown = ++PlayerAccount::ShowSettlement;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
         AnalyticHelper::SendEvent(fmt::format("show_settlement_{}", shown));
@@ -96,23 +96,18 @@ void BookFoundBall(int id) {
     auto* ball = id > 0 ? WeaponTable::Instance().GetItem(id) : nullptr;
     if (!ball) return;
     ball->SetQuestionMark(false);
-    GameContext::isUnLockShop = true;
-    if (++GameContext::OpenDiscoverBallNum <= freeBalls) ball->SetUnlock();
-}
-
-void Earn(int gems) {
-    PlayerAccount::Gem += gems;
-    PlayerAccount::TotalGem += gems;
+    Counters::isUnLockShop = true;
+    if (++Counters::OpenDiscoverBallNum <= freeBalls) ball->SetUnlock();
 }
 
 } // namespace
 
 RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished) {
-    RunResult result{.song = &song, .score = score, .finished = finished, .mode = song.IsHard()};
+    RunResult result{.song = &song, .score = score, .finished = finished, .mode = song.mode()};
     result.mStarCount = std::min(score.StarCount, 3);
     result.mGrade = GradeOf(progress);
     result.foundGems = AtRate(score.DiamondGainCount);
-    result.mRewardGems = AtRate(score.DiamondGainCount + gemsAGrade * result.mGrade);
+    result.mRewardGems = AtRate(score.DiamondGainCount + (progress < isARun ? 0 : gemsAGrade * result.mGrade));
 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
@@ -120,7 +115,6 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     BookStars(result);
     CountRun(result);
     BookFoundBall(score.DiscoverBallId);
-    Earn(result.mRewardGems);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
         song.GemNum() = std::min(song.Reward, result.mRewardGems);
 
@@ -128,27 +122,11 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
         finished && score.IsFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
     if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
     result.hasFullCombo = song.SongIsFullCombo();
-    Store::Flush();
+    Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
     AnalyticHelper::SendSongEvent("show_SettlementWnd", song.SongId,
                                   {{"progress", int(progress * 100)}, {"stars", result.mStarCount}});
     return result;
 }
 
-std::optional<RunResult> SettleLevel() {
-    const auto game = GameScene::Instance();
-    SongData* song = GameContext::PlaySong;
-    if (!game || !song) return {};
-    game->PauseGame();
-    GameContext::gameStart = false;
-    if (PlayerAccount::SideTrapGuide == 1) PlayerAccount::SideTrapGuide = 2;
-    auto result = SettleRun(*song, game->run.score, game->GetProgress(), game->isSuccess);
-    ScoreManager::ClearBuff();
-    return result;
-}
-
-int PayForVideo(const RunResult& result) {
-    const int gems = videoPays * result.foundGems;
-    Earn(gems);
-    Store::Flush();
-    return gems;
-}
+int VideoPays(const RunResult& result) { return videoPays * result.foundGems; }
+void PayForVideo(const RunResult& result) { Rewards::Give({Reward::Diamonds, VideoPays(result)}); }

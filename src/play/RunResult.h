@@ -8,9 +8,10 @@ struct RunResult {
     RunScore score;
     bool finished = false; ///< it came to the end of the song
     int mode = SongData::Normal;
-    int mStarCount = 0;    ///< of this run
-    int mNewStarCount = 0; ///< more than ever before in this song
-    int mGrade = 1;        ///< 1 to 3, by how far it went
+    int mStarCount = 0;     ///< of this run
+    int mNewStarCount = 0;  ///< more than ever before in this song
+    int collectedStars = 0; ///< those of them that count for the collection
+    int mGrade = 1;         ///< 1 to 3, by how far it went
     int mRewardGems = 0;
     int foundGems = 0; ///< the part of them that lay on the road; a video adds three times as many
     bool mIsHighestScore = false;
@@ -22,8 +23,7 @@ struct RunResult {
 /// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game
 /// has counted it once or not at all. `progress` is the share of the song that was played.
 RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished);
-/// The run of the level that stands, if there is one.
-std::optional<RunResult> SettleLevel();
 
-/// The video's part. Gives how many diamonds it paid.
-int PayForVideo(const RunResult& result);
+/// How many more diamonds a video brings, and their booking.
+int VideoPays(const RunResult& result);
+void PayForVideo(const RunResult& result);

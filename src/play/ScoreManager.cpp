@@ -1,25 +1,10 @@
 #include "play/ScoreManager.h"
 
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/BuffTable.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
-
-namespace {
-
-/// Texts go out at every landing: one is used again and again, so that nothing is allocated.
-template <class... Values>
-void SendText(std::string_view type, fmt::format_string<Values...> format, Values&&... values) {
-    static std::any text = std::string();
-    auto& written = std::any_cast<std::string&>(text);
-    written.clear();
-    fmt::format_to(std::back_inserter(written), format, std::forward<Values>(values)...);
-    Messages::At(type, {})(text);
-}
-
-} // namespace
 
 void ScoreManager::ClearBuff() {
     GameConstants::AddGoldGetRate = 1;
@@ -52,19 +37,8 @@ void ScoreManager::ReplaceWeaponBuff(RunScore& score, int lives) {
 }
 
 void ScoreManager::Tell(const RunScore& now, RunScore& told) {
-    using namespace GameEventNames;
     const RunScore before = std::exchange(told, now);
-    if (now.Score != before.Score) Messages::Send(LevelUpdateText, now.Score);
-    if (now.DiamondGainCount != before.DiamondGainCount) Messages::Send(SetCoinNum, 0);
-    if (now.NormalToPerfect < before.NormalToPerfect) Messages::Send(BuffNormalToPerfect, 0);
-    if (now.lifeNum == before.lifeNum && now.totalLifeNum == before.totalLifeNum) return;
-    SendText(LevelReduceHp, "{}/{}", now.lifeNum, now.totalLifeNum);
-    if (now.lifeNum > 0 && now.lifeNum < before.lifeNum) Messages::Send(BuffMissToNormal, 0);
-}
-
-void ScoreManager::TellLanding(const Landing& landing, int PerfectCombo) {
-    const std::string_view word = landing.result == BlockHitResult::Dead ? "MISS"
-                                  : landing.grade == ScoreGrade::None    ? ""
-                                                                         : Names::Of(landing.grade);
-    SendText(GameEventNames::LevelPopText, "{}_{}", PerfectCombo, word);
+    if (now.Score != before.Score) Messages::LevelUpdateText(now.Score);
+    if (now.lifeNum != before.lifeNum || now.totalLifeNum != before.totalLifeNum)
+        Messages::LevelReduceHp(now.lifeNum, now.totalLifeNum);
 }

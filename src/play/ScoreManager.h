@@ -14,7 +14,5 @@ void ClearBuff();
 
 /// Sends the displays what is new since `told`.
 void Tell(const RunScore& now, RunScore& told);
-/// The judgement of a landing: the perfect combo, "_" and the grade's name, `MISS` or nothing.
-void TellLanding(const Landing& landing, int PerfectCombo);
 
 } // namespace ScoreManager

@@ -9,7 +9,7 @@ namespace {
 
 constexpr uint64_t mostBytes = 500'000; // of each of the two files
 
-STORED(bool, LaunchedBefore, false);
+STORED(bool, LaunchedBefore, "LaunchedBefore", false);
 Global<std::string> location;
 Global<bool> isFirstLaunch;
 Global<bool> failed; // a full disk is told once

@@ -8,6 +8,6 @@ REGISTER(ComWeapon)
 
 void ComWeapon::Show(const WeaponData& ball) {
     baseIcon->ball = ball.Model();
-    auto* ornament = ShopSkinTable::Instance().GetItem(PlayerAccount::GetSelectedSkinId()[0]);
+    auto* ornament = ShopSkinTable::Instance().ByProduct(PlayerAccount::GetSelectedSkinId()[0]);
     baseIcon->wears = ornament ? ornament->prefabName : "";
 }

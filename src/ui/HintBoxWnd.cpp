@@ -12,18 +12,14 @@ constexpr float pace = 0.3f, between = 16;
 constexpr size_t mostWaiting = 3, mostShown = 3;
 } // namespace
 
-void HintBoxWnd::Show(const std::string& text) { GameFlowManager::OpenWnd<HintBoxWnd>()->Enqueue(text); }
+void HintBoxWnd::Show(const std::string& text) { HintBoxWnd::Open()->Enqueue(text); }
 
 void HintBoxWnd::Show(const std::string& text, float seconds) {
-    GameFlowManager::OpenWnd<HintBoxWnd>()->displayTime = seconds;
+    HintBoxWnd::Open()->displayTime = seconds;
     Show(text);
 }
 
-void HintBoxWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
-    CanBeActiveWindow = false;
-    lineTemplate->SetActive(false);
-}
+void HintBoxWnd::OnOpen() { lineTemplate->SetActive(false); }
 
 void HintBoxWnd::Enqueue(const std::string& text) {
     if (waiting.size() < mostWaiting) waiting.push_back(text);

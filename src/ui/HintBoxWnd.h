@@ -6,7 +6,7 @@
 /// Short lines that rise, stay a moment and fade. Touches go through them.
 ///
 ///     HintBoxWnd::Show("@video_failed");
-class HintBoxWnd final : public WindowBase<HintBoxWnd> {
+class HintBoxWnd final : public WindowBase<HintBoxWnd, WindowKind::Hint> {
 public:
     static void Show(const std::string& text);
     /// All later ones stay as long, until the scene ends.

@@ -4,7 +4,7 @@ REGISTER(MessageBoxWnd)
 
 void MessageBoxWnd::Show(const Living& asker, Question question) {
     if (auto last = Instance()) last->Close();
-    auto window = GameFlowManager::OpenWnd<MessageBoxWnd>();
+    auto window = MessageBoxWnd::Open();
     window->askerLife = asker.ownLife();
     auto* part = dynamic_cast<const Component*>(&asker);
     if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > window->CanvasLayer) {
@@ -17,11 +17,8 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
 void MessageBoxWnd::OnValue(const std::string& text) { Fill({.content = text}); }
 
 void MessageBoxWnd::OnOpen() {
-    CanvasLayer = UILayer::MessageBox;
-    CanBeActiveWindow = false;
     btnOk->onClick = [this] { Answer(&Question::onOk); };
     btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
-    Rise();
 }
 
 void MessageBoxWnd::Fill(Question question) {
@@ -54,10 +51,7 @@ void MessageBoxWnd::Answer(Function<void()> Question::* answer) {
     if (call && askerLife.lasts()) call();
 }
 
-bool MessageBoxWnd::OnReturnClick() {
-    Answer(&Question::onCancel);
-    return true;
-}
+void MessageBoxWnd::OnReturnClick() { Answer(&Question::onCancel); }
 
 void MessageBoxWnd::ShowSample() {
     Fill({.title = "@visual_effects_title",

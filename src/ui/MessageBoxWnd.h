@@ -11,7 +11,7 @@
 ///
 /// There is one at a time: a new question takes the place of the old one, whose answers are forgotten. It lies over
 /// whoever asks, however high that stands.
-class MessageBoxWnd final : public WindowBase<MessageBoxWnd> {
+class MessageBoxWnd final : public WindowBase<MessageBoxWnd, WindowKind::Box> {
 public:
     struct Question {
         std::string title{}, content{};
@@ -30,7 +30,7 @@ public:
 
 protected:
     void OnOpen() override;
-    bool OnReturnClick() override;
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:

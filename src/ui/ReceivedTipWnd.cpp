@@ -3,10 +3,7 @@
 REGISTER(ReceivedTipWnd)
 
 void ReceivedTipWnd::OnOpen() {
-    CanvasLayer = UILayer::MessageBox;
-    CanBeActiveWindow = false;
     btnOk->onClick = [this] { Close(); };
-    Rise();
 }
 
 void ReceivedTipWnd::Fill(std::string_view iconName, std::string_view colour, std::string_view text) {

@@ -6,8 +6,8 @@
 
 /// Shows what the player has been given.
 ///
-///     GameFlowManager::OpenWnd<ReceivedTipWnd>()->Fill("gem", "lilac", "50");
-class ReceivedTipWnd final : public WindowBase<ReceivedTipWnd> {
+///     ReceivedTipWnd::Open()->Fill("gem", "lilac", "50");
+class ReceivedTipWnd final : public WindowBase<ReceivedTipWnd, WindowKind::Box> {
 public:
     Ref<Image> icon;
     Ref<Text> content;

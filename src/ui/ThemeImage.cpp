@@ -1,6 +1,6 @@
 #include "ui/ThemeImage.h"
 
-#include "core/Settings.h"
+#include "core/GameContext.h"
 #include "data/SmallTables.h"
 #include "engine/time/Time.h"
 

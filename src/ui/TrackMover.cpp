@@ -5,7 +5,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Style.h"
-#include "music/AudioManager.h"
+#include "music/Sounds.h"
 #include "ui/UIRoot.h"
 
 REGISTER(TrackTarget)
@@ -51,10 +51,10 @@ TrackMoverSpawner& TrackMoverSpawner::Instance() {
     return **instance;
 }
 
-void TrackMoverSpawner::CreateDiamondOrReviveCoinTrackMover(int type, int num, vec3 from, Function<void()> overEvent) {
+void TrackMoverSpawner::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
     const auto counters = UIRoot::Instance().object().AllBelow<TrackTarget>();
-    const bool flies = type != ReviveCoins && type != Snowflakes && !counters.empty();
-    GameFlowManager::PlaySound(GameConfigConstants::Sound_Diamond);
+    const bool flies = kind == Reward::Diamonds && !counters.empty();
+    Sounds::Play(GameConfigConstants::Sound_Diamond);
     object().ToLast();
     Run(Launch(num, vec2(from), flies ? &counters.back()->object() : nullptr, std::move(overEvent)));
 }

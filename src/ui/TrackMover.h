@@ -1,4 +1,5 @@
 #pragma once
+#include "data/Reward.h"
 #include "engine/base/Maths.h"
 #include "engine/ui/Control.h"
 
@@ -29,18 +30,15 @@ class TrackTarget final : public Component {};
 
 /// Diamonds burst out of where they were won, fan out upwards and home in on the topmost counter that is shown.
 ///
-///     auto& spawner = TrackMoverSpawner::Instance();
-///     spawner.CreateDiamondOrReviveCoinTrackMover(TrackMoverSpawner::Diamonds, 4, gift->worldPosition(), [this] { …
-///     });
+///     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
 ///
 /// The call comes exactly once: when the last one has arrived, when there is no counter, or after a clear.
 class TrackMoverSpawner final : public Control {
 public:
-    enum Type { Diamonds, ReviveCoins, Snowflakes }; ///< only diamonds have a counter to fly to
-
     static TrackMoverSpawner& Instance();
 
-    void CreateDiamondOrReviveCoinTrackMover(int type, int num, vec3 from, Function<void()> overEvent);
+    /// Only diamonds have a counter to fly to.
+    void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
     /// All icons vanish.
     void ClearAllTrackMover();
 

@@ -2,7 +2,6 @@
 
 #include "content/Localize.h"
 #include "content/StarTask.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -31,12 +30,18 @@ void ResourceCounter::OnCreate() {
     };
 }
 
+void ResourceCounter::Put(int value) {
+    counting->Kill();
+    mCurValue = value;
+    count->text = Short(value);
+}
+
 void ResourceCounter::Show(int value) {
     if (value == mCurValue) return;
+    if (mCurValue < 0) return Put(value);
     const int before = std::exchange(mCurValue, value);
     const auto write = [this](float now) { count->text = Short(std::lround(now)); };
     counting->Kill();
-    if (before < 0) return write(float(value));
     counting = Tween::Value<float>(float(before), float(value), countSeconds, write, this);
     if (before > 0) Bounce();
 }
@@ -72,14 +77,19 @@ void LevelCounter::ShowGain() {
 void UIResourceBar::OnCreate() {
     gems->icon->object().GetOrAdd<TrackTarget>();
     gems->onAddClick = [] { Windows::Open("ShopWnd"); };
-    stars->onAddClick = [] { GameFlowManager::ShowStarTask(); };
-    Messages::Listen(*this, GameEventNames::UpdateResource, [this] { Refresh(); });
-    Messages::Listen(*this, GameEventNames::ShowExpText, [this] {
+    stars->onAddClick = [] { StarTask::Tell(); };
+    Messages::UpdateResource.Add(*this, [this] { Refresh(); });
+    Messages::ShowExpText.Add(*this, [this] {
         level->Show();
         level->ShowGain();
     });
     LanguageManager::OnLanguageChange().Add(*this, [this] { level->Show(); });
     Refresh();
+}
+
+void UIResourceBar::Await(int gemsToCome, int starsToCome) {
+    gems->Put(PlayerAccount::Gem - gemsToCome);
+    stars->Put(PlayerAccount::NewStar - starsToCome);
 }
 
 void UIResourceBar::Refresh() {

@@ -16,8 +16,8 @@ public:
 
     Callback<> onAddClick;
 
-    /// The first value stands there at once.
-    void Show(int value);
+    void Put(int value);  ///< at once
+    void Show(int value); ///< runs there
     void Bounce();
 
 private:
@@ -49,6 +49,8 @@ public:
     FIELDS(level, gems, stars)
 
     void Refresh();
+    /// So much is still on its way here.
+    void Await(int gemsToCome, int starsToCome);
 
 protected:
     void OnCreate() override;

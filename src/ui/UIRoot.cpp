@@ -3,7 +3,7 @@
 #include "core/GameNames.h"
 #include "engine/input/Input.h"
 #include "engine/object/Template.h"
-#include "music/AudioManager.h"
+#include "music/Sounds.h"
 #include "ui/UIBadgeTip.h"
 #include "ui/WindowRegistry.h"
 
@@ -23,7 +23,7 @@ void UIRoot::Init() {
     everything.room = Rect::Screen;
     everything.blocks = true;
     WindowRegistry::AnswerByName();
-    Control::used = [] { GameFlowManager::PlaySound(GameConfigConstants::Sound_Click); };
+    Control::used = [] { Sounds::Play(GameConfigConstants::Sound_Click); };
 }
 
 void UIRoot::OnFrame() {

@@ -1,6 +1,6 @@
 #pragma once
+#include "content/Festival.h"
 #include "engine/ui/Text.h"
-#include "services/RemoteData.h"
 
 /// Tells how many days and hours are left of an event: of the festival, unless its window names another moment.
 ///
@@ -11,7 +11,7 @@ class UITimeView final : public Control {
 public:
     using Needs = Text;
 
-    Calendar::Moment DeadLine = GameContext::XmasOverTime();
+    Calendar::Moment DeadLine = Festival::End();
     std::string localizationKey = "festival_time_left"; ///< {0} are the days, {1} the hours
     FIELDS(localizationKey)
 

@@ -12,6 +12,18 @@ static void LiftVeil(const Window& window, float alpha) {
     Tween::To(*veil, veil->alpha, 0, Motion("rise").time.at(0))->OnComplete([veil] { veil->object().Destroy(); });
 }
 
+Window::Window(WindowKind ofKind) : kind(ofKind) {
+    constexpr struct {
+        UILayer layer;
+        int bars;
+    } kinds[] = {{UILayer::SubWindow, HideResources},
+                 {UILayer::Common, HideResources},
+                 {UILayer::MessageBox, KeepOriginal},
+                 {UILayer::Guide, KeepOriginal}};
+    CanvasLayer = kinds[size_t(kind)].layer;
+    WinStyle = kinds[size_t(kind)].bars;
+}
+
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
     if (!lives()) return;

@@ -3,19 +3,29 @@
 #include "ui/UIRoot.h"
 #include "ui/WindowRegistry.h"
 
+/// What kind of window it is decides where it lies, how it comes, and what the back key does.
+enum class WindowKind {
+    Page,  ///< fills the screen; the back key closes it
+    Cover, ///< the same, over pages: it rises, and the page below waits
+    Box,   ///< rises over a page that stays as it is; the back key closes it
+    Hint,  ///< lies over everything and leaves the back key to what is below
+};
+
 /// What all windows can do, whatever their class.
 class Window : public UIItemBase {
 public:
-    // What a window says about itself in OnOpen.
+    const WindowKind kind;
 
-    UILayer CanvasLayer = UILayer::SubWindow;
+    // What its kind has decided, for the few that want it otherwise: they say so in OnOpen.
+
+    UILayer CanvasLayer;
 
     /// Which of the shared bars stand over it. What it doesn't name goes, unless it keeps everything as it was.
     enum Options : int { KeepOriginal = 1, ShowResources = 2, MainMenu = 16, HideResources = 64 };
-    int WinStyle = 0;
+    int WinStyle;
 
-    /// Hints and boxes leave the window below them active.
-    bool CanBeActiveWindow = true;
+    /// The page that the player is on, whatever lies over it.
+    bool CanBeActiveWindow() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 
     /// Hidden windows keep everything; a closed one ends, also in the middle of its own opening.
     void Show();
@@ -29,6 +39,8 @@ public:
     bool IsFirstShow() const { return isFirstShow; }
 
 protected:
+    explicit Window(WindowKind kind);
+
     virtual void OnOpen() {} ///< its controls are there; it is not drawn before this has run
     virtual void OnShow() {}
     virtual void OnHide() {}
@@ -38,15 +50,16 @@ protected:
     virtual void Active() {}
     virtual void Deactive() {}
 
-    /// The phone's back key, or Escape. True: this window has taken care of it.
-    virtual bool OnReturnClick() { return false; }
+    /// The phone's back key, or Escape.
+    virtual void OnReturnClick() { Close(); }
 
     /// What `--window` shows: the window filled as in the game.
     virtual void ShowSample() {}
     /// Which of its states then: "links" for `--window SettingWnd:links`.
     static const std::string& SampleState();
 
-    /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile.
+    /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile. Covers and boxes do it when
+    /// they open.
     void Rise();
 
     /// It takes no touches as long as `deaf` is there.
@@ -66,7 +79,7 @@ private:
 /// A screen, or a box over one. Its template has its name:
 ///
 ///     /// Asks whether the player wants to go.
-///     class LeaveWnd final : public WindowBase<LeaveWnd> {
+///     class LeaveWnd final : public WindowBase<LeaveWnd, WindowKind::Box> {
 ///     public:
 ///         Ref<Button> btnYes;
 ///         FIELDS(btnYes)
@@ -79,16 +92,24 @@ private:
 ///
 /// and in its source file `REGISTER(LeaveWnd)`. Others open and reach it so:
 ///
-///     GameFlowManager::OpenWnd<LeaveWnd>();
+///     LeaveWnd::Open();
 ///     if (auto window = LeaveWnd::Instance()) window->Close();
 ///
 /// Who stands above the window's folder says `Windows::Open("LeaveWnd")`, or `Windows::Open("LevelUpWnd", song)` when
 /// the window has a function `void OnValue(SongData* song)`.
-template <class Self>
+template <class Self, WindowKind ofKind = WindowKind::Page>
 class WindowBase : public Window {
 public:
+    /// Opens it, or brings it back to the front. It can be used when the call returns.
+    static Ref<Self> Open() {
+        WindowRegistry::Open(Names::Readable(typeid(Self)));
+        return instance;
+    }
     /// Empty while the window is closed.
     static Ref<Self> Instance() { return instance; }
+
+protected:
+    WindowBase() : Window(ofKind) {}
 
 private:
     void OnCreate() final { instance = static_cast<Self*>(this); }
@@ -108,14 +129,3 @@ private:
 
     static inline Ref<Self> instance;
 };
-
-namespace GameFlowManager {
-
-/// Opens a window, or brings it back to the front. It can be used when the call returns.
-template <class Wnd>
-Ref<Wnd> OpenWnd() {
-    WindowRegistry::Open(Names::Readable(typeid(Wnd)));
-    return Wnd::Instance();
-}
-
-} // namespace GameFlowManager

@@ -19,7 +19,7 @@ Global<std::string> sampleState;
 
 struct ByName final : Windows::Keeper {
     bool Open(std::string_view name, const std::any& value) override {
-        if (ComponentType::Find(name)) return bool(WindowRegistry::Open(name, value));
+        if (!ComponentType::IsToCome(name)) return bool(WindowRegistry::Open(name, value));
         if (!value.has_value()) HintBoxWnd::Show("@coming_soon"); // a way that the player has taken
         return false;
     }
@@ -65,6 +65,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         open->push_back(window);
         Guard(*window, "OnOpen", [&] { window->OnOpen(); });
         if (!window) return {};
+        if (window->kind == WindowKind::Cover || window->kind == WindowKind::Box) window->Rise();
         window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
         window->isOpen = true;
         WriteEverything(*window);
@@ -105,7 +106,7 @@ std::vector<Ref<Window>> WindowRegistry::AllWindows() {
 Ref<Window> WindowRegistry::ActiveWindow() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;)
-        if (all[i]->isOpen && all[i]->CanBeActiveWindow && all[i]->shown()) return all[i];
+        if (all[i]->isOpen && all[i]->CanBeActiveWindow() && all[i]->shown()) return all[i];
     return {};
 }
 
@@ -119,11 +120,9 @@ void WindowRegistry::GoBack() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
-        if (!window->shown()) continue;
+        if (!window->shown() || window->kind == WindowKind::Hint) continue;
         if (Time::real - window->openedAt < seenAfter) return; // who presses twice means what was there at first
-        bool done = window->CanBeActiveWindow;
-        Guard(*window, "OnReturnClick", [&] { done |= window->OnReturnClick(); });
-        if (done) return;
+        return Guard(*window, "OnReturnClick", [&] { window->OnReturnClick(); });
     }
 }
 

@@ -1,12 +1,12 @@
 #include "world/CameraShake.h"
 
-#include "core/EventCenter.h"
+#include "core/Messages.h"
 #include "engine/base/Random.h"
 
 REGISTER(CameraShake)
 
 void CameraShake::OnCreate() {
-    EventCenter::Subscribe(*this, EventCenter::Group{EventNames::InGame}, EventNames::Shake, [this](int) { Shake(); });
+    Messages::Shake.Add(*this, [this](int) { Shake(); });
 }
 
 void CameraShake::Shake() { remaining = shakeTimeValue; }

@@ -1,6 +1,5 @@
 #include "world/ColorController.h"
 
-#include "core/EventCenter.h"
 #include "data/CsvReader.h"
 #include "engine/base/Global.h"
 #include "engine/render/Frame.h"
@@ -56,14 +55,12 @@ void ColorController::SetOriginalColor(int index) {
     blends = false;
     changed = -1000;
     Apply(schemes[size_t(currentColorId)]);
-    EventCenter::Publish(EventNames::InitSceneColor);
 }
 
 void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
     isFinale = false;
     BlendTo(schemes[size_t(currentColorId)]);
-    EventCenter::Publish(EventNames::ChangeColor, currentColorId);
 }
 
 void ColorController::StartFinale() {

@@ -1,6 +1,5 @@
 #include "world/EndlessSpeedBannerMover.h"
 
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
@@ -20,7 +19,7 @@ constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flash
 
 void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
-    Messages::Listen(*this, GameEventNames::EndLessSpeedBannerMove, [this] {
+    Messages::EndLessSpeedBannerMove.Add(*this, [this] {
         if (speed <= 1) return;
         begun = Time::game;
         told = speed;

@@ -40,7 +40,7 @@ vec2 FireworkTimes(int world) {
 /// Where the arch at the end of a road stands: the ball flies through it after its last landing.
 std::optional<float> GateOf(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
-    if (run.points.empty() || run.round.IsHard == SongData::Endless) return {};
+    if (run.points.empty() || run.round.mode == SongData::Endless) return {};
     return run.round.EndPositionZ + Road::PlayBoltTime * run.points.back().landTime + behindLastBlock;
 }
 
@@ -89,7 +89,7 @@ void LevelWorld::Build(const Setting& setting) {
     camera->near = view.near;
     camera->far = view.far;
     camera->object().SetEuler({view.tilt, 0, 0});
-    if (setting.song && !GameContext::IsLowLevel)
+    if (setting.song && !Settings::fewEffects)
         Job::Start<SongLight>(
             *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
             [this](SongLight heard) { song = std::move(heard); });
@@ -179,7 +179,6 @@ void LevelWorld::PassTime(float clock) {
     if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
         pulse.BeatLine(Time::game);
         ++scenery->beat;
-        EventCenter::Publish(EventNames::HitBPMLine, false);
     }
 }
 

@@ -80,17 +80,17 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColorController::Water) material->Set("ripple", Outdoors::Ripple());
-    material->Set("rippling", GameContext::IsLowLevel ? 0 : look.ripple);
+    material->Set("rippling", Settings::fewEffects ? 0 : look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (GameContext::IsLowLevel && isClear) return; // weak devices do without clouds and mirror images
+    if (Settings::fewEffects && isClear) return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
     shown.period = period;
-    if (piece.mirror > 0 && !GameContext::IsLowLevel) {
+    if (piece.mirror > 0 && !Settings::fewEffects) {
         Look image = piece.look;
         image.alpha = piece.mirror;
         shown.image = colours->Surface(image, ColorController::Mirror);

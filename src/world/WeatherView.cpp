@@ -82,7 +82,7 @@ void WeatherView::OnFrame() {
 }
 
 void WeatherView::Append(DrawList& list, const View& view) {
-    if (GameContext::IsLowLevel) return;
+    if (Settings::fewEffects) return;
     const float share = glm::clamp(float(Time::game - changed) / changeSeconds, 0.0f, 1.0f);
     if (share < 1) Draw(before, 1 - share, list, view);
     Draw(now, share, list, view);

@@ -1,7 +1,9 @@
 #include "content/DailySongs.h"
-#include "content/Localize.h"
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
 #include "support/StartedGame.h"
@@ -15,14 +17,14 @@ TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
     EXPECT_TRUE(GameContext::Ready);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
     EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until that can be seen
-    ASSERT_TRUE(*GameContext::PlaySong);
-    EXPECT_EQ(1, (*GameContext::PlaySong)->SortId);
+    ASSERT_TRUE(*Songs::present);
+    EXPECT_EQ(1, (*Songs::present)->SortId);
     Start(); // who left in the middle begins it again
     EXPECT_TRUE(Scenes::IsLoaded("level"));
 }
 
 TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
-    Start([] { GameContext::NeedTutorial = 0; });
+    Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
     EXPECT_FALSE(GameContext::InSplash);
@@ -32,7 +34,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
     for (int level : {2, 3}) {
         Start([=] {
-            GameContext::NeedTutorial = 0;
+            Tutorial::Skip();
             PlayerAccount::Level = level;
             PlayerAccount::HasLevelUp = true;
         });
@@ -43,6 +45,7 @@ TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
 }
 
 TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
+    isDamaged = true;
     struct {
         const char* told;
         std::function<void()> damage;
@@ -72,7 +75,7 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
 }
 
 TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
-    const auto atHome = [] { GameContext::NeedTutorial = 0; };
+    isDamaged = true;
     const auto isTold = [](const char* words) {
         const auto box = MessageBoxWnd::Instance();
         if (!box) return false;
@@ -81,16 +84,16 @@ TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
         return true;
     };
     const Files::Path file = folder.path / "songroad.db", copy = folder.path / "songroad.copy.db";
-    Start(atHome);
+    Start(Tutorial::Skip);
     EXPECT_FALSE(isTold(""));
     Loop::Reset();
     for (auto& one : {file, copy}) Files::Write(one, "no database");
-    Start(atHome);
+    Start(Tutorial::Skip);
     EXPECT_TRUE(isTold("Your saved game was damaged"));
     Loop::Reset();
     Files::Remove(file);
     Files::Write(file / "stands", "where the saves should be");
-    Start(atHome);
+    Start(Tutorial::Skip);
     Wait(2); // saving is tried each second, by the clock on the wall
     Store::Flush();
     Wait(0.1f);
@@ -101,21 +104,21 @@ TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
 
 TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23)); });
-    GameContext::OpenRateUsCount = 2;
+    Daily::OpenRateUsCount = 2;
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
-    EXPECT_EQ(2, GameContext::OpenRateUsCount);
-    EXPECT_FALSE(GameContext::IsNewUser);
+    EXPECT_EQ(2, Daily::OpenRateUsCount);
+    EXPECT_FALSE(Counters::IsNewUser);
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
-    EXPECT_EQ(0, GameContext::OpenRateUsCount);
-    EXPECT_TRUE(GameContext::IsNewUser);
+    EXPECT_EQ(0, Daily::OpenRateUsCount);
+    EXPECT_TRUE(Counters::IsNewUser);
 }
 
 TEST_F(StartedGame, WhoFirstCameWithAWrongClockGetsTheFreeSongsTooOnTheSecondDay) {
     Start([] { Calendar::Set(Calendar::At(2036, 12, 31)); });
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31)); });
-    EXPECT_TRUE(GameFlowManager::GetDailyFreeSongData().empty());
+    EXPECT_TRUE(DailySongs::Today().empty());
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
-    EXPECT_EQ(2u, GameFlowManager::GetDailyFreeSongData().size());
+    EXPECT_EQ(2u, DailySongs::Today().size());
 }
 
 } // namespace

@@ -6,14 +6,15 @@
 namespace {
 
 TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
-    Start([] { GameContext::Language = "Spanish"; });
+    isDamaged = true;
+    Start([] { LanguageManager::present = "Spanish"; });
     EXPECT_EQ("Atrás", Localize::Name("back"));
     EXPECT_EQ("no such text", Localize::Name("no_such_text"));
     auto label = SceneObject::New("label");
     std::string shown;
     LanguageManager::OnLanguageChange().Add(*label, [&] { shown += Localize::Name("level", 7) + "|"; });
     for (const char* language : {"ChineseSimplified", "Klingon"}) {
-        GameContext::Language = language;
+        LanguageManager::present = language;
         LanguageManager::InitLanguage();
     }
     EXPECT_EQ("7 级|Level 7|", shown);

@@ -1,7 +1,7 @@
 #include "content/SongFiles.h"
 
-#include "content/PlaySong.h"
-#include "core/Progress.h"
+#include "content/Songs.h"
+#include "core/Tutorial.h"
 #include "engine/object/Scenes.h"
 #include "music/DIYSongImporter.h"
 #include "support/StartedGame.h"
@@ -9,8 +9,9 @@
 namespace {
 
 TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
+    isDamaged = true;
     Start();
-    for (auto* song : SongTable::Instance().GetAllItem()) {
+    for (auto* song : SongTable::Instance().Listed()) {
         EXPECT_TRUE(NoteLoader::Load(*song)) << song->Name;
         EXPECT_EQ(song->ExistHardLevel == 1, NoteLoader::Load(*song, true).has_value()) << song->Name;
     }
@@ -23,19 +24,20 @@ TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
 }
 
 TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
-    Start([] { GameContext::NeedTutorial = 0; });
+    isDamaged = true;
+    Start([] { Tutorial::Skip(); });
     DIYSongRecord record;
     record.songName = record.noteName = "Gone";
-    record.songId = GameFlowManager::GetDIYSongId(record.songName);
+    record.songId = DIYSongRecord::IdOf(record.songName);
     record.audioPath = "/nowhere/Gone.mp3";
     record.WriteToPrefs();
     Files::Write(folder.path / "charts/Gone.txt", "a chart");
-    ASSERT_EQ(1u, GameFlowManager::GetDIYSongs().size());
-    GameContext::PlaySong = GameFlowManager::GetDIYSongs().front();
+    ASSERT_EQ(1u, DIYSongImporter::Songs().size());
+    Songs::present = DIYSongImporter::Songs().front();
     Scenes::Load("level");
     Wait(6);
     EXPECT_TRUE(Scenes::IsLoaded("home"));
-    EXPECT_TRUE(GameFlowManager::GetDIYSongs().empty());
+    EXPECT_TRUE(DIYSongImporter::Songs().empty());
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <set>
 
 namespace {
 
@@ -27,7 +28,7 @@ struct FirstSaves : testing::Test {
         for (std::string name, value; std::getline(values, name, '\t') && std::getline(values, value); ++read)
             EXPECT_EQ(value, PrefsStore::GetString(name, "nothing")) << name;
         EXPECT_EQ(123, read);
-        const auto own = GameFlowManager::GetDIYSongs();
+        const auto own = DIYSongImporter::Songs();
         ASSERT_EQ(1u, own.size());
         EXPECT_EQ("/tmp/own/Evening walk.ogg", own[0]->File);
         EXPECT_EQ(Files::Read(first / "charts/Evening walk.txt"), Files::Read(folder.path / "charts/Evening walk.txt"));
@@ -43,10 +44,12 @@ struct FirstSaves : testing::Test {
 TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
     ExpectEverything();
     ExpectEverything();
+    const std::set<std::string> forgotten{"endlessmode_open", "SelectedTheme"}; // each run and each visit begin anew
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
         const bool hasId = name.find(' ') != name.npos; // of a song or a ball
-        if (!hasId) EXPECT_THROW(OnlyKey(name), std::logic_error) << "the game asks for no " << name;
+        if (!hasId && !forgotten.contains(name))
+            EXPECT_THROW(OnlyKey(name), std::logic_error) << "the game asks for no " << name;
     }
 }
 
@@ -75,7 +78,7 @@ TEST_F(FirstSaves, WithoutTheirKeyStayAsideAndTheLossIsTold) {
     Files::Remove(folder.path / "key");
     Store::Open(folder.path / "songroad.db");
     EXPECT_EQ(0, PrefsStore::GetInt("Gem", 0));
-    EXPECT_EQ(1u, GameFlowManager::GetDIYSongs().size());
+    EXPECT_EQ(1u, DIYSongImporter::Songs().size());
     EXPECT_TRUE(Store::HasLost());
     PrefsStore::SetInt("Gem", 3);
     EXPECT_TRUE(Store::Flush());

@@ -1,9 +1,8 @@
-#include "core/EventCenter.h"
+#include "core/Event.h"
 #include "core/GameLog.h"
-#include "core/Messages.h"
 #include "core/MonoRunner.h"
 #include "core/ObjectPool.h"
-#include "core/TimeEventManager.h"
+#include "core/Singletons.h"
 #include "engine/Loop.h"
 
 #include <gmock/gmock.h>
@@ -20,30 +19,18 @@ protected:
     Ref<SceneObject> object;
 };
 
-TEST_F(Runtime, AnEventReachesItsGroupWithWhatItCarries) {
-    constexpr std::string_view pose = "Pose";
-    std::string heard;
-    EventCenter::Subscribe(*object, EventNames::Accent,
-                           [&](float strength) { heard += fmt::format("a{} ", strength); });
-    EventCenter::Subscribe(*object, {EventNames::InGame}, pose, [&](const std::string& state) { heard += state; });
-    EventCenter::Publish(EventNames::Accent, 0.5f);
-    EventCenter::Publish(pose, "nobody");
-    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, pose, "jump");
-    EXPECT_THROW(EventCenter::Publish(EventNames::Accent, 1), std::invalid_argument);
-    object->Destroy();
-    EventCenter::Publish(EventNames::Accent, 1.0f);
-    EXPECT_EQ("a0.5 jump", heard);
-}
-
-TEST_F(Runtime, AMessageWithNothingInItReachesWhoWantsNothing) {
+TEST_F(Runtime, AnEventEndsWithWhoListensAndWithTheGame) {
+    static Event<int> happened;
     int heard = 0;
-    Messages::Listen(*object, "UpdateResource", [&] { ++heard; });
-    Messages::Listen(*object, "Lives", [&](int lives) { heard += lives; });
-    Messages::Send("UpdateResource");
-    Messages::Send("UpdateResource", std::string("with a word"));
-    Messages::Send("Lives", 10);
-    Messages::Send("Lives", 10, "somebody else");
-    EXPECT_EQ(12, heard);
+    happened.Add(*object, [&](int number) { heard += number; });
+    happened(2);
+    object->Destroy();
+    happened(10);
+    auto next = SceneObject::New("next");
+    happened.Add(*next, [&](int number) { heard += number; });
+    Loop::Reset();
+    happened(100);
+    EXPECT_EQ(2, heard);
 }
 
 TEST_F(Runtime, TheLogWritesFromItsLevelOn) {
@@ -58,37 +45,13 @@ TEST_F(Runtime, TheLogWritesFromItsLevelOn) {
     EXPECT_EQ("[WARN]--2 left|[DEBUG]--as written {0}|", log);
 }
 
-TEST_F(Runtime, DelayedCallsOfNobodySurviveScenes) {
-    int calls = 0;
-    DelayInvoker::In(0.5f, [&] { ++calls; }, 3);
-    DelayInvoker::In(0.1f, [&] { throw std::runtime_error("on purpose"); }, 0);
-    Scenes::Load("");
-    for (int i = 0; i < 40; ++i) Loop::Step(0.05f);
-    EXPECT_EQ(3, calls);
-    DelayInvoker::In(0.1f, [&] { ++calls; });
-    DelayInvoker::CancelAll();
-    Loop::Step(1);
-    EXPECT_EQ(3, calls);
-}
-
-TEST_F(Runtime, ATimedEventThatEndsAnotherCostsNobodyATurn) {
-    auto& manager = TimeEventManager::Instance();
-    int ticks = 0;
-    auto tick = std::make_shared<TimeEvent>(0.1f, [&] { ++ticks; }, 2, 0.1f);
-    std::shared_ptr<TimeEvent> once;
-    once = std::make_shared<TimeEvent>(0.1f, [&] { manager.RemoveTimeEvent(once); });
-    manager.AddTimeEvent(once);
-    manager.AddTimeEvent(tick);
-    for (int i = 0; i < 10; ++i) Loop::Step(0.06f);
-    EXPECT_EQ(2, ticks);
-    once.reset();
-}
+class Lonely final : public ComponentSingleton<Lonely> {};
 
 TEST_F(Runtime, ASecondSingletonRemovesItself) {
-    auto& manager = TimeEventManager::Instance();
-    object->Add<TimeEventManager>();
-    EXPECT_FALSE(object->Get<TimeEventManager>());
-    EXPECT_EQ(&manager, &TimeEventManager::Instance());
+    auto& first = Lonely::Instance();
+    object->Add<Lonely>();
+    EXPECT_FALSE(object->Get<Lonely>());
+    EXPECT_EQ(&first, &Lonely::Instance());
 }
 
 TEST_F(Runtime, ThePoolHandsOutWhatLives) {

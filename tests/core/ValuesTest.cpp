@@ -16,15 +16,15 @@ int levelOfTable = 3;
 
 inline Value<std::vector<int>> openSongs{{1, 7}};
 inline Value<int> lap{1, [](int now, int before) { writes.emplace_back(now, before); }};
-STORED(int, Coins, 5, [](int now, int before) { writes.emplace_back(now, before); });
-STORED(float, Speed, 0);
-STORED(bool, HasShop);
-STORED(std::string, Speech, "English");
-STORED(Place, LastPlace, Place::Shop);
-STORED(Calendar::Moment, LastVisit, Calendar::At(2000, 1, 1));
-STORED(int, LevelOfTable, [] { return levelOfTable; });
-STORED_BY_ID(int, SkinProgress, -1);
-STORED_BY_ID(int, Price, [](int id) { return id * 10; });
+STORED(int, Coins, "Coins", 5, [](int now, int before) { writes.emplace_back(now, before); });
+STORED(float, Speed, "Speed", 0);
+STORED(bool, HasShop, "HasShop");
+STORED(std::string, Speech, "Speech", "English");
+STORED(Place, LastPlace, "LastPlace", Place::Shop);
+STORED(Calendar::Moment, LastVisit, "LastVisit", Calendar::At(2000, 1, 1));
+STORED(int, LevelOfTable, "LevelOfTable", [] { return levelOfTable; });
+STORED_BY_ID(int, SkinProgress, "SkinProgress", -1);
+STORED_BY_ID(int, Price, "Price", [](int id) { return id * 10; });
 
 struct ValuesTest : testing::Test {
     OwnFolder folder;

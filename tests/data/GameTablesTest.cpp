@@ -49,7 +49,7 @@ struct GameTables : testing::Test {
 TEST_F(GameTables, SongsLeadToWhatTheyName) {
     std::set<int> places;
     std::set<std::string> names;
-    for (auto* each : SongTable::Instance().GetAllItem2()) {
+    for (auto* each : SongTable::Instance().ListedAndFestival()) {
         auto& song = *each;
         SCOPED_TRACE(song.Name);
         EXPECT_TRUE(places.insert(song.SortId).second);
@@ -114,15 +114,15 @@ TEST_F(GameTables, TheShopSellsWhatThereIs) {
     for (auto& ball : WeaponTable::Instance().GetAllItem())
         EXPECT_TRUE(ShopTable::Instance().GetShopDataByProductId(Numbers::Text(ball.Id))) << ball.Id;
     EXPECT_EQ(WeaponTable::Instance().GetAllCount(), ShopTable::Instance().GetAllCount());
-    EXPECT_EQ(6u, GameContext::mShopAdCounter().shopAdDatas.size());
-    for (auto& count : GameContext::mShopAdCounter().shopAdDatas) {
+    EXPECT_EQ(6u, ShopAdCounter::Instance().shopAdDatas.size());
+    for (auto& count : ShopAdCounter::Instance().shopAdDatas) {
         auto* product = InPurchaseTable::Instance().GetItem(count.productId);
         ASSERT_TRUE(product) << count.productId;
         HasText(product->descText);
     }
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         EXPECT_EQ(gift.Type == 3, WeaponTable::Instance().ContainsItem(gift.WeaponId)) << gift.Id;
-    auto* plain = ShopSkinTable::Instance().GetItem(ShopSkinData::Default);
+    auto* plain = ShopSkinTable::Instance().ByProduct(ShopSkinData::Default);
     ASSERT_TRUE(plain);
     HasText(plain->Title);
     HasText(plain->desc);

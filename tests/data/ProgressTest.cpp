@@ -1,4 +1,6 @@
+#include "core/GameContext.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "data/BuffTable.h"
 #include "data/PercentTable.h"
 #include "data/PlayerAccount.h"
@@ -35,7 +37,7 @@ struct Progress : testing::Test {
             auto found = tables.find(name);
             return found == tables.end() ? std::nullopt : std::optional("about" + found->second);
         });
-        GameContext::SongDataTable = false;
+        Switches::Now().SongDataTable = false;
         Calendar::Set(Calendar::At(2030, 5, 1, 12));
         Log::Listen([this](Log::Level, std::string_view line) { told.emplace_back(line); });
     }
@@ -67,15 +69,15 @@ TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
     EXPECT_TRUE(always.IsUnLock() && own.IsUnLock() && first.IsUnlock() && plain.IsUnlock());
     EXPECT_TRUE(ball.isQuestionMark());
 
-    GameContext::hasUnlockAllSongs = true;
+    Switches::Now().hasUnlockAllSongs = true;
     EXPECT_THAT(open(), ElementsAre(true, false, false, false));
-    GameContext::hasUnlockAllItems = true;
+    Switches::Now().hasUnlockAllItems = true;
     EXPECT_THAT(open(), ElementsAre(true, true, true, true));
     EXPECT_FALSE(ball.isQuestionMark());
     EXPECT_TRUE(WeaponTable::Instance().STypeSkinAllUnlock());
 
-    GameContext::hasUnlockAllSongs = false;
-    GameContext::hasUnlockAllItems = false;
+    Switches::Now().hasUnlockAllSongs = false;
+    Switches::Now().hasUnlockAllItems = false;
     song.SetUnLock();
     ball.SetUnlock();
     EXPECT_THAT(open(), ElementsAre(true, true, false, false));
@@ -103,12 +105,12 @@ TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
     EXPECT_EQ(4002, balls.GetSTypeItem()->Id);
     EXPECT_EQ(4013, balls.GetSTypeItem({4002})->Id);
     EXPECT_EQ(1u, balls.GetAnyTypeItem(1, "S").size());
-    EXPECT_EQ(4001, balls.GetNextlockedItem(4001));
+    EXPECT_EQ(4001, balls.NextOwned(4001));
 
     balls.GetItem(4002)->SetQuestionMark(false);
-    EXPECT_FALSE(balls.GetNextQuestionMarkItem());
-    GameContext::CurrentStarTask = 2;
-    EXPECT_EQ(4013, balls.GetNextQuestionMarkItem()->Id);
+    EXPECT_FALSE(balls.NextHidden());
+    StarTask::current = 2;
+    EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
 TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
@@ -116,7 +118,7 @@ TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
     int refreshed = 0;
     struct Bar final : Living {
     } bar;
-    Messages::Listen(bar, "UpdateResource", [&] { ++refreshed; });
+    Messages::UpdateResource.Add(bar, [&] { ++refreshed; });
 
     PlayerAccount::TotalCrown = 1;
     PlayerAccount::TotalStar = 7;
@@ -185,14 +187,14 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
         for (auto* song : list) found.push_back(song->SongId);
         return found;
     };
-    EXPECT_THAT(ids(songs.GetAllItem()), ElementsAre(11, 12, 13));
+    EXPECT_THAT(ids(songs.Listed()), ElementsAre(11, 12, 13));
     EXPECT_THAT(ids(songs.Groups().at(1)), ElementsAre(12, 11));
     EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::Festival)), ElementsAre(12));
-    EXPECT_THAT(ids(songs.GetLockAndNotPlaySongList(5)), ElementsAre(12));
-    EXPECT_EQ(13, songs.GetUnLockADSong()->SongId);
-    EXPECT_EQ(1, songs.GetUnLockSongsNum());
+    EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
+    EXPECT_EQ(13, songs.FirstLockedByVideo()->SongId);
+    EXPECT_EQ(1, songs.OpenCount());
     PlayerAccount::Level = 4;
-    EXPECT_EQ(2, songs.GetUnLockSongsNum()) << "the level opens one";
+    EXPECT_EQ(2, songs.OpenCount()) << "the level opens one";
 
     EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11, 13));
     EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(13, 11));
@@ -203,7 +205,7 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::FAVORITE)), ElementsAre(11));
     EXPECT_TRUE(songs.GetItem(12)->RedPoint) << "open and never played";
     EXPECT_FALSE(songs.GetSongBySongId(14)) << "in no list";
-    EXPECT_TRUE(songs.GetSongBySongId2(13));
+    EXPECT_TRUE(songs.OfAnyKind(13));
 }
 
 TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
@@ -221,7 +223,7 @@ TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
 TEST_F(Progress, AnOwnSongIsReadBackByItsChart) {
     DIYSongRecord record;
     record.songName = "Für Elise";
-    record.songId = GameFlowManager::GetDIYSongId(record.songName);
+    record.songId = DIYSongRecord::IdOf(record.songName);
     record.audioPath = "/music/Für Elise.mp3";
     record.noteName = record.songName;
     record.speed = 20;
@@ -234,7 +236,7 @@ TEST_F(Progress, AnOwnSongIsReadBackByItsChart) {
 }
 
 TEST_F(Progress, VideosAddUp) {
-    auto& videos = GameContext::mShopAdCounter();
+    auto& videos = ShopAdCounter::Instance();
     EXPECT_FALSE(videos.AddAdTimes("diamonds-medium"));
     EXPECT_EQ("1/2", videos.GetAdTimes("diamonds-medium"));
     ShopAdCounter next;

@@ -15,13 +15,13 @@ static void ReadingTheCatalogue(benchmark::State& state) {
             "{0}\t{0}\t{1} {0}\t{2}\t{0}\t1\t{3}\t1\t900\t340\t{4}\t{5}\t57.6\t76.8\t100\t1.2\t3\t27\t2024\tbay"
             "\t3_5\n",
             id, song.Name, song.Author, id % 40, song.Cover, song.Note);
-        if (id % 2) SavedOf<bool>("SongIsUnLock", id) = true;
+        if (id % 2) Saved<bool, "SongIsUnLock">[id] = true;
     }
     std::vector<std::string> own;
     for (int i = 0; i < 100; ++i) {
         DIYSongRecord record;
         record.songName = fmt::format("Own song {}", i);
-        record.songId = GameFlowManager::GetDIYSongId(record.songName);
+        record.songId = DIYSongRecord::IdOf(record.songName);
         record.WriteToPrefs();
         own.push_back(record.songName + ".txt");
     }

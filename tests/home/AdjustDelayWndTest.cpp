@@ -43,28 +43,28 @@ TEST_F(Calibration, WhoTapsAlongHasItRightInTenSeconds) {
         auto panel = OpenPanel();
         TapAlong(*panel->track, late, 9);
         Tap(*panel->btnSave);
-        EXPECT_NEAR(-1000 * late, GameContext::MusicDelayTime, 25);
+        EXPECT_NEAR(-1000 * late, Settings::musicDelay, 25);
         EXPECT_FALSE(AdjustDelayWnd::Instance());
     }
 }
 
 TEST_F(Calibration, OnlySavingChangesTheDelay) {
     auto panel = OpenPanel();
-    GameContext::MusicDelayTime = 70;
+    Settings::musicDelay = 70;
     panel->delaySlider->Set(0.2895f);
     EXPECT_EQ("+0.29 s", panel->delayText->text);
     Tap(*panel->btnCancel);
-    EXPECT_EQ(70, GameContext::MusicDelayTime);
+    EXPECT_EQ(70, Settings::musicDelay);
 
     panel = Reopen();
     EXPECT_EQ("+0.07 s", panel->delayText->text);
     Tap(*panel->btnLess);
     Tap(*panel->btnSave);
-    EXPECT_EQ(60, GameContext::MusicDelayTime);
+    EXPECT_EQ(60, Settings::musicDelay);
 
     panel = Reopen();
     Tap(*panel->btnDefault);
-    EXPECT_EQ(0, GameContext::MusicDelayTime);
+    EXPECT_EQ(0, Settings::musicDelay);
 }
 
 TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {

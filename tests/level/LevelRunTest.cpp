@@ -69,7 +69,7 @@ TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
 TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     LevelRun run;
     run.isCheatInGame = true;
-    run.Start(everyBlock, {.IsHard = SongData::Endless}, 1);
+    run.Start(everyBlock, {.mode = SongData::Endless}, 1);
     vec3 last = run.Ball(0).position;
     float clock = 0;
     const auto play = [&] {

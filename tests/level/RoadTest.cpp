@@ -23,7 +23,7 @@ std::vector<int> Ids(const std::vector<NotePoint>& points, auto chosen) {
 
 TEST(Road, BlocksStandWhereTheirNotesSay) {
     const auto at = [](int line, BlockType type, int hard = 0) {
-        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.IsHard = hard, .EndPositionZ = 100})[0]
+        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = hard, .EndPositionZ = 100})[0]
             .position;
     };
     EXPECT_EQ(vec3(-5.2f, 0, 134), at(0, BlockType::Default));
@@ -70,9 +70,9 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
     for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
     const auto isStar = [](const NotePoint& point) { return point.mType == NoteType::Star; };
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless}), isStar), ElementsAre(10, 16));
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless, .round = 1}), isStar), ElementsAre(10));
-    EXPECT_THAT(Ids(Points(notes, {.IsHard = SongData::Endless, .round = 2}), isStar), ElementsAre());
+    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless}), isStar), ElementsAre(10, 16));
+    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .round = 1}), isStar), ElementsAre(10));
+    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .round = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
     const auto hasSkin = [](const NotePoint& point) { return point.Skin == 1; };

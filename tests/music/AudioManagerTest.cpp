@@ -1,10 +1,12 @@
 #include "music/AudioManager.h"
 
-#include "core/Progress.h"
 #include "core/Settings.h"
+#include "core/Tutorial.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Sound.h"
+#include "music/HomeMusic.h"
 #include "music/PlaySound.h"
+#include "music/Sounds.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -18,20 +20,20 @@ float Loudness() {
 TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     Sound::Start(Sound::Card::Pretended);
     Loop::waitsForJobs = true;
-    Start([] { GameContext::NeedTutorial = 0; });
+    Start([] { Tutorial::Skip(); });
     auto& music = AudioManager::Instance();
-    GameFlowManager::PlayBackMusic();
+    HomeMusic::Play();
     Wait(3);
     EXPECT_NEAR(3, music.GetMusicTime(), 0.1);
     EXPECT_GT(Loudness(), 0.01f);
-    GameContext::IsMusicOn = 0;
+    Settings::musicOn = 0;
     Wait(0.1f);
     EXPECT_EQ(0, Loudness());
-    GameContext::IsMusicOn = 1;
+    Settings::musicOn = 1;
     music.FadeOutMusic();
     Wait(1);
     EXPECT_EQ(0, Loudness());
-    GameFlowManager::PlayBackMusic(); // the same song, after it had faded
+    HomeMusic::Play(); // the same song, after it had faded
     Wait(3);
     EXPECT_GT(Loudness(), 0.01f);
     music.PlayMusic("tin-comet"); // the old song goes on under the new one until it has faded
@@ -44,7 +46,7 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     music.PlayMusic("no such song");
     Wait(0.1f);
     EXPECT_TRUE(WasLogged("No music"));
-    GameFlowManager::PlaySound("click");
+    Sounds::Play("click");
     Loop::waitsForJobs = false;
 }
 

@@ -71,7 +71,7 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     Files::Remove(DIYSongImporter::Folder());
     ASSERT_TRUE(
         Files::Write(DIYSongImporter::Folder() / "killed in between.txt", "a chart, but nobody knows its sound"));
-    EXPECT_TRUE(GameFlowManager::GetDIYSongs().empty());
+    EXPECT_TRUE(DIYSongImporter::Songs().empty());
 }
 
 TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
@@ -82,7 +82,7 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", side);
     ASSERT_TRUE(DIYSongImporter::Keep(song));
 
-    const auto songs = GameFlowManager::GetDIYSongs();
+    const auto songs = DIYSongImporter::Songs();
     ASSERT_EQ(1, songs.size());
     EXPECT_LT(songs[0]->SongId, 0);
     EXPECT_EQ("Sr. Niño 2", songs[0]->Name);
@@ -106,7 +106,7 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
         EXPECT_EQ(name, song->Name) << file;
         EXPECT_EQ((own.path / file).string(), song->File);
     }
-    EXPECT_EQ(3, GameFlowManager::GetDIYSongs().size());
+    EXPECT_EQ(3, DIYSongImporter::Songs().size());
 }
 
 } // namespace

@@ -1,5 +1,5 @@
-#include "core/GameNames.h"
-#include "core/Progress.h"
+#include "core/Messages.h"
+#include "core/Tutorial.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/store/Store.h"
@@ -22,7 +22,7 @@ struct InGame : Play {
         Store::Flush();
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
-        GameContext::NeedTutorial = 0;
+        Tutorial::Skip();
         QuickStart::Play(1007);
         auto object = SceneObject::New("pilot");
         object->SurviveScenes();
@@ -39,7 +39,7 @@ struct InGame : Play {
 TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
     const RunScore& score = game()->run.score;
     ASSERT_GT(score.PerfectCombo, 2);
-    Messages::Send(GameEventNames::LevelPause);
+    Messages::LevelPause();
     Wait(0.5f);
     EXPECT_EQ(score.Score, display()->scoreText->value);
     EXPECT_EQ(score.PerfectCombo, display()->ComboNum->value);
@@ -106,7 +106,7 @@ TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
 
 TEST_F(InGame, ALevelThatWaitsForATouchGoesOnWithIt) {
     Open<GuideNewWnd>();
-    EXPECT_EQ(State::Paused, game()->state);
+    EXPECT_EQ(State::Held, game()->state);
     Wait(0.1f);
     Tap(*GuideNewWnd::Instance()->btnGo);
     EXPECT_TRUE(game()->IsPlaying());
@@ -125,11 +125,11 @@ TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {
     Tap(*display()->pauseBtn);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnBack);
-    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Ended; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 3));
     EXPECT_FALSE(InGameWnd::Instance());
 }
 
-TEST_F(InGame, LivesAreHeartsAndUnsoundTextsChangeNothing) {
+TEST_F(InGame, LivesAreHearts) {
     auto lives = display()->lives;
     const auto hearts = [&] {
         int lit = 0;
@@ -137,14 +137,10 @@ TEST_F(InGame, LivesAreHeartsAndUnsoundTextsChangeNothing) {
         return lit;
     };
     const Colour normal = lives->hpTxt->colour;
-    for (const char* text : {"", "2", "1/2/3", "one/3", "2/"}) {
-        lives->RefreshHp(text);
-        EXPECT_EQ("3/3", lives->hpTxt->text) << text;
-    }
-    lives->RefreshHp("1/3");
+    lives->Show(1, 3);
     EXPECT_EQ(1, hearts());
     EXPECT_FALSE(lives->hpTxt->colour == normal);
     EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
-    lives->RefreshHp("6/6"); // a ball may give more than the song does
+    lives->Show(6, 6); // a ball may give more than the song does
     EXPECT_EQ(6, hearts());
 }

@@ -1,23 +1,23 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
-#include "play/ScoreManager.h"
 #include "music/DIYSongImporter.h"
+#include "play/ScoreManager.h"
 #include "support/Play.h"
 
-using namespace GameEventNames;
 using State = GameScene::State;
 
 namespace {
 
 struct Level : Play {
     void Begin(float seconds) {
-        Messages::Send(LevelStart);
+        Messages::LevelStart();
         Wait(seconds);
     }
     void Fall() {
@@ -33,25 +33,27 @@ struct Level : Play {
 TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
     for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
         OpenLevel(song, mode);
-        std::string grades;
-        Messages::Listen(*game(), LevelPopText, [&](const std::string& text) { grades = text; });
-        game()->OnLanding.Add([&](const Landing&) { ExpectInTime("landing"); });
+        ScoreGrade grade{};
+        GameScene::Landed.Add([&](const Landing& landing) {
+            grade = landing.grade;
+            ExpectInTime("landing");
+        });
         Begin(0);
         ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
         const RunScore& score = game()->run.score;
-        EXPECT_TRUE(game()->isSuccess);
+        EXPECT_TRUE(game()->result.finished);
         EXPECT_EQ(0, game()->misses + score.GoodCount);
         EXPECT_EQ(int(game()->run.points.size()), score.PerfectCount + score.PerfectPlusCount);
-        EXPECT_EQ(fmt::format("{}_PERFECTPLUS", score.PerfectCombo), grades);
+        EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
         EXPECT_EQ(3, score.StarCount);
         EXPECT_FALSE(windows.contains("InGameWnd"));
         const bool atOnce = mode == GameScene::Hard; // while the song still fades
         Wait(atOnce ? 0.2f : 3);
         EXPECT_EQ(atOnce, game()->mPassedTime.running);
 
-        Messages::Send(LevelRePlay, 0); // what was faded out is heard again
+        Messages::LevelRePlay(0); // what was faded out is heard again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
-        EXPECT_EQ(mode, game()->run.round.IsHard);
+        EXPECT_EQ(mode, game()->run.round.mode);
         Begin(3);
         ExpectInTime("again");
     }
@@ -62,14 +64,14 @@ TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
     Begin(8);
     for (int fall = 1; fall <= 3; ++fall) {
         Fall();
-        EXPECT_EQ(State::Dead, game()->state);
+        EXPECT_EQ(State::Fallen, game()->state);
         EXPECT_EQ(0, game()->run.score.lifeNum);
         EXPECT_EQ(1, Time::scale);
-        Messages::Send(LevelRevive);
-        Messages::Send(LevelRevive); // counts once
+        Messages::LevelRevive();
+        Messages::LevelRevive(); // counts once
         EXPECT_EQ(3, game()->run.score.lifeNum);
         Wait(2.9f);
-        EXPECT_EQ(State::Paused, game()->state);
+        EXPECT_EQ(State::Resuming, game()->state);
         Wait(5);
         EXPECT_TRUE(game()->IsPlaying());
         EXPECT_EQ(fall, game()->misses);
@@ -84,7 +86,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     Begin(0);
     EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
     const auto play = [&](int ball) {
-        Messages::Send(LevelRePlay, 0);
+        Messages::LevelRePlay(0);
         PlayerAccount::SelectedWeaponId = ball;
         Begin(0);
     };
@@ -98,7 +100,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     play(4011); // buoy: one life more after a revive
     EXPECT_EQ(3, game()->run.score.lifeNum);
     Fall();
-    Messages::Send(LevelRevive);
+    Messages::LevelRevive();
     EXPECT_EQ(4, game()->run.score.lifeNum);
     play(4030); // whale: one life more from the start
     EXPECT_EQ(4, game()->run.score.lifeNum);
@@ -116,7 +118,7 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
     OpenLevel(1007, GameScene::Endless);
     DebugSettings::isCheatInGame = true;
     std::vector<int> rounds;
-    Messages::Listen(*game(), LevelRoundTransition, [&](int round) { rounds.push_back(round); });
+    Messages::LevelRoundTransition.Add(*game(), [&](int round) { rounds.push_back(round); });
     Begin(0);
     double speed = 1;
     for (int round = 1; round <= 3; ++round) {
@@ -130,7 +132,6 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
         ExpectInTime(fmt::format("round {}", round));
     }
     EXPECT_EQ((std::vector{2, 3}), rounds);
-    EXPECT_TRUE(GameFlowManager::IsEndless());
     EXPECT_EQ(3, game()->run.score.StarCount);
     EXPECT_EQ(0, game()->misses);
 }
@@ -139,34 +140,34 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
     const std::pair<const char*, std::function<void()>> interruptions[] = {
         {"pause",
          [&] {
-             Messages::Send(LevelPause);
+             Messages::LevelPause();
              Wait(1);
              EXPECT_TRUE(windows.contains("PauseWnd"));
-             Messages::Send(LevelResume);
+             Messages::LevelResume();
          }},
         {"minimised",
          [&] {
              Minimise();
              EXPECT_EQ(State::Paused, game()->state);
-             Messages::Send(LevelResume);
+             Messages::LevelResume();
          }},
         {"minimised while it counts down",
          [&] {
-             Messages::Send(LevelPause);
-             Messages::Send(LevelResume);
+             Messages::LevelPause();
+             Messages::LevelResume();
              Wait(2);
              Minimise();
              Wait(5);
              EXPECT_EQ(State::Paused, game()->state) << "plays behind the window";
-             Messages::Send(LevelResume);
+             Messages::LevelResume();
          }},
         {"resumed twice, then at once",
          [&] {
-             Messages::Send(LevelPause);
-             Messages::Send(LevelResume);
+             Messages::LevelPause();
+             Messages::LevelResume();
              Wait(1);
-             Messages::Send(LevelResume);
-             game()->CloseCountDown();
+             Messages::LevelResume();
+             game()->GoOn();
              Wait(4);
          }},
         {"focus",
@@ -177,15 +178,15 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
          }},
         {"messages that do not fit",
          [&] {
-             Messages::Send(LevelStart);
-             Messages::Send(LevelRevive);
-             Messages::Send(LevelResume);
-             Messages::Send(LevelRePlay, 2);
+             Messages::LevelStart();
+             Messages::LevelRevive();
+             Messages::LevelResume();
+             Messages::LevelRePlay(2);
          }},
     };
     for (int delay : {0, -200, 150}) {
         OpenLevel(1012);
-        GameContext::MusicDelayTime = delay;
+        Settings::musicDelay = delay;
         Begin(2.3f);
         for (auto& [what, interrupt] : interruptions) {
             interrupt();
@@ -214,24 +215,24 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
          [&] {
              game()->run.isCheatInGame = false;
              Fall();
-             Messages::Send(LevelRevive);
+             Messages::LevelRevive();
              Wait(1);
          }},
         {"while the ball falls", GameScene::Normal,
          [&] {
              Wait(2);
-             Messages::Send(LevelGameMiss, false);
+             Messages::LevelGameMiss();
              Wait(0.3f);
              Minimise();
              EXPECT_TRUE(WaitUntil([&] { return windows.contains("ReviveWnd"); }, 2));
-             Messages::Send(LevelRevive);
+             Messages::LevelRevive();
          }},
         {"in the last second", GameScene::Normal, [&] { skipTo(end() - 0.5); }, true},
         {"after the last landing", GameScene::Normal,
          [&] {
              skipTo(end() - 0.1);
              Wait(0.4f);
-             EXPECT_EQ(State::Ended, game()->state);
+             EXPECT_EQ(State::Finishing, game()->state);
          },
          true},
         {"between two rounds", GameScene::Endless,
@@ -247,10 +248,10 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
         Begin(0);
         one.come();
         Minimise();
-        Messages::Send(LevelResume);
+        Messages::LevelResume();
         if (one.ends) {
             EXPECT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }, 8));
-            EXPECT_TRUE(game()->isSuccess);
+            EXPECT_TRUE(game()->result.finished);
             continue;
         }
         Wait(6);
@@ -260,6 +261,7 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
 }
 
 TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
+    isDamaged = true;
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {
         const char* what;
@@ -285,7 +287,7 @@ TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
         own.songId = -5;
         own.noteName = "damaged";
         own.audioPath = Files::Assets("songs/slow-ferry.flac");
-        GameContext::PlaySong = SongTable::Instance().CreateOneDIYData(own);
+        Songs::present = SongTable::Instance().CreateOneDIYData(own);
         windows.clear();
         Scenes::Load(SceneNames::Level);
         Wait(0.1f);

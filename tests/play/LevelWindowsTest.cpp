@@ -1,5 +1,6 @@
-#include "content/PlaySong.h"
-#include "core/GameNames.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "dev/QuickStart.h"
@@ -11,7 +12,6 @@
 #include "level_ui/RewardBreakWnd.h"
 #include "support/Play.h"
 
-using namespace GameEventNames;
 using State = GameScene::State;
 
 namespace {
@@ -20,14 +20,14 @@ namespace {
 struct LevelWindows : Play {
     void Enter(int song) {
         Store::Open(Files::Saves("songroad.db"));
-        GameContext::ShowPlayGameWndNum = 1; // the guide has been seen
+        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2)) << "until it can be touched";
         Wait(0.1f);
     }
     void Fall() {
-        Messages::Send(LevelGameMiss, false);
+        Messages::LevelGameMiss();
         ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
         Wait(0.1f);
     }
@@ -69,11 +69,10 @@ TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
 TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    (*GameContext::PlaySong)->ScoreEndlessNum() = 200;
+    (*Songs::present)->ScoreEndlessNum() = 200;
     auto expect = [&](int mode, const char* when) {
-        EXPECT_EQ(mode, game()->run.round.IsHard) << when;
+        EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
-        EXPECT_EQ(mode == GameScene::Endless, GameFlowManager::IsEndless()) << when;
         EXPECT_EQ(mode == GameScene::Endless, window->endlessOn->on) << when;
         EXPECT_EQ(mode == GameScene::Endless ? "200" : "0", window->bestScore->text) << when;
     };
@@ -84,7 +83,7 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Hard, "endless runs are locked");
     Tap(*window->endlessSwitch);
     expect(GameScene::Hard, "so is their switch");
-    GameContext::CurrentStarTask = 1;
+    StarTask::current = 1;
     Tap(*window->mode[2]);
     expect(GameScene::Endless, "endless");
     Tap(*window->endlessOn);
@@ -112,7 +111,7 @@ TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
         Tap(*ReviveWnd::Instance()->btnContinue);
         ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
         Wait(4.5f);
-        EXPECT_EQ(State::Dead, game()->state);
+        EXPECT_EQ(State::Fallen, game()->state);
         if (closesMeanwhile) ReviveWnd::Instance()->Close();
         Wait(1);
         EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
@@ -131,10 +130,10 @@ TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
     Tap(*RewardBreakWnd::Instance()->btnClose);
     Wait(1);
     ASSERT_TRUE(ReviveWnd::Instance());
-    EXPECT_EQ(State::Dead, game()->state);
+    EXPECT_EQ(State::Fallen, game()->state);
     Wait(2);
     EXPECT_FALSE(ReviveWnd::Instance());
-    EXPECT_EQ(State::Ended, game()->state);
+    EXPECT_EQ(State::Over, game()->state);
 }
 
 TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
@@ -144,7 +143,7 @@ TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
     auto window = Open<ReviveWnd>();
     Wait(1);
     int revives = 0;
-    Messages::Listen(*game(), LevelRevive, [&] { ++revives; });
+    Messages::LevelRevive.Add(*game(), [&] { ++revives; });
     TapBoth(*window->btnReviveCoin, *window->btnContinue);
     Wait(6);
     EXPECT_EQ(1, revives);
@@ -160,8 +159,8 @@ TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
         std::function<bool()> led;
     } pairs[] = {
         {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return game()->state == State::Waiting; }},
-        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return game()->state == State::Ended; }},
-        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return game()->state == State::Dead; }},
+        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return game()->state == State::Over; }},
+        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return game()->state == State::Fallen; }},
     };
     for (auto& [one, other, led] : pairs) {
         EnterAndFall();

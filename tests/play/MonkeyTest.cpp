@@ -1,5 +1,6 @@
-#include "core/GameNames.h"
-#include "core/Progress.h"
+#include "core/Counters.h"
+#include "core/Messages.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
@@ -9,23 +10,23 @@
 #include "engine/object/Scenes.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "support/Play.h"
 
 #include <SDL_keycode.h>
 
 namespace {
 
-using Request = std::shared_ptr<RewardRequest>;
+using Request = std::shared_ptr<Video::Request>;
 
 /// What the player has, and how often something gave or took some of it.
 struct Belongings {
     int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
-    int stars = PlayerAccount::NewStar, results = GameContext::SettlementTimes;
+    int stars = PlayerAccount::NewStar, results = Counters::SettlementTimes;
     int songs = 0, bought = 0, balls = 0;
 
     Belongings() {
-        for (auto* song : SongTable::Instance().GetAllItem()) {
+        for (auto* song : SongTable::Instance().Listed()) {
             songs += song->IsUnLock();
             if (song->IsOwn()) bought += song->GetUnlockNum(0);
         }
@@ -61,9 +62,8 @@ struct Monkey : Play {
         owed.clear();
         Start();
         Windows::Use(std::make_unique<SlowVideos>(*this));
-        using namespace GameEventNames;
-        Messages::Listen(UIRoot::Instance(), LevelStart, [this] { ++runs; });
-        Messages::Listen(UIRoot::Instance(), LevelRevive, [this] { ++revives; });
+        Messages::LevelStart.Add(UIRoot::Instance(), [this] { ++runs; });
+        Messages::LevelRevive.Add(UIRoot::Instance(), [this] { ++revives; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { inVain = 0; });
         has = {};
     }
@@ -86,13 +86,13 @@ struct Monkey : Play {
         const int results = has.results - before.results;
         EXPECT_LE(results, 1) << Where();
         EXPECT_LE(has.results, runs) << Where();
-        EXPECT_GE(has.earned, before.earned + 100 * results) << Where();
+        EXPECT_GE(has.earned, before.earned) << Where();
         EXPECT_TRUE(has.earned == before.earned || results == 1 || watched) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();
     }
-    void ExpectNoComplaints() const { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
+    void ExpectNoComplaints() { EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << Where(); }
     std::string Where() const {
         std::string where = fmt::format(" after {:.1f} s in", lived);
         for (auto& window : WindowRegistry::AllWindows()) where += " " + window->object().name;

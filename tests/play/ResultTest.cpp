@@ -1,5 +1,8 @@
-#include "content/PlaySong.h"
-#include "core/GameNames.h"
+#include "content/Songs.h"
+#include "core/GameContext.h"
+#include "core/Messages.h"
+#include "core/Tutorial.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/input/Input.h"
@@ -7,27 +10,28 @@
 #include "engine/render/Screen.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
-#include "ui/UIResourceBar.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "services/Video.h"
 #include "support/Play.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/UIResourceBar.h"
 
 namespace {
 
 /// Somebody watches videos when the test says so.
 struct Videos final : Windows::Keeper {
-    explicit Videos(std::vector<std::shared_ptr<RewardRequest>>& asked) : asked(asked) {}
+    explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
     bool Open(std::string_view name, const std::any& value) override {
-        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
-        asked.push_back(std::any_cast<std::shared_ptr<RewardRequest>>(value));
+        if (name != "RewardBreakWnd") return !ComponentType::IsToCome(name) && WindowRegistry::Open(name, value);
+        asked.push_back(std::any_cast<std::shared_ptr<Video::Request>>(value));
         return true;
     }
     void Close(std::string_view name) override {
         if (auto window = WindowRegistry::Find(name)) window->Close();
     }
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
-    std::vector<std::shared_ptr<RewardRequest>>& asked;
+    std::vector<std::shared_ptr<Video::Request>>& asked;
 };
 
 class Result : public Play {
@@ -35,11 +39,10 @@ protected:
     /// A level that has just ended so, with its result open.
     void End(int stars, int diamonds = 7, int ball = 0) {
         OpenLevel(1007);
-        Messages::Listen(UIRoot::Instance(), GameEventNames::LevelRePlay, [this] { ++replays; });
+        Messages::LevelRePlay.Add(UIRoot::Instance(), [this](int) { ++replays; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
         Windows::Use(std::make_unique<Videos>(videos));
-        GameContext::NeedTutorial = 0;
-        GameContext::FirstTutorial = 0;
+        Tutorial::Skip();
         game()->mPassedTime.seconds = 1000;
         game()->run.score.StarCount = stars;
         game()->run.score.DiamondGainCount = diamonds;
@@ -55,7 +58,7 @@ protected:
     static const Button& Replay() { return Shown(result()->btnReplay); }
     static Ref<UISongItem> FirstCard() { return result()->recommendList->object().Below<UISongItem>(); }
 
-    std::vector<std::shared_ptr<RewardRequest>> videos;
+    std::vector<std::shared_ptr<Video::Request>> videos;
     int replays = 0, scenes = 0;
 };
 
@@ -76,12 +79,12 @@ TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
 
 TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
     End(1);
-    const auto* played = *GameContext::PlaySong;
+    const auto* played = *Songs::present;
     Tap(Next());
     ASSERT_TRUE(WaitUntil([] { return bool(LoadingWnd::Instance()); }, 1)) << log;
     EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->CurrentProgress == 100; }, 5));
     EXPECT_TRUE(WaitUntil([] { return !LoadingWnd::Instance(); }, 5));
-    EXPECT_NE(played, *GameContext::PlaySong);
+    EXPECT_NE(played, *Songs::present);
     EXPECT_TRUE(game());
     EXPECT_FALSE(result());
 }
@@ -125,7 +128,7 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     videos[0]->Reward();
     Wait(3);
     EXPECT_EQ(1, scenes);
-    EXPECT_EQ(&song, *GameContext::PlaySong);
+    EXPECT_EQ(&song, *Songs::present);
     EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
 }
 
@@ -154,7 +157,7 @@ TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
 
 TEST_F(Result, SmallControlsAnswerAFingerToo) {
     End(3);
-    SongData& song = **GameContext::PlaySong;
+    SongData& song = **Songs::present;
     Tap(*result()->btnFavorite);
     EXPECT_EQ(0, song.Favorite()) << "the first one only ends the show";
     EXPECT_EQ(12345, result()->score->value);
@@ -192,10 +195,10 @@ TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
     End(2);
     Tap(*result()->btnEndless);
     EXPECT_EQ(0, replays);
-    GameContext::CurrentStarTask = 1;
+    StarTask::current = 1;
     Tap(*result()->btnEndless);
     EXPECT_EQ(1, replays);
-    EXPECT_EQ(GameScene::Endless, game()->run.round.IsHard);
+    EXPECT_EQ(GameScene::Endless, game()->run.round.mode);
 }
 
 TEST_F(Result, EverythingThatIsTouchedIsAFingerWideOnEveryScreen) {

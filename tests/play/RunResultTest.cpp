@@ -1,13 +1,15 @@
 #include "play/RunResult.h"
 
-#include "content/PlaySong.h"
-#include "core/Daily.h"
+#include "content/DailySongs.h"
+#include "content/SongSuggestions.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/Loop.h"
 #include "engine/store/Store.h"
-#include "content/SongSuggestions.h"
 #include "support/OwnFolder.h"
 
 #include <gmock/gmock.h>
@@ -38,8 +40,9 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         int diamonds;
         float rate;
         int grade, gems;
-    } cases[] = {{1, 7, 1, 3, 307},     {0.91f, 0, 1, 3, 300}, {0.9f, 0, 1, 2, 200},     {0.8f, 0, 1, 2, 200},
-                 {0.79f, 3, 1, 1, 103}, {0, 0, 1, 1, 100},     {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338}};
+    } cases[] = {{1, 7, 1, 3, 307},    {0.91f, 0, 1, 3, 300},    {0.9f, 0, 1, 2, 200},
+                 {0.8f, 0, 1, 2, 200}, {0.79f, 3, 1, 1, 103},    {0.1f, 0, 1, 1, 100},
+                 {0.09f, 2, 1, 1, 2},  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338}};
     for (const auto& one : cases) {
         const int before = PlayerAccount::Gem;
         GameConstants::AddGoldGetRate = one.rate;
@@ -56,7 +59,7 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
         int mode, stars, news, stored, collected;
     } runs[] = {{0, 2, 2, 2, 2}, {0, 1, 0, 2, 2}, {0, 3, 1, 3, 3}, {1, 2, 2, 2, 3}, {2, 4, 3, 3, 3}};
     for (const auto& run : runs) {
-        song().IsHard() = run.mode;
+        song().mode() = run.mode;
         const auto result = SettleRun(song(), Run(run.stars, 0), 1, true);
         EXPECT_EQ(run.news, result.mNewStarCount);
         EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
@@ -65,9 +68,9 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
 }
 
 TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer) {
-    GameContext::FirstTutorial = 0;
+    Tutorial::Skip();
     auto& lent = *SongTable::Instance().GetItem(1010);
-    GameContext::DailyFreeSongID = lent.SongId;
+    DailySongs::first = lent.SongId;
     for (int run = 0; run < 2; ++run) SettleRun(lent, Run(3, 0), 1, true);
     EXPECT_EQ(0, PlayerAccount::NewStar) << "or one song would fill the collection";
     lent.SetUnLock();
@@ -89,7 +92,7 @@ TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
 
 TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
     for (int found = 1; found <= 4; ++found) {
-        auto* ball = WeaponTable::Instance().GetNextQuestionMarkItem();
+        auto* ball = WeaponTable::Instance().NextHidden();
         ASSERT_TRUE(ball);
         auto run = Run(1, 0);
         run.DiscoverBallId = ball->Id;
@@ -103,8 +106,8 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
 TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     const int before = PlayerAccount::Gem;
     const auto result = SettleRun(song(), Run(3, 7), 1, true);
-    const int paid = PayForVideo(result);
-    EXPECT_EQ(21, paid);
+    PayForVideo(result);
+    EXPECT_EQ(21, VideoPays(result));
     std::filesystem::copy(folder.path, folder.path.string() + "-killed");
     Loop::Reset();
     Store::Open(folder.path.string() + "-killed/saves.db");
@@ -115,24 +118,24 @@ TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
 }
 
 TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
-    GameContext::PlaySong = &song();
+    Songs::present = &song();
     for (int result = 0; result < 5; ++result) {
-        auto list = SongSuggestions::GetRecommendedSongList3();
+        auto list = SongSuggestions::Recommended();
         EXPECT_GE(list.size(), 10u);
         EXPECT_EQ(0, std::ranges::count(list, &song()));
         std::ranges::sort(list);
         EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));
     }
-    for (auto* one : SongTable::Instance().GetAllItem()) {
-        auto* next = SongSuggestions::GetNextSongData();
+    for (auto* one : SongTable::Instance().Listed()) {
+        auto* next = SongSuggestions::Next();
         ASSERT_TRUE(next && next != &song());
-        EXPECT_FALSE(GameContext::UnlockAndPlayedSongID[next->SongId]) << "there are still new ones";
+        EXPECT_FALSE(Counters::wasOpened[next->SongId]) << "there are still new ones";
         next->SetUnLock();
-        GameContext::UnlockAndPlayedSongID[next->SongId] = true;
-        if (one == SongTable::Instance().GetAllItem().rbegin()[1]) break;
+        Counters::wasOpened[next->SongId] = true;
+        if (one == SongTable::Instance().Listed().rbegin()[1]) break;
     }
-    auto* first = SongSuggestions::GetNextSongData();
-    EXPECT_NE(first, SongSuggestions::GetNextSongData()) << "then they take turns";
+    auto* first = SongSuggestions::Next();
+    EXPECT_NE(first, SongSuggestions::Next()) << "then they take turns";
 }
 
 } // namespace

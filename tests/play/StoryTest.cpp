@@ -1,4 +1,6 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
@@ -66,10 +68,10 @@ struct Stranger : Play {
                      {"stars", PlayerAccount::NewStar},
                      {"stars of this level", PlayerAccount::TotalStar},
                      {"level", PlayerAccount::Level},
-                     {"tutorial", GameContext::NeedTutorial != 0},
+                     {"tutorial", Tutorial::IsOwed()},
                      {"guide", bool(GuideWnd::Instance())},
-                     {"last song", GameContext::LastPlaySongId},
-                     {"results", GameContext::SettlementTimes},
+                     {"last song", Songs::lastPlayed},
+                     {"results", Counters::SettlementTimes},
                      {"videos", PlayerAccount::RewardedShowCount}};
         for (auto* one : {song, next}) {
             values["score of " + one->Name] = one->ScoreNum();
@@ -134,11 +136,11 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     EXPECT_GT(result->reward->value, 0);
     EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
     Remember("at the first result");
-    const SongData* first = *GameContext::PlaySong;
+    const SongData* first = *Songs::present;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
 
     auto prepare = Meet<PrepareWnd>();
-    EXPECT_NE(first, *GameContext::PlaySong);
+    EXPECT_NE(first, *Songs::present);
     Remember("before the second song");
     TapImpatiently(*prepare->tapArea);
     Steer(6);

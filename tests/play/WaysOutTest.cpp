@@ -1,13 +1,16 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Tutorial.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Store.h"
-#include "home/EnterGame.h"
 #include "home/LoadingWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/UISongItem.h"
@@ -21,7 +24,7 @@
 #include <SDL_keycode.h>
 #include <map>
 
-using namespace GameEventNames;
+using State = GameScene::State;
 
 namespace {
 
@@ -53,26 +56,23 @@ struct Ledger {
 struct WaysOut : Play {
     WaysOut() {
         Store::Open(Files::Saves("songroad.db"));
-        GameContext::ShowPlayGameWndNum = 1; // the guide has been seen
-        GameContext::NeedTutorial = 0;
-        GameContext::FirstTutorial = 0;
-        GameContext::EnterReviveCount = 1;
-        GameContext::CurrentStarTask = 1; // endless runs are open
+        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Tutorial::Skip();
+        Counters::EnterReviveCount = 1;
+        StarTask::current = 1; // endless runs are open
         QuickStart::Play(1007);
-        const auto count = [](std::string_view message, int& number) {
-            Messages::Listen(UIRoot::Instance(), message, [&number] { ++number; });
-        };
-        count(LevelStart, seen.starts);
-        count(LevelRePlay, seen.replays);
-        count(LevelRevive, seen.revives);
-        count(LevelResume, seen.resumes);
+        GameScene::Became.Add(UIRoot::Instance(), [this](State now, State before) {
+            seen.starts += now == State::Playing && before == State::Waiting;
+            seen.replays += now == State::Waiting && before != State::Waiting;
+            seen.revives += now == State::Resuming && before == State::Fallen;
+            seen.resumes += now == State::Resuming && before == State::Paused;
+        });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++seen.scenes; });
     }
 
     Ledger Now() const {
         Ledger now = seen;
-        now.resumes -= now.revives; // each brings one
-        now.results = GameContext::SettlementTimes;
+        now.results = Counters::SettlementTimes;
         now.videos = PlayerAccount::RewardedShowCount;
         return now;
     }
@@ -80,12 +80,12 @@ struct WaysOut : Play {
     // where a player can be
 
     void Prepare() {
-        if (game() && (*GameContext::PlaySong)->SongId == 1007 && Scenes::IsLoaded("level")) {
+        if (game() && (*Songs::present)->SongId == 1007 && Scenes::IsLoaded("level")) {
             WindowRegistry::CloseAll();
-            Messages::Send(LevelRePlay, 0);
+            Messages::LevelRePlay(0);
         } else {
             WindowRegistry::CloseAll();
-            GameFlowManager::QuickPlay(1007);
+            QuickStart::Play(1007);
         }
         ASSERT_TRUE(WaitUntil([] { return PrepareWnd::Instance() && !LoadingWnd::Instance(); }, 8)) << log;
     }
@@ -93,12 +93,12 @@ struct WaysOut : Play {
         Prepare();
         PrepareWnd::Instance()->Close();
         DebugSettings::isCheatInGame = true; // it goes on without a finger
-        Messages::Send(LevelStart);
+        Messages::LevelStart();
     }
     void Fall() {
         PlayerAccount::ResCoin = 3;
         Run();
-        Messages::Send(LevelGameMiss, false);
+        Messages::LevelGameMiss();
         ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
     }
     void End(int ball = 0) {
@@ -116,14 +116,14 @@ struct WaysOut : Play {
     }
     static void Relock() {
         PlayerAccount::Gem = 5000;
-        for (auto* song : SongTable::Instance().GetAllItem()) {
+        for (auto* song : SongTable::Instance().Listed()) {
             if (song->SongId != 1007) song->SetUnLock(false);
             song->IsOwn() = false;
         }
     }
     static int Spent() {
         int all = 0;
-        for (auto* song : SongTable::Instance().GetAllItem()) all += song->IsOwn() ? song->GetUnlockNum(0) : 0;
+        for (auto* song : SongTable::Instance().Listed()) all += song->IsOwn() ? song->GetUnlockNum(0) : 0;
         return all;
     }
 
@@ -192,7 +192,7 @@ struct WaysOut : Play {
         const Ledger happened = Now() - then;
         EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
         EXPECT_LE(coins - PlayerAccount::ResCoin, happened.revives) << what;
-        EXPECT_EQ(gems + spent + 100 * happened.results, PlayerAccount::Gem + Spent()) << what;
+        EXPECT_EQ(gems + spent, PlayerAccount::Gem + Spent()) << what; // a run of a second pays nothing
         if (happened.videos == 1) {
             EXPECT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6)) << what;
             Wait(0.5f);
@@ -218,7 +218,7 @@ TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
         {"sensitivity", [this] { Prepare(), Windows::Open("SensitiveWnd"); }},
         {"guide", [this] { Prepare(), Windows::Open("GuideWnd"); }},
         {"run", [this] { Run(); }},
-        {"pause", [this] { Run(), Messages::Send(LevelPause); }},
+        {"pause", [this] { Run(), Messages::LevelPause(); }},
         {"revive", [this] { Fall(); }},
         {"video", [this] { Fall(), Wait(0.5f), Tap(*ReviveWnd::Instance()->btnContinue); }},
         {"result", [this] { End(); }},
@@ -227,7 +227,7 @@ TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
         {"loading",
          [this] {
              Home();
-             GameFlowManager::ShowLoading(true);
+             Windows::ShowLoading(true);
              LoadingWnd::Instance()->ShowReturn();
          }},
         {"calibration", [this] { Home(), Windows::Open("AdjustDelayWnd"); }},

@@ -1,5 +1,5 @@
 #include "content/Localize.h"
-#include "core/Progress.h"
+#include "core/Counters.h"
 #include "data/SmallTables.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Log.h"
@@ -112,7 +112,7 @@ struct WindowsFit : Play {
 TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
     ComponentType::ShowSamples();
     Store::Open(Files::Saves("songroad.db"));
-    GameContext::ShowPlayGameWndNum = 1;
+    Counters::ShowPlayGameWndNum = 1;
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
     Wait(1);
@@ -120,7 +120,7 @@ TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
     for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)})
         for (auto& language : LanguageManager::SupportedList()) {
             Screen::Open({.size = size, .draws = false});
-            GameContext::Language = language.name;
+            LanguageManager::present = language.name;
             LanguageManager::InitLanguage();
             for (auto& name : windows) {
                 const size_t colon = std::min(name.find(':'), name.size());

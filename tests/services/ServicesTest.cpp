@@ -1,47 +1,50 @@
+#include "content/Festival.h"
 #include "core/Windows.h"
+#include "engine/object/SceneObject.h"
 #include "services/AnalyticHelper.h"
-#include "services/RemoteData.h"
-#include "services/RewardAd.h"
+#include "services/Video.h"
 #include "support/StartedGame.h"
 
 namespace {
 
-struct Asker final : Component, IAdRewarded {
-    int rewards = 0;
-    void OnAdRewarded() override { ++rewards; }
-};
-
 /// Shows a break, and lets the test end it.
 struct BreakKeeper final : Windows::Keeper {
-    explicit BreakKeeper(std::shared_ptr<RewardRequest>& request) : request(request) {}
+    explicit BreakKeeper(std::shared_ptr<Video::Request>& request) : request(request) {}
     bool Open(std::string_view, const std::any& value) override {
-        request = std::any_cast<std::shared_ptr<RewardRequest>>(value);
+        request = std::any_cast<std::shared_ptr<Video::Request>>(value);
         return true;
     }
     void Close(std::string_view) override {}
     void CloseAll(std::initializer_list<std::string_view>) override {}
-    std::shared_ptr<RewardRequest>& request;
+    std::shared_ptr<Video::Request>& request;
 };
 
 TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
+    isDamaged = true;
     Start();
-    auto& asker = SceneObject::New("asker")->Add<Asker>();
-    int failures = 0;
-    auto ask = [&] { GameFlowManager::ShowRewardAd(RewardAdType::Continue, [&](auto) { ++failures; }, asker, "test"); };
+    auto asker = SceneObject::New("asker");
+    int failures = 0, rewards = 0;
+    auto ask = [&] {
+        return Video::Ask(*asker, RewardAdType::Continue, "test",
+                          {.pay = [&] { ++rewards; }, .failed = [&](auto) { ++failures; }});
+    };
     Windows::Use(nullptr);
     ask();
     EXPECT_EQ(1, failures) << "nobody shows it";
 
-    std::shared_ptr<RewardRequest> request;
+    std::shared_ptr<Video::Request> request;
     Windows::Use(std::make_unique<BreakKeeper>(request));
     ask();
+    EXPECT_FALSE(ask()) << "one at a time";
+    asker->Destroy(); // who has paid gets it, wherever he is now
     request->Reward();
     request->Reward();
     request.reset();
-    EXPECT_EQ(1, asker.rewards);
+    asker = SceneObject::New("asker");
+    EXPECT_EQ(1, rewards);
     ask();
     request.reset(); // closed early
-    EXPECT_EQ(1, asker.rewards);
+    EXPECT_EQ(1, rewards);
     EXPECT_EQ(2, failures);
     Windows::Use(nullptr);
 }
@@ -55,14 +58,19 @@ TEST_F(StartedGame, EventsStayInAFileThatDoesNotGrowForEver) {
     EXPECT_NE(std::string::npos, Files::Read(folder.path / "events.log")->find("\"song\":2499"));
 }
 
-TEST_F(StartedGame, RemoteValuesHaveDefaultsAndBadDatesAreLongAgo) {
+TEST_F(StartedGame, TheFestivalEndsOnItsDayUnlessTheSwitchNamesAnother) {
     Start();
-    EXPECT_EQ(1, RemoteData().BannerAdShow);
-    EXPECT_EQ(Calendar::At(2025, 1, 2, 23, 59, 59), GameContext::RankOverTime());
-    for (const char* text : {"2024_12", "2024_12_26_23_59_59_1", "soon"}) {
+    const auto year = int(std::chrono::year_month_day(Calendar::Day(Calendar::Now())).year());
+    const auto usual = Calendar::At(year, 12, 26, 23, 59, 59);
+    EXPECT_EQ(usual, Festival::End());
+    EXPECT_EQ(Calendar::At(year, 12, 6), Festival::Begin());
+    for (auto [text, end] : {std::pair("2024_12_26_23_59_59", Calendar::At(2024, 12, 26, 23, 59, 59)),
+                             {"2024_12", usual},
+                             {"2024_12_26_23_59_59_1", usual},
+                             {"soon", usual}}) {
         Files::Write(folder.path / "remote.json", fmt::format(R"({{"Xmas_Over_Time": "{}"}})", text));
         Start();
-        EXPECT_EQ(Calendar::At(2000, 1, 1), GameContext::XmasOverTime()) << text;
+        EXPECT_EQ(end, Festival::End()) << text;
     }
 }
 

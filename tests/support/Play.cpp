@@ -1,8 +1,9 @@
 #include "support/Play.h"
 
-#include "content/PlaySong.h"
 #include "content/SongFiles.h"
+#include "content/Songs.h"
 #include "core/Settings.h"
+#include "core/Windows.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
@@ -85,11 +86,11 @@ void Play::Minimise() {
 }
 
 void Play::ExpectInTime(const std::string& when) {
-    const auto clip = SongAudioLoader::Load((*GameContext::PlaySong)->File)->clip;
+    const auto clip = SongAudioLoader::Load((*Songs::present)->File)->clip;
     const auto heard = Sound::Heard();
     const int frames = int(heard.size() / 2), reach = clip->rate / 50;
     const double speed = game()->mPassedTime.speed;
-    const double end = game()->mPassedTime.seconds - GameContext::MusicDelayTime / 1000.0;
+    const double end = game()->mPassedTime.seconds - Settings::musicDelay / 1000.0;
     const auto from = int64_t((end - frames * speed / Sound::rate) * clip->rate);
     std::vector<float> song(size_t(2 * (int(frames * speed) + 2 * reach + 2)));
     clip->Read(from - reach, int(song.size() / 2), song.data());

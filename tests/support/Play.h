@@ -11,7 +11,7 @@
 /// The game as it is played: through fingers, messages and time, without a screen.
 ///
 ///     OpenLevel(1007);
-///     Messages::Send(GameEventNames::LevelStart);
+///     Messages::LevelStart();
 ///     Wait(12);
 ///     EXPECT_TRUE(game()->IsPlaying());
 ///     ExpectInTime();
@@ -33,7 +33,7 @@ protected:
 
     template <class Window>
     Ref<Window> Open() {
-        return GameFlowManager::OpenWnd<Window>();
+        return Window::Open();
     }
     void Tap(const Control& control);
     /// Everything that a finger can press now.

@@ -10,7 +10,9 @@
 StartedGame::StartedGame() {
     Log::Listen([this](Log::Level level, std::string_view line) {
         constexpr std::string_view marks[] = {"", "warning: ", "error: "};
-        log += fmt::format("{}{}\n", marks[int(level)], line);
+        const std::string marked = std::string(marks[int(level)]) + std::string(line);
+        log += marked + "\n";
+        if (level != Log::Level::Info) complaints.push_back(marked);
     });
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = watched});
@@ -19,6 +21,8 @@ StartedGame::StartedGame() {
 StartedGame::~StartedGame() {
     Loop::Reset();
     Log::Listen({});
+    if (isDamaged) return;
+    for (const auto& complaint : complaints) ADD_FAILURE() << "unexpected in the log: " << complaint;
 }
 
 void StartedGame::Start(const std::function<void()>& before) {
@@ -43,4 +47,7 @@ void StartedGame::Wait(float seconds) {
     for (int frame = 0; frame < int(seconds * 60); ++frame) Step();
 }
 
-bool StartedGame::WasLogged(std::string_view words) const { return log.find(words) != log.npos; }
+bool StartedGame::WasLogged(std::string_view words) {
+    std::erase_if(complaints, [&](const std::string& line) { return line.find(words) != line.npos; });
+    return log.find(words) != log.npos;
+}

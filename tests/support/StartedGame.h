@@ -19,9 +19,14 @@ protected:
     void Start(const std::function<void()>& before = {});
     static void Step();
     static void Wait(float seconds);
-    /// Whether a line of the log since the last start has this in it.
-    bool WasLogged(std::string_view words) const;
+    /// Whether a line of the log since the last start has this in it. A warning or an error that no test asks for so
+    /// fails it.
+    bool WasLogged(std::string_view words);
 
     OwnFolder folder;
     std::string log;
+    bool isDamaged = false; ///< on purpose: it may complain as it likes
+
+private:
+    std::vector<std::string> complaints; ///< that nobody has asked for yet
 };

@@ -24,7 +24,7 @@ TEST(TrackMover, TheCallerGoesOnExactlyOnceHoweverItEnds) {
     int calls = 0;
     const auto fly = [&](float seconds) {
         calls = 0;
-        spawner.CreateDiamondOrReviveCoinTrackMover(TrackMoverSpawner::Diamonds, 4, vec3(0), [&] { ++calls; });
+        spawner.Fly(Reward::Diamonds, 4, vec3(0), [&] { ++calls; });
         for (int i = 0; i < int(seconds * 60); ++i) Loop::Step(1 / 60.0f, false);
         return calls;
     };

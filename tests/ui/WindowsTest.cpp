@@ -30,12 +30,6 @@ class PageWnd final : public TellingWnd<PageWnd> {};
 class UpperWnd final : public TellingWnd<UpperWnd> {
 public:
     void OnValue(const int& number) { Tell(fmt::format("gets {}", number)); }
-
-protected:
-    bool OnReturnClick() override {
-        Close();
-        return true;
-    }
 };
 /// Sees at once that there is nothing to show.
 class HastyWnd final : public WindowBase<HastyWnd> {
@@ -65,7 +59,7 @@ protected:
         Wait(1);
         WindowRegistry::CloseAll();
         int taps = 0;
-        auto page = GameFlowManager::OpenWnd<PageWnd>();
+        auto page = PageWnd::Open();
         page->btnGo->onClick = [&] { ++taps; };
         Wait(0.1f);
         Tap(*page->btnGo);
@@ -76,7 +70,7 @@ protected:
 
 TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_FALSE(PageWnd::Instance());
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
     EXPECT_TRUE(Windows::Open("UpperWnd", 7));
     EXPECT_EQ("UpperWnd opens, UpperWnd gets 7, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
@@ -84,7 +78,7 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_EQ("", story) << "a box leaves the window below it active";
     MessageBoxWnd::Instance()->Close();
 
-    GameFlowManager::OpenWnd<PageWnd>();
+    PageWnd::Open();
     EXPECT_EQ("PageWnd shows, UpperWnd is not, PageWnd is active, ", std::exchange(story, "")) << "the same one again";
     EXPECT_EQ(page, PageWnd::Instance());
     page->Hide();
@@ -103,8 +97,8 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
 }
 
 TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
-    GameFlowManager::OpenWnd<UpperWnd>();
+    auto page = PageWnd::Open();
+    UpperWnd::Open();
     int refused = 0;
     MessageBoxWnd::Show(*page, {.content = "Stay?", .cancel = "No", .onCancel = [&] { ++refused; }});
     auto back = [] {
@@ -120,11 +114,11 @@ TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
     back();
     EXPECT_FALSE(UpperWnd::Instance());
     back();
-    EXPECT_TRUE(page) << "this one leads nowhere";
+    EXPECT_FALSE(page);
 }
 
 TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     int yes = 0, no = 0, behind = 0;
     page->btnGo->onClick = [&] { ++behind; };
     auto ask = [&] {
@@ -153,7 +147,7 @@ TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
 
 TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
     for (UILayer layer : {UILayer::SubWindow, UILayer::Common, UILayer::Guide}) {
-        auto page = GameFlowManager::OpenWnd<PageWnd>();
+        auto page = PageWnd::Open();
         page->CanvasLayer = layer;
         page->object().SetParent(UIRoot::Instance().SafeLayer(layer), false);
         page->object().GetOrAdd<Rect>().blocks = true;
@@ -168,7 +162,7 @@ TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
 }
 
 TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     MessageBoxWnd::Show(*page,
                         {.content = "First?", .onOk = [&] { MessageBoxWnd::Show(*page, {.content = "Second?"}); }});
     Wait(0.5f);
@@ -194,7 +188,7 @@ TEST_F(OpenWindows, ASceneMayEndUnderAnOpenQuestion) {
 }
 
 TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     int taps = 0, ends = 0;
     page->btnGo->onClick = [&] {
         ++taps;
@@ -214,7 +208,7 @@ TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
 
 TEST_F(OpenWindows, TheMaskLetsGoByItself) {
     UIRoot::Instance().EnableMask(true);
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     int taps = 0;
     page->btnGo->onClick = [&] { ++taps; };
     Wait(1);
@@ -232,7 +226,7 @@ TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
         for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) all += text->text;
         return all;
     };
-    auto page = GameFlowManager::OpenWnd<PageWnd>();
+    auto page = PageWnd::Open();
     HintBoxWnd::Show("a");
     Wait(0.1f);
     EXPECT_EQ("a", shown());

@@ -1,6 +1,6 @@
 #include "world/CameraShake.h"
 
-#include "core/EventCenter.h"
+#include "core/Messages.h"
 #include "engine/Loop.h"
 
 #include <gtest/gtest.h>
@@ -10,7 +10,7 @@ TEST(CameraShake, ShakesWhenItIsAskedForAndPutsItsObjectBack) {
     auto camera = SceneObject::New("camera");
     camera->position = {1, 2, 3};
     camera->Add<CameraShake>();
-    EventCenter::Publish(EventCenter::Group{EventNames::InGame}, EventNames::Shake, 1);
+    Messages::Shake(1);
     float most = 0;
     for (int i = 0; i < 30; ++i) {
         Loop::Step(1 / 60.0f, false);

@@ -37,6 +37,8 @@ struct ComponentType {
         explicit Sample(const ComponentType& type) { samples().push_back(&type); }
     };
     static void ShowSamples();
+    /// There is a sample, but the class itself is still to come.
+    static bool IsToCome(std::string_view name);
 
 private:
     static std::vector<const ComponentType*>& all();

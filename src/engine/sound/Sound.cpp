@@ -4,7 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/sound/CardTime.h"
 #include "engine/sound/Mixer.h"
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 #include "engine/sound/Source.h"
 #include "engine/sound/Voice.h"
 #include "engine/time/Clock.h"
@@ -165,7 +165,7 @@ double Elapsed(double system) {
 }
 
 void Step(double realDelta) {
-    Songs::Step();
+    Recordings::Step();
     Send();
     State& own = state();
     std::lock_guard lock(own.mixing);

@@ -1,6 +1,6 @@
 #include "engine/sound/AudioFile.h"
 
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 
 #include <gmock/gmock.h>
 
@@ -129,21 +129,21 @@ TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst)
     const fs::path first = Make("1.wav", options, silence), second = Make("2.wav", options, silence),
                    third = Make("3.wav", options, silence);
     std::weak_ptr<const Clip> clips[3];
-    auto song = Songs::Load(first);
+    auto song = Recordings::Load(first);
     EXPECT_FALSE(song->done);
     Await(*song);
     ASSERT_TRUE(song->clip) << song->error;
     clips[0] = song->clip;
-    EXPECT_EQ(song, Songs::Load(first));
+    EXPECT_EQ(song, Recordings::Load(first));
 
-    auto other = Songs::Load(second);
+    auto other = Recordings::Load(second);
     Await(*other);
     clips[1] = other->clip;
     other.reset();
     Sound::Step(0.01);
     song.reset();
 
-    song = Songs::Load(third);
+    song = Recordings::Load(third);
     Await(*song);
     clips[2] = song->clip;
     EXPECT_FALSE(clips[0].expired());
@@ -152,13 +152,13 @@ TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst)
 }
 
 TEST_F(AudioFileTest, ASongThatFailsSaysWhyAndMayBeTriedAgain) {
-    auto song = Songs::Load(folder / "a.wav");
+    auto song = Recordings::Load(folder / "a.wav");
     Job::Step(true);
     EXPECT_TRUE(song->done);
     EXPECT_FALSE(song->clip);
     EXPECT_THAT(song->error, HasSubstr("no such file"));
     Make("a.wav");
-    song = Songs::Load(folder / "a.wav");
+    song = Recordings::Load(folder / "a.wav");
     Job::Step(true);
     EXPECT_TRUE(song->clip);
 }

@@ -1,22 +1,21 @@
 #pragma once
+#include "data/Reward.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-enum class RewardIconType { Diamond, ReviveCoin, Weapon, Skin, Song, Snowflake };
-
 /// What an icon stands for: so many diamonds, or a thing with a row in a table.
 struct RewardIconData {
-    RewardIconType mIconType = RewardIconType::Diamond;
+    Reward::Kind mIconType = Reward::Diamonds;
     int mId = 0;
     std::string mName; ///< key of its kind's name
     int mNum = 1;
     std::string mInfo;        ///< "+50", or the thing's own name
     std::string mIconImgName; ///< an icon, a model or a cover
 
-    RewardIconData(RewardIconType amountOf, int count);
+    RewardIconData(Reward::Kind amountOf, int count);
     explicit RewardIconData(const WeaponData& ball);
     explicit RewardIconData(const BlockData& block);
     explicit RewardIconData(const SongData& song);
@@ -24,7 +23,7 @@ struct RewardIconData {
 
 /// Something that the player gets or has, as a picture that fills its square.
 ///
-///     UIItemBase::Create<UIBaseIcon>(holder)->SetIconData({RewardIconType::Diamond, 50}, 196);
+///     UIItemBase::Create<UIBaseIcon>(holder)->SetIconData({Reward::Diamonds, 50}, 196);
 class UIBaseIcon final : public UIItemBase {
 public:
     Ref<Image> icon;

@@ -1,7 +1,8 @@
-#include "home/EnterGame.h"
+#include "home/GameFlowManager.h"
 
-#include "content/PlaySong.h"
-#include "core/Daily.h"
+#include "content/DailySongs.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
@@ -33,7 +34,7 @@ bool Begin(std::string_view scene) {
 
 /// The loading screen appears softly, before the scene changes.
 void CoverSoftly() {
-    GameFlowManager::ShowLoading(true);
+    Windows::ShowLoading(true);
     auto cover = WindowRegistry::Find("LoadingWnd");
     if (!cover) return;
     cover->group().alpha = 0;
@@ -56,9 +57,9 @@ bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
     if (!Begin(SceneNames::Level)) return false;
     CoverSoftly();
     song.RedPoint = false;
-    if (GameContext::isDailyFreeSong(song.SongId)) GameContext::DailySongPlayed[song.SongId] = true;
-    GameContext::LastClickSongId = song.SongId;
-    GameContext::PlaySong = &song;
+    if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
+    Counters::LastClickSongId = song.SongId;
+    Songs::present = &song;
     AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
     return true;
 }

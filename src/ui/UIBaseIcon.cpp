@@ -1,4 +1,4 @@
-#include "shop/UIBaseIcon.h"
+#include "ui/UIBaseIcon.h"
 
 #include "content/SpriteManager.h"
 #include "engine/ui/Style.h"
@@ -12,21 +12,22 @@ struct Kind {
     const char* picture = nullptr; ///< of what is counted
 };
 
-Kind KindOf(RewardIconType type) {
+Kind KindOf(Reward::Kind type) {
     switch (type) {
-    case RewardIconType::Diamond: return {"diamonds", "gem", "lilac", "backdrops/gem"};
-    case RewardIconType::ReviveCoin: return {"revive_coins", "coin", "gold", "backdrops/coin"};
-    case RewardIconType::Snowflake: return {"snowflakes", "snowflake", "cyan", "backdrops/flake"};
-    case RewardIconType::Weapon: return {"ball", "ball", "white"};
-    case RewardIconType::Skin: return {"block", "block", "white"};
-    case RewardIconType::Song: return {"song", "note", "white"};
+    case Reward::Diamonds: return {"diamonds", "gem", "lilac", "backdrops/gem"};
+    case Reward::ReviveCoins: return {"revive_coins", "coin", "gold", "backdrops/coin"};
+    case Reward::Snowflakes: return {"snowflakes", "snowflake", "cyan", "backdrops/flake"};
+    case Reward::Ball: return {"ball", "ball", "white"};
+    case Reward::Blocks: return {"block", "block", "white"};
+    case Reward::Ornament: return {"ornament", "spark", "white"};
+    case Reward::Song: return {"song", "note", "white"};
     }
     return {};
 }
 
 } // namespace
 
-RewardIconData::RewardIconData(RewardIconType amountOf, int count)
+RewardIconData::RewardIconData(Reward::Kind amountOf, int count)
     : mIconType(amountOf),
       mName(KindOf(amountOf).name),
       mNum(count),
@@ -34,21 +35,21 @@ RewardIconData::RewardIconData(RewardIconType amountOf, int count)
       mIconImgName(KindOf(amountOf).icon) {}
 
 RewardIconData::RewardIconData(const WeaponData& ball)
-    : mIconType(RewardIconType::Weapon),
+    : mIconType(Reward::Ball),
       mId(ball.Id),
       mName(KindOf(mIconType).name),
       mInfo(ball.Name),
       mIconImgName(ball.Model()) {}
 
 RewardIconData::RewardIconData(const BlockData& block)
-    : mIconType(RewardIconType::Skin),
+    : mIconType(Reward::Blocks),
       mId(block.Id),
       mName(KindOf(mIconType).name),
       mInfo(block.Name),
       mIconImgName(block.IconStr) {}
 
 RewardIconData::RewardIconData(const SongData& song)
-    : mIconType(RewardIconType::Song),
+    : mIconType(Reward::Song),
       mId(song.SongId),
       mName(KindOf(mIconType).name),
       mInfo(song.Name),
@@ -57,8 +58,8 @@ RewardIconData::RewardIconData(const SongData& song)
 void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
     constexpr float ballInSquare = 0.55f;
     rect().width = rect().height = width;
-    const bool isBall = data.mIconType == RewardIconType::Weapon, isBlock = data.mIconType == RewardIconType::Skin;
-    const bool isSong = data.mIconType == RewardIconType::Song;
+    const bool isBall = data.mIconType == Reward::Ball, isBlock = data.mIconType == Reward::Blocks;
+    const bool isSong = data.mIconType == Reward::Song;
     weaponObj->object().SetActive(isBall);
     block->SetActive(isBlock);
     icon->SetActive(!isBall && !isBlock);

@@ -1,9 +1,7 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 
-#include "core/GameNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
-#include "engine/object/Scenes.h"
 
 namespace {
 
@@ -13,22 +11,22 @@ constexpr int placeholder = 9999; ///< a row that is no song
 /// In the order of the table.
 template <class Fits>
 SongData* First(Fits fits) {
-    for (auto* song : SongTable::Instance().GetAllItem())
+    for (auto* song : SongTable::Instance().Listed())
         if (song->SongId != placeholder && fits(*song)) return song;
     return nullptr;
 }
 
 } // namespace
 
-int GameContext::mBackgroundId() {
+int Songs::OfHome() {
     auto& songs = SongTable::Instance();
-    if (songs.ContainsItem(LastPlaySongId)) return LastPlaySongId;
+    if (songs.ContainsItem(lastPlayed)) return lastPlayed;
     if (songs.ContainsItem(homeSong)) return homeSong;
     auto* any = First([](auto&) { return true; });
     return any ? any->SongId : 0;
 }
 
-namespace GameFlowManager {
+namespace Songs {
 
 bool IsOpen(SongData& song) {
     if (!song.IsUnLock() && song.UnlockType == SongUnlockType::OPEN && song.GetUnlockNum(0) <= PlayerAccount::Level)
@@ -36,19 +34,10 @@ bool IsOpen(SongData& song) {
     return song.IsUnLock();
 }
 
-SongData* GetNextMusic(const SongData& song) {
-    return First([&](auto& other) { return other.SortId > song.SortId; });
-}
-
-SongData* GetNextUnlockMusic(const SongData* song) {
+SongData* NextOpen(const SongData* song) {
     int sortId = song ? song->SortId : 1;
     auto* next = First([=](auto& other) { return other.SortId > sortId && IsOpen(other); });
     return next ? next : SongTable::Instance().GetSongBySortId(1);
-}
-
-SongData* GetNextUnlockMusic2() {
-    auto* fresh = First([](auto& song) { return IsOpen(song) && !GameContext::UnlockAndPlayedSongID[song.SongId]; });
-    return fresh ? fresh : First([](auto&) { return true; });
 }
 
 bool ShowLevelUp(int level) {
@@ -67,9 +56,4 @@ bool ShowGoldFillPop() {
     return !affordable.empty() && Windows::Open("GoldFillPopWnd", affordable);
 }
 
-void QuickPlay(int song) {
-    GameContext::PlaySong = SongTable::Instance().GetSongBySongId(song);
-    if (*GameContext::PlaySong) Scenes::Load(SceneNames::Level);
-}
-
-} // namespace GameFlowManager
+} // namespace Songs

@@ -1,4 +1,4 @@
-#include "engine/sound/Songs.h"
+#include "engine/sound/Recordings.h"
 
 #include "engine/base/Global.h"
 #include "engine/sound/AudioFile.h"
@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <vector>
 
-namespace Songs {
+namespace Recordings {
 namespace {
 
 constexpr int64_t room = 150'000'000;
@@ -81,4 +81,4 @@ void Step() {
     std::erase_if(shelf->entries, [](const Entry& entry) { return !entry.clip && !entry.held(); });
 }
 
-} // namespace Songs
+} // namespace Recordings

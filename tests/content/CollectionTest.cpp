@@ -1,9 +1,10 @@
-#include "content/Balls.h"
+#include "content/Collection.h"
 
-#include "content/PayCost.h"
+#include "content/Rewards.h"
 #include "content/StarTask.h"
+#include "core/Counters.h"
 #include "core/GameContext.h"
-#include "core/Progress.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "support/StartedGame.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-using namespace GameFlowManager;
+using namespace Collection;
 
 class BallOffers : public StartedGame {
 protected:
@@ -21,49 +22,48 @@ protected:
 
 TEST_F(BallOffers, OnlyWhatThePlayerCanPayIsTaken) {
     PlayerAccount::Gem = 49;
-    EXPECT_FALSE(PayCost(CostType::Gem, 50));
+    EXPECT_FALSE(Rewards::Pay(Reward::Diamonds, 50));
     EXPECT_EQ(49, PlayerAccount::Gem);
-    EXPECT_TRUE(PayCost(CostType::Gem, 49));
-    EXPECT_TRUE(PayCost(CostType::Free, 10));
+    EXPECT_TRUE(Rewards::Pay(Reward::Diamonds, 49));
     EXPECT_EQ(0, PlayerAccount::Gem);
 }
 
 TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
     for (;;) {
-        int id = GetRandomUnlockId(1);
+        int id = DrawSurprise(1);
         if (id == -1) break;
         EXPECT_FALSE(Ball(id).IsUnlock());
         EXPECT_LE(id, 4012) << "later ones wait for the second star task";
         Ball(id).SetUnlock();
     }
     EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
-    GameContext::CurrentStarTask = 2;
-    EXPECT_GT(GetRandomUnlockId(1), 4012);
+    StarTask::current = 2;
+    EXPECT_GT(DrawSurprise(1), 4012);
 }
 
 TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
-    auto* lent = WeaponTable::Instance().GetItem(GetTryWeaponId());
+    auto* lent = WeaponTable::Instance().GetItem(Lent());
     ASSERT_TRUE(lent);
-    EXPECT_TRUE(NeedShowTryWeaponTipsWnd());
-    LastPopTryWeaponTime = Calendar::Now();
-    EXPECT_FALSE(NeedShowTryWeaponTipsWnd());
+    EXPECT_TRUE(OffersTrial());
+    trialOfferedAt = Calendar::Now();
+    EXPECT_FALSE(OffersTrial());
     PlayerAccount::SelectedWeaponId = lent->Id;
     lent->LastTryDateTime() = Calendar::Now();
-    TryWeaponOver();
+    EndTrial();
     EXPECT_EQ(lent->Id, PlayerAccount::SelectedWeaponId);
     lent->LastTryDateTime() = Calendar::Now() - std::chrono::hours(24);
-    TryWeaponOver();
+    EndTrial();
     EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
 }
 
 TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
-    EXPECT_TRUE(InShopWeaponRedPointAppear());
-    ShopWeaponRedPointTime = Calendar::Now();
-    EXPECT_FALSE(InShopWeaponRedPointAppear());
+    EXPECT_TRUE(HasShopDot());
+    shopSeenAt = Calendar::Now();
+    EXPECT_FALSE(HasShopDot());
     Calendar::Set(Calendar::Now() + std::chrono::hours(24));
-    EXPECT_TRUE(InShopWeaponRedPointAppear());
-    GameContext::hasUnlockAllItems = true;
-    EXPECT_FALSE(InShopWeaponRedPointAppear()) << "nothing left to buy";
+    EXPECT_TRUE(HasShopDot());
+    Switches::Now().hasUnlockAllItems = true;
+    EXPECT_FALSE(HasShopDot()) << "nothing left to buy";
 }
 
 TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
@@ -79,13 +79,13 @@ TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
 
 TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::NewStar = 5;
-    UpdateStarTask();
-    EXPECT_EQ(0, GameContext::CurrentStarTask);
+    StarTask::Update();
+    EXPECT_EQ(0, StarTask::current);
     PlayerAccount::NewStar = RemoteDataTable::Instance().StarTaskArray.back();
-    UpdateStarTask();
-    EXPECT_EQ(3, GameContext::CurrentStarTask);
+    StarTask::Update();
+    EXPECT_EQ(3, StarTask::current);
     EXPECT_TRUE(Ball(4013).IsUnlock());
-    EXPECT_EQ(2027, GameContext::SceneIdList[size_t(*GameContext::CurrentSceneIdIndex)]);
+    EXPECT_EQ(2027, GameContext::SceneIdList[size_t(*Counters::CurrentSceneIdIndex)]);
 }
 
 } // namespace

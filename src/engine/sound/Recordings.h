@@ -18,10 +18,10 @@ struct SongLoad final : Living {
 
 /// Songs are decoded beside the game and stay in memory, 150 MB of them: the one unused longest goes first.
 ///
-///     std::shared_ptr<const SongLoad> song = Songs::Load("slow-ferry.flac");
+///     std::shared_ptr<const SongLoad> song = Recordings::Load("slow-ferry.flac");
 ///     bar.fill = song->progress();                      // every frame
 ///     if (song->clip) music.clip = song->clip;          // once song->done
-namespace Songs {
+namespace Recordings {
 
 /// Done at once if it is still there, else at the start of a frame.
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file);
@@ -32,4 +32,4 @@ void Keep(const std::filesystem::path& file, std::shared_ptr<const Clip> clip);
 /// Notices who is in use; `Sound::Step` calls it.
 void Step();
 
-} // namespace Songs
+} // namespace Recordings

@@ -1,18 +1,15 @@
-#include "content/Balls.h"
+#include "content/Collection.h"
 
 #include "content/Localize.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
-#include "core/GameNames.h"
-#include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Random.h"
 
-namespace GameFlowManager {
+namespace Collection {
 
-int GetUnlockWeaponId() {
+int NewestLocked() {
     std::vector<WeaponData*> locked;
     for (auto* entry : ShopTable::Instance().GetShopDataByType(ShopDataType::SingleWeapon))
         if (auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0)))
@@ -23,7 +20,7 @@ int GetUnlockWeaponId() {
     return newest->IsNew > 0 ? newest->Id : locked[size_t(Random::Index(locked.size()))]->Id;
 }
 
-int GetNextUnlockWeaponId(int id) {
+int NextLockedWithBuff(int id) {
     bool behind = false;
     for (auto& ball : WeaponTable::Instance().GetAllItem()) {
         if (behind && !ball.IsUnlock() && ball.ExistBuff()) return ball.Id;
@@ -32,21 +29,21 @@ int GetNextUnlockWeaponId(int id) {
     return -1;
 }
 
-int GetTryWeaponId() {
+int Lent() {
     auto lent = WeaponTable::Instance().All([](auto& ball) { return ball.IsNeedShowTryTips == 1; });
     return lent.empty() ? -1 : lent.back()->Id;
 }
 
-std::vector<WeaponData*> GetNotUnlockItem(int page) {
+std::vector<WeaponData*> Surprises(int page) {
     constexpr int lastEarlyOne = 4012;
-    bool early = GameContext::CurrentStarTask < 2;
+    bool early = StarTask::current < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
         return ball.Weight > 0 && !ball.IsUnlock() && ball.GunType + 1 == page && !(early && ball.Id > lastEarlyOne);
     });
 }
 
-int GetRandomUnlockId(int page) {
-    auto balls = GetNotUnlockItem(page);
+int DrawSurprise(int page) {
+    auto balls = Surprises(page);
     int all = 0;
     for (auto* ball : balls) all += ball->Weight;
     int drawn = Random::Between(0, all);
@@ -56,25 +53,17 @@ int GetRandomUnlockId(int page) {
     return -1;
 }
 
-void SelectWeapon(int id) {
-    const int before = PlayerAccount::SelectedWeaponId;
-    PlayerAccount::SelectedWeaponId = id;
-    Messages::Send(GameEventNames::EquipWeapon, fmt::format("{},{}", before, id));
-}
-
-void TryWeaponOver() {
+void EndTrial() {
     auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
-    if (!ball || !(ball->IsTrying() || ball->IsUnlock())) SelectWeapon(WeaponData::Default);
+    if (!ball || !(ball->IsTrying() || ball->IsUnlock())) PlayerAccount::SelectedWeaponId = WeaponData::Default;
 }
 
-bool NeedShowTryWeaponTipsWnd() {
-    auto* ball = WeaponTable::Instance().GetItem(GetTryWeaponId());
+bool OffersTrial() {
+    auto* ball = WeaponTable::Instance().GetItem(Lent());
     return ball && !ball->IsUnlock() && ball->TryTimes() < ball->GetUnlockNum(0) &&
-           CommonUtils::IsNewerDay(Calendar::Now(), LastPopTryWeaponTime);
+           Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);
 }
 
-bool InShopWeaponRedPointAppear() {
-    return CommonUtils::IsNewerDay(Calendar::Now(), ShopWeaponRedPointTime) && GetUnlockWeaponId() != -1;
-}
+bool HasShopDot() { return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) && NewestLocked() != -1; }
 
-} // namespace GameFlowManager
+} // namespace Collection

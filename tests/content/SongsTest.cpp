@@ -1,12 +1,11 @@
-#include "content/PlaySong.h"
+#include "content/Songs.h"
 
+#include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "support/StartedGame.h"
 
 namespace {
-
-using namespace GameFlowManager;
 
 /// Notes which windows are opened.
 struct NotingKeeper final : Windows::Keeper {
@@ -23,7 +22,7 @@ struct NotingKeeper final : Windows::Keeper {
 class SongChoice : public StartedGame {
 protected:
     SongChoice() {
-        Start([] { GameContext::NeedTutorial = 0; });
+        Start([] { Tutorial::Skip(); });
         Windows::Use(std::make_unique<NotingKeeper>(opened));
     }
     static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
@@ -31,34 +30,34 @@ protected:
 };
 
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
-    EXPECT_EQ(&Song(1007), GetNextUnlockMusic(&Song(1001)));
-    EXPECT_EQ(&Song(1001), GetNextUnlockMusic(&Song(1007))) << "all others are locked, so the row begins again";
+    EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
+    EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
     PlayerAccount::Level = 3;
-    EXPECT_EQ(&Song(1002), GetNextUnlockMusic(&Song(1007))) << "opened by the player's level";
+    EXPECT_EQ(&Song(1002), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::Level = 1;
     EXPECT_TRUE(Song(1002).IsUnLock());
     EXPECT_FALSE(Song(1003).IsUnLock());
     Song(1006).SetUnLock();
-    EXPECT_EQ(&Song(1006), GetNextUnlockMusic(&Song(1002)));
+    EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1002)));
 }
 
 TEST_F(SongChoice, ALevelOpensItsSongAndDiamondsOfferTheirs) {
-    EXPECT_FALSE(ShowLevelUp(900)) << "a price is no level";
-    EXPECT_TRUE(ShowLevelUp(2));
+    EXPECT_FALSE(Songs::ShowLevelUp(900)) << "a price is no level";
+    EXPECT_TRUE(Songs::ShowLevelUp(2));
     EXPECT_TRUE(Song(1002).IsUnLock());
     const int cheapest = Song(1004).GetUnlockNum(0);
     PlayerAccount::Gem = cheapest;
-    EXPECT_FALSE(ShowGoldFillPop());
+    EXPECT_FALSE(Songs::ShowGoldFillPop());
     PlayerAccount::Gem = cheapest + 1;
-    EXPECT_TRUE(ShowGoldFillPop());
+    EXPECT_TRUE(Songs::ShowGoldFillPop());
     EXPECT_EQ("LevelUpWnd GoldFillPopWnd ", opened);
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {
-    EXPECT_EQ(1007, GameContext::mBackgroundId());
+    EXPECT_EQ(1007, Songs::OfHome());
     for (auto [played, heard] : {std::pair(1003, 1003), std::pair(-5, 1007), std::pair(77, 1007)}) {
-        GameContext::LastPlaySongId = played;
-        EXPECT_EQ(heard, GameContext::mBackgroundId());
+        Songs::lastPlayed = played;
+        EXPECT_EQ(heard, Songs::OfHome());
     }
 }
 

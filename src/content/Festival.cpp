@@ -1,0 +1,23 @@
+#include "content/Festival.h"
+
+#include "core/Switches.h"
+
+static constexpr std::chrono::days length{20};
+
+/// "2026_12_26_23_59_59" from outside, or the evening of 26 December.
+Calendar::Moment Festival::End() {
+    std::string text = Switches::Now().Xmas_Over_Time;
+    for (char mark : std::string_view("-- ::"))
+        if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
+    const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(Calendar::Now()));
+    return Calendar::Read(text).value_or(Calendar::At(int(today.year()), 12, 26) + std::chrono::days(1) -
+                                         std::chrono::seconds(1));
+}
+
+Calendar::Moment Festival::Begin() { return Calendar::Day(End()) - length; }
+Calendar::Moment Festival::RankingEnd() { return End() + std::chrono::days(7); }
+
+bool Festival::IsOn() {
+    const auto now = Calendar::Now();
+    return now >= Begin() && now <= End();
+}

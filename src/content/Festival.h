@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/time/Calendar.h"
+
+/// The winter festival: 6 to 26 December by the player's own calendar.
+namespace Festival {
+
+Calendar::Moment Begin();
+Calendar::Moment End();
+/// The best results can be read for one more week.
+Calendar::Moment RankingEnd();
+bool IsOn();
+
+} // namespace Festival

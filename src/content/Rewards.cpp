@@ -1,0 +1,57 @@
+#include "content/Rewards.h"
+
+#include "core/Messages.h"
+#include "data/PlayerAccount.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "engine/store/Store.h"
+
+namespace {
+
+struct Purse {
+    Stored<int>* now;
+    Stored<int>* ever = nullptr; ///< all that came into it
+};
+
+Purse PurseOf(Reward::Kind kind) {
+    switch (kind) {
+    case Reward::Diamonds: return {&PlayerAccount::Gem, &PlayerAccount::TotalGem};
+    case Reward::ReviveCoins: return {&PlayerAccount::ResCoin, &PlayerAccount::TotalResCoin};
+    case Reward::Snowflakes: return {&PlayerAccount::Snowflakes};
+    default: throw std::invalid_argument("a thing, not a number of them");
+    }
+}
+
+template <class Row>
+void Unlock(Row* row) {
+    if (row) row->SetUnlock();
+}
+
+} // namespace
+
+void Rewards::Give(const Reward& reward) {
+    switch (reward.kind) {
+    case Reward::Ball: Unlock(WeaponTable::Instance().GetItem(reward.id)); break;
+    case Reward::Blocks: Unlock(BlockTable::Instance().GetItem(reward.id)); break;
+    case Reward::Ornament: Unlock(ShopSkinTable::Instance().ByProduct(reward.id)); break;
+    case Reward::Song:
+        if (auto* song = SongTable::Instance().GetSongBySongId(reward.id)) song->SetUnLock();
+        Messages::UnlockSongUI();
+        break;
+    default:
+        const Purse purse = PurseOf(reward.kind);
+        *purse.now += reward.amount;
+        if (purse.ever) *purse.ever += reward.amount;
+    }
+    Store::Flush();
+}
+
+bool Rewards::Pay(Reward::Kind kind, int count) {
+    auto& purse = *PurseOf(kind).now;
+    if (purse < count) return false;
+    purse -= count;
+    Messages::UpdateResource();
+    return true;
+}
+
+int Rewards::Count(Reward::Kind kind) { return *PurseOf(kind).now; }

@@ -1,0 +1,29 @@
+#pragma once
+#include "core/Counters.h"
+#include "core/GameContext.h"
+#include "data/SongTable.h"
+#include "services/AnalyticHelper.h"
+
+/// Which song is played, which one comes next, and which are open.
+namespace Songs {
+
+/// That of the next level; none before the first was chosen.
+inline Value<SongData*> present{nullptr, [](SongData*, SongData*) {
+                                    Counters::ShowReviveTimes = 0;
+                                    GameContext::NativeReviveTimes = 0;
+                                }};
+/// Below 0: one of the player's own.
+STORED(int, lastPlayed, "LastPlaySongId", 0,
+       [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });
+int OfHome(); ///< its music: the last one played
+
+/// Whether it can be played. One that only waits for the player's level opens by itself when that is reached.
+bool IsOpen(SongData& song);
+SongData* NextOpen(const SongData* song); ///< behind the last one comes the first
+
+/// Opens the song that this level of the player brings, and shows it. False when there is none.
+bool ShowLevelUp(int level);
+/// Offers the locked songs that the player can pay for.
+bool ShowGoldFillPop();
+
+} // namespace Songs

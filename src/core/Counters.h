@@ -1,0 +1,36 @@
+#pragma once
+#include "core/Values.h"
+
+/// How often things were done and shown: what decides which window comes when.
+namespace Counters {
+
+STORED(bool, IsNewUser, "IsNewUser", false); ///< from the first return on another day to the next result
+STORED(int, GamePlayNum, "GamePlayNum", 0);  ///< levels begun
+
+// worlds
+STORED(int, sceneId, "sceneId", 2013);                      ///< that of the last level
+STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in SceneIdList
+
+// songs
+STORED(int, LastClickSongId, "LastClickSongId", 1001);
+STORED(int, nextSuggested, "GetShouldPlaySongID", 0);          ///< the result's suggestion, when nothing is new
+STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
+STORED(int, songsBought, "GemUnlockTime", 0);
+
+// revives
+STORED(int, EnterReviveCount, "EnterReviveCount", 0);
+STORED(int, ShowReviveTimes, "ShowReviveTimes", 0); ///< of the present song
+STORED(int, ReviveRetryNum, "ReviveRetryNum", 0);
+STORED(int, ReplayTime, "ReplayTime", 0);
+
+// windows
+STORED(int, SettlementTimes, "SettlementTimes", 0);
+STORED(int, ShowSettlementWndCount, "ShowSettlementWndCount", 0);
+STORED(int, ShowPlayGameWndNum, "ShowPlayGameWndNum",
+       0); ///< the first one counts when the player has followed its guide
+STORED(int, OpenDiscoverBallNum, "OpenDiscoverBallNum", 0);
+STORED(bool, isUnLockShop, "isUnLockShop", false);
+STORED(bool, canPopMoreHardModeTip, "canPopMoreHardModeTip", false);
+STORED_BY_ID(int, ShopSkinUnlockProgress, "ShopSkinUnlockProgress", 0); ///< videos watched, by entry of the shop
+
+} // namespace Counters

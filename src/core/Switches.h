@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/base/Fields.h"
+
+#include <string>
+
+/// What the game has, and what it leaves out. These hold, unless a file remote.json in the player's folder, or the
+/// workshop, says otherwise.
+struct Switches {
+    bool prizeCardFeature = false;      ///< every run fills a card that gives songs, balls or diamonds
+    bool ISCopyTableChannel = true;     ///< without it three questions about taste come before the first song
+    bool needInsertCard = false;        ///< a ball stands among the songs of the first group
+    bool ratingFeature = false;         ///< home asks for a rating; needs an address
+    bool DailyPush = false;             ///< two reminders a day
+    bool returningPlayerFeature = true; ///< who comes back after a week is greeted
+    bool diyFeature = true;             ///< the player's own music
+    bool shopFeature = true;
+    bool StarTaskFeature = true;
+    bool endlessFeature = true;
+    bool DiscoverBall = true;  ///< balls that are found on the road
+    bool SongDataTable = true; ///< regions have tables of their own
+    bool LeaderboardFeature = true;
+    bool VersionCheck = false;
+    bool hasUnlockAllSongs = false; ///< every song is open
+    bool hasUnlockAllItems = false; ///< everything in the shop is the player's
+
+    std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
+    int Xmas_Triple_Snowflake = 0;
+    std::string Revive_Text;
+    FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
+           diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
+           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, Revive_Text)
+
+    static Switches& Now();
+};

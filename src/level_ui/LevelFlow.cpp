@@ -1,0 +1,29 @@
+#include "level_ui/LevelFlow.h"
+
+#include "core/Tutorial.h"
+#include "core/Windows.h"
+
+REGISTER(LevelFlow)
+
+void LevelFlow::OnCreate() {
+    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State) {
+        switch (now) {
+        case GameScene::State::Waiting:
+            Windows::Close("InGameWnd");
+            Windows::Open("PrepareWnd");
+            break;
+        case GameScene::State::Playing:
+        case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;
+        case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
+        case GameScene::State::Fallen: Windows::Open("ReviveWnd"); break;
+        case GameScene::State::Over:
+            Windows::Close("InGameWnd");
+            Windows::Open("SettlementWndNew");
+            break;
+        default: break;
+        }
+    });
+}
+
+/// Who leaves during the first song begins it again the next time.
+void LevelFlow::OnFocus(bool here) { Tutorial::LookAway(!here); }

@@ -1,0 +1,9 @@
+#pragma once
+#include "play/GameScene.h"
+
+/// Knows which window follows which state of a level.
+class LevelFlow final : public Component {
+protected:
+    void OnCreate() override;
+    void OnFocus(bool here) override;
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include <initializer_list>
+#include <string_view>
+
+/// Short sounds by their names (assets/sounds), as loud as the player likes them.
+///
+///     Sounds::Play(GameConfigConstants::Sound_Click);
+namespace Sounds {
+
+void Play(std::string_view name, float volume = 1);
+/// The same for a landing: the player may not want to hear these.
+void PlayLanding(std::string_view name, float volume = 1);
+/// Reads sounds that will be needed in the middle of a song.
+void Load(std::initializer_list<std::string_view> names);
+
+} // namespace Sounds

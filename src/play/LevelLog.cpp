@@ -1,0 +1,47 @@
+#include "play/LevelLog.h"
+
+#include "content/DailySongs.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
+#include "play/GameScene.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(LevelLog)
+
+namespace {
+
+/// A run begins; this also tells how the player came to its song.
+void TrackStart(const SongData& song) {
+    const char* type = GameContext::isRetry              ? "retry"
+                       : song.SongId < 0                 ? "own"
+                       : DailySongs::IsFree(song.SongId) ? "free"
+                                                         : "normal";
+    GameContext::isRetry = false;
+    const std::pair<bool, std::string_view> events[] = {{true, "btn_gameready_taptoplay"},
+                                                        {true, "track_start_play"},
+                                                        {song.mode() == SongData::Hard, "btn_taptoplay_hard"},
+                                                        {song.mode() == SongData::Endless, "track_start_play_endless"},
+                                                        {song.SongId < 0, "Custom_song_play"}};
+    for (auto [happens, event] : events)
+        if (happens)
+            AnalyticHelper::SendSongEvent(event, song.SongId,
+                                          {{"difficulty", *song.mode()}, {"scene", song.Scene}, {"type", type}});
+    AnalyticHelper::SendEvent("game_play");
+}
+
+void TrackMiss(int song, double seconds) {
+    if (song >= 1001 && song <= 1010) AnalyticHelper::SendEvent(fmt::format("miss_{}", song), {{"seconds", seconds}});
+    AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
+}
+
+} // namespace
+
+void LevelLog::OnCreate() {
+    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
+        using enum GameScene::State;
+        const SongData* song = Songs::present;
+        if (now == Playing && before == Waiting) TrackStart(*song);
+        if (now == Falling) TrackMiss(song->SongId, GameScene::Instance()->mPassedTime.seconds);
+    });
+}

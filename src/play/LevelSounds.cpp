@@ -1,0 +1,51 @@
+#include "play/LevelSounds.h"
+
+#include "core/GameNames.h"
+#include "core/Settings.h"
+#include "data/GameConstants.h"
+#include "engine/device/Device.h"
+#include "engine/time/Delay.h"
+#include "music/Sounds.h"
+#include "play/GameScene.h"
+
+REGISTER(LevelSounds)
+
+static constexpr float underMusic = 0.3f; // as loud as a landing may be
+
+static void Vibrate(int64_t milliseconds) {
+    if (Settings::vibrates) Device::Rumble(int(milliseconds));
+}
+
+void LevelSounds::OnCreate() {
+    using namespace GameConfigConstants;
+    Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
+    GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
+    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
+        if (now == GameScene::State::Resuming && before == GameScene::State::Fallen) Sounds::Play(Sound_Revive);
+    });
+}
+
+void LevelSounds::UseBall(std::vector<std::string> sounds) {
+    hitSounds = std::move(sounds);
+    for (const auto& sound : hitSounds) Sounds::Load({sound});
+}
+
+/// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins.
+void LevelSounds::Play(const Landing& landing) {
+    using namespace GameConfigConstants;
+    const NotePoint& point = GameScene::Instance()->run.points[size_t(landing.point)];
+    const bool isRail = point.Type == BlockType::LongBody;
+    if (landing.grade == ScoreGrade::None)
+        Sounds::Play(Sound_Miss);
+    else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2)
+        Sounds::PlayLanding(hitSounds[landing.result == BlockHitResult::Perfect], underMusic);
+    if (landing.star) Sounds::PlayLanding(Sound_StarActive);
+    if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);
+    if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);
+}
+
+void LevelSounds::VibrateForDeath() {
+    constexpr int pulses = 6;
+    constexpr float interval = 0.0025f;
+    Delay::In(0, [] { Vibrate(GameConstants::Vibrate_Time_Fierce); }, {.times = pulses, .every = interval});
+}

@@ -1,0 +1,44 @@
+#include "services/Video.h"
+
+#include "core/Event.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/time/Time.h"
+#include "services/AnalyticHelper.h"
+
+static Global<std::optional<double>> lastTime;
+static Global<std::weak_ptr<Video::Request>> running;
+
+void Video::Request::Reward() {
+    if (std::exchange(answered, true)) return;
+    Guard(*this, "pay", [&] { answer.pay(); });
+    if (asker.lasts() && answer.then) answer.then();
+}
+
+void Video::Request::Fail(std::string_view reason) {
+    if (std::exchange(answered, true) || !asker.lasts()) return;
+    if (answer.failed) return answer.failed(reason);
+    Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
+}
+
+static bool IsTooSoon() {
+    return *lastTime && Time::real - **lastTime < RemoteDataTable::Instance().RewardedCooldown();
+}
+
+bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
+    if (const auto last = running->lock(); last && !last->isAnswered()) return false;
+    auto request = std::make_shared<Request>(type, asker, std::move(answer));
+    if (IsTooSoon()) {
+        request->Fail("video_failed");
+        return true;
+    }
+    *lastTime = Time::real;
+    *running = request;
+    AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
+    const int count = ++PlayerAccount::RewardedShowCount;
+    if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
+        AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));
+    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
+    return true;
+}

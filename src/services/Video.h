@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/base/Function.h"
+#include "engine/base/Living.h"
+
+#include <memory>
+#include <string_view>
+
+/// What a break is watched for.
+enum class RewardAdType {
+    NONE,
+    UnlockSong,
+    UnlockEquip,
+    Continue,
+    DoubleReward,
+    ShowInts,
+    DailyTaskVideo,
+    DailyTaskOverVideo,
+    FreeDiamonds,
+    FreeReviveCoin,
+    TryPlayGame,
+    RewardGetAll
+};
+
+/// A short break in which the game shows one of its own songs or balls, and then gives something:
+///
+///     Video::Ask(*this, RewardAdType::UnlockSong, "song card",
+///                {.pay = [song] { song->SetUnLock(); },           // once, whatever has closed meanwhile
+///                 .then = [this] { Enter(); }});                  // only if this still lives
+namespace Video {
+
+struct Answer {
+    Function<void()> pay;
+    Function<void()> then = {};
+    /// No reward; the reason is the key of a text: "video_failed", or "video_closed" for who has not waited. Without
+    /// this the player reads the reason.
+    Function<void(std::string_view reason)> failed = {};
+};
+
+/// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
+bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
+
+/// What `RewardBreakWnd` is opened with, as a std::shared_ptr. It answers exactly once: who lets go of it unanswered
+/// has failed it.
+class Request {
+public:
+    Request(RewardAdType type, const Living& asker, Answer answer)
+        : type(type), asker(asker.ownLife()), answer(std::move(answer)) {}
+    ~Request() { Fail("video_failed"); }
+
+    const RewardAdType type;
+    bool isAnswered() const { return answered; }
+    void Reward();
+    void Fail(std::string_view reason);
+
+private:
+    Living::Life asker;
+    Answer answer;
+    bool answered = false;
+};
+
+} // namespace Video

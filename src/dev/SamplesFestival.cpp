@@ -12,6 +12,10 @@
 #include "ui/UITimeView.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 // Stand in for the festival, until it is written.
 
 namespace {

@@ -13,6 +13,10 @@
 #include "ui/UIBaseIcon.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 // Stand in for gifts and greetings, until these are written.
 
 namespace {

@@ -11,6 +11,10 @@
 #include "ui/Stars.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 // Stand in for settings and profile, until these are written.
 
 namespace {

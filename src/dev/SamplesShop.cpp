@@ -17,6 +17,10 @@
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 // Stand in for the shop and its offers, until these are written.
 
 namespace {

@@ -6,6 +6,8 @@
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
 
+#include <fmt/format.h>
+
 REGISTER(Record)
 REGISTER(DIYSongTipsItem)
 REGISTER(DIYSongCell)

@@ -7,6 +7,10 @@
 #include "engine/time/Time.h"
 #include "music/HomeMusic.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(MusicAdjustmentBlock)
 REGISTER(SweepMusicAdjustmentPanel)
 

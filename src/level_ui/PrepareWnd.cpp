@@ -16,6 +16,10 @@
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(PrepareWnd)
 
 namespace {

@@ -7,6 +7,10 @@
 #include "data/PlayerAccount.h"
 #include "ui/TrackMover.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(ResourceCounter)
 REGISTER(LevelCounter)
 REGISTER(UIResourceBar)

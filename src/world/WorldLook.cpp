@@ -3,7 +3,10 @@
 #include "engine/base/Colour.h"
 #include "engine/base/Names.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <algorithm>
 
 namespace {
 

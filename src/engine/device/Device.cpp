@@ -50,6 +50,7 @@ SDL_Haptic* Motor() {
 
 } // namespace
 
+std::string Version() { return VERSION; }
 int Memory() { return SDL_GetSystemRAM(); }
 
 float DotsPerInch() {

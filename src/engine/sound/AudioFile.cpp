@@ -1,5 +1,7 @@
 #include "engine/sound/AudioFile.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>

@@ -11,7 +11,10 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/store/Store.h"
+#include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
+#include "ui/MessageBoxWnd.h"
 
 namespace {
 
@@ -34,7 +37,23 @@ void TrackVisit() {
     AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
 }
 
+/// By what is still there the player sees what is not.
+std::string DamagedSaves() {
+    const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
+    return Localize::Name("saves_damaged", *PlayerAccount::Gem, SongTable::Instance().OpenCount(), balls);
+}
+
 } // namespace
+
+/// What happens to them the player reads once, when no song takes his eyes.
+void MainScript::TellOfSaves() {
+    const auto level = GameScene::Instance();
+    if (GameContext::InSplash || (level && level->state != GameScene::State::Over)) return;
+    if (Store::HasLost() && !toldOfLoss)
+        toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
+    else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())
+        toldOfFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
+}
 
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
@@ -45,7 +64,9 @@ void MainScript::Initialize() {
 }
 
 void MainScript::OnFrame() {
-    if (GameContext::Ready) Daily::CheckNewDay();
+    if (!GameContext::Ready) return;
+    Daily::CheckNewDay();
+    TellOfSaves();
 }
 
 Routine MainScript::Start() {

@@ -19,6 +19,8 @@
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
+#include <fmt/format.h>
+
 REGISTER(UISongItem)
 
 namespace {

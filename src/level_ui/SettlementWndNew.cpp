@@ -29,6 +29,8 @@
 #include "ui/UIBadgeTip.h"
 #include "ui/UIResourceBar.h"
 
+#include <fmt/format.h>
+
 REGISTER(SettlementWndNew)
 
 namespace {

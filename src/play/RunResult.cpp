@@ -18,6 +18,11 @@
 #include "engine/store/Store.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
 namespace {
 
 constexpr int gemsAGrade = 100;

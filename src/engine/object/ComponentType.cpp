@@ -4,6 +4,8 @@
 #include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
 
+#include <algorithm>
+
 static Global<bool> showsSamples;
 
 std::vector<const ComponentType*>& ComponentType::all() {
@@ -17,6 +19,12 @@ std::vector<const ComponentType*>& ComponentType::samples() {
 }
 
 void ComponentType::ShowSamples() { *showsSamples = true; }
+
+std::vector<const ComponentType*> ComponentType::Known() {
+    auto known = all();
+    if (*showsSamples) known.insert(known.end(), samples().begin(), samples().end());
+    return known;
+}
 
 bool ComponentType::IsToCome(std::string_view name) {
     return !Find(name) && std::ranges::count(samples(), name, &ComponentType::name) > 0;

@@ -11,6 +11,7 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 
 namespace {
@@ -52,6 +53,7 @@ Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
+        GameContext::Region->sim = Device::Country();
         GameContext::Region->language = LanguageManager::present;
         CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
                      BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,

@@ -6,6 +6,7 @@
 #include "data/RemoteDataTable.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
+#include "settings/RateUsWnd.h"
 
 namespace {
 
@@ -14,6 +15,7 @@ constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
+    {"RateUsWnd", &RateUsWnd::IsDue},
 };
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

@@ -59,6 +59,7 @@ void InGameWnd::ShowState(GameScene::State now) {
     countDown->Stop();
     countDownPanel->SetActive(false);
     const bool counts = now == GameScene::State::Resuming;
+    if (counts) missAllScreen->SetActive(false);
     pauseBtn->SetActive(now == GameScene::State::Playing || counts);
     scoreText->SetActive(now != GameScene::State::Paused);
     if (counts) countDown = Run(CountDown());

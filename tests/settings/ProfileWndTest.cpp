@@ -1,3 +1,4 @@
+#include "core/GameContext.h"
 #include "settings/ProfileWnd.h"
 
 #include "content/BestRuns.h"

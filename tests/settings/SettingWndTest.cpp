@@ -1,3 +1,5 @@
+#include "core/Messages.h"
+#include "home/GameFlowManager.h"
 #include "settings/SettingWnd.h"
 
 #include "content/Localize.h"

@@ -13,6 +13,7 @@
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
+#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 #include "ui/MessageBoxWnd.h"
 
@@ -73,6 +74,7 @@ Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
+        GameContext::Region->sim = Device::Country();
         GameContext::Region->language = LanguageManager::present;
         CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
                      BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,

@@ -1,5 +1,6 @@
 #include "home/MainUIWnd.h"
 
+#include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
@@ -14,13 +15,11 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/input/Input.h"
 #include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
-#include "home/EmptyForLoadingWnd.h"
 #include "home/GameFlowManager.h"
 #include "home/ListRows.h"
+#include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
@@ -53,13 +52,12 @@ void MainUIWnd::OnOpen() {
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
-    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
+    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd", Reward{.kind = Reward::Ball}); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
-        PlayerAccount::SelectedWeaponId = balls[i]->Id;
-        Messages::UpdateShop();
+        Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
     Fill();
@@ -67,7 +65,7 @@ void MainUIWnd::OnOpen() {
     if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
     HomeMusic::Play();
 
-    Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
+    SongMaker::Instance(); // takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     After(1, [this] { Greet(); });
@@ -88,7 +86,7 @@ void MainUIWnd::OnClose() {
 
 /// Only whoever is still looking around; a level that has brought nothing to open is one line.
 void MainUIWnd::Greet() {
-    if (import->running() || GameFlowManager::IsLeaving() || !IsUppermost()) return;
+    if (SongMaker::Instance().isMaking() || GameFlowManager::IsLeaving() || !IsUppermost()) return;
     const bool hasLevelUp = PlayerAccount::HasLevelUp;
     PlayerAccount::HasLevelUp = false;
     if (Arrivals::Greet(Arrivals::AtHome()) || !hasLevelUp) return;
@@ -217,10 +215,7 @@ void MainUIWnd::FollowGroup() {
     if (GameContext::SelectedTheme != group) GameContext::SelectedTheme = group;
 }
 
-void MainUIWnd::OnFrame() {
-    FollowList();
-    if (import->running()) EmptyForLoadingWnd::Instance()->Progress(int(import->progress() * 100));
-}
+void MainUIWnd::OnFrame() { FollowList(); }
 
 /// The head goes up with the list until only the tabs are left of it, and the bay gives way to the night.
 void MainUIWnd::FollowList() {
@@ -230,23 +225,6 @@ void MainUIWnd::FollowList() {
     head->alpha = std::max(1 - up / headIsGone, 0.0f);
     head->SetActive(up < headIsGone);
     night->alpha = up / most;
-}
-
-void MainUIWnd::StartDIY(const std::string& path) {
-    if (import->running() || GameFlowManager::IsLeaving()) return;
-    EmptyForLoadingWnd::Open();
-    HintBoxWnd::Show("@own_song_prepare");
-    import = Job::Start<DIYSong>(
-        *this, [path](JobSide& side) { return DIYSongImporter::Import(path, side); },
-        [this](const DIYSong& song) { Play(song); });
-}
-
-void MainUIWnd::Play(const DIYSong& song) {
-    auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
-    if (row && GameFlowManager::EnterGame(*row, "own song")) return;
-    Log::Warning("{}: {}", song.file.string(), song.details);
-    HintBoxWnd::Show("@" + (song.problem.empty() ? "own_song_failed" : song.problem));
-    EmptyForLoadingWnd::Instance()->Close();
 }
 
 void MainUIWnd::ShowSample() {

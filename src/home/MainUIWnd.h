@@ -1,7 +1,6 @@
 #pragma once
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
-#include "engine/base/Job.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 #include "home/Carousel.h"
@@ -10,8 +9,6 @@
 #include "ui/Stars.h"
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
-
-struct DIYSong;
 
 /// The home screen: every song, ready to be heard, opened and played.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
@@ -33,9 +30,6 @@ public:
            mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel, mBtnWeapon,
            mBtnSearch, mBtnPlay, mSongCard, mSongCover, FullCombo, mSongCardTint, mSongName, mSongAuthor,
            mSongBestScore, mBest, mStarList)
-
-    /// Makes a level of a sound file and plays it. The player may drop one on the window.
-    void StartDIY(const std::string& path);
 
     void SetBackToTop(); ///< of the tab that is open
     void ShowTop();      ///< of all songs
@@ -61,10 +55,8 @@ private:
     void ShowPage(int tab);
     void FollowList();
     void FollowGroup();
-    void Play(const DIYSong& song);
 
     int mCurrentTab = 0;
     Ref<InfiniteScroll> list;       ///< of the tab that is open
     std::vector<WeaponData*> balls; ///< that the player can use now
-    Ref<Job> import;
 };

@@ -4,18 +4,23 @@
 #include "content/Songs.h"
 #include "engine/base/Letters.h"
 
-SongList SongSearch::Matching(std::string_view query) {
-    const size_t from = query.find_first_not_of(' ');
-    if (from == query.npos) return {};
-    const std::string wanted = Letters::Lower(query.substr(from, query.find_last_not_of(' ') + 1 - from));
-    const auto words = TableParser::Split(wanted, " \t", true);
-    const auto fits = [&](const std::string& text) {
-        const std::string lower = Letters::Lower(text);
-        return std::ranges::any_of(words, [&](auto& word) { return lower.find(word) != lower.npos; });
-    };
+SongSearch::Query::Query(std::string_view typed) {
+    const size_t from = typed.find_first_not_of(' ');
+    if (from == typed.npos) return;
+    typed = typed.substr(from, typed.find_last_not_of(' ') + 1 - from);
+    for (auto word : TableParser::Split(Letters::Lower(typed), " \t", true)) words.emplace_back(word);
+}
+
+bool SongSearch::Query::Fits(std::string_view text) const {
+    const std::string lower = Letters::Lower(text);
+    return std::ranges::any_of(words, [&](auto& word) { return lower.find(word) != lower.npos; });
+}
+
+SongList SongSearch::Matching(std::string_view typed) {
+    const Query query(typed);
     SongList found = SongTable::Instance().Listed();
     std::erase_if(found, [&](auto* song) {
-        return song->SongId == Songs::placeholder || !(fits(song->Name) || fits(song->Author));
+        return song->SongId == Songs::placeholder || !(query.Fits(song->Name) || query.Fits(song->Author));
     });
     return found;
 }

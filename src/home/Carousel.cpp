@@ -1,7 +1,6 @@
 #include "home/Carousel.h"
 
 #include "engine/time/Time.h"
-#include "engine/ui/ScrollRect.h"
 
 REGISTER(Carousel)
 
@@ -46,12 +45,6 @@ bool Carousel::Takes(Pointer::Kind kind) const {
 }
 
 void Carousel::Take(const Pointer& pointer) {
-    if (pointer.kind == Pointer::DragBegin) way = Undecided;
-    if (pointer.kind == Pointer::Drag && way == Undecided)
-        way = std::abs(pointer.moved.x) >= std::abs(pointer.moved.y) ? Sideways : Along;
-    if (auto list = object().Above<ScrollRect>(); list && way == Along)
-        return pointer.kind == Pointer::Drag ? list->Drag(pointer.moved.y) : list->EndDrag();
-
     drags = pointer.kind != Pointer::DragEnd;
     arrived = false;
     if (pointer.kind == Pointer::DragBegin) velocity = 0;

@@ -2,7 +2,7 @@
 #include "ui/UIItemBase.h"
 
 /// Things side by side in a ring, of which one stands in the middle. A finger turns it; what is nearest then comes to
-/// the middle. A finger that goes up or down moves the list around it instead.
+/// the middle.
 ///
 ///     { "name": "balls", "is": "Carousel", "step": 128 }
 ///
@@ -50,6 +50,5 @@ private:
     size_t count = 0;
     float place = 0, velocity = 0; ///< in steps, and in steps a second
     long target = 0;
-    enum Way { Undecided, Sideways, Along } way = Undecided; ///< of the finger
     bool drags = false, arrived = true;
 };

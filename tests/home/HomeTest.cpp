@@ -1,6 +1,6 @@
 #include "content/DailySongs.h"
-#include "core/Daily.h"
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
@@ -157,14 +157,13 @@ TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
     for (int i = 0; i < 9; ++i) list.Add<UISongStayUp>([](auto&) {});
     Wait(0.5f);
     auto shelf = list.object().Below<DIYSongShelf>();
-    const size_t middle = shelf->mDIYSongCarousel->index();
     Swipe(*shelf, {-200, 0});
-    EXPECT_NE(middle, shelf->mDIYSongCarousel->index());
+    EXPECT_LT(shelf->mDIYSongCarousel->position.x, -200);
     EXPECT_EQ(0, list.scroll().offset);
-    const size_t now = shelf->mDIYSongCarousel->index();
+    const float before = shelf->mDIYSongCarousel->position.x;
     Swipe(*shelf, {0, 100});
     EXPECT_GT(list.scroll().offset, 100);
-    EXPECT_EQ(now, shelf->mDIYSongCarousel->index());
+    EXPECT_EQ(before, shelf->mDIYSongCarousel->position.x);
 }
 
 TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {

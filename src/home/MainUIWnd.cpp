@@ -1,5 +1,6 @@
 #include "home/MainUIWnd.h"
 
+#include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
@@ -54,7 +55,7 @@ void MainUIWnd::OnOpen() {
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
-    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
+    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd", Reward{.kind = Reward::Ball}); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
     mCardPanel->GetOrAdd<Touch>().onClick = [](const Pointer&) {
@@ -66,8 +67,7 @@ void MainUIWnd::OnOpen() {
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
-        PlayerAccount::SelectedWeaponId = balls[i]->Id;
-        Messages::UpdateShop();
+        Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
     Fill();

@@ -2,6 +2,7 @@
 #include "content/Localize.h"
 #include "core/GameContext.h"
 #include "core/Switches.h"
+#include "core/Settings.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/DeveloperBar.h"
@@ -17,6 +18,8 @@
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
 
+#include <filesystem>
+
 namespace {
 
 /// Takes the pictures that are due. The last one ends the game, unless that has a time of its own.
@@ -27,6 +30,15 @@ void TakeShots(Options& options) {
         return true;
     });
     if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
+}
+
+void Film(const Options& options) {
+    constexpr double interval = 0.05;
+    static int taken = 0;
+    if (options.film.empty() || Time::real < taken * interval) return;
+    if (taken == 0) std::filesystem::create_directories(options.film);
+    const auto file = fmt::format("{}/{:05}.png", options.film, taken++);
+    Screen::Shot(options.size / 2, [] { Loop::OnDraw()(); }).Save(file);
 }
 
 void PlayAtOnce(const Options& options) {
@@ -43,6 +55,7 @@ void PlayAtOnce(const Options& options) {
 
 void Begin(const Options& options) {
     if (!options.language.empty()) LanguageManager::present = options.language;
+    if (options.plain) Settings::fewEffects = true;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
@@ -73,13 +86,14 @@ int main(int count, char** words) {
     Program::OnFrame().Add([&] {
         stats.Frame();
         TakeShots(*options);
+        Film(*options);
         if (options->seconds > 0 && Time::real >= options->seconds) Program::Quit();
         if (options->stats && Program::Quits()) stats.Print();
     });
     const Program::Options program{.title = "Songroad",
                                    .size = options->size,
                                    .headless = options->headless,
-                                   .draws = !options->headless || options->stats || !options->shots.empty(),
+                                   .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};
     Program::Run(program, [&] { Begin(*options); });
 }

@@ -17,7 +17,8 @@ inline Event<int> LevelUpdateText;      ///< the score
 inline Event<int, int> LevelReduceHp;   ///< lives that are left, and all
 inline Event<int> LevelRoundTransition; ///< the round of an endless run that begins
 inline Event<> EndLessSpeedBannerMove;  ///< it runs at another speed
-inline Event<int> ChangeWeather;
+inline Event<> Accent;                  ///< the ball has come down on a strong note
+inline Event<int> ChangeWeather;        ///< a colour scheme, or 3: a marked block
 inline Event<int> Shake;
 
 // what the player has

@@ -1,14 +1,15 @@
 #include "dev/Cheats.h"
 
-#include "content/Songs.h"
 #include "content/StarTask.h"
 #include "core/DebugSettings.h"
+#include "core/GameContext.h"
 #include "core/GameLog.h"
 #include "core/Messages.h"
 #include "core/PrefsStore.h"
 #include "core/Resolution.h"
 #include "core/Settings.h"
 #include "data/PlayerAccount.h"
+#include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/Program.h"
 #include "engine/base/Numbers.h"
@@ -33,7 +34,6 @@ void OpenGroup(double number) {
     auto& groups = SongTable::Instance().Groups();
     auto group = groups.find(int(number));
     if (group == groups.end() || group->second.empty()) return;
-    Songs::ShowLevelUp(group->second.front()->GetUnlockNum(0));
     SongList byLevel = group->second;
     std::erase_if(byLevel, [](auto* song) { return song->UnlockType != SongUnlockType::OPEN; });
     OpenSongs(byLevel);

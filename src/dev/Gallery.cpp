@@ -1,4 +1,6 @@
 #include "core/GameContext.h"
+#include "engine/ui/BlurredScreen.h"
+#include "engine/ui/Gestures.h"
 #include "engine/ui/Touch.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/InfiniteScroll.h"
@@ -25,10 +27,16 @@ public:
     Ref<UITabMenus> themes;
     Ref<UIStarFive> rating;
     Ref<BallModel> turningBall;
-    FIELDS(btnQuestion, rows, timeLeft, themes, rating, turningBall)
+    Ref<PressButtonHandler> pressed;
+    Ref<Button> btnBlur;
+    FIELDS(btnQuestion, rows, timeLeft, themes, rating, turningBall, pressed, btnBlur)
 
 protected:
     void OnOpen() override {
+        btnBlur->onClick = [this] { ShowBlurred(); };
+        pressed->onClick = [] { HintBoxWnd::Show("One tap"); };
+        pressed->onDoubleClick = [] { HintBoxWnd::Show("Two taps"); };
+        pressed->onPress = [] { HintBoxWnd::Show("Held"); };
         for (auto& button : object().AllBelow<Button>(true))
             if (!button->onClick)
                 button->onClick = [word = button->text] { HintBoxWnd::Show(word.empty() ? "An icon" : word); };
@@ -48,6 +56,13 @@ protected:
     }
 
 private:
+    /// Until it is touched.
+    void ShowBlurred() {
+        auto screen = SceneObject::New("blurred", object().parent());
+        screen->Add<BlurredScreen>().rect().room = Rect::Screen;
+        screen->Add<Touch>().onClick = [screen](const Pointer&) { screen->Destroy(); };
+    }
+
     void AddGroup() {
         ++groups;
         rows->BeginGroup("card");

@@ -48,7 +48,8 @@ std::optional<Options> Options::Read(int count, char** words) {
         std::string_view name;
         bool& on;
     } switches[] = {{"--headless", options.headless}, {"--autopilot", options.autopilot}, {"--hard", options.hard},
-                    {"--endless", options.endless},   {"--stats", options.stats},         {"--dev", options.dev}};
+                    {"--endless", options.endless},   {"--stats", options.stats},         {"--dev", options.dev},
+                    {"--plain", options.plain}};
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         auto found = std::ranges::find(switches, word, [](auto& one) { return one.name; });
@@ -64,6 +65,7 @@ std::optional<Options> Options::Read(int count, char** words) {
                     : word == "--ornament" ? ReadNumber(value, options.ornament.emplace())
                     : word == "--window"   ? !(options.window = value).empty()
                     : word == "--data"     ? !(options.data = value).empty()
+                    : word == "--film"     ? !(options.film = value).empty()
                     : word == "--language" ? !(options.language = value).empty()
                     : word == "--size"     ? ReadSize(value, options.size)
                     : word == "--seconds"  ? ReadNumber(value, options.seconds)

@@ -11,10 +11,12 @@
 ///     ./play --song 1007 --hard                         its hard chart; or --endless
 ///     ./play --song FILE                                a song of your own
 ///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
+///     ./play --headless --seconds 60 --film DIR         a picture every 50 ms, half as large as the screen
 ///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
 ///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
 ///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
 ///     ./play --blocks 5004 --ornament 8962              other blocks, and something that the ball wears
+///     ./play --song 1007 --plain                        without rich effects, as in the settings
 ///     ./play --language Arabic                          another language than the player's
 struct Options {
     struct Shot {
@@ -27,6 +29,7 @@ struct Options {
     std::string data;
     std::string language;
     std::vector<Shot> shots;
+    std::string film; ///< a folder
     ivec2 size{720, 1280};
     double seconds = 0; ///< ends after these; 0: when the player wants
     bool headless = false;
@@ -34,7 +37,10 @@ struct Options {
     bool hard = false;
     bool endless = false;
     bool stats = false;
+    bool plain = false;
     bool dev = false;
+
+    bool TakesPictures() const { return !shots.empty() || !film.empty(); }
 
     /// Whether a level is wanted at once, instead of the game's beginning.
     bool PlaysAtOnce() const {

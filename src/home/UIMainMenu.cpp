@@ -4,8 +4,7 @@
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
-#include "engine/time/Time.h"
-#include "engine/ui/Touch.h"
+#include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
 
 REGISTER(UIMainMenu)
@@ -17,7 +16,9 @@ void UIMainMenu::OnCreate() {
         mToggles[i]->onChanged = [this, i](bool on) {
             if (on) Open(Page(i));
         };
-    mToggles[Songs]->object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnTapSongs(); };
+    mToggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
+        if (auto home = MainUIWnd::Instance()) home->SetBackToTop();
+    };
     const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
     showTag();
     Messages::UpdateShop.Add(*this, showTag);
@@ -29,15 +30,6 @@ void UIMainMenu::Open(Page page) {
     if (!Windows::Open(windows[page])) return Mark(Songs);
     for (Page other : {Shop, Settings})
         if (auto window = WindowRegistry::Find(windows[other]); window && other != page) window->Hide();
-}
-
-/// Two quick taps lead to the top of the list.
-void UIMainMenu::OnTapSongs() {
-    constexpr double doubleTap = 0.5;
-    const bool isSecond = Time::real - std::exchange(lastTap, Time::real) < doubleTap;
-    if (!isSecond) return;
-    lastTap = -1;
-    if (auto home = MainUIWnd::Instance()) home->SetBackToTop();
 }
 
 void UIMainMenu::Mark(Page page) {

@@ -18,7 +18,5 @@ protected:
 
 private:
     void Open(Page page);
-    void OnTapSongs();
 
-    double lastTap = -1; ///< on the songs' tab
 };

@@ -28,6 +28,11 @@ void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
+    for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
+        ComboNum->style = size;
+        ComboNum->Wanted(0);
+    }
+    ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
     lives->object().SetActive(game->run.CanLoseLives());
@@ -54,6 +59,7 @@ void InGameWnd::ShowState(GameScene::State now) {
     countDown->Stop();
     countDownPanel->SetActive(false);
     const bool counts = now == GameScene::State::Resuming;
+    if (counts) missAllScreen->SetActive(false);
     pauseBtn->SetActive(now == GameScene::State::Playing || counts);
     scoreText->SetActive(now != GameScene::State::Paused);
     if (counts) countDown = Run(CountDown());

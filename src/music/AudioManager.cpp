@@ -42,6 +42,11 @@ void AudioManager::Begin() {
     now().source.Play(from);
 }
 
+void AudioManager::Lend(const Ref<Component>& owner, const Source& source) {
+    lender = owner;
+    lent = &source;
+}
+
 void AudioManager::StopMusic() {
     awaited = nullptr;
     for (auto& deck : decks) deck.source.Stop();

@@ -17,9 +17,12 @@ public:
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
     void SetMusicSpeed(float speed) { now().source.speed = speed; }
-    double GetMusicTime() { return now().source.time; }
+    double GetMusicTime() { return Heard().time; }
     /// See Source::Spectrum.
-    bool GetSpectrumData(std::span<float, 128> strengths) { return now().source.Spectrum(strengths); }
+    bool GetSpectrumData(std::span<float, 128> strengths) { return Heard().Spectrum(strengths); }
+
+    /// A level plays its song itself. As long as the owner lives, time and spectrum are those of its source.
+    void Lend(const Ref<Component>& owner, const Source& source);
 
 protected:
     void OnFrame() override;
@@ -36,8 +39,11 @@ private:
         float volume() const { return softly ? strength * strength * strength : strength; }
     };
     Deck& now() { return decks[current]; }
+    const Source& Heard() { return lender ? *lent : now().source; }
     void Begin();
 
+    Ref<Component> lender;
+    const Source* lent = nullptr;
     std::array<Deck, 2> decks;
     size_t current = 0;
 

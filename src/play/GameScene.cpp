@@ -16,6 +16,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
+#include "music/AudioManager.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
 #include "play/ScoreManager.h"
@@ -104,6 +105,7 @@ bool GameScene::Stops(State next) {
 void GameScene::Initialize(LevelInitData data) {
     level = std::move(data);
     music.clip = lastRound.clip = level.clip;
+    AudioManager::Instance().Lend(this, music);
     ++Counters::GamePlayNum;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
@@ -228,6 +230,7 @@ void GameScene::OnReviveGame() {
     if (state != State::Fallen) return;
     missedFor = -1;
     mPassedTime.seconds = run.Revive(GameConstants::reviveLifeNum);
+    world->Revive(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
 }
@@ -262,6 +265,10 @@ void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
     mPassedTime.seconds = isSecond ? run.Revive(GameConstants::reviveLifeNum) : run.TryAgain();
+    if (isSecond)
+        world->Revive(run);
+    else
+        world->PutBack(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
 }

@@ -23,7 +23,11 @@ void LevelSounds::OnCreate() {
     GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         using enum GameScene::State;
-        if (now == Resuming && (before == Fallen || before == Falling)) Sounds::Play(Sound_Revive);
+        if (now != Resuming || (before != Fallen && before != Falling)) return;
+        Sounds::Play(Sound_Revive);
+        const LevelRun& run = GameScene::Instance()->run;
+        const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].mType == NoteType::Star;
+        if (isOnStar) Sounds::PlayLanding(Sound_StarActive);
     });
 }
 

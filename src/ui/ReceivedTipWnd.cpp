@@ -3,6 +3,7 @@
 REGISTER(ReceivedTipWnd)
 
 void ReceivedTipWnd::OnOpen() {
+    CloseByClickBackground = true;
     btnOk->onClick = [this] { Close(); };
 }
 

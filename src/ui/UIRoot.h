@@ -13,9 +13,10 @@ public:
     /// Where that canvas keeps its windows: the part of the screen without notch.
     Ref<SceneObject> SafeLayer(UILayer layer) const { return layers[size_t(layer)]; }
 
-    // The two bars that windows share, made when the first one asks for them.
+    // What windows share, made when the first one asks for them.
     Ref<SceneObject> ResourceBar() { return Shared(resourceBar, "UIResourceBar"); }
     Ref<SceneObject> MainMenu() { return Shared(mainMenu, "UIMainMenu"); }
+    Ref<SceneObject> CommonReturn() { return Shared(commonReturn, "UICommonReturn"); }
 
     Ref<UIBadgeTip> BadgeTip();
 
@@ -31,7 +32,7 @@ private:
     Ref<SceneObject> Shared(Ref<SceneObject>& bar, std::string_view name);
 
     std::array<Ref<SceneObject>, 6> layers;
-    Ref<SceneObject> resourceBar, mainMenu, mask;
+    Ref<SceneObject> resourceBar, mainMenu, commonReturn, mask;
     Ref<UIBadgeTip> badgeTip;
     Ref<Delay> maskEnds;
 };

@@ -21,8 +21,11 @@ public:
     UILayer CanvasLayer;
 
     /// Which of the shared bars stand over it. What it doesn't name goes, unless it keeps everything as it was.
-    enum Options : int { KeepOriginal = 1, ShowResources = 2, MainMenu = 16, HideResources = 64 };
+    enum Options : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int WinStyle;
+
+    /// A touch beside a box closes it.
+    bool CloseByClickBackground = false;
 
     /// The page that the player is on, whatever lies over it.
     bool CanBeActiveWindow() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }

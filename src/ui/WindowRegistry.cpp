@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Touch.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/WindowBase.h"
@@ -68,6 +69,8 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         if (window->kind == WindowKind::Cover || window->kind == WindowKind::Box) window->Rise();
         window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
         window->isOpen = true;
+        if (window->CloseByClickBackground)
+            window->object().Find("Veil")->GetOrAdd<Touch>().onClick = [window](const Pointer&) { window->Close(); };
         WriteEverything(*window);
     }
     if (!window) return {};
@@ -156,6 +159,10 @@ void WindowRegistry::PlaceBars(const Window& window) {
         putOver(root.MainMenu());
     else if (!(style & Window::KeepOriginal))
         root.mainMenu->SetActive(false);
+    if (style & Window::Return)
+        putOver(root.CommonReturn());
+    else if (!(style & Window::KeepOriginal))
+        root.commonReturn->SetActive(false);
     if (style & Window::ShowResources)
         putOver(root.ResourceBar());
     else if (style & Window::HideResources)

@@ -1,5 +1,6 @@
 #include "world/BallCtrl.h"
 
+#include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/shapes/MeshBuilder.h"
@@ -71,8 +72,14 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
         posture = {BallPosture::Win, seconds};
     else
         posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
+    const bool isNew = std::exchange(hopStart, hop.start) != hop.start;
+    if (isNew) BeginHop(hop);
     // characters run away from the player
     lean = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
+    if (look->isCharacter() && !wins && !hop.riding) {
+        lean.x += leaps ? 360 * Ease::At(Ease::InOutQuad, share) : 0;
+        lean.z += (hops % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * share);
+    }
     turn = look->isCharacter() ? lean : vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle);
     if (!hop.riding) charged = -1000;
     rides = hop.riding;
@@ -80,9 +87,16 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
     halo = 1;
 
     // every hop has a light of its own, which is gone before one would look along it
-    const bool leaps = !hop.riding && hop.kind != BallHop::Kind::Screw && !wins;
-    if (std::exchange(hopStart, hop.start) != hop.start && leaps) trail->Restart();
-    SetTrail(leaps ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
+    const bool flies = !hop.riding && hop.kind != BallHop::Kind::Screw && !wins;
+    if (isNew && flies) trail->Restart();
+    SetTrail(flies ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
+}
+
+void BallCtrl::BeginHop(const BallHop& hop) {
+    constexpr float longHop = 0.5f, rest = 2;
+    ++hops;
+    leaps = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHop && std::abs(hop.start - leaptAt) > rest;
+    if (leaps) leaptAt = hop.start;
 }
 
 void BallCtrl::ShowFall(const BallPose& pose, float seconds) {

@@ -36,6 +36,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
+    void BeginHop(const BallHop& hop);
     void SetTrail(float light);
     /// The ball with what it wears. `middle` lies in its middle and stands upright.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
@@ -54,7 +55,9 @@ private:
     vec3 lean{0, 180, 0}; ///< of what does not roll: it looks ahead and leans into the hop
     float stretch = 1; ///< its height, as a share of a round one's
     float halo = 1;
-    float hopStart = 0;
+    float hopStart = 0, leaptAt = -1000; ///< level clock
+    bool leaps = false;                  ///< a character turns over in a long hop, now and then
+    int hops = 0;
     double charged = -1000, attacked = -1000;
     float chargeSeconds = 0;
     bool rides = false;

@@ -1,5 +1,6 @@
 #include "world/BallLook.h"
 
+#include "core/Settings.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Named.h"
 #include "engine/time/Time.h"
@@ -11,6 +12,7 @@
 #include <cmath>
 
 REGISTER(BallModel)
+REGISTER(DragRotate)
 
 vec3 BallPosture::TurnOf(std::string_view part) const {
     const float side = part.starts_with("left") ? -1 : 1;
@@ -128,7 +130,7 @@ void BallModel::Append(DrawList& list, const View&) {
         look = unknown ? BallLook::Unknown(ball) : BallLook::Named(ball);
     }
     if (shownWorn != wears) worn = OrnamentLook::Named(shownWorn = wears);
-    constexpr float hopSeconds = 0.7f, swaySeconds = 5;
+    constexpr float hopSeconds = 0.7f;
     const auto time = float(std::fmod(Time::game, 720.0));
     BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
     vec3 place(0);
@@ -137,11 +139,36 @@ void BallModel::Append(DrawList& list, const View&) {
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
-    const mat4 middle = object().ToWorld() * At(place);
-    const float start = float(ball.size() + size_t(ball.front())); // so that not all of them look the same way
-    const vec3 turned(0, turning * time + sway * std::sin(2 * glm::pi<float>() * time / swaySeconds + start), 0);
-    look->Draw(list, middle * At(vec3(0), look->pose + turned), posture, colour.a);
-    if (worn && !unknown)
-        worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turned, vec3(look->girth)), colour.a);
+    const vec3 way(0, turned + (held ? 0 : OwnTurn()), 0);
+    const auto draw = [&](const mat4& stand, float alpha) {
+        const mat4 middle = stand * At(place);
+        look->Draw(list, middle * At(vec3(0), look->pose + way), posture, alpha);
+        if (worn && !unknown)
+            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->girth)), alpha);
+    };
+    draw(object().ToWorld(), colour.a);
+    if (mirror > 0 && !Settings::fewEffects) { // turned over at its foot, and flatter, as one looks from above
+        const vec3 foot(0, look->reach.x, 0);
+        draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
+    }
     Seen();
+}
+
+float BallModel::OwnTurn() const {
+    constexpr double swaySeconds = 5;
+    const float start = float(ball.size() + size_t(ball.front())); // so that not all of them look the same way
+    return float(std::fmod(turning * Time::game, 360.0)) +
+           sway * std::sin(2 * glm::pi<float>() * float(std::fmod(Time::game / swaySeconds, 1.0)) + start);
+}
+
+void BallModel::Hold(bool isHeld) {
+    if (std::exchange(held, isHeld) == isHeld) return;
+    turned += isHeld ? OwnTurn() : -OwnTurn();
+}
+
+void DragRotate::Take(const Pointer& pointer) {
+    auto model = object().Below<BallModel>();
+    if (!model) return;
+    model->Hold(pointer.kind != Pointer::DragEnd);
+    model->Turn(-pointer.moved.x * speed);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Renderer.h"
+#include "engine/ui/Control.h"
 #include "world/shapes/Balls.h"
 
 /// How a character holds its parts. Plain balls have none.
@@ -71,13 +72,37 @@ public:
     float sway = 0;       ///< so many degrees to both sides, slowly
     bool hops = false;
     float hopHeight = 1.2f;
-    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight)
+    float mirror = 0; ///< how clearly it is seen in the smooth thing on which it stands
+    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight, mirror)
+
+    /// By hand, in degrees. While it is held it does not turn by itself.
+    void Turn(float degrees) { turned += degrees; }
+    void Hold(bool isHeld);
 
     void Append(DrawList& list, const View& view) override;
 
 private:
+    float OwnTurn() const;
+
+    float turned = 0;
+    bool held = false;
     std::string shown, shownWorn;
     bool shownUnknown = false;
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;
+};
+
+/// A finger turns the ball that hangs below. While it does, the ball does not turn by itself.
+///
+///     { "is": "DragRotate", "height": 380, "children": [ { "is": "BallModel", "ball": "fox", "sway": 20 } ] }
+class DragRotate final : public Control {
+public:
+    float speed = 0.4f; ///< degrees for a unit
+    FIELDS(speed)
+
+    bool Takes(Pointer::Kind kind) const override { return kind >= Pointer::DragBegin && kind <= Pointer::DragEnd; }
+    void Take(const Pointer& pointer) override;
+
+private:
+    void OnCreate() override { rect().blocks = true; }
 };

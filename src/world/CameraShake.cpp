@@ -1,21 +1,26 @@
 #include "world/CameraShake.h"
 
+#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "engine/base/Random.h"
 
 REGISTER(CameraShake)
 
 void CameraShake::OnCreate() {
-    Messages::Shake.Add(*this, [this](int) { Shake(); });
+    Messages::Shake.Add(*this, [this](int kind) { Shake(kind); });
 }
 
-void CameraShake::Shake() { remaining = shakeTimeValue; }
+void CameraShake::Shake(int kind) {
+    const bool isLight = kind == 1 && GameContext::Gamestate != GameState::INHOME;
+    remaining = isLight ? 0.1f : shakeTimeValue;
+    amount = isLight ? 0.05f : shakeAmount;
+}
 
 void CameraShake::OnLateFrame() {
     if (remaining <= 0 && offset == vec3(0)) return;
     const vec3 ways[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
     remaining = std::max(0.0f, remaining - Time::delta);
-    Show(ways[ShakeType] * (shakeAmount * std::sin(decreaseFactor * remaining)));
+    Show(ways[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
 /// Somebody else may move the object meanwhile.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shakes its object for a moment when the event `Shake` comes, and puts it back.
+/// Shakes its object for a moment when the event `Shake` comes, and puts it back. In a level, number 1 is a light one.
 class CameraShake final : public Component {
 public:
     enum Direction : int { AnyWay, Up, Left, Forward };
@@ -12,7 +12,7 @@ public:
     Direction ShakeType = Up;
     FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, ShakeType)
 
-    void Shake();
+    void Shake(int kind = 0);
 
 protected:
     void OnCreate() override;
@@ -22,6 +22,6 @@ protected:
 private:
     void Show(vec3 next);
 
-    float remaining = 0;
+    float remaining = 0, amount = 0;
     vec3 offset{0}; ///< what the object is away from its place
 };

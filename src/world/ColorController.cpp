@@ -1,5 +1,6 @@
 #include "world/ColorController.h"
 
+#include "core/Messages.h"
 #include "data/CsvReader.h"
 #include "engine/base/Global.h"
 #include "engine/render/Frame.h"
@@ -61,6 +62,7 @@ void ColorController::StartChangeColor(int index) {
     currentColorId = index % int(schemes.size());
     isFinale = false;
     BlendTo(schemes[size_t(currentColorId)]);
+    Messages::ChangeWeather(currentColorId);
 }
 
 void ColorController::StartFinale() {

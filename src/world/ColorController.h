@@ -13,6 +13,9 @@ public:
 
     static Ref<ColorController> Instance();
 
+    /// How many schemes the world has besides that of the finale.
+    int count() const { return int(schemes.size()); }
+
     /// Reads the schemes of a world.
     void Init(const WorldLook& look);
     /// Takes one of them at once.

@@ -57,15 +57,10 @@ void FinishView::Append(DrawList& list, const View& view) {
 void FinishView::DrawGate(DrawList& list) const {
     const vec3 foot(0, roadHeight, *gate), light = glm::mix(colours->scheme[Role::RoadEdge], Colours::gold, 0.5f);
     const float flare = std::max(0.0f, 1 - float(Time::game - begun) / 0.5f);
-    const auto corner = [&](int piece, float side) {
+    Glows::Strip(list, pieces, [&](int piece, float side) {
         const float angle = glm::pi<float>() * float(piece) / pieces, radius = archRadius + 0.55f * side;
-        return Corner{foot + radius * vec3(std::cos(angle), std::sin(angle), 0),
-                      {side, 0, 0, 1},
-                      vec4(light * (0.6f + 0.4f * flare), Glows::foggy)};
-    };
-    for (int i = 0; i < pieces; ++i)
-        list.AddQuads(Glows::Light(), nullptr,
-                      std::array{corner(i, -1), corner(i, 1), corner(i + 1, 1), corner(i + 1, -1)});
+        return std::pair(foot + radius * vec3(std::cos(angle), std::sin(angle), 0), light * (0.6f + 0.4f * flare));
+    });
     SchemeDrawing::AddOnRoad(list, foot, {1.6f * RoadLines::halfWidth, 4 + 8 * flare}, light * (0.35f + 0.4f * flare));
     for (int i = 0; i < lamps; ++i) {
         const float angle = glm::pi<float>() * (float(i) + 0.5f) / lamps;

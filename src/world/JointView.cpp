@@ -45,13 +45,8 @@ void JointView::Append(DrawList& list, const View& view) {
 void JointView::DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) const {
     constexpr int pieces = 28;
     if (light.x + light.y + light.z < 0.02f) return;
-    const auto corner = [&](int piece, float side) {
+    Glows::Strip(list, pieces, [&](int piece, float side) {
         const float angle = glm::pi<float>() * float(piece) / pieces;
-        return Corner{foot + (radius + thickness * side) * vec3(std::cos(angle), std::sin(angle), 0),
-                      {side, 0, 0, 1},
-                      vec4(light, Glows::foggy)};
-    };
-    for (int i = 0; i < pieces; ++i)
-        list.AddQuads(Glows::Light(), nullptr,
-                      std::array{corner(i, -1), corner(i, 1), corner(i + 1, 1), corner(i + 1, -1)});
+        return std::pair(foot + (radius + thickness * side) * vec3(std::cos(angle), std::sin(angle), 0), light);
+    });
 }

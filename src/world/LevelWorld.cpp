@@ -1,11 +1,13 @@
 #include "world/LevelWorld.h"
 
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
+#include "world/CameraShake.h"
 
 REGISTER(LevelWorld)
 
@@ -66,7 +68,8 @@ void LevelWorld::Build(const Setting& setting) {
     add(scenery, "scenery");
     scenery->Build(look, colours);
     add(scenery->ownPicture, "own picture");
-    SceneObject::New("weather", &object())->Add<WeatherView>().Build(look, colours);
+    add(weather, "weather");
+    weather->Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
@@ -79,11 +82,18 @@ void LevelWorld::Build(const Setting& setting) {
     finish->Build(colours, FireworkTimes(setting.world));
     add(joints, "joints");
     joints->Build(colours);
+    if (look.showsTune && !Settings::fewEffects) {
+        add(tune, "tune");
+        tune->Build(colours);
+    }
+    add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
     Dress(setting.blocks, {});
 
-    add(camera, "camera");
+    auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
+    shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
+    camera = &SceneObject::New("camera", shaken)->Add<Camera>();
     camera->clears = false;
     camera->fieldOfView = view.fieldOfView;
     camera->near = view.near;
@@ -107,6 +117,8 @@ void LevelWorld::Begin() {
     effects->Clear();
     finish->Clear();
     joints->Clear();
+    wave->Clear();
+    if (tune) tune->Clear();
     ball->init();
     pulse.Reset();
     scenery->beat = 0;
@@ -121,6 +133,7 @@ void LevelWorld::Begin() {
 void LevelWorld::NextRound() {
     road->NextRound();
     joints->Pass(ball->object().position.z);
+    wave->Wave(ball->object().position);
     lastClock = 0;
 }
 
@@ -146,14 +159,22 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) {
+        Messages::Accent();
         pulse.Accent(Time::game);
         nod.Strike(nodsBy);
     }
 }
 
+void LevelWorld::Revive(const LevelRun& run) {
+    if (road->Revive(run))
+        effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
+}
+
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
+    if (landing.result == BlockHitResult::TrapHit)
+        Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
@@ -163,7 +184,7 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 }
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
-    PassTime(clock);
+    PassTime(clock, fallen.has_value());
     Listen(clock);
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
@@ -172,6 +193,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
     joints->Show(run);
+    if (tune) tune->Show(run, ball->object().position.z);
     lines->Show(pulse, clock, run.round.EndPositionZ, end);
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
@@ -179,8 +201,11 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
 }
 
 /// Beat lines between the last frame and this one. After a jump back there are none.
-void LevelWorld::PassTime(float clock) {
+void LevelWorld::PassTime(float clock, bool isFalling) {
     const float before = std::exchange(lastClock, clock);
+    const bool isPaused = clock > 0 && clock == before && !isFalling;
+    if (!isPaused) time += Time::delta;
+    scenery->time = weather->time = time;
     if (clock <= before) return;
     if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
         pulse.BeatLine(Time::game);

@@ -10,6 +10,8 @@
 #include "world/RoadView.h"
 #include "world/SceneryView.h"
 #include "world/SoftFollow.h"
+#include "world/TuneView.h"
+#include "world/WaveImageEffect.h"
 #include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
@@ -38,6 +40,10 @@ public:
     /// The run has laid another round behind this one.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
+    /// The ball jumps off once more.
+    void PutBack(const LevelRun& run) { road->PutBack(run); }
+    /// The ball stands on a block again.
+    void Revive(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 
@@ -45,7 +51,7 @@ public:
     Ref<ColorController> colours;
 
 private:
-    void PassTime(float clock);
+    void PassTime(float clock, bool isFalling);
     void Listen(float clock);
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
@@ -60,11 +66,15 @@ private:
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<JointView> joints;
+    Ref<TuneView> tune; ///< only some worlds show it
+    Ref<WeatherView> weather;
+    Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
     BeatPulse pulse;
     SongLight song;
 
+    double time = 0; ///< of all that moves by itself: it stands still in a pause
     float lastClock = 0;
     bool fell = false; ///< the ball has missed its block
     bool sunk = false; ///< and has gone through the road

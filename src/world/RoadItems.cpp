@@ -30,7 +30,11 @@ RoadItems::RoadItems(ColorController& colours) {
     for (size_t i = 0; i < items.size(); ++i)
         items[i] = {std::make_unique<const Mesh>(Items::Mesh(Item(i))),
                     colours.Surface(Items::LookOf(Item(i)), ColorController::Block)};
-    for (const char glyph : Glyphs::all) glyphs.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph)));
+    for (const char glyph : Glyphs::all) {
+        glyphs.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph)));
+        outlines.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph, 0.26f)));
+    }
+    dark = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColorController::Block);
     ink = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
                           ColorController::Block);
 }
@@ -40,8 +44,11 @@ void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float s
     place.x -= step * float(text.size() - 1) / 2;
     for (const char glyph : text) {
         const size_t which = Glyphs::all.find(glyph);
-        if (which != Glyphs::all.npos)
+        if (which != Glyphs::all.npos) {
             list.Add({.mesh = glyphs[which].get(), .material = ink.get(), .place = At(place, vec3(0), vec3(size))});
+            const vec3 behind = place + vec3(0, 0, 0.3f * size);
+            list.Add({.mesh = outlines[which].get(), .material = dark.get(), .place = At(behind, vec3(0), vec3(size))});
+        }
         place.x += step;
     }
 }

@@ -22,6 +22,6 @@ private:
         std::shared_ptr<Material> surface;
     };
     std::array<Shown, 6> items;
-    std::vector<std::unique_ptr<const Mesh>> glyphs;
-    std::shared_ptr<Material> ink;
+    std::vector<std::unique_ptr<const Mesh>> glyphs, outlines;
+    std::shared_ptr<Material> ink, dark;
 };

@@ -17,7 +17,7 @@ Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? D
 } // namespace
 
 void RoadView::Laid::GiveItems(const Landing& landing) {
-    marks.star = false;
+    marks = {};
     diamonds &= ~landing.diamonds;
     skin = nullptr;
 }
@@ -127,6 +127,25 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     }
 }
 
+bool RoadView::Revive(const LevelRun& run) {
+    bool hadStar = false;
+    for (Laid& block : laid) {
+        if (block.point != run.jumpIndex - 1 || block.trap >= 0) continue;
+        hadStar |= block.marks.star;
+        block.GiveItems({});
+    }
+    return hadStar;
+}
+
+void RoadView::PutBack(const LevelRun& run) {
+    const int below = run.jumpIndex - 1;
+    if (below < 0) return;
+    std::erase_if(laid, [=](const Laid& block) { return block.point == below; });
+    const size_t before = laid.size();
+    Lay(run, below);
+    for (size_t i = before; i < laid.size(); ++i) laid[i].GiveItems({.diamonds = ~0u});
+}
+
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].Type;
@@ -198,19 +217,14 @@ void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) cons
     const float begin = glm::radians(from.turn.z), way = glm::radians(to.turn.z) - begin,
                 length = to.place.z - from.place.z;
     const vec3 axis = from.place + Road::radius * vec3(-std::sin(begin), std::cos(begin), 0);
-    const auto corner = [&](int step, float side) {
+    Glows::Strip(list, steps, [&](int step, float side) {
         const float share = float(step) / steps, angle = begin + way * share, z = length * share;
         const vec3 out(std::sin(angle), -std::cos(angle), 0), ahead(std::cos(angle), std::sin(angle), 0);
         const vec3 across = normalize(ahead * length - vec3(0, 0, radius * way)) * (halfWidth * side);
         const bool done = from.place.z + z < ballZ;
         const vec3 light = done ? Colours::gold * 0.7f : colours->scheme[Role::RoadEdge] * 0.45f;
-        return Corner{axis + out * radius + vec3(0, 0, z) + across,
-                      {side, 0, 0, 1},
-                      vec4(light * to.At(Time::game).alpha, Glows::foggy)};
-    };
-    for (int i = 0; i < steps; ++i)
-        list.AddQuads(Glows::Light(), nullptr,
-                      std::array{corner(i, -1), corner(i, 1), corner(i + 1, 1), corner(i + 1, -1)});
+        return std::pair(axis + out * radius + vec3(0, 0, z) + across, light * to.At(Time::game).alpha);
+    });
 }
 
 void RoadView::DrawItems(const Laid& block, DrawList& list) const {

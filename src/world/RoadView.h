@@ -19,6 +19,11 @@ public:
     /// Lays what has come and moves what slides.
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
+    /// The ball stands on a block again and has what was there. Tells whether that was a star.
+    bool Revive(const LevelRun& run);
+
+    /// The ball jumps off once more: what it stood on may have gone meanwhile.
+    void PutBack(const LevelRun& run);
 
     /// The block below a place, if there is one.
     std::optional<Ground> TopBelow(vec3 place) const;
@@ -45,7 +50,7 @@ private:
         std::shared_ptr<const BallLook> skin;
         bool carries = false; ///< goes along with the ball
 
-        /// The ball takes what it has touched.
+        /// The ball takes what it has touched, and has seen what was written there.
         void GiveItems(const Landing& landing);
     };
     void LayStart();

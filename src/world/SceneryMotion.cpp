@@ -35,6 +35,42 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (way - 0.5f), .light = std::sin(glm::pi<float>() * way) * 1.6f};
 }
 
+/// In a ring, its nose ahead.
+SceneryMotion Circle(double time, size_t behind) {
+    constexpr float radius = 11, climbs = 3;
+    const float angle = 2 * glm::pi<float>() * Round(time, 12) - 0.17f * float(behind);
+    return {.shift = {radius * std::cos(angle), climbs * std::sin(2 * angle), radius * std::sin(angle)},
+            .turn = {-25 * std::cos(2 * angle), -glm::degrees(angle), 0}};
+}
+
+/// Houses that make room; `side` is -1 left of the road.
+SceneryMotion GiveWay(float distance, float side) {
+    constexpr float begins = 66, ends = 56, way = 2.9f, hop = 1.3f;
+    const float share = glm::clamp((begins - distance) / (begins - ends), 0.0f, 1.0f);
+    return {.shift = {-side * way * (1 - Ease::At(Ease::OutBack, share)), hop * std::sin(glm::pi<float>() * share), 0}};
+}
+
+/// The share of a leap that is done.
+float LeapAt(float distance) { return (250 - distance) / 64; }
+
+constexpr float leavesWater = 0.12f;
+
+SceneryMotion Leap(float distance, float side) {
+    constexpr float depth = 7, height = 17;
+    const float share = LeapAt(distance);
+    if (share <= 0 || share >= 1) return {.size = 0};
+    const float reach = leapReach / (1 - 2 * leavesWater);
+    const vec2 speed(2 * reach, 4 * height * (1 - 2 * share));
+    return {.shift = {side * reach * (1 - 2 * share), 4 * height * share * (1 - share) - depth, 0},
+            .turn = {0, 0, -side * glm::degrees(std::atan2(speed.y, speed.x))}};
+}
+
+SceneryMotion Splash(float distance, bool isEnd) {
+    const float share = (LeapAt(distance) - (isEnd ? 1 - leavesWater : leavesWater)) / 0.45f;
+    if (share <= 0 || share >= 1) return {.size = 0};
+    return {.size = 0.4f + 1.5f * Ease::At(Ease::OutQuad, share), .light = 1 - share};
+}
+
 } // namespace
 
 SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
@@ -50,10 +86,9 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
     case MotionKind::Wander: return {.shift = {24 * Wave(time, 75, phase), 0, 0}};
     case MotionKind::Travel: return {.shift = {8 * Wave(time, 20, phase), 0, 0}};
     case MotionKind::Shoot: return Shoot(time, spot);
-    case MotionKind::Blink:
-    case MotionKind::Sing:
-    case MotionKind::GiveWay:
-    case MotionKind::Still: break;
+    case MotionKind::Lead: return Circle(time, 0);
+    case MotionKind::Follow: return Circle(time, 1 + spot % followers);
+    default: break;
     }
     return {};
 }
@@ -63,10 +98,18 @@ SceneryMotion SceneryMotion::Sing(size_t spot, const SongLight::Moment& heard) {
     return {.size = level > own + 0.1f ? 1.0f : 0.0f};
 }
 
-SceneryMotion SceneryMotion::GiveWay(float distance, float side) {
-    constexpr float begins = 66, ends = 56, way = 2.9f, hop = 1.3f;
-    const float share = glm::clamp((begins - distance) / (begins - ends), 0.0f, 1.0f);
-    return {.shift = {-side * way * (1 - Ease::At(Ease::OutBack, share)), hop * std::sin(glm::pi<float>() * share), 0}};
+SceneryMotion SceneryMotion::Meet(MotionKind kind, size_t spot, vec3 fromCamera, double time) {
+    const float distance = fromCamera.z, side = glm::sign(fromCamera.x);
+    switch (kind) {
+    case MotionKind::GiveWay: return GiveWay(distance, side);
+    case MotionKind::Leap: return Leap(distance, side);
+    case MotionKind::Splash: return Splash(distance, spot % 2);
+    case MotionKind::Fly:
+        return {.shift = {0, Wave(time, 4.3, 0.17 * double(spot)), 5 - 0.3f * distance},
+                .wings = 0.2f + Wave(time, 0.95, 0.13 * double(spot))};
+    case MotionKind::Approach: return {.shift = {0, 0, (approachSpeed - 1) * distance}};
+    default: return At(kind, spot, time);
+    }
 }
 
 float SceneryMotion::Blink(size_t lamp, size_t lamps, int beat) {

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float passed = 20; ///< so far behind the camera a piece may go ahead
 constexpr float edgeLength = 260;
+constexpr float plainNear = 90, plainFar = 125; ///< with few effects near things grow out of the ground between these
 
 /// The lamps stand at equal distances on both sides, as far as one can see.
 Piece Lamps(const RoadLamp& lamp) {
@@ -38,15 +39,6 @@ mat4 MirroredInWater(mat4 place) {
     for (int i = 0; i < 4; ++i) place[i].y = -place[i].y;
     place[3].y += 2 * waterHeight;
     return place;
-}
-
-/// Most pieces need nothing but the time for it.
-SceneryMotion MotionOf(const Piece& piece, size_t spot, vec3 fromCamera, const SongLight::Moment& heard) {
-    switch (piece.motion) {
-    case MotionKind::Sing: return SceneryMotion::Sing(spot, heard);
-    case MotionKind::GiveWay: return SceneryMotion::GiveWay(fromCamera.z, glm::sign(fromCamera.x));
-    default: return SceneryMotion::At(piece.motion, spot, Time::game);
-    }
 }
 
 } // namespace
@@ -86,20 +78,28 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (Settings::fewEffects && isClear) return; // weak devices do without clouds and mirror images
+    if (Settings::fewEffects && (isClear || piece.isExtra))
+        return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
-    shown.period = period;
+    shown.period = piece.period > 0 ? piece.period : period;
     if (piece.mirror > 0 && !Settings::fewEffects) {
         Look image = piece.look;
         image.alpha = piece.mirror;
         shown.image = colours->Surface(image, ColorController::Mirror);
         shown.image->hides = true;
     }
+    constexpr size_t manyGlows = 12;
+    if (Settings::fewEffects && piece.glows.size() > manyGlows) { // every second one is enough
+        size_t place = 0;
+        std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
+    }
     for (const Glow& glow : piece.glows) shown.middle += glow.place / float(piece.glows.size());
     for (const Glow& glow : piece.glows)
         shown.reach = std::max(shown.reach, distance(glow.place, shown.middle) + length(glow.right) + length(glow.up));
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
+    constexpr float longest = 30;
+    shown.isSmall = period >= Scenery::period && (!shown.mesh || shown.mesh->high.z - shown.mesh->low.z < longest);
     shown.piece = std::move(piece);
     pieces.push_back(std::move(shown));
 }
@@ -109,7 +109,7 @@ void SceneryView::Append(DrawList& list, const View& view) {
     for (const auto& surface : ground) {
         if (onlyRoad && surface->material->order != ColorController::Road) continue;
         surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
-        surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(Time::game, 125.0)), 0));
+        surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(time, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
     }
     DrawEdges(list, view);
@@ -123,14 +123,17 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     const Spot& spot = piece.spots[index];
     vec3 at = spot.place;
     if (shown.period > 0)
-        at.z += shown.period * std::ceil((view.eye.z - passed - spot.place.z) / shown.period);
+        at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - passed - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
-    const auto motion = MotionOf(piece, index, at - view.eye, heard);
+    auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
+                                                   : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
+    if (shown.isSmall && Settings::fewEffects)
+        motion.size *= 1 - glm::smoothstep(plainNear, plainFar, at.z - view.eye.z);
     if (motion.size <= 0) return;
     at += motion.shift;
-    const mat4 place =
-        At(at, spot.turn + motion.turn, spot.size * motion.size * BeatPulse::Size(piece.pulse, swelling));
+    const mat4 place = At(at, spot.turn + motion.turn,
+                          spot.size * motion.size * vec3(1, motion.wings, 1) * BeatPulse::Size(piece.pulse, swelling));
 
     if (shown.mesh) {
         const Mesh& mesh = *shown.mesh;

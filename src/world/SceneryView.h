@@ -8,6 +8,7 @@
 /// camera, and near things that stand again further ahead once they were passed.
 class SceneryView final : public Renderer {
 public:
+    double time = 0;  ///< of the world: it stands still in a pause
     vec2 swelling{0}; ///< of BeatPulse
     int beat = 0;     ///< how many beat lines were passed
     float alarm = 0;  ///< the share of rose in the edges
@@ -26,6 +27,7 @@ private:
         std::shared_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface, image; ///< and that of its mirror image, if it has one
         float period = 0;                         ///< what was passed stands that much further ahead; 0: it goes along
+        bool isSmall = false;                     ///< not the ground on which others stand
         vec3 middle{0};                           ///< of its lights
         float reach = 0;                          ///< of them, from there
     };

@@ -1,7 +1,9 @@
 #include "world/WeatherView.h"
 
+#include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
-#include "engine/time/Time.h"
+#include "engine/render/Glows.h"
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
@@ -11,7 +13,8 @@ REGISTER(WeatherView)
 
 namespace {
 
-constexpr float changeSeconds = 1.5f;
+constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
+constexpr int shower = 3;          ///< what a marked block sends; worlds with so many schemes have none
 constexpr vec3 narrow(52, 30, 58); ///< room ahead of the camera; what leaves it comes in again on the other side
 
 /// How one flake looks and moves.
@@ -71,6 +74,14 @@ const Material& Paper() {
 void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
     colours = levelColours;
     schemes = look.weather;
+    flashes = look.lightning;
+    Messages::ChangeWeather.Add(*this, [this](int event) { Hear(event); });
+}
+
+void WeatherView::Hear(int event) {
+    if (!GameContext::gameStart) return;
+    if (std::ranges::count(flashes, event)) flashed = time;
+    if (event == shower && colours->count() <= shower) showerBegan = time;
 }
 
 void WeatherView::OnFrame() {
@@ -78,32 +89,54 @@ void WeatherView::OnFrame() {
     const Weather wanted = scheme < schemes.size() ? schemes[scheme] : Weather::Clear;
     if (wanted == now) return;
     before = std::exchange(now, wanted);
-    changed = Time::game;
+    changed = time;
 }
 
 void WeatherView::Append(DrawList& list, const View& view) {
     if (Settings::fewEffects) return;
-    const float share = glm::clamp(float(Time::game - changed) / changeSeconds, 0.0f, 1.0f);
+    const float share = glm::clamp(float(time - changed) / changeSeconds, 0.0f, 1.0f);
     if (share < 1) Draw(before, 1 - share, list, view);
     Draw(now, share, list, view);
+    DrawLightning(list, view);
+
+    const auto since = float(time - showerBegan);
+    const auto usual = std::ranges::find_if(schemes, [](Weather one) { return one != Weather::Clear; });
+    if (since < showerSeconds && usual != schemes.end() && *usual != now)
+        Draw(*usual, std::min({1.0f, 4 * since, showerSeconds - since}), list, view);
+}
+
+/// Far away behind the hills, and only once.
+void WeatherView::DrawLightning(DrawList& list, const View& view) const {
+    const float left = 1 - float(time - flashed) / flashSeconds;
+    if (left <= 0) return;
+    const vec3 light = glm::mix(colours->scheme[Role::SkyBottom], Colours::white, 0.5f) * (left * left);
+    const float aside = std::fmod(float(flashed) * 7, 2.0f) < 1 ? -90 : 90;
+    const vec3 foot = vec3(view.eye.x + aside, 4, view.eye.z + 460);
+    Glows::Disc(list, foot + vec3(0, 40, 0), {150, 0, 0}, {0, 95, 0}, light * 0.95f, 0);
+    constexpr int steps = 9;
+    const auto bolt = [&](int step, float side) {
+        const float up = float(step) / steps, bend = std::sin(9.7f * float(step)) + 0.6f * std::sin(4.1f * float(step));
+        return std::pair(foot + vec3(7 * bend + side * (1.6f + 2 * up), 86 * up, 0), light * (2 * left));
+    };
+    Glows::Strip(list, steps, bolt, 0);
 }
 
 void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View& view) const {
     const Flake flake = FlakeOf(kind);
-    const auto time = float(std::fmod(Time::game, 3600.0));
+    const auto passed = float(std::fmod(time, 3600.0));
     const float aspect = view.frame.lens[1][1] / view.frame.lens[0][0];
     const vec3 room = narrow * vec3(std::max(1.0f, aspect / 0.75f), 1, 1), low = view.eye - vec3(room.x / 2, 13, -11);
     for (int i = 0; i < flake.count; ++i) {
         const float phase = 2.4f * float(i);
-        const vec3 sway = flake.sway * vec3(std::sin(0.9f * time + phase), 0, std::cos(0.7f * time + phase));
-        const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * time + sway - low) / room);
+        const vec3 sway = flake.sway * vec3(std::sin(0.9f * passed + phase), 0, std::cos(0.7f * passed + phase));
+        const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / room);
         const vec3 place = low + inRoom * room;
         if (place.y < waterHeight) continue;
         const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // nobody sees it come in
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 
-        const float turn = flake.turns * 6.28f * time + phase, tumble = flake.turns > 0 ? std::cos(1.7f * turn) : 1;
+        const float turn = flake.turns * 6.28f * passed + phase, tumble = flake.turns > 0 ? std::cos(1.7f * turn) : 1;
         const vec2 across = flake.turns > 0 ? vec2(std::cos(turn), std::sin(turn)) : vec2(1, 0);
         const vec3 right = (view.right * across.x + view.up * across.y) * flake.size.x,
                    up = (view.up * across.x - view.right * across.y) * (flake.size.y * tumble);
@@ -112,6 +145,27 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const auto corner = [&](float x, float y) {
             return Corner{
                 place + (right * x + up * y) * reach, {x * reach, y * reach, flake.ring, flake.sharp}, colour * alpha};
+        };
+        list.AddQuads(Paper(), nullptr, std::array{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+    }
+    if (kind == Weather::Rain) DrawDrops(strength, list, view);
+}
+
+/// Rings on the water where rain falls into it.
+void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) const {
+    constexpr int count = 70;
+    constexpr float seconds = 0.55f;
+    constexpr vec2 room(30, 62); // on each side of the road
+    for (int i = 0; i < count; ++i) {
+        const double lives = time / seconds + 0.381966 * i, life = std::floor(lives);
+        const auto share = float(lives - life);
+        const vec3 at = PlaceOf(i + count * int(std::fmod(life, 1000.0)));
+        const float side = i % 2 ? 1 : -1, ahead = glm::fract(at.z - view.eye.z / room.y) * room.y;
+        const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * room.x), waterHeight + 0.05f,
+                         view.eye.z + 12 + ahead);
+        const float radius = 0.2f + 0.9f * share, alpha = 0.5f * strength * (1 - share);
+        const auto corner = [&](float x, float z) {
+            return Corner{place + vec3(x, 0, z) * radius, {x, z, 0.8f, 5}, vec4(0.8f, 0.9f, 1, 1) * alpha};
         };
         list.AddQuads(Paper(), nullptr, std::array{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
     }

@@ -26,6 +26,8 @@ WorldLook ReadWorld(const json& from) {
         world.lightPathColour = Names::Find<Role>(from.at("lightPathRole").get<std::string>()).value();
     for (const json& weather : from.value("weather", json::array()))
         world.weather.push_back(Names::Find<Weather>(weather.get<std::string>()).value());
+    world.lightning = from.value("lightning", std::vector<int>());
+    world.showsTune = from.value("showsTune", false);
     const json fourthSky = from.value("fourthSky", json::object());
     for (const auto& [role, colour] : fourthSky.items())
         world.fourthSky[Names::Find<Role>(role).value()] = vec3(vec4(Colour::Parse(colour.get<std::string>()).value()));

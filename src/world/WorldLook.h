@@ -19,6 +19,8 @@ struct WorldLook {
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
     std::map<Role, vec3> fourthSky{}; ///< what a fourth sky changes in the first scheme
     std::vector<Weather> weather{};   ///< one for each scheme, the last for the finale; none: always clear
+    std::vector<int> lightning{};     ///< schemes that begin with it
+    bool showsTune = false;           ///< ribbons of light beside the road
 };
 
 /// Where the picture of a level is taken from.

@@ -24,7 +24,7 @@ struct Song {
 const std::vector<Song>& Songs() {
     static const std::vector<Song> songs = [] {
         std::vector<Song> all;
-        for (const auto* row : SongTable::Instance().GetAllItem2())
+        for (const auto* row : SongTable::Instance().ListedAndFestival())
             all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2});
         return all;
     }();
@@ -158,7 +158,7 @@ TEST(Charts, KeepTheFingerAwake) {
         for (const int mode : {SongData::Normal, SongData::Hard}) {
             if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
             LevelRun run;
-            run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.IsHard = mode}, 1);
+            run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);
             run.isCheatInGame = true;
             do {
                 EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";

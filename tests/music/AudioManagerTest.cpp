@@ -50,6 +50,22 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     Loop::waitsForJobs = false;
 }
 
+TEST_F(StartedGame, WhoPlaysASongLendsItToThoseThatShowTheMusic) {
+    const std::vector<float> tone(48000, 0.5f);
+    Source song;
+    song.clip = Clip::FromFloats("tone", 48000, 1, tone);
+    auto level = SceneObject::New("level");
+    auto& music = AudioManager::Instance();
+    music.Lend(level->Add<PlaySound>(), song);
+    song.Play(0.25);
+    std::array<float, 128> strengths;
+    EXPECT_TRUE(music.GetSpectrumData(strengths));
+    EXPECT_NEAR(0.25, music.GetMusicTime(), 0.01);
+    level->Destroy();
+    EXPECT_FALSE(music.GetSpectrumData(strengths));
+    EXPECT_EQ(0, music.GetMusicTime());
+}
+
 TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
     Sound::Start(Sound::Card::Pretended);
     auto bell = SceneObject::New("bell");

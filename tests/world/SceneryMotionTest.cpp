@@ -5,11 +5,15 @@
 using Kind = decltype(Piece::motion);
 
 TEST(SceneryMotion, NothingJumpsWhileItCanBeSeen) {
-    for (int kind = 0; kind <= int(Kind::Shoot); ++kind)
+    constexpr float toBall = 1500, passed = 17 / 60.0f;
+    for (int kind = 0; kind <= int(Kind::Approach); ++kind)
         for (size_t spot = 0; spot < 4; ++spot) {
-            auto before = SceneryMotion::At(Kind(kind), spot, 0);
+            const auto at = [&](int frame) {
+                return SceneryMotion::Meet(Kind(kind), spot, {30, 0, toBall - passed * float(frame)}, frame / 60.0);
+            };
+            auto before = at(0);
             for (int frame = 1; frame < 6000; ++frame) {
-                const auto now = SceneryMotion::At(Kind(kind), spot, frame / 60.0);
+                const auto now = at(frame);
                 const bool seen = before.size * before.light > 0.1f && now.size * now.light > 0.1f;
                 ASSERT_TRUE(!seen || glm::distance(before.shift, now.shift) < 1.5f) << kind << " at " << frame / 60.0;
                 before = now;

@@ -1,7 +1,7 @@
 #include "engine/base/Gradient.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/object/Node.h"
+#include "engine/object/Read.h"
 
 #include <algorithm>
 
@@ -35,10 +35,10 @@ bool ReadValue(const Node& from, Gradient& to) {
     Gradient read;
     for (const Node& key : from.items) {
         auto at = Numbers::Read<float>(key.key);
-        auto colour = Colour::Parse(key.text);
-        if (!at || !colour) return false;
-        read.colours.push_back({*at, *colour});
-        read.alphas.push_back({*at, colour->a});
+        Colour colour;
+        if (!at || !ReadValue(key, colour)) return false;
+        read.colours.push_back({*at, colour});
+        read.alphas.push_back({*at, colour.a});
     }
     if (read.colours.empty()) return false;
     std::ranges::sort(read.colours, {}, &Gradient::ColourKey::at);

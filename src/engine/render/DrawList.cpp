@@ -10,6 +10,15 @@ static DrawCost cost;
 
 DrawCost DrawCost::Take() { return std::exchange(cost, {}); }
 
+/// Room for a busy picture, so that nothing has to grow while a song plays.
+DrawList::DrawList(Kind ofKind) : kind(ofKind) {
+    constexpr size_t most = 1 << 14;
+    pieces.reserve(most / 8);
+    sorted.reserve(most / 8);
+    corners.reserve(most);
+    numbers.reserve(2 * most);
+}
+
 void DrawList::Clear() {
     pieces.clear();
     corners.clear();
@@ -117,6 +126,8 @@ struct Streams {
     Streams() {
         glGenVertexArrays(1, &shape);
         for (auto* buffer : {&corners, &numbers, &instances, &block}) glGenBuffers(1, buffer);
+        instanceData.reserve(1 << 11);
+        numberData.reserve(1 << 15);
         glBindVertexArray(shape);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers);
         glBindBuffer(GL_ARRAY_BUFFER, corners);

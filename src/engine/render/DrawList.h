@@ -34,7 +34,7 @@ public:
     /// The interface keeps its order, and models in it are whole pictures, one before the other.
     enum Kind { World, Interface };
 
-    explicit DrawList(Kind ofKind = World) : kind(ofKind) {}
+    explicit DrawList(Kind ofKind = World);
 
     void Clear();
     void Add(const Draw& draw);
@@ -54,6 +54,9 @@ public:
 
     /// The next models hide what came before, wherever they stand. For lists of the interface.
     void StartModel() { ++model; }
+
+    size_t cornerCount() const { return corners.size(); }
+    std::span<Corner> CornersFrom(size_t first) { return std::span(corners).subspan(first); }
 
     void Draw(const Frame& frame);
 

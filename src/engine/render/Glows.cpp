@@ -25,6 +25,7 @@ void AddQuad(DrawList& list, std::array<Corner, 4> corners) { list.AddQuads(Glow
 /// Joins rows of equally many corners by quads.
 void AddRows(DrawList& list, std::span<const Corner> corners, uint32_t wide, std::initializer_list<uint32_t> joined) {
     static std::vector<uint32_t> triangles;
+    triangles.reserve(1024);
     triangles.clear();
     for (uint32_t row = wide; row < corners.size(); row += wide)
         for (uint32_t i : joined)

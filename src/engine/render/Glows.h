@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/render/DrawList.h"
 
+#include <array>
+
 /// Light that is added to the picture, all of it in one call. A shape is given by its middle and two half axes.
 ///
 ///     Glows::Disc(list, lamp, {1.3f, 0, 0}, {0, 1.3f, 0}, colour * 0.7f);          // a halo
@@ -25,5 +27,17 @@ void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float f
 
 /// The material of them all.
 const Material& Light();
+
+/// A strip along any path, soft to both sides. `edge` tells place and colour of a step's left (-1) and right (1)
+/// corner.
+template <class Edge> // (int step, float side) -> std::pair<vec3, vec3>
+void Strip(DrawList& list, int steps, Edge&& edge, float fog = foggy) {
+    const auto corner = [&](int step, float side) {
+        const auto [place, colour] = edge(step, side);
+        return Corner{place, {side, 0, 0, 1}, vec4(colour, fog)};
+    };
+    for (int i = 0; i < steps; ++i)
+        list.AddQuads(Light(), nullptr, std::array{corner(i, -1), corner(i, 1), corner(i + 1, 1), corner(i + 1, -1)});
+}
 
 } // namespace Glows

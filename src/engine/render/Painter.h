@@ -38,6 +38,10 @@ public:
     float alpha = 1; ///< of all that follows
     float grey = 0;  ///< 1: without colour
 
+    /// What was drawn since the last beginning, for effects that colour it anew.
+    void Begin() { begun = list.cornerCount(); }
+    std::span<Corner> Drawn() { return list.CornersFrom(begun); }
+
     void Box(vec2 low, vec2 high, const BoxStyle& style);
     void Image(vec2 low, vec2 high, const Texture& texture, const TexturePart& part = {}, Colour colour = {});
     void RoundedImage(vec2 low, vec2 high, float radius, const Texture& texture, const TexturePart& part = {},
@@ -46,6 +50,8 @@ public:
     void Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles);
 
 private:
+    size_t begun = 0;
+
     Corner At(vec2 point, vec4 uv, vec4 colour) const;
     void Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool filled);
 };

@@ -36,6 +36,29 @@ Picture Picture::Half() const {
     return half;
 }
 
+Picture Picture::Blurred(int reach, int times) const {
+    Picture blurred = *this, before;
+    // first along the rows, then along the columns
+    const auto blur = [&](int step, int length, int next, int count) {
+        before.pixels = blurred.pixels;
+        for (int line = 0; line < count; ++line)
+            for (int i = 0; i < length; ++i) {
+                const int from = std::max(i - reach, 0), to = std::min(i + reach, length - 1), many = to - from + 1;
+                for (int colour = 0; colour < 4; ++colour) {
+                    int sum = 0;
+                    for (int k = from; k <= to; ++k)
+                        sum += before.pixels[size_t((line * next + k * step) * 4 + colour)];
+                    blurred.pixels[size_t((line * next + i * step) * 4 + colour)] = uint8_t((sum + many / 2) / many);
+                }
+            }
+    };
+    for (int i = 0; i < times && reach > 0; ++i) {
+        blur(1, size.x, size.x, size.y);
+        blur(size.x, size.y, 1, size.x);
+    }
+    return blurred;
+}
+
 bool Picture::Save(const std::string& path) const {
     return size.x > 0 && size.y > 0 && stbi_write_png(path.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4);
 }

@@ -20,6 +20,9 @@ struct Picture {
     /// Half as wide and high, each pixel the mean of four: smooth edges for pictures drawn at double size.
     Picture Half() const;
 
+    /// Each pixel is the mean of those up to `reach` away; several times make it soft.
+    Picture Blurred(int reach, int times = 1) const;
+
     /// Writes a PNG file; false when that failed.
     bool Save(const std::string& path) const;
 };

@@ -25,7 +25,7 @@ public:
 
     explicit Texture(const Picture& picture, Filter filter = Smooth);
     explicit Texture(ivec2 size, Filter filter = Smooth); ///< clear, to be written
-    ~Texture();
+    virtual ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
@@ -39,7 +39,7 @@ public:
     void Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels);
 
     /// For drawing: the graphics card's number of it.
-    uint32_t Handle() const;
+    virtual uint32_t Handle() const;
 
     /// One white pixel: what is drawn where no picture is set.
     static const Texture& White();

@@ -29,6 +29,7 @@ void Screen::WarmUp() {
     for (bool hides : {true, false}) world.Add({.mesh = &mesh, .material = &make("solid", Material::Over, hides)});
     for (auto blend : {Material::Over, Material::Add}) world.AddQuads(make("picture", blend), nullptr, corners);
     Glows::Disc(world, {}, {}, {}, {});
+    world.AddQuads(make("wave", Material::Over), nullptr, corners);
 
     interface.Add({.mesh = &mesh, .material = materials[0].get()});
     interface.Add({.mesh = &mesh, .material = &make("lines", Material::Solid)});

@@ -46,6 +46,7 @@ void PutTogether(DrawList& list, const Frame& frame) {
         painter.alpha = sheet.alpha;
         painter.grey = sheet.grey ? 1 : 0;
         list.alpha = sheet.alpha;
+        painter.Begin();
         for (Component* part : one.components()) {
             if (!part->running()) continue;
             if (auto* control = dynamic_cast<const Control*>(part)) {

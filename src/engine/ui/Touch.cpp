@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Gestures.h"
 #include "engine/ui/ScrollRect.h"
 #include "engine/ui/Style.h"
 #include "engine/ui/TextField.h"
@@ -30,6 +31,7 @@ struct Touchable {
     Area area, clip;
     Area reach; ///< fingers may miss what is small, or just shrinking because it is pressed
     bool clicks;
+    bool isHole;
 };
 
 /// What one finger is doing, or the mouse.
@@ -64,6 +66,7 @@ bool Takes(const SceneObject& object, Pointer::Kind kind) {
 bool IsTouchable(const SceneObject& object) {
     const Rect* rect = Rect::Of(object);
     if (!rect) return false;
+    if (object.Get<Hole>()) return true;
     for (int kind = Pointer::Enter; kind <= Pointer::Wheel; ++kind)
         if (Takes(object, Pointer::Kind(kind))) return true;
     return rect->blocks;
@@ -85,7 +88,8 @@ void FindTouchables(std::vector<Touchable>& all) {
                        area,
                        sheet.clip,
                        {area.low - more, area.high + more},
-                       clicks});
+                       clicks,
+                       bool(one.Get<Hole>())});
     });
 }
 
@@ -98,10 +102,15 @@ bool IsBelow(const Object& one, const Object& other) {
 /// The topmost one there, also if it has ended since. Close beside a button that one is meant, unless there is another.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     const Touchable* beside = nullptr;
+    Object open; // a hole in it lets the finger through
     for (size_t i = all.size(); i-- > 0;) {
         const Touchable& one = all[i];
-        if (!one.clip.Holds(point)) continue;
+        if (!one.clip.Holds(point) || (open && one.object == open)) continue;
         const vec2 at(one.fromCanvas * vec4(point, 0, 1));
+        if (one.isHole) {
+            if (one.area.Holds(at)) open = one.object->parent();
+            continue;
+        }
         if (one.area.Holds(at)) {
             const bool means = beside && (!one.clicks || IsBelow(beside->object, one.object));
             return means ? beside->object : one.object;

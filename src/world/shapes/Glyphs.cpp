@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr float thickness = 0.09f;
-
 using Line = std::vector<vec2>;
 
 /// What a figure is drawn with: bent lines, straight ones, rings by their middle and radius.
@@ -65,7 +63,7 @@ Strokes StrokesOf(char glyph) {
 
 } // namespace
 
-MeshData Glyphs::Mesh(char glyph) {
+MeshData Glyphs::Mesh(char glyph, float thickness) {
     MeshBuilder builder;
     const auto add = [&](const Line& line, int steps, bool closed = false) {
         std::vector<vec3> path;

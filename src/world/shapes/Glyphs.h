@@ -9,6 +9,6 @@ namespace Glyphs {
 constexpr std::string_view all = "0123456789.x";
 constexpr float width = 0.95f; ///< from one to the next
 
-MeshData Mesh(char glyph);
+MeshData Mesh(char glyph, float thickness = 0.11f);
 
 } // namespace Glyphs

@@ -88,7 +88,7 @@ Look NearLook(const Paint& glow, float rim, float fog) {
 
 } // namespace SceneryParts
 
-Scenery Scenery::For(int world) {
+static Scenery StandingIn(int world) {
     switch (world) {
     case 2015: return PineRidge();
     case 2025: return SaltFlats();
@@ -98,4 +98,10 @@ Scenery Scenery::For(int world) {
     case 2029: return HarbourCranes();
     default: return EveningBay();
     }
+}
+
+Scenery Scenery::For(int world) {
+    Scenery scenery = StandingIn(world);
+    for (Piece& piece : Visitors(world)) scenery.near.push_back(std::move(piece));
+    return scenery;
 }

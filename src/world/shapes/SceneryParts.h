@@ -53,3 +53,6 @@ Scenery HarbourCranes();
 Scenery SaltFlats();
 Scenery CityTerraces();
 Scenery AuroraFjord();
+
+/// Something large that comes by every half a minute, never at the beginning of a song.
+std::vector<Piece> Visitors(int world);

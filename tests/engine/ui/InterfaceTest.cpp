@@ -5,6 +5,7 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Gestures.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
@@ -381,6 +382,57 @@ TEST_F(Interface, WritingGoesToTheTouchedField) {
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->focused());
+}
+
+TEST_F(Interface, ATapTwoTapsAndALongPressAreToldApart) {
+    auto area = Show(R"({ is: "PressButtonHandler", width: 200, height: 100 })");
+    std::string told;
+    auto press = area->Get<PressButtonHandler>();
+    press->onClick = [&] { told += "one "; };
+    press->onDoubleClick = [&] { told += "two "; };
+    press->onPress = [&] { told += "long "; };
+    Tap(area);
+    Step(30);
+    EXPECT_EQ("one ", told);
+    Tap(area);
+    Step(12);
+    Tap(area);
+    Step(30);
+    EXPECT_EQ("one two ", told);
+    Feed(InputEvent::Press, {0, 0});
+    Step(60);
+    Feed(InputEvent::Release, {0, 0});
+    Step(40);
+    EXPECT_EQ("one two long ", told);
+}
+
+TEST_F(Interface, WhatIsDraggedTooFarComesBackIntoItsRoom) {
+    auto page = Show(R"({ is: "Rect", width: 800, height: 600, children: [
+        { name: "piece", is: "AutoDrag", width: 100, height: 50, blocks: true } ] })");
+    Feed(InputEvent::Press, {0, 0});
+    Step();
+    Feed(InputEvent::Move, {500, 100});
+    Step();
+    Feed(InputEvent::Release, {500, 100});
+    Step();
+    EXPECT_FLOAT_EQ(400, At(page->Child("piece")).high.x);
+    EXPECT_LT(At(page->Child("piece")).high.y, 300);
+}
+
+TEST_F(Interface, AHoleInAVeilLetsTheFingerThrough) {
+    auto page = Show(R"({ is: "Rect", children: [
+        { name: "below", is: "Button", width: 400, height: 400 },
+        { name: "veil", is: "Rect", blocks: true, children: [{ is: "Hole", width: 100, height: 100 }] } ] })");
+    int clicks = 0;
+    page->Child("below")->Get<Button>()->onClick = [&] { ++clicks; };
+    Feed(InputEvent::Press, {0, 0});
+    Feed(InputEvent::Release, {0, 0});
+    Step(30);
+    EXPECT_EQ(1, clicks);
+    Feed(InputEvent::Press, {100, 0});
+    Feed(InputEvent::Release, {100, 0});
+    Step(30);
+    EXPECT_EQ(1, clicks) << "beside the hole";
 }
 
 } // namespace

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/render/Texture.h"
+
+/// All that has been drawn up to now, for surfaces that bend what one sees through them. Whatever uses it should cover
+/// little and come last: it is taken anew for each draw call.
+///
+///     material.Set("texture", std::make_shared<Behind>());
+class Behind final : public Texture {
+public:
+    Behind() : Texture(ivec2(1)) {}
+    ~Behind() override;
+
+    uint32_t Handle() const override;
+
+private:
+    mutable uint32_t handle = 0;
+    mutable ivec2 taken{0};
+};

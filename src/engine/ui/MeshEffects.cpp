@@ -1,0 +1,91 @@
+#include "engine/ui/MeshEffects.h"
+
+REGISTER(UIGradient)
+REGISTER(Outline)
+
+Colour UIGradient::At(vec2 place) const {
+    const vec2 aside = place - 0.5f;
+    const float turn = glm::radians(angle);
+    switch (shape) {
+    case Horizontal: return gradient.At(place.x - offset);
+    case Vertical: return gradient.At(place.y - offset);
+    case Radial: return gradient.At(2 * length(aside) - offset);
+    case Diamond: return gradient.At(2 * (std::abs(aside.x) + std::abs(aside.y)) - offset);
+    case Angle: return gradient.At(std::sin(turn) * aside.x + std::cos(turn) * aside.y + 0.5f - offset);
+    case Corners:
+        return Colour::Mix(Colour::Mix(corners[3], corners[2], place.x), Colour::Mix(corners[0], corners[1], place.x),
+                           place.y);
+    }
+    return {};
+}
+
+Colour UIGradient::Blended(Colour below, Colour own, Blend how) {
+    const vec4 a = below, b = own;
+    const vec4 mixed = how == Override ? b : how == Add ? a + b : a * b;
+    const vec4 kept = clamp(mixed, vec4(0), vec4(1));
+    return {kept.x, kept.y, kept.z, kept.w};
+}
+
+void UIGradient::Draw(Painter& painter) const {
+    const std::span<Corner> drawn = painter.Drawn();
+    if (drawn.empty()) return DrawAlone(painter);
+    vec2 low(1e9f), high(-1e9f);
+    for (const Corner& corner : drawn) low = min(low, vec2(corner.place)), high = max(high, vec2(corner.place));
+    const vec2 size = max(high - low, vec2(1e-3f));
+    constexpr vec2 ofLetter[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    for (size_t i = 0; i < drawn.size(); ++i) {
+        vec4& colour = drawn[i].colour; // its alpha is multiplied in
+        if (colour.w <= 0) continue;
+        const Colour own = At(each ? ofLetter[i % 4] : (vec2(drawn[i].place) - low) / size);
+        const Colour below{colour.x / colour.w, colour.y / colour.w, colour.z / colour.w, 1};
+        const Colour mixed = Blended(below, own, blend);
+        const float alpha = colour.w * (blend == Add ? 1 : own.a);
+        colour = vec4(vec3(vec4(mixed)) * alpha, alpha);
+    }
+}
+
+void UIGradient::DrawAlone(Painter& painter) const {
+    constexpr uint32_t around = 64;
+    const Area area = rect().area();
+    std::array<Corner, around + 1> fan;
+    std::array<uint32_t, around * 3> triangles;
+    const auto add = [&](uint32_t i, vec2 place) {
+        fan[i] = {vec3(mix(area.low, area.high, place), 0), {}, At(place)};
+    };
+    add(around, vec2(0.5f));
+    for (uint32_t i = 0; i < around; ++i) {
+        const float turn = 2 * glm::pi<float>() * (float(i) + 0.5f) / around;
+        vec2 out(std::cos(turn), std::sin(turn));
+        if (shape == Diamond) out /= std::abs(out.x) + std::abs(out.y);
+        if (shape != Diamond && shape != Radial) out /= std::max(std::abs(out.x), std::abs(out.y));
+        add(i, 0.5f + out * 0.5f);
+        triangles[i * 3] = i, triangles[i * 3 + 1] = (i + 1) % around, triangles[i * 3 + 2] = around;
+    }
+    painter.Shape(Texture::White(), fan, triangles);
+}
+
+void Outline::Draw(Painter& painter) const {
+    constexpr float aslant = 0.707f;
+    constexpr vec2 ways[] = {
+        {-aslant, -aslant}, {-aslant, aslant}, {aslant, -aslant}, {aslant, aslant}, {-1, 0}, {1, 0}, {0, -1}, {0, 1}};
+    const Control* next = nullptr;
+    for (Component* part : object().components()) {
+        if (next == this) {
+            next = dynamic_cast<const Control*>(part);
+            break;
+        }
+        if (part == this) next = this;
+    }
+    if (!next || next == this || !next->running()) return;
+    const mat4 place = painter.place;
+    for (const vec2& way : ways) {
+        painter.place = translate(place, vec3(way * reach, 0));
+        next->Draw(painter);
+    }
+    painter.place = place;
+    for (Corner& corner : painter.Drawn()) {
+        const float alpha = outline.a * (fades ? corner.colour.w : corner.colour.w > 0 ? painter.alpha : 0);
+        corner.colour = vec4(vec3(vec4(outline)) * alpha, alpha);
+    }
+    painter.Begin(); // the letters keep their own colours
+}

@@ -1,0 +1,63 @@
+#include "ui/MusicWaver.h"
+
+#include "core/Messages.h"
+#include "core/Settings.h"
+#include "engine/animate/Tween.h"
+#include "engine/ui/Style.h"
+#include "music/AudioManager.h"
+
+REGISTER(MusicWaver)
+
+namespace {
+
+constexpr int glide = 20, every = 3; ///< frames
+constexpr float pulseSeconds = 0.3f, largest = 2;
+
+} // namespace
+
+void MusicWaver::Bar::Glide(float target) {
+    framesLeft = glide;
+    step = (std::min(target, 1.0f) - fill) / float(glide);
+}
+
+void MusicWaver::Bar::Move() {
+    if (framesLeft <= 0) return;
+    fill += step;
+    --framesLeft;
+}
+
+void MusicWaver::OnCreate() {
+    Messages::Accent.Add(*this, [this] { Pulse(); });
+}
+
+void MusicWaver::Pulse() {
+    if (!running()) return;
+    Tween::To(*this, swelling, largest, pulseSeconds)->OnComplete([this] {
+        Tween::To(*this, swelling, 1, pulseSeconds);
+    });
+}
+
+void MusicWaver::OnFrame() {
+    if (Settings::fewEffects) return;
+    if (++frame % every == 0) {
+        std::array<float, 128> tones;
+        const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
+        for (size_t i = 0; i < filled.size(); ++i)
+            filled[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are weak
+    }
+    for (Bar& bar : filled) bar.Move();
+}
+
+void MusicWaver::Draw(Painter& painter) const {
+    if (Settings::fewEffects) return;
+    constexpr float width = 6;
+    const Area area = rect().area();
+    const float distance = area.size().x / (2 * bars), most = area.size().y;
+    for (int i = 0; i < 2 * bars; ++i) {
+        const int bar = i < bars ? bars - 1 - i : i - bars;
+        const Colour colour = Colour::Mix(Style::Colour("cyan"), Style::Colour("violet"), float(bar) / (bars - 1));
+        const float height = std::min(most, width + (most - width) * filled[size_t(bar)].fill * swelling);
+        const vec2 low(area.low.x + (float(i) + 0.5f) * distance - width / 2, area.low.y);
+        painter.Box(low, low + vec2(width, height), {.radius = width / 2, .top = colour, .bottom = colour});
+    }
+}

@@ -1,0 +1,19 @@
+#include "ui/UIBackToTop.h"
+
+#include "services/AnalyticHelper.h"
+
+REGISTER(UIBackToTop)
+
+void UIBackToTop::OnCreate() {
+    mButton->SetActive(false);
+    mButton->onClick = [this] {
+        List()->MoveTo(0);
+        AnalyticHelper::SendEvent("xmas_click_topicon");
+    };
+}
+
+void UIBackToTop::OnFrame() {
+    constexpr float far = 1200;
+    auto list = List();
+    mButton->SetActive(list && list->scroll().offset > far);
+}

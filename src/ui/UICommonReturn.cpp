@@ -1,0 +1,13 @@
+#include "ui/UICommonReturn.h"
+
+#include "services/AnalyticHelper.h"
+#include "ui/WindowRegistry.h"
+
+REGISTER(UICommonReturn)
+
+void UICommonReturn::OnCreate() {
+    btnBack->onClick = [] {
+        WindowRegistry::GoBack();
+        AnalyticHelper::SendEvent("btn_back");
+    };
+}

@@ -1,0 +1,45 @@
+#include "world/TuneView.h"
+
+#include "engine/render/Glows.h"
+#include "engine/time/Time.h"
+#include "world/shapes/RoadLamps.h"
+
+REGISTER(TuneView)
+
+namespace {
+
+constexpr float lowest = 0.5f, highest = 7, halfHeight = 1.1f;
+constexpr float comesIn = 2; ///< seconds
+constexpr int passed = 4;    ///< notes behind the ball that can still be seen
+
+} // namespace
+
+void TuneView::Show(const LevelRun& run, float itsBallZ) {
+    ballZ = itsBallZ;
+    count = 0;
+    for (int i = std::max(0, run.jumpIndex - passed); i < run.nextLayIndex && count < knots.size(); ++i) {
+        const NotePoint& point = run.points[size_t(i)];
+        if (i < run.jumpIndex && begun == never && point.Rules().beginsSection) begun = Time::game;
+        const float z = point.position.z, share = float(point.line) / 512;
+        if (count == 0 || z > knots[count - 1].z + 1) knots[count++] = {z, glm::mix(lowest, highest, share)};
+    }
+}
+
+void TuneView::Append(DrawList& list, const View& view) {
+    const float strength = glm::clamp(float(Time::game - begun) / comesIn, 0.0f, 1.0f);
+    if (strength <= 0 || count < 2) return;
+    constexpr int steps = 6; // from note to note
+    const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
+    for (const float aside : {-RoadLamp::aside, RoadLamp::aside})
+        Glows::Strip(list, int(count - 1) * steps, [&](int step, float side) {
+            const size_t knot = std::min(size_t(step / steps), count - 2);
+            const float share = float(step - int(knot) * steps) / steps;
+            const Knot &from = knots[knot], &to = knots[knot + 1];
+            const float z = glm::mix(from.z, to.z, share),
+                        height = glm::mix(from.height, to.height, glm::smoothstep(0.0f, 1.0f, share));
+            const float seen =
+                glm::smoothstep(view.eye.z + 4, view.eye.z + 20, z) * (1 - glm::smoothstep(ballZ + 40, ballZ + 90, z));
+            return std::pair(vec3(aside, height + halfHeight * side, z),
+                             glm::mix(low, high, (height - lowest) / (highest - lowest)) * (0.8f * strength * seen));
+        });
+}

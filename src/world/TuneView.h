@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/render/Renderer.h"
+#include "level/LevelRun.h"
+#include "world/ColorController.h"
+
+/// Two ribbons of light beside the road, as high as the tune that the next notes will play. They come with the second
+/// section of a song.
+class TuneView final : public Renderer {
+public:
+    void Build(const Ref<ColorController>& levelColours) { colours = levelColours; }
+
+    void Show(const LevelRun& run, float ballZ);
+    void Clear() { begun = never; }
+
+    void Append(DrawList& list, const View& view) override;
+
+private:
+    static constexpr double never = 1e30;
+
+    struct Knot {
+        float z, height;
+    };
+    Ref<ColorController> colours;
+    std::array<Knot, Road::lookAhead + 5> knots{};
+    size_t count = 0;
+    float ballZ = 0;
+    double begun = never;
+};

@@ -1,0 +1,37 @@
+#include "engine/ui/MeshEffects.h"
+
+#include <gtest/gtest.h>
+
+TEST(UIGradient, EachShapeRunsItsOwnWay) {
+    UIGradient way;
+    way.gradient.colours = {{0, {0, 0, 0}}, {1, {1, 1, 1}}};
+    way.corners = {Colour{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, {0, 0, 0}};
+    using enum UIGradient::Shape;
+    const struct {
+        UIGradient::Shape shape;
+        float angle, offset;
+        vec2 place;
+        float red;
+    } cases[] = {{Horizontal, 0, 0, {0.25f, 1}, 0.25f},
+                 {Horizontal, 0, 0.5f, {0.25f, 1}, 0},
+                 {Vertical, 0, 0, {0, 0.75f}, 0.75f},
+                 {Angle, 0, 0, {0.2f, 0.75f}, 0.75f},
+                 {Angle, 90, 0, {0.25f, 1}, 0.25f},
+                 {Radial, 0, 0, {0.5f, 0.5f}, 0},
+                 {Radial, 0, 0, {1, 0.5f}, 1},
+                 {Diamond, 0, 0, {0.75f, 0.75f}, 1},
+                 {Corners, 0, 0, {0, 1}, 1},
+                 {Corners, 0, 0, {0.5f, 1}, 0.5f},
+                 {Corners, 0, 0, {1, 0}, 0}};
+    for (const auto& one : cases) {
+        way.shape = one.shape, way.angle = one.angle, way.offset = one.offset;
+        EXPECT_NEAR(one.red, way.At(one.place).r, 1e-4f) << one.shape << " at " << one.place.x << ' ' << one.place.y;
+    }
+}
+
+TEST(UIGradient, MixesWithTheColourBelow) {
+    const Colour below{0.5f, 1, 0.25f}, own{0.5f, 0.25f, 1};
+    EXPECT_EQ(own, UIGradient::Blended(below, own, UIGradient::Override));
+    EXPECT_EQ((Colour{1, 1, 1, 1}), UIGradient::Blended(below, own, UIGradient::Add));
+    EXPECT_EQ((Colour{0.25f, 0.25f, 0.25f, 1}), UIGradient::Blended(below, own, UIGradient::Multiply));
+}

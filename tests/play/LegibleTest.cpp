@@ -1,0 +1,138 @@
+#include "core/GameContext.h"
+#include "dev/QuickStart.h"
+#include "engine/render/Screen.h"
+#include "engine/store/Files.h"
+#include "engine/store/Store.h"
+#include "engine/ui/Text.h"
+#include "level_ui/InGameWnd.h"
+#include "support/Play.h"
+#include "world/ColorController.h"
+
+namespace {
+
+float Linear(uint8_t value) {
+    const float share = float(value) / 255;
+    return share <= 0.04045f ? share / 12.92f : std::pow((share + 0.055f) / 1.055f, 2.4f);
+}
+
+/// Words and numbers as they are drawn, and what they are drawn on.
+class Legible : public Play, public testing::WithParamInterface<int> {
+protected:
+    static constexpr ivec2 size{360, 640};
+
+    void OpenWorld(int world) {
+        Screen::Open({.size = size, .hidden = true});
+        Loop::Reset();
+        Store::Open(Files::Saves("songroad.db"));
+        GameContext::lockScene = true;
+        GameContext::lockSceneId = world;
+        QuickStart::Play(1007, GameScene::Normal);
+        auto object = SceneObject::New("pilot");
+        object->SurviveScenes();
+        object->Add<Autopilot>();
+        ASSERT_TRUE(WaitUntil([] { return game() && game()->run.score.PerfectCombo > 10; }, 60)) << log;
+    }
+
+    static Picture Shoot() {
+        return Screen::Shot(size, [] { Loop::OnDraw()(); });
+    }
+
+    /// All letters in one colour, for a moment.
+    static Picture ShootIn(Colour colour, const std::vector<TextStyle*>& letters) {
+        std::vector<Colour> before;
+        for (TextStyle* one : letters) before.push_back(std::exchange(one->colour, colour));
+        const Picture picture = Shoot();
+        for (size_t i = 0; i < letters.size(); ++i) letters[i]->colour = before[i];
+        return picture;
+    }
+
+    struct Words {
+        std::string name;
+        Area area; ///< in pixels from the upper left
+        TextStyle* letters;
+    };
+
+    static std::vector<Words> WordsOverRoad() {
+        std::vector<Words> all;
+        for (auto& control : InGameWnd::Instance()->object().AllBelow<Control>()) {
+            auto* text = dynamic_cast<Text*>(control.get());
+            auto* number = dynamic_cast<NumberText*>(control.get());
+            float alpha = 1; // what is only coming or going is not read
+            for (Ref<SceneObject> one = control->object(); one; one = one->parent()) {
+                Control::Look look;
+                for (Component* part : one->components())
+                    if (auto* above = dynamic_cast<Control*>(part)) above->Change(look);
+                alpha *= look.alpha;
+            }
+            TextStyle* letters = text ? static_cast<TextStyle*>(text) : number;
+            if (!letters || letters->colour.a < 0.9f || alpha < 0.9f) continue;
+            const Area units = control->rect().inCanvas();
+            const vec2 low = Canvas::ToPixels(units.low), high = Canvas::ToPixels(units.high),
+                       scale = vec2(size) / vec2(Screen::Size());
+            all.push_back({control->object().name + (text ? " " + text->text : ""),
+                           {vec2(low.x, float(Screen::Size().y) - high.y) * scale,
+                            vec2(high.x, float(Screen::Size().y) - low.y) * scale},
+                           letters});
+        }
+        return all;
+    }
+
+    /// Between the letters and the brightest or darkest tenth of what lies close around them.
+    static float ContrastOf(const Words& words, const Picture& seen, const Picture& white, const Picture& black) {
+        const ivec2 low = max(ivec2(words.area.low) - 2, ivec2(0)), high = min(ivec2(words.area.high) + 3, size);
+        const auto at = [](const Picture& picture, ivec2 place) {
+            return &picture.pixels[size_t(place.y * size.x + place.x) * 4];
+        };
+        const auto cover = [&](ivec2 place) { return int(at(white, place)[1]) - int(at(black, place)[1]); };
+        std::vector<float> letters, around;
+        for (int y = low.y; y < high.y; ++y)
+            for (int x = low.x; x < high.x; ++x) {
+                const int covered = cover({x, y});
+                const auto* pixel = at(seen, {x, y});
+                const float light =
+                    0.2126f * Linear(pixel[0]) + 0.7152f * Linear(pixel[1]) + 0.0722f * Linear(pixel[2]);
+                if (covered > 225) letters.push_back(light);
+                if (covered > 3) continue;
+                bool isNear = false;
+                for (int step = -2; step <= 2; ++step)
+                    isNear |= cover({std::clamp(x + step, 0, size.x - 1), y}) > 200 ||
+                              cover({x, std::clamp(y + step, 0, size.y - 1)}) > 200;
+                if (isNear) around.push_back(light);
+            }
+        if (letters.size() < 5 || around.size() < 5) return 21;
+        std::ranges::sort(letters);
+        std::ranges::sort(around);
+        const float own = letters[letters.size() / 2];
+        const float ground =
+            own > around[around.size() / 2] ? around[around.size() * 9 / 10] : around[around.size() / 10];
+        return (std::max(own, ground) + 0.05f) / (std::min(own, ground) + 0.05f);
+    }
+};
+
+} // namespace
+
+TEST_P(Legible, EveryWordAndNumberStandsOutInEachOfItsColours) {
+    OpenWorld(GetParam());
+    auto colours = ColorController::Instance();
+    std::map<std::string, float> least;
+    for (int scheme = 0; scheme <= colours->count(); ++scheme) {
+        scheme < colours->count() ? colours->StartChangeColor(scheme) : colours->StartFinale();
+        Wait(0.8f);
+        for (int moment = 0; moment < 3; ++moment) {
+            Wait(0.23f);
+            const auto words = WordsOverRoad();
+            std::vector<TextStyle*> letters;
+            for (const Words& one : words) letters.push_back(one.letters);
+            const Picture seen = Shoot(), white = ShootIn({1, 1, 1}, letters), black = ShootIn({0, 0, 0}, letters);
+            for (const Words& one : words) {
+                const float contrast = ContrastOf(one, seen, white, black);
+                auto& lowest = least.try_emplace(one.name, 21.0f).first->second;
+                lowest = std::min(lowest, contrast);
+                EXPECT_GE(contrast, 3) << one.name << " in scheme " << scheme;
+            }
+        }
+    }
+    for (const auto& [name, contrast] : least) fmt::print("{}: {:.1f}\n", name, contrast);
+}
+
+INSTANTIATE_TEST_SUITE_P(Worlds, Legible, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029));

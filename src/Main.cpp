@@ -80,7 +80,7 @@ int main(int count, char** words) {
         Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
         return 1;
     }
-    Store::Open(Files::Saves("songroad.db"));
+    if (options->window.empty()) Store::Open(Files::Saves("songroad.db")); // samples leave the player's things alone
 
     Stats stats;
     Program::OnFrame().Add([&] {

@@ -24,6 +24,11 @@ bool Festival::IsOn() {
     return now >= Begin() && now <= End();
 }
 
+bool Festival::HasHead() {
+    const auto now = Calendar::Now();
+    return now >= Begin() && now <= RankingEnd();
+}
+
 bool Festival::IsCelebrated() {
     return *LanguageManager::present != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
 }

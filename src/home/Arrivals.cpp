@@ -4,6 +4,9 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "events/FestivalWnds.h"
+#include "events/GreetingWnds.h"
+#include "events/OriginalRewardWnd.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
 
@@ -12,6 +15,12 @@ namespace {
 /// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
 constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
+    {"BackWnd", &BackWnd::IsDue},
+    {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
+    {"WeaponPop", &WeaponPop::IsDue},
+    {"BlockPopWnd", &BlockPopWnd::IsDue},
+    {"HalloweenPop", &HalloweenPop::IsDue},
+    {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
 };

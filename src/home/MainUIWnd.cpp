@@ -6,6 +6,7 @@
 #include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -150,6 +151,8 @@ void MainUIWnd::FillFavourites() {
 }
 
 void MainUIWnd::FillFestival() {
+    if (Festival::IsCelebrated() && Festival::HasHead())
+        mFestivalSongList->Add<UIChristmasTimeLeft>([](auto& row) { row.Refresh(); });
     AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }

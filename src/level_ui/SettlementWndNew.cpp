@@ -1,8 +1,10 @@
 #include "level_ui/SettlementWndNew.h"
 
+#include "content/Localize.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
 #include "content/Songs.h"
+#include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
@@ -201,8 +203,14 @@ void SettlementWndNew::FinishResult() {
 
 void SettlementWndNew::ShowFoundBall() {
     if (GameFlowManager::IsLeaving()) return;
-    if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
-        Windows::Open("DiscoverBallWnd", ball);
+    if (result.snowflakes > 0) HintBoxWnd::Show(Localize::Name("snowflakes_found", result.snowflakes));
+    auto& balls = WeaponTable::Instance();
+    if (auto* found = balls.GetItem(result.score.DiscoverBallId))
+        Windows::Open("DiscoverBallWnd", found);
+    else if (auto* brought = balls.GetItem(result.taskBall))
+        Windows::Open("GetPropsWnd", brought);
+    else if (StarBall::IsEarned())
+        Windows::Open("SketchRateWnd");
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {

@@ -14,8 +14,9 @@ struct Onset {
     float strength = 0;
     int rank = 0;   ///< how much it stands out: 5 above both neighbours, 1 above the fifth ones, 0 above none
     float time = 0; ///< of the attack itself, in seconds; frames are too coarse to tap to
+    int place = -1; ///< in its phrase, the same each time the phrase returns; below 0 in none
 
-    FIELDS(index, strength, rank, time)
+    FIELDS(index, strength, rank, time, place)
 
     std::partial_ordering operator<=>(const Onset& other) const { return strength <=> other.strength; }
     std::partial_ordering operator<=>(float other) const { return strength <=> other; }

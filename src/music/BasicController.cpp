@@ -15,7 +15,8 @@ constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
 constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
-constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a second
+constexpr float shortestSection = 8;              // seconds
+constexpr int laneWidth = 128, fingerSpeed = 540; // across the road in a second
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -46,9 +47,10 @@ size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
 } // namespace
 
 std::vector<DraftNote> BasicController::CreatePoint(const std::vector<Onset>& onsets, float seconds,
-                                                    RandomSource& random) {
+                                                    RandomSource& random, const std::vector<float>& changes) {
     auto notes = PickNotes(onsets, seconds, random);
     DecorateNotes(notes, random);
+    BeginSections(notes, changes);
     KeepInReach(notes);
     MarkCheckpoints(notes, seconds);
     return notes;
@@ -77,9 +79,7 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         const auto& before = notes[i - 1];
         const int gap = note.StartTime - before.StartTime;
         if (note.onset.rank == 5 && note.onset.strength > accent && note.StartTime - lastSpecialTime >= specialEvery) {
-            const bool isLong = random.Between(1, 10) <= 4;
-            note.IsHit = isLong ? BlockType::Long : BlockType::SmallLong;
-            if (isLong) note.Line = 256;
+            note.IsHit = BlockType::SmallLong;
             lastSpecialTime = note.StartTime;
         } else if (gap > 0 && gap <= closeNotes) {
             note.IsHit = BlockType::Half;
@@ -101,12 +101,35 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
     }
 }
 
+void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes) {
+    float last = 0;
+    for (const float change : changes) {
+        if (change < last + shortestSection) continue;
+        const auto at = [&](float seconds) {
+            return std::ranges::lower_bound(notes, int(seconds * 1000), {}, &DraftNote::StartTime);
+        };
+        const auto strongest = std::max_element(at(change - 1), at(change + 1),
+                                                [](auto& one, auto& other) { return one.onset < other.onset; });
+        if (strongest == at(change + 1)) continue;
+        strongest->IsHit = BlockType::Long;
+        strongest->Line = 256;
+        last = change;
+    }
+}
+
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
-    for (size_t i = 1; i < notes.size(); ++i) {
-        if (notes[i].IsHit == BlockType::Long) continue; // as wide as the road
-        const int before = notes[i - 1].Line, time = notes[i].StartTime - notes[i - 1].StartTime;
-        const int reach = std::max(time * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
-        notes[i].Line = std::clamp(notes[i].Line, before - reach, before + reach);
+    std::map<int, int> ways; // what returns lies where it lay the first time
+    for (size_t i = 0; i < notes.size(); ++i) {
+        auto& note = notes[i];
+        if (note.IsHit == BlockType::Long) continue; // as wide as the road
+        const auto known = ways.find(note.onset.place);
+        if (known != ways.end()) note.Line = known->second;
+        if (i > 0) {
+            const int before = notes[i - 1].Line, time = note.StartTime - notes[i - 1].StartTime;
+            const int reach = std::max(time * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
+            note.Line = std::clamp(note.Line, before - reach, before + reach);
+        }
+        if (note.onset.place >= 0) ways.try_emplace(note.onset.place, note.Line);
     }
 }
 

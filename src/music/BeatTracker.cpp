@@ -1,185 +1,167 @@
 #include "music/BeatTracker.h"
 
 #include "music/Curve.h"
+#include "music/Pulse.h"
+#include "music/SongAnalyzer.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <numeric>
 
-// Beats are followed frame by frame at a period that is estimated anew all the time. Estimates count in quarter frames.
 namespace {
 
-constexpr int windowLength = 310, estimateInterval = 20, stretch = 4;
-constexpr int lags = 600, shortestPeriod = 45, longestPeriod = 90, combEnd = 180, phases = 100;
+constexpr size_t tempi = 120;
+constexpr float shortest = 0.3f, longest = 1, usualBeat = 0.52f; ///< beats, in seconds
+constexpr float windowTime = 10, windowStep = 2, longestRepeat = 9;
 
-/// The lag at which a song repeats itself best. Short ones are no beat: there every sound resembles itself.
-int BestLag(const std::array<float, lags>& likeness) {
-    return int(std::max_element(likeness.begin() + 40, likeness.begin() + 595) - likeness.begin());
-}
+using Fits = std::array<float, tempi>; ///< how well each length of a beat would do
 
-/// How much a signal resembles itself later on, at every lag; 1 is the best of them.
-std::array<float, lags> Autocorrelation(std::span<const float> signal) {
-    std::array<float, lags> likeness{};
-    const int count = int(signal.size());
-    for (int i = 0; i < count; ++i)
-        for (int lag = 0; lag < std::min(lags, count - i); ++lag)
-            likeness[size_t(lag)] += signal[size_t(i)] * signal[size_t(i + lag)];
-    for (int lag = 0; lag < lags; ++lag) likeness[size_t(lag)] /= float(count - lag);
+float BeatLength(size_t tempo) { return shortest * std::pow(longest / shortest, float(tempo) / (tempi - 1)); }
 
-    if (const float best = likeness[size_t(BestLag(likeness))]; best > 0)
-        for (auto& value : likeness) value /= best;
+/// How much a stretch of the song resembles itself after so many steps.
+std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
+    std::vector<float> likeness(std::min(lags, stretch.size()));
+    for (size_t lag = 0; lag < likeness.size(); ++lag) {
+        const float sum = std::inner_product(stretch.begin() + long(lag), stretch.end(), stretch.begin(), 0.0f);
+        likeness[lag] = std::max(sum, 0.0f) / (1 - 0.7f * float(lag) / float(stretch.size()));
+    }
     return likeness;
 }
 
-/// How well beats of each period fit: the mean likeness at all their multiples.
-std::array<float, combEnd> CombScores(const std::array<float, lags>& likeness) {
-    std::array<float, combEnd> scores{};
-    for (int lag = shortestPeriod; lag < combEnd; ++lag) {
-        int teeth = 0;
-        for (int tooth = lag; tooth < lags; tooth += lag, ++teeth) scores[size_t(lag)] += likeness[size_t(tooth)];
-        scores[size_t(lag)] /= float(teeth);
+/// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
+Fits FitsOf(std::span<const float> likeness, float step, float usual) {
+    constexpr std::pair<float, float> weights[] = {{0.5f, 0.5f}, {1, 1}, {2, 1}, {4, 1.5f}, {8, 1}};
+    Fits fits{};
+    for (size_t tempo = 0; tempo < tempi; ++tempo) {
+        const float length = BeatLength(tempo);
+        for (const auto& [beats, weight] : weights)
+            if (const float lag = length * beats / step; lag + 1 < float(likeness.size()))
+                fits[tempo] += weight * Curve::At(likeness, lag);
+        const float octaves = std::log2(length / usual);
+        fits[tempo] *= std::exp(-0.4f * octaves * octaves);
     }
-    return scores;
+    const float best = std::max(std::ranges::max(fits), 1e-9f);
+    for (float& fit : fits) fit /= best;
+    return fits;
 }
 
-/// The same beat at double or half the speed, within bounds.
-int Fold(int lag, int low, int high) {
-    while (lag < low) lag *= 2;
-    while (lag > high) lag /= 2;
-    return lag;
+/// The length of a beat in each window: the best way through all of them that seldom leaps.
+std::vector<float> Lengths(std::span<const float> pulse, float step, float usual) {
+    struct Window {
+        Fits score;
+        std::array<size_t, tempi> from{};
+    };
+    std::vector<Window> windows;
+    const auto size = size_t(windowTime / step);
+    const auto passage = Curve::Around(pulse, int(1 / step));
+    for (size_t start = 0; start + size <= pulse.size(); start += size_t(windowStep / step)) {
+        std::vector<float> stretch(size);
+        for (size_t i = 0; i < size; ++i) {
+            const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
+            stretch[i] = (pulse[start + i] - passage[start + i]) * fade;
+        }
+        Window next{FitsOf(Likeness(stretch, size_t(longestRepeat / step)), step, usual)};
+        for (size_t to = 0; to < tempi && !windows.empty(); ++to) {
+            const auto& before = windows.back().score;
+            float best = -1;
+            for (size_t tempo = 0; tempo < tempi; ++tempo) {
+                const float turn = std::abs(float(to) - float(tempo)) * std::log(longest / shortest) / (tempi - 1);
+                const float score = before[tempo] - std::min(8 * turn, 1.2f);
+                if (score > best) best = score, next.from[to] = tempo;
+            }
+            next.score[to] += best;
+        }
+        windows.push_back(next);
+    }
+    std::vector<float> lengths(windows.size());
+    size_t tempo = size_t(std::ranges::max_element(windows.back().score) - windows.back().score.begin());
+    for (size_t i = windows.size(); i-- > 0; tempo = windows[i].from[tempo]) lengths[i] = BeatLength(tempo);
+    return lengths;
 }
 
-class Tracker {
-public:
-    Tracker(float frameLength, std::vector<Beat>& beats) : frameLength(frameLength), beats(beats) {}
-
-    void TrackBeat(std::span<const float> flux, int frame) {
-        if (frame > windowLength && frame % estimateInterval == 0)
-            EstimateTempo(flux.subspan(size_t(frame + 1 - windowLength), windowLength));
-        if (period <= 5) return;
-        if (phase > float(period)) {
-            phase -= float(period);
-            AddBeat(frame - windowLength + 5, float(period) / stretch);
+/// The best chain of beats, in seconds: strong ones at even distances.
+std::vector<float> Chain(std::span<const float> pulse, float step, float usual = usualBeat) {
+    if (float(pulse.size()) * step < windowTime) return {};
+    constexpr float evenness = 3000;
+    const auto strong = Curve::Around(pulse, 3), lengths = Lengths(strong, step, usual);
+    const auto lengthAt = [&](int i) {
+        return Curve::At(lengths, (float(i) * step - windowTime / 2) / windowStep) / step;
+    };
+    const int count = int(pulse.size());
+    std::vector<float> best(pulse.size());
+    std::vector<int> before(pulse.size(), -1);
+    for (int i = 0; i < count; ++i) {
+        const float length = lengthAt(i);
+        float most = 0;
+        for (int j = std::max(0, i - int(1.5f * length)); j < i - int(0.6f * length); ++j) {
+            const float off = std::log(float(i - j) / length), score = best[size_t(j)] - evenness * off * off;
+            if (score > most) most = score, before[size_t(i)] = j;
         }
-        phase += stretch;
+        best[size_t(i)] = strong[size_t(i)] + most;
     }
-
-    void AddBeat(int index, float length) {
-        beats.push_back({.length = length, .bpm = 0, .index = index});
-        const size_t intervals = std::min<size_t>(beats.size() - 1, 11);
-        const float mean =
-            intervals ? float(index - beats[beats.size() - 1 - intervals].index) / float(intervals) : length;
-        const int bpm = std::clamp(int(std::lrint(60 / (mean * frameLength))), 0, int(tempi.size()) - 1);
-        ++tempi[size_t(bpm)];
-        const auto most = std::ranges::max_element(tempi);
-        beats.back().bpm = float(most - tempi.begin());
-        if (*most > 20)
-            for (int& count : tempi) count = std::max(count - 10, 0);
-    }
-
-private:
-    void EstimateTempo(std::span<const float> window) {
-        std::vector<float> signal(window.begin(), window.end());
-        for (int i = 0; i < 2; ++i) Curve::Smooth(signal, 4);
-        signal = Curve::StretchArray(std::span(signal).subspan(5, signal.size() - 10), stretch);
-
-        Vote(PeakLags(signal));
-        FollowPhase(signal);
-    }
-
-    /// The lags at which the song repeats itself.
-    std::vector<int> PeakLags(std::span<const float> signal) const {
-        const auto likeness = Autocorrelation(signal);
-        const auto comb = CombScores(likeness);
-
-        std::vector<int> peaks;
-        const float threshold = votes[size_t(period)] < 7 ? 0.25f : 0.425f;
-        for (int lag = 1; lag < lags - 5; ++lag) {
-            const size_t folded = size_t(Fold(lag, shortestPeriod, combEnd - 1));
-            const float fit = std::max({comb[folded / 2], comb[folded], 0.0f});
-            const float here = likeness[size_t(lag)];
-            if (here > likeness[size_t(lag) + 1] && here > likeness[size_t(lag) - 1] && here * fit > threshold)
-                peaks.push_back(lag);
-        }
-        const int bestLag = BestLag(likeness);
-        const auto repeats = [&](int lag) { return lag < lags && likeness[size_t(lag)] > 0.75f; };
-        if (peaks.empty() && (repeats(bestLag / 2) || repeats(2 * bestLag))) peaks.push_back(bestLag);
-        if (peaks.empty() && period <= 5) {
-            const auto best = std::max_element(comb.begin() + shortestPeriod, comb.end() - 1);
-            peaks.push_back(Fold(int(best - comb.begin()), longestPeriod, longestPeriod));
-        }
-        return peaks;
-    }
-
-    void Vote(const std::vector<int>& peaks) {
-        int before = 0;
-        for (const int lag : peaks) {
-            if (lag - before >= 4) ++votes[size_t(Fold(lag - before, shortestPeriod, longestPeriod))];
-            before = lag;
-        }
-        const auto most = std::max_element(votes.begin() + 1, votes.end());
-        period = int(most - votes.begin());
-        if (*most > 15)
-            for (int& vote : votes) vote = std::clamp(vote - 7, 0, 7);
-    }
-
-    /// Moves the beats a little towards where the song is loudest.
-    void FollowPhase(std::span<const float> signal) {
-        std::array<float, phases> scores{};
-        const int count = int(signal.size());
-        for (int offset = 0; offset < phases; ++offset) {
-            for (int i = offset; i < count; i += period) scores[size_t(offset)] += signal[size_t(i)];
-            scores[size_t(offset)] /= float((count - offset) / period);
-        }
-        size_t best = 0;
-        for (size_t i = 1; i + 1 < phases; ++i)
-            if (scores[i] > std::max({scores[best], scores[i - 1], scores[i + 1]})) best = i;
-
-        const float gap = float(period - int(best) % period) - phase;
-        const bool nearerBackwards = std::abs(gap) > float(period) * 0.5f;
-        if (std::abs(gap) > 2) phase += (gap > 0) != nearerBackwards ? 2 : -2;
-    }
-
-    const float frameLength;
-    std::vector<Beat>& beats;
-    int period = 0;  ///< quarter frames
-    float phase = 0; ///< quarter frames since the last beat
-    std::array<int, longestPeriod + 1> votes{};
-    std::array<int, 200> tempi{};
-};
-
-/// The mean, since single lengths are rounded and a song's ends may be far from its first and last beat.
-float MeanLength(std::span<const Beat> beats) {
-    return float(beats.back().index - beats.front().index) / float(beats.size() - 1);
+    std::vector<float> beats;
+    const auto end = std::max_element(best.end() - int(lengthAt(count - 1)), best.end());
+    for (int i = int(end - best.begin()); i >= 0; i = before[size_t(i)]) beats.push_back((float(i) + 0.5f) * step);
+    std::ranges::reverse(beats);
+    return beats;
 }
 
-void FillStart(std::vector<Beat>& beats) {
-    if (beats.size() < 10) return;
-    // The first beats still seek their place.
-    beats.erase(beats.begin(), beats.begin() + long(std::min<size_t>(beats.size() / 4, 12)));
-    const float length = MeanLength(std::span(beats).first(std::min<size_t>(beats.size(), 20)));
-    std::vector<Beat> missing;
-    for (float at = float(beats.front().index) - length; at > 0; at -= length)
-        missing.push_back({.length = length, .bpm = beats.back().bpm, .index = int(std::lrint(at))});
-    beats.insert(beats.begin(), missing.rbegin(), missing.rend());
+/// The most of a curve near the same part of each beat, in all.
+float Sum(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
+    constexpr size_t near = 3;
+    float sum = 1e-6f;
+    for (size_t i = 0; i + 1 < beats.size(); ++i) {
+        const size_t middle = std::max(Pulse::StepAt(std::lerp(beats[i], beats[i + 1], part)), near);
+        if (middle + near < curve.size())
+            sum += *std::max_element(curve.begin() + long(middle - near), curve.begin() + long(middle + near + 1));
+    }
+    return sum;
 }
 
-void FillEnd(std::vector<Beat>& beats, Tracker& tracker, int frames) {
-    if (beats.size() < 40) return;
-    const float length = MeanLength(std::span(beats).last(30));
-    const float last = float(beats.back().index);
-    for (int i = 1; last + length * float(i) < float(frames); ++i)
-        tracker.AddBeat(int(std::lrint(last + length * float(i))), length);
+/// An even chain may still lie between the beats. By which part of their length must it move?
+float Offset(const Pulse& pulse, const std::vector<float>& beats) {
+    const float half = Sum(pulse.all, beats, 0.5f);
+    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
+    // A swung note leads to the next beat, not away from the last one.
+    if (early + late > 2.5f * half) return early > 1.2f * late ? 1 / 3.0f : 0;
+    // On the beat more begins, in the bass too, and above all chords change there.
+    const auto lean = [&](const std::vector<float>& curve) {
+        return std::log(Sum(curve, beats, 0) / Sum(curve, beats, 0.5f));
+    };
+    return lean(pulse.all) + lean(pulse.bass) + 8 * lean(pulse.chords) < 0 ? 0.5f : 0;
 }
 
 } // namespace
 
 BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frameLength(frameLength) {
-    Tracker tracker(frameLength, found);
-    for (int frame = 0; frame < int(flux.size()); ++frame) tracker.TrackBeat(flux, frame);
-    FillStart(found);
-    FillEnd(found, tracker, int(flux.size()));
+    std::vector<float> rises(flux.begin(), flux.end());
+    for (float& rise : rises) rise = std::max(rise, 0.0f);
+    Keep(Chain(Curve::Even(rises, int(6 / frameLength)), frameLength));
+}
+
+BeatTracker::BeatTracker(const Pulse& pulse) : frameLength(SongAnalyzer::frameLength) {
+    // In calm music a foot comes down more slowly.
+    const float busy = std::accumulate(pulse.busy.begin(), pulse.busy.end(), 0.0f) / float(pulse.busy.size() + 1);
+    const float usual = std::clamp(1.6f / std::max(busy, 1.0f), usualBeat, 0.6f);
+    auto beats = Chain(pulse.accents, Pulse::step, usual);
+    if (const float offset = Offset(pulse, beats); offset > 0) {
+        for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], offset);
+        beats.pop_back();
+    }
+    Keep(beats);
+}
+
+void BeatTracker::Keep(const std::vector<float>& times) {
+    for (size_t i = 0; i < times.size(); ++i) {
+        const size_t from = i > 0 ? i - 1 : 0, to = std::min(i + 1, times.size() - 1);
+        found.push_back({.length = (times[to] - times[from]) / float(std::max<size_t>(to - from, 1)) / frameLength,
+                         .bpm = 0,
+                         .index = int(times[i] / frameLength),
+                         .time = times[i]});
+    }
+    const float bpm = std::round(Tempo());
+    for (auto& beat : found) beat.bpm = bpm;
 }
 
 float BeatTracker::Tempo() const {

@@ -4,17 +4,22 @@
 #include <span>
 #include <vector>
 
+class Pulse;
+
 struct Beat {
     float length = 0; ///< in frames
-    float bpm = 0;    ///< whole beats a minute, the song's most frequent tempo so far
+    float bpm = 0;    ///< whole beats a minute, as in most of the song
     int index = 0;    ///< its frame
-    FIELDS(length, bpm, index)
+    float time = 0;   ///< in seconds, more exactly
+    FIELDS(length, bpm, index, time)
 };
 
 /// The beats of a song, and questions that playing asks about them.
 class BeatTracker {
 public:
     BeatTracker() = default;
+    explicit BeatTracker(const Pulse& pulse);
+    /// By nothing but how the loudness changes from frame to frame.
     BeatTracker(std::span<const float> flux, float frameLength);
 
     const std::vector<Beat>& beats() const { return found; }
@@ -31,6 +36,8 @@ public:
     FIELDS(frameLength, found)
 
 private:
+    void Keep(const std::vector<float>& times);
+
     float frameLength = 0;
     std::vector<Beat> found;
 };

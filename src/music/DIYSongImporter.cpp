@@ -62,7 +62,9 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 
     // The same song gets the same road, however often it is brought along.
     RandomSource random(Codes::Hash(song.name));
-    song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random);
+    std::vector<float> changes;
+    for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameLength);
+    song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random, changes);
     if (song.notes.size() < BasicController::fewestNotes)
         return refuse("own_song_failed", "there is nothing to tap to");
     song.clip = std::move(clip);

@@ -22,10 +22,12 @@ float Loudness(std::span<const float> samples) {
     return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0f) / float(samples.size()));
 }
 
-/// When the last sound is over, in seconds.
-float SoundEnd(const std::vector<float>& loudness) {
-    const auto last = std::find_if(loudness.rbegin(), loudness.rend(), [](float value) { return value > silence; });
-    return float(loudness.rend() - last) * SongAnalyzer::frameLength;
+Sounding SoundingOf(const std::vector<float>& loudness) {
+    const auto sounds = [](float value) { return value > silence; };
+    const auto first = std::ranges::find_if(loudness, sounds);
+    const auto last = std::find_if(loudness.rbegin(), loudness.rend(), sounds);
+    return {float(first - loudness.begin()) * SongAnalyzer::frameLength,
+            float(loudness.rend() - last) * SongAnalyzer::frameLength};
 }
 
 } // namespace
@@ -37,6 +39,7 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
 
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
+    Pulse pulse;
     const float begun = side.progress; // who has decoded the song before has come some way already
     std::vector<float> heard(window), loudness, magnitude;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
@@ -51,6 +54,7 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
         stream.Read(fresh);
         loudness.push_back(Loudness(fresh));
         attacks.Add(fresh);
+        pulse.Add(fresh);
     }
 
     // Quiet recordings are heard as loud as others.
@@ -58,9 +62,10 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     for (float& value : magnitude) value *= gain * lift;
 
     analysis.all = Analysis(std::move(magnitude));
-    analysis.beatTracker = BeatTracker(analysis.all.flux, frameLength);
+    pulse.Hear(lift);
+    analysis.beatTracker = BeatTracker(pulse);
     analysis.changes = Segmenter::DetectChanges(analysis.all);
-    ChooseTaps(analysis.all.onsets, analysis.beatTracker.beats(), attacks, SoundEnd(loudness));
+    analysis.all.onsets = ChooseTaps(pulse, analysis.beatTracker.beats(), attacks, SoundingOf(loudness));
     RankOnsets(analysis.all.onsets);
     return analysis;
 }

@@ -1,90 +1,149 @@
 #include "music/Taps.h"
 
+#include "music/Curve.h"
 #include "music/SongAnalyzer.h"
+#include "music/SongForm.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace {
 
-constexpr float softStrength = 3;
 constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
+constexpr float longest = 1.5f;  ///< without one; after that any beat will do
+constexpr float near = 0.03f;    ///< how far from its place a note may be played
 
-Onset Soft(float time) {
-    return {.index = int(time / SongAnalyzer::frameLength) + 1, .strength = softStrength, .rank = 0, .time = time};
-}
+/// Where the road may have a block.
+struct Place {
+    float time = 0;
+    float heard = 0;  ///< how much begins there; 1 is usual
+    size_t group = 0; ///< of the same part of the same beat of a phrase: all of them get a block, or none does
+};
 
-/// Frames are too coarse to tap to. And where nothing new begins, the sound has only wavered.
-void MoveToAttacks(std::vector<Onset>& onsets, const AttackCurve& attacks) {
-    float last = -1;
-    std::erase_if(onsets, [&](Onset& onset) {
-        const float time = float(onset.index) * SongAnalyzer::frameLength;
-        const auto attack = attacks.Steepest(time - 0.055f, time + 0.015f);
-        if (attack.clear < 2 || attack.time <= last) return true;
-        onset.time = last = attack.time;
-        return false;
-    });
-}
+struct Group {
+    std::vector<size_t> places{};
+    float heard = 0;  ///< in the mean
+    float wanted = 0; ///< blocks in a second
+    float worth = 0;
+    bool onBeat = false, taken = false;
+};
 
-/// Of a roll or a flourish the strongest strokes remain.
-void KeepApart(std::vector<Onset>& onsets) {
-    std::vector<Onset> kept;
-    std::ranges::sort(onsets, std::greater(), &Onset::strength);
-    for (const auto& onset : onsets)
-        if (std::ranges::none_of(kept, [&](const Onset& other) { return std::abs(other.time - onset.time) < closest; }))
-            kept.push_back(onset);
-    std::ranges::sort(kept, {}, &Onset::time);
-    onsets = std::move(kept);
-}
-
-/// On the beat soft attacks count too, or a groove would have holes.
-void AddSoftBeats(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks) {
-    constexpr float near = 0.05f, slow = 0.6f;
-    std::vector<Onset> soft;
-    const auto listen = [&](float time) {
-        const auto attack = attacks.Steepest(time - near, time + near);
-        const auto next = std::ranges::lower_bound(onsets, attack.time - closest, {}, &Onset::time);
-        if (attack.clear > 5 && (next == onsets.end() || next->time > attack.time + closest))
-            soft.push_back(Soft(attack.time));
-    };
-    for (const auto& beat : beats) {
-        const float time = float(beat.index) * SongAnalyzer::frameLength,
-                    length = beat.length * SongAnalyzer::frameLength;
-        listen(time);
-        if (length > slow) listen(time + length / 2); // the song may well run at twice the speed
-    }
-    onsets.insert(onsets.end(), soft.begin(), soft.end());
-    std::ranges::sort(onsets, {}, &Onset::time);
-}
-
-/// Speech, rain or a long held chord: the road goes on, with whatever begins most clearly.
-void BridgeGaps(std::vector<Onset>& onsets, const AttackCurve& attacks, float soundEnd) {
-    constexpr float longest = 2, shortest = 0.5f;
-    std::vector<Onset> bridged;
-    float last = 0;
-    const auto reach = [&](float next) {
-        while (next - last > longest) {
-            const float from = last + shortest, to = std::min(last + longest, next - shortest);
-            const auto attack = attacks.Steepest(from, to);
-            last = attack.clear > 0 ? attack.time : to; // silence stays as empty as a hop is long
-            bridged.push_back(Soft(last));
+/// The places in all beats, each of so many parts.
+std::vector<Place> PlacesOf(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
+    const auto reach = long(std::lrint(near / Pulse::step));
+    std::vector<Place> places;
+    for (size_t beat = 0; beat + 1 < beats.size(); ++beat)
+        for (size_t part = 0; part < parts; ++part) {
+            Place place{.time = std::lerp(beats[beat], beats[beat + 1], float(part) / float(parts))};
+            const long middle = long(Pulse::StepAt(place.time)), end = long(heard.size());
+            for (long i = std::max(middle - reach, 0l); i < std::min(middle + reach + 1, end); ++i)
+                place.heard = std::max(place.heard, heard[size_t(i)]);
+            places.push_back(place);
         }
-    };
-    for (const auto& onset : onsets) {
-        reach(onset.time);
-        bridged.push_back(onset);
-        last = onset.time;
+    return places;
+}
+
+float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
+    float sum = 0;
+    for (size_t i = part; i < places.size(); i += parts) sum += places[i].heard;
+    return sum * float(parts) / float(places.size());
+}
+
+std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> phrases, size_t parts,
+                            const std::vector<float>& busy) {
+    // Beats come first, then what lies halfway.
+    constexpr float thirds[] = {1, 0.45f, 0.45f}, quarters[] = {1, 0.3f, 0.55f, 0.3f};
+    const float* weights = parts == 3 ? thirds : quarters;
+    constexpr float heardOnBeat = 0.4f, heardBetween = 0.7f, anyway = 0.45f;
+    constexpr float slowest = 1, fastest = 3.2f;
+
+    std::vector<Group> groups((std::ranges::max(phrases) + 1) * parts);
+    for (size_t i = 0; i < places.size(); ++i) {
+        places[i].group = phrases[i / parts] * parts + i % parts;
+        auto& group = groups[places[i].group];
+        group.places.push_back(i);
+        group.heard += places[i].heard;
+        group.wanted += busy[std::min(Pulse::StepAt(places[i].time), busy.size() - 1)];
     }
-    reach(soundEnd);
-    onsets = std::move(bridged);
+    for (size_t i = 0; i < groups.size(); ++i) {
+        auto& group = groups[i];
+        group.onBeat = i % parts == 0;
+        group.heard /= float(group.places.size());
+        group.wanted = std::clamp(0.7f * group.wanted / float(group.places.size()) - 0.9f, slowest, fastest);
+        if (group.heard > (group.onBeat ? heardOnBeat : heardBetween))
+            group.worth = (group.heard + anyway) * weights[i % parts];
+    }
+    return groups;
+}
+
+/// Takes the best groups first, as long as there is room for more blocks. A clear beat is never left out.
+void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
+    constexpr float span = 1.5f, clear = 0.8f;
+    std::vector<Group*> order;
+    for (auto& group : groups)
+        if (group.worth > 0) order.push_back(&group);
+    std::ranges::sort(order, [](auto* one, auto* other) {
+        return one->worth != other->worth ? one->worth > other->worth : one < other;
+    });
+
+    for (auto* group : order) {
+        size_t blocks = 0, blurred = 0;
+        for (const size_t i : group->places) {
+            bool blurs = false;
+            const auto look = [&](size_t other) {
+                const float away = std::abs(places[other].time - places[i].time);
+                if (away >= span) return false;
+                if (groups[places[other].group].taken) ++blocks, blurs |= away < closest;
+                return true;
+            };
+            for (size_t other = i; other > 0 && look(other - 1);) --other;
+            for (size_t other = i + 1; other < places.size() && look(other);) ++other;
+            blurred += blurs;
+        }
+        const auto count = float(group->places.size());
+        const float density = (float(blocks) / count + 1) / (2 * span);
+        const bool isClear = group->onBeat && group->heard > clear;
+        group->taken = float(blurred) < count / 2 && (isClear || density < group->wanted);
+    }
 }
 
 } // namespace
 
-void ChooseTaps(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks,
-                float soundEnd) {
-    MoveToAttacks(onsets, attacks);
-    KeepApart(onsets);
-    AddSoftBeats(onsets, beats, attacks);
-    BridgeGaps(onsets, attacks, soundEnd);
+std::vector<Onset> ChooseTaps(const Pulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
+                              Sounding sounding) {
+    std::vector<float> times;
+    for (const auto& beat : beats) times.push_back(beat.time);
+    if (times.size() < 2) return {};
+
+    const auto heard = Curve::Even(pulse.all, int(6 / Pulse::step), 0.5f); // a loud passage must not silence a soft one
+    size_t parts = 4;
+    auto places = PlacesOf(heard, times, 4);
+    if (auto thirds = PlacesOf(heard, times, 3);
+        MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2))
+        places = std::move(thirds), parts = 3; // it swings, or it is a jig
+    auto groups = GroupsOf(places, SongForm::Phrases(pulse, times), parts, pulse.busy);
+    Choose(places, groups);
+
+    constexpr float silent = 0.2f, clear = 2;
+    std::vector<Onset> taps;
+    float last = sounding.from;
+    for (const auto& place : places) {
+        const auto& group = groups[place.group];
+        const bool isTaken = group.taken && place.heard > silent;
+        if (!isTaken && !(group.onBeat && place.time > last + longest)) continue;
+        if (place.time < sounding.from || place.time > sounding.to) continue;
+
+        const auto attack = attacks.Steepest(place.time - near, place.time + near);
+        const float time = attack.clear > clear ? attack.time : place.time;
+        if (!taps.empty() && time - last < closest) {
+            if (taps.back().strength >= 10 * group.worth) continue;
+            taps.pop_back();
+        }
+        taps.push_back({.index = int(time / SongAnalyzer::frameLength) + 1,
+                        .strength = 10 * group.worth,
+                        .time = time,
+                        .place = int(place.group)});
+        last = time;
+    }
+    return taps;
 }

@@ -2,6 +2,14 @@
 #include "music/Analysis.h"
 #include "music/AttackCurve.h"
 #include "music/BeatTracker.h"
+#include "music/Pulse.h"
 
-/// Turns the onsets of the frames into moments at which a listener would tap, up to the end of the sound in seconds.
-void ChooseTaps(std::vector<Onset>& onsets, const std::vector<Beat>& beats, const AttackCurve& attacks, float soundEnd);
+/// When a song sounds, in seconds; silence at both ends of a recording is none of it.
+struct Sounding {
+    float from = 0, to = 0;
+};
+
+/// The moments at which a listener would tap: on the beats and between them, as many as the music is busy, and the same
+/// ones where it repeats itself.
+std::vector<Onset> ChooseTaps(const Pulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
+                              Sounding sounding);

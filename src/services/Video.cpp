@@ -13,6 +13,7 @@ static Global<std::weak_ptr<Video::Request>> running;
 void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
     Guard(*this, "pay", [&] { answer.pay(); });
+    Watched();
     if (asker.lasts() && answer.then) answer.then();
 }
 

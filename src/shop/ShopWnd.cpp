@@ -1,5 +1,6 @@
 #include "shop/ShopWnd.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"

@@ -81,5 +81,6 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
+    float lean = 0;  ///< the camera comes lower while the ball rides a rail
     float wider = 0; ///< degrees that the camera sees more while points count several times: it looks faster
 };

@@ -208,6 +208,14 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     };
     draw(true, 0, divides ? done : std::ceil(done));
     draw(false, divides ? done : std::ceil(done), 1);
+    if (!divides) return;
+    constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
+    const float first = begin + length * done + 1.5f, end = begin + length;
+    const float way = apart - float(std::fmod(speed * Time::game, double(apart)));
+    for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
+        if (z > first)
+            Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},
+                        Colours::white * 0.7f);
 }
 
 /// A ribbon of light shows the way round a spiral, from block to block; it turns gold behind the ball.

@@ -1,0 +1,49 @@
+#include "content/StarBall.h"
+
+#include "content/Collection.h"
+#include "content/Rewards.h"
+#include "data/PlayerAccount.h"
+
+namespace {
+
+constexpr int none = -1;
+
+auto& goalId = PlayerAccount::GetWeaponID;
+auto& countsFrom = PlayerAccount::GetWeaponPro;
+
+void AimAt(int ball) {
+    goalId = ball;
+    countsFrom = *PlayerAccount::NewStar;
+}
+
+} // namespace
+
+/// One that the player has come by in another way is no goal any more.
+WeaponData* StarBall::Goal() {
+    if (goalId == none) return nullptr;
+    auto* goal = WeaponTable::Instance().GetItem(goalId);
+    if (!goal || goal->IsUnlock()) {
+        const int from = *countsFrom;
+        const bool isFirst = goalId == 0;
+        AimAt(Collection::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
+        if (goal || isFirst) countsFrom = from; // the stars of the way so far count for the next one
+        goal = WeaponTable::Instance().GetItem(goalId);
+    }
+    return goal;
+}
+
+float StarBall::Progress() {
+    const auto* goal = Goal();
+    if (!goal || goal->SpecialNum <= 0) return 0;
+    return std::min(float(PlayerAccount::NewStar - countsFrom) / float(goal->SpecialNum), 1.0f);
+}
+
+bool StarBall::IsEarned() { return Progress() >= 1; }
+
+WeaponData* StarBall::Receive() {
+    if (!IsEarned()) return nullptr;
+    auto* ball = Goal();
+    AimAt(Collection::NextLockedWithBuff(ball->Id));
+    Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // which saves both together
+    return ball;
+}

@@ -1,0 +1,111 @@
+#include "music/Pulse.h"
+
+#include "music/Curve.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace {
+
+constexpr float lowest = 30, highest = 17000, quarterTone = 1 / 24.0f;
+constexpr size_t tones = 12;
+constexpr int passage = int(6 / Pulse::step);
+
+} // namespace
+
+Pulse::Pulse() {
+    const auto binAt = [](float pitch) {
+        return size_t(std::lrint(lowest * std::exp2(pitch) * float(window) / MonoStream::rate));
+    };
+    size_t end = 0;
+    for (float pitch = 0; lowest * std::exp2(pitch) < highest; pitch += quarterTone) {
+        const size_t first = std::max(end, binAt(pitch));
+        end = binAt(pitch + quarterTone);
+        if (end > first) bands.push_back({first, end, pitch});
+    }
+}
+
+void Pulse::Add(std::span<const float> samples) {
+    waiting.insert(waiting.end(), samples.begin(), samples.end());
+    size_t at = 0;
+    for (; at + window <= waiting.size(); at += hop) {
+        const auto bins = spectrum.GetSpectrum(std::span(waiting).subspan(at, window)).begin() - 1; // has no bin 0
+        for (const auto& band : bands)
+            levels.push_back(std::accumulate(bins + long(band.first), bins + long(band.end), 0.0f));
+    }
+    waiting.erase(waiting.begin(), waiting.begin() + long(at));
+}
+
+void Pulse::Hear(float louder) {
+    // Nearer to what the ear makes of it: ten times the sound is one step louder.
+    for (float& level : levels) level = std::log10(1 + 45 * louder * level);
+    FindBeginnings();
+    FindBusy();
+    FindChords();
+    levels = {};
+
+    constexpr float loudest = 6, chordWeight = 3;
+    accents = Curve::Even(accents, passage);
+    for (size_t i = 0; i < accents.size(); ++i)
+        accents[i] = std::min(accents[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
+}
+
+void Pulse::FindBeginnings() {
+    constexpr float bassEnd = 2.4f, drumsBegin = 7, drumWeight = 2;
+    const size_t count = bands.size(), steps = levels.size() / count;
+    all.resize(steps), bass.resize(steps), accents.resize(steps);
+    for (size_t i = 2; i < steps; ++i) {
+        const float *now = &levels[i * count], *before = now - 2 * count;
+        for (size_t band = 0; band < count; ++band) {
+            // A tone that slides or trembles goes to the band next to its own: nothing begins there.
+            const float usual =
+                std::max({before[band > 0 ? band - 1 : 0], before[band], before[std::min(band + 1, count - 1)]});
+            const float rise = now[band] - usual;
+            if (rise <= 0) continue;
+            const float pitch = bands[band].pitch;
+            all[i] += rise;
+            if (pitch < bassEnd) bass[i] += rise;
+            accents[i] += pitch > drumsBegin ? drumWeight * rise : rise;
+        }
+    }
+}
+
+void Pulse::FindBusy() {
+    constexpr float clear = 6;
+    constexpr int around = int(4 / step);
+    busy.resize(all.size());
+    for (size_t i = 2; i + 2 < all.size(); ++i) {
+        const float* at = &all[i];
+        if (at[0] > clear && at[0] > std::max({at[-2], at[-1], at[1], at[2]})) busy[i] = 1 / step;
+    }
+    busy = Curve::Around(Curve::Around(busy, around), around);
+}
+
+void Pulse::FindChords() {
+    const size_t count = bands.size(), steps = levels.size() / count;
+    colours.resize(steps);
+    for (size_t i = 0; i < steps; ++i)
+        for (size_t band = 0; band < count; ++band) {
+            const float pitch = bands[band].pitch, level = levels[i * count + band];
+            colours[i][size_t(std::lrint(pitch * tones)) % tones] += level;
+            colours[i][tones + std::min(size_t(pitch), std::tuple_size_v<Colour> - tones - 1)] += level;
+        }
+
+    // What sounds after a step and did not before it, but for a change of loudness.
+    constexpr int around = int(0.2f / step);
+    std::array<std::vector<float>, tones> smooth;
+    for (size_t tone = 0; tone < tones; ++tone) {
+        for (const auto& colour : colours) smooth[tone].push_back(colour[tone]);
+        smooth[tone] = Curve::Around(smooth[tone], around);
+    }
+    chords.resize(steps);
+    for (size_t i = around / 2; i + around / 2 < steps; ++i) {
+        std::array<float, tones> more;
+        for (size_t tone = 0; tone < tones; ++tone)
+            more[tone] = smooth[tone][i + around / 2] - smooth[tone][i - around / 2];
+        const float louder = std::accumulate(more.begin(), more.end(), 0.0f) / tones;
+        for (const float tone : more) chords[i] += std::max(tone - louder, 0.0f);
+    }
+    chords = Curve::Even(chords, passage);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "music/SongSound.h"
+#include "music/Spectrum.h"
+
+#include <array>
+#include <span>
+#include <vector>
+
+/// How a song moves from step to step, a hundredth of a second each: what begins, and what it sounds like. By that its
+/// beats are found, and where it repeats itself.
+class Pulse {
+public:
+    static constexpr int hop = 490;
+    static constexpr float step = float(hop) / MonoStream::rate; ///< seconds
+
+    static size_t StepAt(float seconds) { return size_t(std::max(0.0f, seconds / step)); }
+
+    Pulse();
+    void Add(std::span<const float> samples);
+
+    /// After the whole song. A quiet recording is heard so many times louder.
+    void Hear(float louder);
+
+    std::vector<float> all;     ///< how much begins
+    std::vector<float> bass;    ///< the same, below a voice
+    std::vector<float> chords;  ///< how much the harmony changes, against the changes around it
+    std::vector<float> busy;    ///< how many sounds begin in a second around it
+    std::vector<float> accents; ///< how much each step calls for a beat
+
+    /// How loud each of the twelve tones is in all octaves, and then each octave.
+    using Colour = std::array<float, 21>;
+    std::vector<Colour> colours;
+
+private:
+    struct Band {
+        size_t first, end; ///< bins of the spectrum
+        float pitch;       ///< in octaves above the lowest
+    };
+    static constexpr size_t window = 2048;
+
+    void FindBeginnings();
+    void FindChords();
+    void FindBusy();
+
+    std::vector<Band> bands; ///< quarter tones, as far as they can be told apart
+    Spectrum spectrum{window, window / 2};
+    std::vector<float> waiting = std::vector<float>(window / 2);
+    std::vector<float> levels; ///< of all bands at all steps
+};

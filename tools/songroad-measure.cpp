@@ -1,0 +1,309 @@
+// songroad-measure SOUND…: how well the road of each song fits its music. Beside every sound file lies the MIDI file
+// that it was played from (song.wav, song.mid); one with a tempo but no notes tells the beats alone.
+#include "engine/base/Job.h"
+#include "engine/sound/Clip.h"
+#include "engine/store/Files.h"
+#include "level/Simulation.h"
+#include "music/BatchChartBuilder.h"
+#include "music/NoteFileWriter.h"
+
+#include <sys/resource.h>
+
+#include <chrono>
+#include <numeric>
+#include <set>
+
+namespace {
+
+constexpr double near = 0.05; // seconds in which block and beat are one
+
+struct Sound {
+    double time;
+    int part;  ///< twelfths after the beginning of its bar
+    int voice; ///< channel and pitch
+};
+
+struct Bar {
+    std::vector<double> beats{}; ///< as a listener would tap
+    std::vector<Sound> notes{};
+    double end = 0;
+};
+
+class Midi {
+public:
+    explicit Midi(std::string_view file) {
+        ticks = Bytes{file.substr(std::min<size_t>(12, file.size()))}.Number(2);
+        for (size_t at = 14; at + 8 < file.size();) {
+            const auto length = size_t(Bytes{file.substr(at + 4)}.Number(4));
+            if (file.substr(at).starts_with("MTrk")) ReadTrack({file.substr(at + 8, length)});
+            at += 8 + length;
+        }
+        std::ranges::sort(notes);
+    }
+
+    std::vector<Bar> Bars() const {
+        std::vector<Bar> bars;
+        for (int tick = 0, length = 0; tick <= last; tick += length) {
+            const auto next = signatures.upper_bound(tick);
+            const auto [count, unit] = next == signatures.begin() ? std::pair(4, 4) : std::prev(next)->second;
+            length = ticks * 4 * count / unit;
+            int beat = unit == 8 && count % 3 == 0 ? ticks * 3 / 2 : ticks;
+            const double seconds = Seconds(tick + beat) - Seconds(tick);
+            if (seconds < 0.34) beat = length / beat % 2 ? length : 2 * beat; // nobody taps that fast
+            if (seconds > 1.1) beat /= 2;
+
+            auto& bar = bars.emplace_back();
+            bar.end = Seconds(tick + length);
+            for (int at = 0; at < length; at += beat) bar.beats.push_back(Seconds(tick + at));
+            const int early = ticks / 24;
+            for (auto note = std::ranges::lower_bound(notes, std::pair(tick - early, 0));
+                 note != notes.end() && note->first < tick + length - early; ++note)
+                bar.notes.push_back(
+                    {Seconds(note->first), int(std::lround(12.0 * (note->first - tick) / ticks)), note->second});
+        }
+        return bars;
+    }
+
+private:
+    struct Bytes {
+        std::string_view left;
+
+        int Number(int bytes) {
+            int value = 0;
+            for (; bytes > 0 && !left.empty(); --bytes, left.remove_prefix(1)) value = value << 8 | uint8_t(left[0]);
+            return value;
+        }
+        int Length() {
+            int value = 0, byte = 0x80;
+            while (byte & 0x80 && !left.empty()) value = value << 7 | ((byte = Number(1)) & 0x7f);
+            return value;
+        }
+    };
+
+    void ReadTrack(Bytes track) {
+        for (int tick = 0, status = 0; !track.left.empty();) {
+            tick += track.Length();
+            last = std::max(last, tick);
+            if (uint8_t(track.left[0]) >= 0x80) status = track.Number(1);
+            if (status >= 0xf0) {
+                const int kind = status == 0xff ? track.Number(1) : 0;
+                const auto length = size_t(track.Length());
+                Bytes data{track.left.substr(0, length)};
+                track.left.remove_prefix(std::min(length, track.left.size()));
+                if (kind == 0x51) tempi[tick] = data.Number(3);
+                if (kind == 0x58) {
+                    const int count = data.Number(1);
+                    signatures[tick] = {count, 1 << data.Number(1)};
+                }
+                continue;
+            }
+            const int key = track.Number(1);
+            if ((status & 0xe0) == 0xc0) continue;
+            if (track.Number(1) > 0 && (status & 0xf0) == 0x90) notes.emplace_back(tick, (status & 15) << 7 | key);
+        }
+    }
+
+    double Seconds(int tick) const {
+        double seconds = 0, micros = 500000;
+        int before = 0;
+        for (const auto& [at, next] : tempi) {
+            if (at >= tick) break;
+            seconds += (at - before) * micros / ticks / 1e6;
+            before = at, micros = next;
+        }
+        return seconds + (tick - before) * micros / ticks / 1e6;
+    }
+
+    int ticks = 480; ///< in a quarter
+    int last = 0;
+    std::map<int, int> tempi;
+    std::map<int, std::pair<int, int>> signatures;
+    std::vector<std::pair<int, int>> notes;
+};
+
+/// Sums up shares; a song that has nothing of the kind does not count.
+struct Mean {
+    double sum = 0, count = 0;
+    void Add(double value, double weight = 1) { sum += value * weight, count += weight; }
+    void Add(const Mean& other) {
+        if (other.count > 0) Add(other.value());
+    }
+    double value() const { return count > 0 ? sum / count : 0; }
+};
+
+/// From -1 to 1: does one grow with the other?
+double RankCorrelation(const std::vector<double>& one, const std::vector<double>& other) {
+    const auto ranks = [](const std::vector<double>& values) {
+        std::vector<double> ranks;
+        for (const double value : values)
+            ranks.push_back(double(std::ranges::count_if(values, [=](double v) { return v < value; })) +
+                            double(std::ranges::count(values, value)) / 2);
+        return ranks;
+    };
+    const auto a = ranks(one), b = ranks(other);
+    const double middle = double(one.size()) / 2;
+    double both = 0, first = 0, second = 0;
+    for (size_t i = 0; i < a.size(); ++i) {
+        both += (a[i] - middle) * (b[i] - middle);
+        first += (a[i] - middle) * (a[i] - middle), second += (b[i] - middle) * (b[i] - middle);
+    }
+    return first > 0 && second > 0 ? both / std::sqrt(first * second) : 0;
+}
+
+struct Figures {
+    Mean beats;       ///< on which something begins and a block lies
+    Mean sounds;      ///< blocks on which something begins
+    Mean rhythm;      ///< of a bar that returns: blocks in the same places
+    Mean lanes;       ///< and in the same lanes
+    Mean lines;       ///< beats that the game hears where they are
+    Mean busy;        ///< how the number of blocks follows the number of sounds within the song
+    double first = 0; ///< block, seconds after the first sound
+};
+
+class Judge {
+public:
+    Judge(const DIYSong& song, std::vector<Bar> bars) : notes(song.notes), bars(std::move(bars)) {
+        const double end = song.clip->seconds - 2.2;
+        std::erase_if(this->bars, [=](const Bar& bar) { return bar.end > end; });
+        for (const auto& bar : this->bars)
+            for (const auto& note : bar.notes) sounds.push_back(note.time);
+        std::ranges::sort(sounds);
+        for (const auto& beat : song.analysis.beatTracker.beats()) lines.push_back(beat.time);
+    }
+
+    Figures Look() {
+        Figures figures;
+        const double begin = sounds.empty() ? 0 : sounds.front();
+        figures.first = notes.front().StartTime / 1000.0 - begin;
+        for (const auto& bar : bars)
+            for (const double beat : bar.beats)
+                if (beat > std::max(begin, 1.0) + 0.6 && (sounds.empty() || IsNear(sounds, beat))) {
+                    figures.beats.Add(BlockAt(beat) != nullptr);
+                    figures.lines.Add(IsNear(lines, beat));
+                }
+        if (sounds.empty()) return figures;
+        for (const auto& note : notes)
+            if (note.StartTime < bars.back().end * 1000) figures.sounds.Add(IsNear(sounds, note.StartTime / 1000.0));
+        for (size_t i = 0; i < bars.size(); ++i) CompareWithTwin(i, figures);
+        FollowBusy(figures);
+        return figures;
+    }
+
+    /// Moments at which something begins, in a minute.
+    double Density() const {
+        double moments = 0, before = -1;
+        for (const double time : sounds)
+            if (time > before + 0.03) ++moments, before = time;
+        return sounds.empty() ? 0 : moments / (sounds.back() - sounds.front()) * 60;
+    }
+
+private:
+    static bool IsNear(const std::vector<double>& times, double time) {
+        const auto next = std::ranges::lower_bound(times, time - near);
+        return next != times.end() && *next < time + near;
+    }
+
+    const DraftNote* BlockAt(double time) const {
+        const auto next = std::ranges::lower_bound(notes, (time - near) * 1000, {}, &DraftNote::StartTime);
+        return next != notes.end() && next->StartTime < (time + near) * 1000 ? &*next : nullptr;
+    }
+
+    auto Blocks(const Bar& bar) const {
+        const auto at = [&](double time) {
+            return std::ranges::lower_bound(notes, (time - near) * 1000, {}, &DraftNote::StartTime);
+        };
+        return std::ranges::subrange(at(bar.beats.front()), at(bar.end));
+    }
+
+    /// The last bar before this one that sounds the same, note for note but for one in ten.
+    const Bar* TwinOf(size_t index) const {
+        const auto voices = [](const Bar& bar) {
+            std::set<std::pair<int, int>> voices;
+            for (const auto& note : bar.notes) voices.emplace(note.part, note.voice);
+            return voices;
+        };
+        const auto own = voices(bars[index]);
+        if (own.size() < 4) return nullptr;
+        for (size_t i = index; i-- > 0;) {
+            const auto other = voices(bars[i]);
+            const auto same = size_t(std::ranges::count_if(own, [&](auto& voice) { return other.contains(voice); }));
+            if (double(same) >= 0.9 * double(own.size() + other.size() - same)) return &bars[i];
+        }
+        return nullptr;
+    }
+
+    void CompareWithTwin(size_t index, Figures& figures) {
+        const Bar &bar = bars[index], *twin = TwinOf(index);
+        if (!twin || twin->beats.front() < std::max(sounds.front(), 1.0) + 0.6) return;
+        const auto blocks = Blocks(bar), before = Blocks(*twin);
+        if (blocks.empty() && before.empty()) return;
+        double same = 0;
+        for (const auto& block : blocks) {
+            const double share = (block.StartTime / 1000.0 - bar.beats.front()) / (bar.end - bar.beats.front());
+            const auto* other = BlockAt(std::lerp(twin->beats.front(), twin->end, share));
+            if (!other) continue;
+            ++same;
+            figures.lanes.Add(other->Line == block.Line);
+        }
+        figures.rhythm.Add(2 * same / double(blocks.size() + before.size()));
+    }
+
+    void FollowBusy(Figures& figures) const {
+        constexpr double window = 8;
+        std::vector<double> blocks, moments;
+        for (double from = sounds.front(); from + window < sounds.back(); from += window) {
+            blocks.push_back(0), moments.push_back(0);
+            for (const auto& note : notes)
+                if (note.StartTime >= from * 1000 && note.StartTime < (from + window) * 1000) ++blocks.back();
+            double before = -1;
+            for (const double time : sounds)
+                if (time >= from && time < from + window && time > before + 0.03) ++moments.back(), before = time;
+        }
+        if (blocks.size() > 4) figures.busy.Add(RankCorrelation(blocks, moments));
+    }
+
+    const std::vector<DraftNote>& notes;
+    std::vector<Bar> bars;
+    std::vector<double> sounds, lines;
+};
+
+} // namespace
+
+int main(int count, char** words) {
+    Mean beats, sounds, rhythm, lanes, busy, first, seconds;
+    std::vector<double> blockDensities, soundDensities;
+    int worstMisses = 0;
+    fmt::print("beats sounds rhythm lanes busy  blocks/min        first missed  time\n");
+    for (int i = 1; i < count; ++i) {
+        const std::filesystem::path file = words[i];
+        const auto midi = Files::Read(std::filesystem::path(file).replace_extension(".mid"));
+        const auto begun = std::chrono::steady_clock::now();
+        JobSide side;
+        const auto song = DIYSongImporter::Import(file, side);
+        const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
+        if (!midi || !song.problem.empty()) {
+            fmt::print("{}: {}\n", file.string(), midi ? song.details : "no MIDI file beside it");
+            continue;
+        }
+        Judge judge(song, Midi(*midi).Bars());
+        const auto figures = judge.Look();
+        const auto played = Simulation::Simulate(ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes);
+        const double density = double(song.notes.size()) / song.clip->seconds * 60;
+        const char* kind = density > 135 ? "rush" : density < 115 ? "calm" : "drive";
+        fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4.0f} of {:4.0f} {:5} {:5.1f} {:6} {:5.2f} {:5.2f} "
+                   "{:3.0f}  {}\n",
+                   figures.beats.value(), figures.sounds.value(), figures.rhythm.value(), figures.lanes.value(),
+                   figures.busy.value(), density, judge.Density(), kind, figures.first, played.deaths, took.count(),
+                   figures.lines.value(), song.analysis.beatTracker.Tempo(), song.name);
+        beats.Add(figures.beats), sounds.Add(figures.sounds), rhythm.Add(figures.rhythm), lanes.Add(figures.lanes);
+        busy.Add(figures.busy), first.Add(figures.first), seconds.Add(took.count());
+        if (judge.Density() > 0) blockDensities.push_back(density), soundDensities.push_back(judge.Density());
+        worstMisses = std::max(worstMisses, played.deaths);
+    }
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4.2f} from song to song {:5.1f} {:6} {:5.2f}  {} MB\n",
+               beats.value(), sounds.value(), rhythm.value(), lanes.value(), busy.value(),
+               RankCorrelation(blockDensities, soundDensities), first.value(), worstMisses, seconds.value(),
+               usage.ru_maxrss / 1000);
+}

@@ -1,6 +1,7 @@
 #include "app/StartGame.h"
 #include "content/Localize.h"
 #include "core/GameContext.h"
+#include "core/Switches.h"
 #include "core/Settings.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
@@ -56,9 +57,10 @@ void Begin(const Options& options) {
     if (!options.language.empty()) LanguageManager::present = options.language;
     if (options.plain) Settings::fewEffects = true;
     if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
+    Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;
-    if (options.ornament) PlayerAccount::SetSelectedSkinId(*options.ornament, 0);
+    if (options.ornament) PlayerAccount::SelectedSkin[1] = *options.ornament;
     if (options.dev) DeveloperBar::Show();
     if (!options.window.empty())
         WindowSample::Begin(options.window);

@@ -11,6 +11,7 @@ foreach(arrangement ${arrangements})
     add_custom_command(OUTPUT ${chart} ${hard_chart}
         COMMAND python3 ${chart_tools}/chart.py ${arrangement} ${score} ${chart} ${hard_chart}
         DEPENDS ${arrangement} ${score} ${chart_tools}/chart.py ${chart_tools}/notes.py
+            ${CMAKE_SOURCE_DIR}/../src/data/BlockRules.h
         COMMENT "Charts ${name}" VERBATIM)
     list(APPEND charts ${chart} ${hard_chart})
 endforeach()

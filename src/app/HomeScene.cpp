@@ -2,7 +2,6 @@
 
 #include "content/Collection.h"
 #include "content/DailySongs.h"
-#include "content/Localize.h"
 #include "content/Songs.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
@@ -10,10 +9,7 @@
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
-#include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
-#include "music/Sounds.h"
-#include "ui/HintBoxWnd.h"
 
 REGISTER(HomeScene)
 
@@ -34,15 +30,4 @@ void HomeScene::OnStart() {
         DailySongs::Today();
         Messages::UnlockSongUI();
     });
-    Run(CelebrateLevelUp());
-}
-
-Routine HomeScene::CelebrateLevelUp() {
-    co_await Seconds(1);
-    if (!PlayerAccount::HasLevelUp) co_return;
-    PlayerAccount::HasLevelUp = false;
-    const int level = PlayerAccount::Level;
-    if (Songs::ShowLevelUp(level)) co_return;
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
-    HintBoxWnd::Show(Localize::Name("level_up", level));
 }

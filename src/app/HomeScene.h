@@ -5,7 +5,4 @@
 class HomeScene final : public Component {
 protected:
     void OnStart() override;
-
-private:
-    Routine CelebrateLevelUp();
 };

@@ -1,13 +1,190 @@
 #include "content/Collection.h"
 
+#include "content/Festival.h"
 #include "content/Localize.h"
+#include "content/Rewards.h"
 #include "core/Daily.h"
+#include "core/Messages.h"
 #include "core/Windows.h"
+#include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Random.h"
+#include "engine/store/Store.h"
 
 namespace Collection {
+
+namespace {
+
+/// What is used of each kind, when nothing else is.
+constexpr int usual[] = {WeaponData::Default, BlockData::Default, 0};
+constexpr Reward::Kind kinds[] = {Reward::Ball, Reward::Blocks, Reward::Ornament};
+constexpr int ornamentSlot = 1; ///< the ball itself is in the first one
+
+Stored<int>& InUse(Reward::Kind kind) {
+    return kind == Reward::Ball     ? PlayerAccount::SelectedWeaponId
+           : kind == Reward::Blocks ? PlayerAccount::SelectedBlockId
+                                    : PlayerAccount::SelectedSkin[ornamentSlot];
+}
+
+STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int kind) { return usual[kind - Reward::Ball]; });
+
+void Read(Piece& piece, const EquipData& row) {
+    piece.name = row.Name;
+    piece.model = row.Info;
+    piece.kind = row.UnlockType;
+    piece.watched = row.TryTimes();
+    piece.minutes = row.TryDuration;
+    piece.left = row.TryLeft();
+    switch (row.UnlockType) {
+    case EquipUnlockKind::DiamondsOrAdTrial: piece.videos = row.GetUnlockNum(1); [[fallthrough]];
+    case EquipUnlockKind::Diamonds:
+    case EquipUnlockKind::Christmas: piece.price = row.GetUnlockNum(0); break;
+    case EquipUnlockKind::RewardedAd:
+    case EquipUnlockKind::AdTrial: piece.videos = row.GetUnlockNum(0); break;
+    case EquipUnlockKind::Level: piece.level = row.GetUnlockNum(0); break;
+    default: break;
+    }
+}
+
+void Read(Piece& piece, const WeaponData& ball) {
+    Read(piece, static_cast<const EquipData&>(ball));
+    piece.info = "info_" + ball.Info;
+    piece.isOwned = ball.IsUnlock();
+    piece.isUnknown = ball.isQuestionMark();
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    piece.canImprove = buff && !buff->IsMaxLevel();
+}
+
+void Read(Piece& piece, const BlockData& blocks) {
+    Read(piece, static_cast<const EquipData&>(blocks));
+    piece.info = blocks.Name + "_info";
+    piece.isOwned = blocks.IsUnlock();
+}
+
+void Read(Piece& piece, const ShopSkinData& ornament) {
+    piece.name = ornament.Title;
+    piece.info = ornament.desc;
+    piece.model = ornament.prefabName;
+    piece.kind = ornament.canTry ? EquipUnlockKind::DiamondsOrAdTrial : EquipUnlockKind::Diamonds;
+    piece.price = ornament.cost;
+    piece.minutes = ornament.tryTime;
+    piece.left = ornament.TryLeft();
+    piece.isOwned = ornament.IsUnlock();
+}
+
+} // namespace
+
+Piece Of(const Reward& what) {
+    Piece piece;
+    piece.what = what;
+    const auto read = [&](const auto* row) {
+        if (row) Read(piece, *row);
+    };
+    switch (what.kind) {
+    case Reward::Ball: read(WeaponTable::Instance().GetItem(what.id)); break;
+    case Reward::Blocks: read(BlockTable::Instance().GetItem(what.id)); break;
+    case Reward::Ornament: read(ShopSkinTable::Instance().ByProduct(what.id)); break;
+    default: throw std::invalid_argument("nothing that is worn");
+    }
+    piece.isUsed = InUse(what.kind) == what.id;
+    return piece;
+}
+
+Way WayTo(const Piece& piece, int level, bool isFestival) {
+    using enum EquipUnlockKind;
+    if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
+    if (piece.isOwned || piece.left.count() > 0) return Way::Use;
+    if (piece.isUnknown) return Way::Unknown;
+    switch (piece.kind) {
+    case Free: return Way::Use;
+    case Diamonds: return Way::Buy;
+    case RewardedAd: return Way::Watch;
+    case Vip: return Way::None;
+    case Christmas: return isFestival ? Way::Festival : Way::Buy;
+    case AdTrial: return Way::Try;
+    case DiamondsOrAdTrial: return Way::BuyOrTry;
+    case Level: return level >= piece.level ? Way::Take : Way::Level;
+    }
+    return Way::None;
+}
+
+Way WayTo(const Piece& piece) { return WayTo(piece, PlayerAccount::Level, Festival::IsOn()); }
+
+void Sort(std::vector<Piece>& pieces) {
+    if (pieces.empty()) return;
+    const auto used = std::ranges::find_if(pieces, &Piece::isUsed);
+    if (used != pieces.end()) std::rotate(pieces.begin(), used, used + 1);
+    std::vector<Piece> sorted{pieces.front()};
+    for (const bool owned : {false, true})
+        for (size_t i = 1; i < pieces.size(); ++i)
+            if (pieces[i].isOwned == owned) sorted.push_back(pieces[i]);
+    pieces = std::move(sorted);
+}
+
+void Use(const Reward& what) {
+    InUse(what.kind) = what.id;
+    Store::Flush();
+    Messages::UpdateShop();
+}
+
+void Take(const Reward& what) {
+    InUse(what.kind) = what.id;
+    Rewards::Give(what);
+}
+
+bool Buy(const Reward& what) {
+    const Piece piece = Of(what);
+    if (piece.isOwned) return true;
+    if (PlayerAccount::Gem < piece.price) return false;
+    InUse(what.kind) = what.id;
+    return Rewards::Buy(what, piece.price);
+}
+
+void Watched(const Reward& what) {
+    auto& used = InUse(what.kind);
+    if (Of({.kind = what.kind, .id = used}).isOwned) usedBefore[what.kind] = *used;
+    bool isLast = Of(what).kind == EquipUnlockKind::RewardedAd;
+    if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
+        ornament->tryPlayTime() = Calendar::Now();
+    else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().GetItem(what.id) : nullptr)
+        isLast |= ball->AddTry();
+    else if (auto* blocks = BlockTable::Instance().GetItem(what.id))
+        isLast |= blocks->AddTry();
+    isLast ? Take(what) : Use(what);
+}
+
+void TakeOff() {
+    InUse(Reward::Ornament) = 0;
+    Messages::UpdateShop();
+}
+
+void Improve(const Reward& ball) {
+    auto* row = WeaponTable::Instance().GetItem(ball.id);
+    const auto* buff = row ? BuffTable::Instance().Of(row->BuffList) : nullptr;
+    if (buff) buff->BuffUpLevel();
+    Store::Flush();
+    Messages::UpdateShop();
+}
+
+void EndTrial() {
+    for (const auto kind : kinds) {
+        auto& used = InUse(kind);
+        const Piece lent = Of({.kind = kind, .id = used});
+        if (lent.isOwned || lent.left.count() > 0 || used == usual[kind - Reward::Ball]) continue;
+        const int before = usedBefore[kind];
+        used = Of({.kind = kind, .id = before}).isOwned ? before : usual[kind - Reward::Ball];
+        Messages::UpdateShop();
+    }
+}
+
+const BlockData& Blocks() {
+    static const BlockData none;
+    const auto* chosen = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
+    return chosen ? *chosen : none;
+}
+
+std::string Ornament() { return Of({.kind = Reward::Ornament, .id = InUse(Reward::Ornament)}).model; }
 
 int NewestLocked() {
     std::vector<WeaponData*> locked;
@@ -53,15 +230,27 @@ int DrawSurprise(int page) {
     return -1;
 }
 
-void EndTrial() {
-    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
-    if (!ball || !(ball->IsTrying() || ball->IsUnlock())) PlayerAccount::SelectedWeaponId = WeaponData::Default;
+int BuySurprise() {
+    if (PlayerAccount::Gem < surprisePrice) return 0;
+    const int id = DrawSurprise(1);
+    if (id == -1) return id;
+    PlayerAccount::SelectedWeaponId = id;
+    Rewards::Buy({.kind = Reward::Ball, .id = id}, surprisePrice);
+    return id;
 }
 
 bool OffersTrial() {
     auto* ball = WeaponTable::Instance().GetItem(Lent());
     return ball && !ball->IsUnlock() && ball->TryTimes() < ball->GetUnlockNum(0) &&
            Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);
+}
+
+bool KnowsCharacters() {
+    if (StarTask::current > 1) return true;
+    return std::ranges::any_of(ShopTable::Instance().GetSKinByType(ShopDataType::Emoji), [](auto* entry) {
+        auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0));
+        return ball && (ball->IsUnlock() || (ball->QuestionMark == 1 && !ball->isQuestionMark()));
+    });
 }
 
 bool HasShopDot() { return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) && NewestLocked() != -1; }

@@ -1,26 +1,82 @@
 #pragma once
 #include "core/Values.h"
+#include "data/Reward.h"
 #include "data/WeaponTable.h"
 
-/// The player's balls: which one is offered next, and how trials end. Where there is none the answer is -1.
+/// What the player collects and shows on the road: balls, sets of blocks, ornaments. A `Reward` names one of them.
+///
+///     Collection::Use({.kind = Reward::Ball, .id = 4017});
+///     if (!Collection::Buy(blocks)) Windows::Open("GemNotEnoughWnd", blocks);
 namespace Collection {
 
-int NewestLocked();             ///< that the shop sells
+/// One of them, and how the player stands to it.
+struct Piece {
+    Reward what;
+    std::string name, info; ///< keys of texts
+    std::string model;
+    EquipUnlockKind kind = EquipUnlockKind::Free;
+    int price = 0;                ///< diamonds
+    int level = 0;                ///< that brings it
+    int videos = 0, watched = 0;  ///< as many make it the player's; 0: they only lend it
+    int minutes = 0;              ///< that each of them lends it
+    std::chrono::seconds left{0}; ///< that it is still lent
+    bool isUnknown = false;       ///< it has to be found first
+    bool isOwned = false, isUsed = false, canImprove = false;
+};
+/// With an id that no table has it is nobody's and has no name.
+Piece Of(const Reward& what);
+
+/// The one way in which the player can have it now, or what is still to be done with it.
+enum class Way { None, Unknown, InUse, Improve, Use, Buy, Watch, Festival, Try, BuyOrTry, Take, Level };
+Way WayTo(const Piece& piece, int level, bool isFestival);
+Way WayTo(const Piece& piece); ///< today, for this player
+
+/// As the shop shows them: the one in use, or else the first, then what is still to be had, then all others.
+void Sort(std::vector<Piece>& pieces);
+
+// Everything here is saved together, and seen on the road at once.
+
+void Use(const Reward& what);
+void Take(const Reward& what); ///< it is the player's, and used
+/// False when there are too few diamonds, and nothing happens.
+bool Buy(const Reward& what);
+/// A video was watched for it: lends it, or makes it the player's with the last one.
+void Watched(const Reward& what);
+void TakeOff();                   ///< the ball's ornament
+void Improve(const Reward& ball); ///< its bonus, by a level
+
+/// What was only lent goes back, and what was used before returns.
+void EndTrial();
+
+// what the road shows
+
+const BlockData& Blocks();
+std::string Ornament(); ///< its model; empty without one
+
+// Where there is none the answer is -1.
+
+int NewestLocked();             ///< ball that the shop sells
 int NextLockedWithBuff(int id); ///< the next one behind it
 
 /// What the shop's surprise can bring: pages count from 1. An empty page says so to the player.
+constexpr int surprisePrice = 500;
 std::vector<WeaponData*> Surprises(int page);
 int DrawSurprise(int page);
+int BuySurprise(); ///< 0: too few diamonds
 
-/// A ball that was only lent goes back.
-void EndTrial();
+/// The ball that is offered to be tried, once a day at home.
 int Lent();
-/// Once a day the lent ball is offered at home.
 bool OffersTrial();
 STORED(Calendar::Moment, trialOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
+
+/// Characters appear in the shop with the first one that is found on the road, at the latest with the second star task.
+bool KnowsCharacters();
 
 /// Once a day the shop's tab has a dot while there is something to buy; opening the shop ends it.
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
+STORED(bool, offersSeen, "ShopVipRedPoint", false);
+STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the way from the window before a run
+STORED_BY_ID(bool, festivalSeen, "EquipClicked", false); ///< by ball: its way into the festival was taken
 
 } // namespace Collection

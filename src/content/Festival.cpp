@@ -1,6 +1,8 @@
 #include "content/Festival.h"
 
+#include "content/Localize.h"
 #include "core/Switches.h"
+#include "data/SongTable.h"
 
 static constexpr std::chrono::days length{20};
 
@@ -20,4 +22,8 @@ Calendar::Moment Festival::RankingEnd() { return End() + std::chrono::days(7); }
 bool Festival::IsOn() {
     const auto now = Calendar::Now();
     return now >= Begin() && now <= End();
+}
+
+bool Festival::IsCelebrated() {
+    return *LanguageManager::present != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
 }

@@ -9,5 +9,7 @@ Calendar::Moment End();
 /// The best results can be read for one more week.
 Calendar::Moment RankingEnd();
 bool IsOn();
+/// Not for everybody is it a feast: those players see its songs among the others, and nothing else of it.
+bool IsCelebrated();
 
 } // namespace Festival

@@ -35,6 +35,11 @@ const std::string& Localize::Name(std::string_view key) {
     return texts->byKey.emplace(key, words).first->second;
 }
 
+std::string Localize::Day(Calendar::Moment moment) {
+    const std::chrono::year_month_day day(Calendar::Day(moment));
+    return Name("day_of_month", unsigned(day.day()), Name(fmt::format("month_{}", unsigned(day.month()))));
+}
+
 const std::vector<LanguageManager::Language>& LanguageManager::SupportedList() { return texts->languages; }
 Signal<>& LanguageManager::OnLanguageChange() { return texts->changed; }
 
@@ -52,7 +57,8 @@ void LanguageManager::InitLanguage() {
     auto table = TableParser::ParseTable(TableName);
     if (!table) return;
     for (int column = 1; column < table->Width(); ++column)
-        texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)));
+        texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)),
+                                      std::string(table->At(column, 2)));
     int own = ColumnOf(*table, *LanguageManager::present), english = ColumnOf(*table, defaultLanguage);
     for (int row = 1; row < table->Height(); ++row) {
         std::string key(table->At(0, row));

@@ -19,6 +19,9 @@ std::string Name(std::string_view key, const Values&... values) {
     return Format(Name(key), values...);
 }
 
+/// A day of the calendar: "3 November".
+std::string Day(Calendar::Moment moment);
+
 } // namespace Localize
 
 /// Knows the languages and changes them:
@@ -33,6 +36,7 @@ constexpr std::string_view defaultLanguage = "English";
 struct Language {
     std::string name;  ///< one English word
     std::string shown; ///< in its own letters
+    std::string hello; ///< the same
 };
 const std::vector<Language>& SupportedList();
 

@@ -1,5 +1,6 @@
 #include "content/Rewards.h"
 
+#include "core/Counters.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
@@ -36,7 +37,6 @@ void Rewards::Give(const Reward& reward) {
     case Reward::Ornament: Unlock(ShopSkinTable::Instance().ByProduct(reward.id)); break;
     case Reward::Song:
         if (auto* song = SongTable::Instance().GetSongBySongId(reward.id)) song->SetUnLock();
-        Messages::UnlockSongUI();
         break;
     default:
         const Purse purse = PurseOf(reward.kind);
@@ -44,6 +44,10 @@ void Rewards::Give(const Reward& reward) {
         if (purse.ever) *purse.ever += reward.amount;
     }
     Store::Flush();
+    if (reward.kind == Reward::Song)
+        Messages::UnlockSongUI();
+    else if (reward.kind >= Reward::Ball)
+        Messages::UpdateShop();
 }
 
 bool Rewards::Pay(Reward::Kind kind, int count) {
@@ -51,6 +55,16 @@ bool Rewards::Pay(Reward::Kind kind, int count) {
     if (purse < count) return false;
     purse -= count;
     Messages::UpdateResource();
+    return true;
+}
+
+bool Rewards::Buy(const Reward& thing, int price) {
+    if (!Pay(Reward::Diamonds, price)) return false;
+    if (auto* song = thing.kind == Reward::Song ? SongTable::Instance().GetSongBySongId(thing.id) : nullptr) {
+        song->IsOwn() = true;
+        ++Counters::songsBought;
+    }
+    Give(thing);
     return true;
 }
 

@@ -11,6 +11,8 @@ void Give(const Reward& reward);
 
 /// False when there are too few, and nothing is taken.
 bool Pay(Reward::Kind kind, int count);
+/// Pays for something and gives it, or does neither.
+bool Buy(const Reward& thing, int price);
 /// How many of something that is counted the player has.
 int Count(Reward::Kind kind);
 

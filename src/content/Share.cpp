@@ -4,6 +4,8 @@
 #include "core/Windows.h"
 #include "engine/device/Device.h"
 
-void Share::Invite() {
-    if (Device::CopyText(Localize::Name("share_text"))) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
+void Share::Invite() { Copy(Localize::Name("share_text")); }
+
+void Share::Copy(const std::string& text) {
+    if (Device::CopyText(text)) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
 }

@@ -1,8 +1,11 @@
 #pragma once
+#include <string>
 
 namespace Share {
 
 /// Copies an invitation to the game, to be pasted wherever the player's friends are.
 void Invite();
+/// The same with other words.
+void Copy(const std::string& text);
 
 } // namespace Share

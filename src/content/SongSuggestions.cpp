@@ -1,6 +1,7 @@
 #include "content/SongSuggestions.h"
 
 #include "content/DailySongs.h"
+#include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
@@ -34,14 +35,10 @@ void InsertDailyFreeSong(SongList& list) {
 
 SongData* SongSuggestions::Next() {
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, &IsPlaying);
+    std::erase_if(songs, [](SongData* song) { return IsPlaying(song) || !OfferOf(*song).isOpen(); });
     if (songs.empty()) return Songs::present;
-
-    auto fresh = std::ranges::find_if(
-        songs, [](SongData* song) { return Songs::IsOpen(*song) && !Counters::wasOpened[song->SongId]; });
+    auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
-    auto locked = std::ranges::find_if(songs, [](SongData* song) { return !song->IsUnLock(); });
-    if (locked != songs.end()) return *locked;
     auto& turn = Counters::nextSuggested;
     if (size_t(turn) >= songs.size()) turn = 0;
     return songs[size_t(turn++)];

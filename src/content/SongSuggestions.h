@@ -4,7 +4,7 @@
 /// What to play after a song.
 namespace SongSuggestions {
 
-/// For the large button: an open song that was never played, else one that is still locked, else one after the other.
+/// For the large button: a song that can be played now, one that he has not tried yet or else one after the other.
 SongData* Next();
 
 /// For the list below the result: up to 20 songs, each once. It begins further down with every call.

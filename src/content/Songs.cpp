@@ -1,18 +1,19 @@
 #include "content/Songs.h"
 
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 
 namespace {
 
-constexpr int homeSong = 1007;    ///< of who has not played yet
-constexpr int placeholder = 9999; ///< a row that is no song
+constexpr int homeSong = 1007; ///< of who has not played yet
+
+/// The player knows what the levels up to this one have brought.
+STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
 
 /// In the order of the table.
 template <class Fits>
 SongData* First(Fits fits) {
     for (auto* song : SongTable::Instance().Listed())
-        if (song->SongId != placeholder && fits(*song)) return song;
+        if (song->SongId != Songs::placeholder && fits(*song)) return song;
     return nullptr;
 }
 
@@ -40,20 +41,32 @@ SongData* NextOpen(const SongData* song) {
     return next ? next : SongTable::Instance().GetSongBySortId(1);
 }
 
-bool ShowLevelUp(int level) {
-    auto* song =
-        First([=](auto& one) { return one.UnlockType == SongUnlockType::OPEN && one.GetUnlockNum(0) == level; });
-    if (!song) return false;
-    song->SetUnLock();
-    return Windows::Open("LevelUpWnd", song);
+SongData* NewByLevel() {
+    SongData* newest = nullptr;
+    for (auto* song : SongTable::Instance().GetSongsByType(SongUnlockType::OPEN)) {
+        const int level = song->GetUnlockNum(0);
+        if (level <= levelSeen || song->PlayGameNum() > 0 || !IsOpen(*song)) continue;
+        if (!newest || level > newest->GetUnlockNum(0)) newest = song;
+    }
+    return newest;
 }
 
-bool ShowGoldFillPop() {
+void LookAtNew() { levelSeen = *PlayerAccount::Level; }
+
+bool IsNew(const SongData& song) {
+    if (song.PlayGameNum() > 0) return false;
+    const bool byLevel =
+        song.UnlockType == SongUnlockType::OPEN && song.GetUnlockNum(0) > PlayerAccount::Defaults->Level;
+    return song.New == 1 || (byLevel && song.IsUnLock());
+}
+
+SongList Affordable() {
     SongList affordable;
-    for (auto type : {SongUnlockType::DIAMOND, SongUnlockType::Gold})
-        for (auto* song : SongTable::Instance().GetSongsByType(type))
-            if (!song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
-    return !affordable.empty() && Windows::Open("GoldFillPopWnd", affordable);
+    for (auto* song : SongTable::Instance().Listed()) {
+        const bool costs = song->UnlockType == SongUnlockType::DIAMOND || song->UnlockType == SongUnlockType::Gold;
+        if (costs && !song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
+    }
+    return affordable;
 }
 
 } // namespace Songs

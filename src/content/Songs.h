@@ -7,6 +7,8 @@
 /// Which song is played, which one comes next, and which are open.
 namespace Songs {
 
+constexpr int placeholder = 9999; ///< a row that is no song
+
 /// That of the next level; none before the first was chosen.
 inline Value<SongData*> present{nullptr, [](SongData*, SongData*) {
                                     Counters::ShowReviveTimes = 0;
@@ -21,9 +23,13 @@ int OfHome(); ///< its music: the last one played
 bool IsOpen(SongData& song);
 SongData* NextOpen(const SongData* song); ///< behind the last one comes the first
 
-/// Opens the song that this level of the player brings, and shows it. False when there is none.
-bool ShowLevelUp(int level);
-/// Offers the locked songs that the player can pay for.
-bool ShowGoldFillPop();
+/// The newest song that the player's level has brought since he last looked; none when he plays it already.
+SongData* NewByLevel();
+void LookAtNew();
+/// It has come while he was playing, and he has not played it yet.
+bool IsNew(const SongData& song);
+
+/// Locked ones that cost less than the player has.
+SongList Affordable();
 
 } // namespace Songs

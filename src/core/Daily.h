@@ -23,10 +23,11 @@ inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }
-/// Whether something that lasts for a while from that moment on still does. A clock that was set back ends it.
-inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) {
+/// What is left of something that lasts for a while from that moment on; 0 at its end, and when a clock was set back.
+inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length) {
     const auto left = since + length - Calendar::Now();
-    return left > std::chrono::seconds(1) && left <= length;
+    return left > std::chrono::seconds(1) && left <= length ? left : std::chrono::seconds(0);
 }
+inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) { return Left(since, length).count() > 0; }
 
 } // namespace Daily

@@ -45,8 +45,8 @@ inline Value<std::vector<float>> ProgressValue{{0.1f, 0.2f, 0.4f, 0.6f, 0.8f}}; 
 inline Value<float> roundNumber{1};
 inline Value<float> roundIntervalTime{1}; ///< seconds
 inline Value<float> endless_StartSpeed{1};
-inline Value<float> endless_IntervalSpeed{0.5f}; ///< more with each round
-inline Value<float> endless_SpeedAdd{0.1f};      ///< more with each step of a round
+inline Value<float> endless_IntervalSpeed{0.15f}; ///< more with each round
+inline Value<float> endless_SpeedAdd{0.03f};      ///< more with each step of a round
 inline void ResetEndlessRound() { roundNumber = 1; }
 float GetEndlessSpeed(float progress);
 

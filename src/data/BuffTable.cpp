@@ -17,6 +17,8 @@ int BuffData::GetLevelValueByLevel(int level) const {
     return level > 0 && size_t(level) <= values.size() ? Numbers::Read<int>(values[size_t(level) - 1]).value_or(0) : 0;
 }
 
+const BuffData* BuffTable::Of(std::string_view BuffList) { return GetItem(Numbers::Read<int>(BuffList).value_or(0)); }
+
 bool BuffData::BuffUpLevel() const {
     if (IsMaxLevel()) return false;
     ++GetCurrentLevel();

@@ -32,4 +32,5 @@ struct BuffData {
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {
     std::string TableName() const override { return "buffs"; }
+    const BuffData* Of(std::string_view BuffList); ///< the one that a ball names, if any
 };

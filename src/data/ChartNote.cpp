@@ -29,14 +29,12 @@ void EndWithSong(Chart& chart, float end) {
     for (auto& note : chart.notes) note.EndTime = std::min(note.EndTime, end);
 }
 
-bool IsRail(const ChartNote& note) { return note.Type() >= BlockType::LongHead && note.Type() <= BlockType::LongTail; }
-
 /// A rail is a head, its bodies and a tail, one after the other. What is left of a broken one would hold the ball for
 /// ever.
 void MendRails(Chart& chart) {
     auto& notes = chart.notes;
     for (size_t i = 0; i < notes.size(); ++i) {
-        if (!IsRail(notes[i])) continue;
+        if (!notes[i].Rules().isRail) continue;
         size_t end = i + 1;
         while (end < notes.size() && notes[end].Type() == BlockType::LongBody) ++end;
         if (notes[i].Type() == BlockType::LongHead && end < notes.size() && notes[end].Type() == BlockType::LongTail) {

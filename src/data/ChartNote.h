@@ -1,4 +1,5 @@
 #pragma once
+#include "data/BlockRules.h"
 #include "engine/base/Fields.h"
 
 #include <string>
@@ -7,27 +8,6 @@
 
 /// What a note carries besides its block. The names are also the texts of the column `Item`.
 enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
-
-/// The block that a note lays on the road; the numbers stand in the column `IsHit`.
-enum class BlockType {
-    Default = 0,
-    Gap = 1,
-    Spiral = 2,
-    Long = 3,
-    Sliding = 4,
-    Tilted = 5,
-    LongDiamonds = 6,
-    SideTraps = 7,
-    Trap = 8,
-    LongHead = 9,
-    LongBody = 10,
-    LongTail = 11,
-    Carrier = 12,
-    Wall = 13,
-    WideGap = 14,
-    Half = 16,
-    SmallLong = 17,
-};
 
 /// One note of a song's chart, times in seconds.
 struct ChartNote {
@@ -52,6 +32,7 @@ struct ChartNote {
            bossTargetNum, discolor, Event, Skin, IsAccent)
 
     BlockType Type() const { return BlockType(IsHit); }
+    const BlockRules& Rules() const { return RulesOf(Type()); }
 };
 
 /// A chart as it can be played, and what was wrong with its text.

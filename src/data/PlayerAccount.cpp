@@ -6,8 +6,6 @@
 namespace PlayerAccount {
 namespace {
 
-STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int index) { return index == 0 ? ShopSkinData::Default : 0; });
-
 LevelExpData LevelRow() {
     auto* row = LevelExpTable::Instance().GetItem(Level);
     return row ? *row : LevelExpData();
@@ -52,8 +50,5 @@ void Count(int total, int) {
     NeedUpExp = next->Exp;
     Messages::UpdateResource();
 }
-
-std::array<int, 2> GetSelectedSkinId() { return {SelectedSkin[0], SelectedSkin[1]}; }
-void SetSelectedSkinId(int value, int index) { SelectedSkin[index] = value; }
 
 } // namespace PlayerAccount

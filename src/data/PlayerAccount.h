@@ -4,8 +4,6 @@
 #include "data/SmallTables.h"
 #include "engine/time/Calendar.h"
 
-#include <array>
-
 /// What a new player starts with.
 struct AccountDefaults {
     std::string Name = "Player";
@@ -61,8 +59,8 @@ STORED(int, Snowflakes, "Snowflakes", 0); ///< of the present festival
 
 STORED(int, SelectedWeaponId, "SelectedWeaponId", 4001);
 STORED(int, SelectedBlockId, "SelectedBlockId", 5001);
-std::array<int, 2> GetSelectedSkinId();
-void SetSelectedSkinId(int value, int index);
+/// What the ball wears, by slot. The first is always filled: with the ball itself.
+STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int slot) { return slot == 0 ? ShopSkinData::Default : 0; });
 
 STORED(int, GetWeaponID, "GetWeaponID", 0);     ///< the ball that new stars lead to
 STORED(int, GetWeaponRate, "GetWeaponRate", 0); ///< the star count that earns it

@@ -56,8 +56,8 @@ bool ShopSkinData::IsUnlock() const {
 
 void ShopSkinData::SetUnlock(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
-bool ShopSkinData::IsTrying() const {
-    return canTry == 1 && Daily::IsWithin(tryPlayTime(), std::chrono::minutes(tryTime));
+std::chrono::seconds ShopSkinData::TryLeft() const {
+    return Daily::Left(tryPlayTime(), std::chrono::minutes(canTry == 1 ? tryTime : 0));
 }
 
 ShopSkinData* ShopSkinTable::ByProduct(int productID) {

@@ -43,7 +43,7 @@ struct ShopSkinData {
     int canTry = 0;
     int tryTime = 0;  ///< minutes
     std::string desc; ///< a text's key
-    int position = 0; ///< slot in which it is worn
+    int position = 0; ///< slot in which it is worn; the first one holds the ball itself
     std::string prefabName;
     FIELDS(id, productID, Title, imageName, islimited, cost, canTry, tryTime, desc, position, prefabName)
 
@@ -52,7 +52,7 @@ struct ShopSkinData {
     void SetUnlock(bool unlocked = true) const;
     Stored<bool>& IsOwn() const { return Saved<bool, "SkinIsOwn">[id]; }
     Stored<Calendar::Moment>& tryPlayTime() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
-    bool IsTrying() const;
+    std::chrono::seconds TryLeft() const; ///< 0: it is not lent
 };
 
 class ShopSkinTable final : public DataTableBase<ShopSkinData, ShopSkinTable> {

@@ -11,9 +11,9 @@ int EquipData::GetUnlockNum(size_t i) const {
     return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
 }
 
-bool EquipData::IsTrying() const {
-    if (UnlockType != EquipUnlockKind::AdTrial && UnlockType != EquipUnlockKind::DiamondsOrAdTrial) return false;
-    return Daily::IsWithin(LastTryDateTime(), std::chrono::minutes(TryDuration));
+std::chrono::seconds EquipData::TryLeft() const {
+    const bool isLent = UnlockType == EquipUnlockKind::AdTrial || UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
+    return Daily::Left(LastTryDateTime(), std::chrono::minutes(isLent ? TryDuration : 0));
 }
 
 bool EquipData::AddTry() const {
@@ -52,7 +52,7 @@ WeaponData* WeaponTable::NextLocked() {
 }
 
 WeaponData* WeaponTable::GetInsertWeapon() {
-    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });
+    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Level && !row.IsUnlock(); });
 }
 
 WeaponData* WeaponTable::NextHidden() {

@@ -24,7 +24,7 @@ struct EquipData {
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
     std::string BuffList;           ///< the buff that it brings, if any
-    std::string HitSounds = "good"; ///< of its landings
+    std::string HitSounds;          ///< of its landings
     int TryDuration = 0;            ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
     int IsNew = 0; ///< place among the offers; 0 has none
@@ -41,7 +41,8 @@ struct EquipData {
     // the player's progress towards it
     Stored<int>& TryTimes() const { return Saved<int, "TryTimes">[Id]; }
     Stored<Calendar::Moment>& LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
-    bool IsTrying() const;
+    std::chrono::seconds TryLeft() const; ///< 0: it is not lent
+    bool IsTrying() const { return TryLeft().count() > 0; }
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
     bool AddTry() const;
 };
@@ -79,7 +80,7 @@ public:
 
     int NextOwned(int id); ///< the next one that the player owns, or the default
     WeaponData* NextLocked();
-    WeaponData* GetInsertWeapon();
+    WeaponData* GetInsertWeapon(); ///< one that a level brings, to stand among the songs
     WeaponData* NextHidden();
 
     // balls of a rank that the player does not own yet

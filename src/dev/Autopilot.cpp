@@ -2,9 +2,10 @@
 
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
-#include "play/GameScene.h"
+#include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "level/Simulation.h"
+#include "play/GameScene.h"
 
 void Autopilot::OnLateFrame() {
     auto game = GameScene::Instance();
@@ -14,7 +15,8 @@ void Autopilot::OnLateFrame() {
     if (!holds && !touches) return;
     const vec2 screen = Screen::Size();
     constexpr float height = 0.1f; // that of the start button
-    const vec2 place{(0.5f + (game->IsPlaying() ? Steer() : 0)) * screen.x, height * screen.y};
+    const float column = LevelSettings::columnWidth * Canvas::PixelsAUnit();
+    const vec2 place{screen.x / 2 + (game->IsPlaying() ? Steer() : 0) * column, height * screen.y};
     Input::Feed({.kind = !touches ? InputEvent::Press
                          : holds  ? InputEvent::Move
                                   : InputEvent::Release,

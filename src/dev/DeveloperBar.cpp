@@ -3,33 +3,47 @@
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
 #include "core/GameLog.h"
+#include "dev/CheatWnd2.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
 #include "ui/UIRoot.h"
 
 #include <SDL_keycode.h>
+#include <thread>
 
 REGISTER(DeveloperBar)
 
 void DeveloperBar::Show() { Create<DeveloperBar>(UIRoot::Instance().SafeLayer(UILayer::Guide)); }
 
 void DeveloperBar::OnCreate() {
+    btnWorkshop->onClick = [] { CheatWnd2::Open(); };
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
+    DebugSettings::songSpeed.Follow(*this, [](float) { ShowSpeed(); });
+    GameScene::Became.Add(*this, [](auto, auto) {
+        if (DebugSettings::songSpeed != 1) ShowSpeed();
+    });
 }
 
 void DeveloperBar::OnFrame() {
     HearKeys();
     CountFrames();
+    std::this_thread::sleep_for(std::chrono::milliseconds(DebugSettings::NeedLag));
+}
+
+void DeveloperBar::ShowSpeed() {
+    if (auto game = GameScene::Instance()) game->mPassedTime.speed = DebugSettings::songSpeed;
 }
 
 void DeveloperBar::HearKeys() {
+    auto workshop = CheatWnd2::Instance();
+    if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
     auto game = GameScene::Instance();
-    if (!game) return;
+    if (!game || workshop) return;
     for (bool on : {true, false}) {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
-        if (Input::Pressed(on ? SDLK_g : SDLK_h)) game->mPassedTime.speed = on ? 5 : 1;
+        if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
     if (!Input::Pressed(SDLK_a) || !game->IsPlaying()) return;
     game->ShowGameOver();

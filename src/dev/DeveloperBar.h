@@ -3,15 +3,15 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// In a corner while the game runs with `--dev`: pictures a second, and every language one tap away. In a level the
-/// keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and normal again, and A
-/// leads to the result at once.
+/// In a corner while the game runs with `--dev`: pictures a second, the workshop (or F1), and every language one tap
+/// away. In a level the keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and
+/// normal again, and A leads to the result at once.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;
-    Ref<Button> btnLast, btnNext;
+    Ref<Button> btnWorkshop, btnLast, btnNext;
     Ref<Text> language;
-    FIELDS(fpsText, btnLast, btnNext, language)
+    FIELDS(fpsText, btnWorkshop, btnLast, btnNext, language)
 
     static void Show();
 
@@ -22,6 +22,7 @@ protected:
 private:
     void ChangeLanguage(int step);
     static void HearKeys();
+    static void ShowSpeed();
     void CountFrames();
 
     int frames = 0;

@@ -41,6 +41,7 @@ Routine QuickStart::Drop(std::string file) {
 
 Routine QuickStart::Start(int song, GameScene::Mode mode) {
     co_await Until([] { return *GameContext::Ready; });
+    Tutorial::Skip();
     const auto before = GameScene::Instance();
     if ((Songs::present = SongTable::Instance().GetSongBySongId(song))) Scenes::Load(SceneNames::Level);
     co_await Until([before] { return GameScene::Instance() && GameScene::Instance() != before; });

@@ -23,25 +23,6 @@ void Add(InfiniteScroll& list, const SongList& songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
 }
 
-class LevelUpWnd final : public WindowBase<LevelUpWnd, WindowKind::Cover> {
-public:
-    Ref<Text> mLevelText, mNameText, mAuthorText;
-    Ref<SongSleeve> mCoverImage;
-    Ref<Button> mPlayButton, mCloseButton;
-    FIELDS(mLevelText, mNameText, mAuthorText, mCoverImage, mPlayButton, mCloseButton)
-
-protected:
-    void OnOpen() override { CanvasLayer = UILayer::Popup; }
-    void ShowSample() override {
-        const SongData& song = Song(1002);
-        mLevelText->text = Localize::Name("level_up", 2);
-        mCoverImage->Show(song);
-        mNameText->text = song.Name;
-        mAuthorText->text = song.Author;
-    }
-};
-SAMPLE(LevelUpWnd)
-
 class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
 public:
     Ref<UISongItem> songItem;
@@ -110,26 +91,6 @@ protected:
 };
 SAMPLE(OriginalRewardWnd)
 
-class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
-public:
-    Ref<Text> mDiamondText;
-    Ref<InfiniteScroll> mListRoot;
-    Ref<Button> mCloseButton;
-    FIELDS(mDiamondText, mListRoot, mCloseButton)
-
-protected:
-    void ShowSample() override {
-        const bool many = SampleState() == "many";
-        PlayerAccount::Gem = many ? 1234567 : 1240;
-        mDiamondText->text = Format("{0:#,0}", *PlayerAccount::Gem);
-        SongList songs{&Song(1004)};
-        if (many) songs = {&Song(1004), &Song(1009), &Song(1010), &Song(1005)};
-        Add(*mListRoot, songs);
-        mListRoot->rect().height = float(std::min<size_t>(songs.size(), 3)) * 204 + 12;
-    }
-};
-SAMPLE(GoldFillPopWnd)
-
 class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd, WindowKind::Cover> {
 public:
     Ref<CoverFan> covers;
@@ -147,33 +108,6 @@ protected:
     }
 };
 SAMPLE(MoreHotSongsWnd)
-
-class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {
-public:
-    Ref<Text> mDescText;
-    Ref<Button> mGoTopButton, mCloseButton;
-    FIELDS(mDescText, mGoTopButton, mCloseButton)
-
-protected:
-};
-SAMPLE(HardSongDescWnd)
-
-class HardSongTipWnd final : public WindowBase<HardSongTipWnd, WindowKind::Cover> {
-public:
-    Ref<Image> mCoverImage;
-    Ref<Text> mNameText, mAuthorText, mTryNote;
-    Ref<Button> mChallengeButton, mLaterButton;
-    FIELDS(mCoverImage, mNameText, mAuthorText, mTryNote, mChallengeButton, mLaterButton)
-
-protected:
-    void ShowSample() override {
-        const SongData& song = Song(1007);
-        mCoverImage->sprite = SpriteManager::GetCover(song.Cover);
-        mNameText->text = song.Name;
-        mAuthorText->text = song.Author;
-    }
-};
-SAMPLE(HardSongTipWnd)
 
 /// A kind of music, as the picture of an evening.
 class StyleCard final : public UIItemBase {

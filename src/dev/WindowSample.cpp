@@ -13,13 +13,23 @@ static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWn
                                                   "PauseWnd",          "GuideWnd",   "TipsWnd",      "GuideNewWnd",
                                                   "InGameTutorialWnd", "BonusSample"};
 
+static bool BelongsToALevel(std::string_view window) {
+    return std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel);
+}
+
+void WindowSample::Open(const std::string& window) {
+    if (BelongsToALevel(window) && !GameScene::Instance()) return Begin(window);
+    ComponentType::ShowSamples();
+    WindowRegistry::ShowSample(window);
+}
+
 void WindowSample::Begin(const std::string& window) {
     ComponentType::ShowSamples();
     SceneObject::New("sample")->Add<WindowSample>().window = window;
 }
 
 Routine WindowSample::Show() {
-    if (std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel)) {
+    if (BelongsToALevel(window)) {
         object().SurviveScenes();
         if (*Counters::ShowPlayGameWndNum == 0) Counters::ShowPlayGameWndNum = 1; // else the guide comes first
         QuickStart::Play(1007);

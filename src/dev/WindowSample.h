@@ -10,6 +10,8 @@ public:
     std::string window;
 
     static void Begin(const std::string& window);
+    /// The same from the running game. What belongs to a level brings one along.
+    static void Open(const std::string& window);
 
 protected:
     void OnStart() override { Run(Show()); }

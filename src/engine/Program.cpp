@@ -45,6 +45,7 @@ void HearWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_HIDDEN: return SetAway(true);
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_SHOWN: return SetAway(false);
+    case SDL_WINDOWEVENT_LEAVE: return Input::Feed({.kind = InputEvent::Leave});
     case SDL_WINDOWEVENT_FOCUS_GAINED: return Hooks::Focus(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: return Hooks::Focus(false);
     }
@@ -76,7 +77,9 @@ void Hear(const SDL_Event& event) {
     case SDL_FINGERDOWN: return touch(InputEvent::Press);
     case SDL_FINGERMOTION: return touch(InputEvent::Move);
     case SDL_FINGERUP: return touch(InputEvent::Release);
-    case SDL_KEYDOWN: return Input::Feed({.kind = InputEvent::KeyDown, .key = event.key.keysym.sym});
+    case SDL_KEYDOWN:
+        if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) Screen::SwitchFull();
+        return Input::Feed({.kind = InputEvent::KeyDown, .key = event.key.keysym.sym});
     case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = event.key.keysym.sym});
     case SDL_TEXTINPUT: return Input::Feed({.kind = InputEvent::Text, .text = event.text.text});
     case SDL_TEXTEDITING: return Input::Feed({.kind = InputEvent::Composing, .text = event.edit.text});

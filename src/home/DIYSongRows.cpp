@@ -5,6 +5,7 @@
 #include "engine/store/Codes.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
+#include "home/SongMaker.h"
 
 REGISTER(Record)
 REGISTER(DIYSongTipsItem)
@@ -24,6 +25,16 @@ void DIYSongTipsItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         if (mBtnScan->shown()) mBtnScan->Click();
     };
+}
+
+void DIYSongTipsItem::OnFrame() {
+    const auto& maker = SongMaker::Instance();
+    if (maker.isMaking()) return ShowMaking(maker.name(), maker.progress());
+    if (mBtnScan->object().active()) return;
+    mBtnScan->SetActive(true);
+    mMaking->SetActive(false);
+    mTitle->text = "@own_songs";
+    mInfo->text = "@own_songs_info";
 }
 
 void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
@@ -47,6 +58,12 @@ void DIYSongShelf::OnCreate() {
 }
 
 void DIYSongShelf::Show(const SongList& songs) {
-    while (mDIYSongCarousel->childCount()) mDIYSongCarousel->Child(0)->Destroy();
-    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(mDIYSongCarousel)->Show(*song);
+    constexpr size_t room = 3;
+    const bool turns = songs.size() > room;
+    while (few->childCount()) few->Child(0)->Destroy();
+    mDIYSongCarousel->SetActive(turns);
+    if (turns)
+        return mDIYSongCarousel->Show<DIYSongCell>(songs.size(), 1,
+                                                   [songs](DIYSongCell& cell, size_t i) { cell.Show(*songs[i]); });
+    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(few)->Show(*song);
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
+#include "home/Carousel.h"
 #include "ui/UIItemBase.h"
 
 // The player's own music on the home screen.
@@ -29,6 +30,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 };
 
 /// One of these songs, ready to be played.
@@ -46,8 +48,9 @@ public:
 class DIYSongShelf final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;
-    Ref<SceneObject> mDIYSongCarousel;
-    FIELDS(mBtnScan, mDIYSongCarousel)
+    Ref<SceneObject> few; ///< they have room beside each other
+    Ref<Carousel> mDIYSongCarousel;
+    FIELDS(mBtnScan, few, mDIYSongCarousel)
 
     void Show(const SongList& songs);
 

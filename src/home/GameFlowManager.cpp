@@ -55,11 +55,11 @@ bool GameFlowManager::GoHome() { return Begin(SceneNames::Home); }
 
 bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
     if (!Begin(SceneNames::Level)) return false;
-    CoverSoftly();
     song.RedPoint = false;
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     Counters::LastClickSongId = song.SongId;
     Songs::present = &song;
+    CoverSoftly();
     AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
     return true;
 }

@@ -1,57 +1,119 @@
 #include "home/MainUIWnd.h"
 
 #include "content/DailySongs.h"
+#include "content/Festival.h"
+#include "content/Localize.h"
+#include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/GameContext.h"
+#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "engine/input/Input.h"
+#include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
-#include "home/EmptyForLoadingWnd.h"
 #include "home/GameFlowManager.h"
 #include "home/ListRows.h"
+#include "home/SongMaker.h"
+#include "home/TryPlaySong.h"
+#include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
+#include "music/Sounds.h"
+#include "shop/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(MainUIWnd)
+
+namespace {
+
+// Where the player was when he left. A tab below 0: he has not been here yet.
+Value<int> currentTab{-1};
+Value<float> contentPosition{0};
+
+enum Tab { All, Hot, Favourites, Festivals };
+
+template <class Songs>
+void AddSongs(InfiniteScroll& list, const Songs& songs) {
+    for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+}
+
+} // namespace
 
 void MainUIWnd::OnOpen() {
     CanvasLayer = UILayer::Main;
     WinStyle = ShowResources | MainMenu;
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
+    mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
     mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
+    songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
+    mWeaponCarousel->onCentered = [this](size_t i) {
+        if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
+        PlayerAccount::SelectedWeaponId = balls[i]->Id;
+        Messages::UpdateShop();
+    };
+    ShowPage(All);
     Fill();
+    if (currentTab > All && mTabMenus->GetToggle(currentTab)->object().active()) mTabMenus->ChangeTab(currentTab);
+    if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
     HomeMusic::Play();
-    Input::OnFile().Add(*this, [this](const std::string& path) { StartDIY(path); });
+
+    SongMaker::Instance(); // takes files that are dropped here
+    Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
+    Daily::Begins.Add(*this, [this] { Fill(); });
+    After(1, [this] { Greet(); });
+}
+
+void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs); }
+
+/// A song that is heard here does not play on behind another page.
+void MainUIWnd::Deactive() {
+    const auto now = WindowRegistry::ActiveWindow();
+    if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
+}
+
+void MainUIWnd::OnClose() {
+    currentTab = mCurrentTab;
+    contentPosition = list->scroll().offset;
+}
+
+/// Only whoever is still looking around; a level that has brought nothing to open is one line.
+void MainUIWnd::Greet() {
+    if (SongMaker::Instance().isMaking() || GameFlowManager::IsLeaving() || !IsUppermost()) return;
+    const bool hasLevelUp = PlayerAccount::HasLevelUp;
+    PlayerAccount::HasLevelUp = false;
+    if (Arrivals::Greet(Arrivals::AtHome()) || !hasLevelUp) return;
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::Level));
+}
+
+bool MainUIWnd::IsUppermost() const {
+    const Window* uppermost = nullptr;
+    for (auto& window : WindowRegistry::AllWindows())
+        if (window->shown() && window->kind != WindowKind::Hint) uppermost = window.get();
+    return uppermost == this;
 }
 
 void MainUIWnd::Fill() {
     mStarTaskPlane->Refresh();
-    if (auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) mSelectedCell->Show(*ball);
-    if (auto* last = SongTable::Instance().GetSongBySongId(Songs::OfHome())) ShowLastSong(*last);
+    ShowBalls();
+    ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
-    const auto add = [](const Ref<InfiniteScroll>& page, SongTabType tab) {
-        for (auto* song : SongTable::Instance().GetTabSongs(tab))
-            page->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
-    };
-    add(mHotSongList, SongTabType::HOT);
+    AddSongs(*mHotSongList, SongTable::Instance().GetTabSongs(SongTabType::HOT));
     FillFavourites();
-    add(mFestivalSongList, SongTabType::Festival);
-    mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
-    ShowPage(0);
+    FillFestival();
 }
 
 void MainUIWnd::FillAll() {
-    songScroller->Add<DIYSongTipsItem>([](auto&) {});
+    if (Switches::Now().diyFeature) songScroller->Add<DIYSongTipsItem>([](auto&) {});
     SongList songs = SongTable::Instance().Listed();
     auto locked = std::ranges::find_if(songs, [](auto* song) { return song->New == 1 && !Songs::IsOpen(*song); });
     if (locked != songs.end())
@@ -70,6 +132,7 @@ void MainUIWnd::FillAll() {
         }
         songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     }
+    songScroller->Add<SideRoadsItem>([](auto&) {});
 }
 
 void MainUIWnd::FillFavourites() {
@@ -77,13 +140,39 @@ void MainUIWnd::FillFavourites() {
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
-    const SongList marked = SongTable::Instance().GetTabSongs(SongTabType::FAVORITE);
+    SongList marked = SongTable::Instance().GetTabSongs(SongTabType::FAVORITE);
+    std::ranges::sort(marked, {}, [](auto* song) { // the newest first
+        return std::pair(-song->CollectTime()->time_since_epoch(), song->SortId);
+    });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-    for (auto* song : marked) mFavoriteSongList->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    AddSongs(*mFavoriteSongList, marked);
     mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
 }
 
-void MainUIWnd::ShowLastSong(SongData& song) {
+void MainUIWnd::FillFestival() {
+    AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
+    mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
+}
+
+/// A swipe over the ball in use brings the next one that the player owns or has on loan.
+void MainUIWnd::ShowBalls() {
+    balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock() || ball.IsTrying(); });
+    const auto used = std::ranges::find(balls, *PlayerAccount::SelectedWeaponId, &WeaponData::Id);
+    mWeaponCarousel->Show<ComWeapon>(balls.size(), used == balls.end() ? 0 : size_t(used - balls.begin()),
+                                     [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
+}
+
+/// One that was only lent has gone again, and the card leads to the first song.
+void MainUIWnd::ShowLastSong() {
+    auto& songs = SongTable::Instance();
+    auto* last = songs.GetItem(Songs::OfHome());
+    if (last && !OfferOf(*last).isOpen()) {
+        last = songs.GetSongBySortId(1);
+        if (last) Songs::lastPlayed = last->SongId;
+    }
+    mSongCard->SetActive(last != nullptr);
+    if (!last) return;
+    SongData& song = *last;
     constexpr const char* tints[] = {"calm", "drive", "rush"};
     mSongCardTint->fill = tints[glm::clamp(song.CardType, 0, 2)];
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
@@ -100,13 +189,33 @@ void MainUIWnd::ShowPage(int tab) {
     const Ref<SceneObject> pages[] = {mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage};
     const Ref<InfiniteScroll> lists[] = {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList};
     for (int i = 0; i < 4; ++i) pages[i]->SetActive(i == tab);
+    mCurrentTab = tab;
     list = lists[tab];
 }
 
-void MainUIWnd::OnFrame() {
-    FollowList();
-    if (import->running()) EmptyForLoadingWnd::Instance()->Progress(int(import->progress() * 100));
+void MainUIWnd::SetBackToTop() { list->MoveTo(0); }
+
+void MainUIWnd::ShowTop() {
+    mTabMenus->ChangeTab(All);
+    SetBackToTop();
 }
+
+/// The page takes the colours of the group whose songs stand at its upper edge.
+void MainUIWnd::FollowGroup() {
+    constexpr float hidden = 100; ///< below the soft edge
+    const UISongItem* first = nullptr;
+    for (auto& row : songScroller->scroll().content->children()) {
+        const auto card = row->active() ? row->Get<UISongItem>() : nullptr;
+        if (!card || !card->standsInGroup() || card->rect().top + hidden < songScroller->scroll().offset) continue;
+        if (!first || card->rect().top < first->rect().top) first = card.get();
+    }
+    if (!first) return;
+    const auto& groups = SongTable::Instance().Groups();
+    const int group = int(std::distance(groups.begin(), groups.find(first->song()->Level)));
+    if (GameContext::SelectedTheme != group) GameContext::SelectedTheme = group;
+}
+
+void MainUIWnd::OnFrame() { FollowList(); }
 
 /// The head goes up with the list until only the tabs are left of it, and the bay gives way to the night.
 void MainUIWnd::FollowList() {
@@ -118,24 +227,9 @@ void MainUIWnd::FollowList() {
     night->alpha = up / most;
 }
 
-void MainUIWnd::StartDIY(const std::string& path) {
-    if (import->running() || GameFlowManager::IsLeaving()) return;
-    EmptyForLoadingWnd::Open();
-    HintBoxWnd::Show("@own_song_prepare");
-    import = Job::Start<DIYSong>(
-        *this, [path](JobSide& side) { return DIYSongImporter::Import(path, side); },
-        [this](const DIYSong& song) { Play(song); });
-}
-
-void MainUIWnd::Play(const DIYSong& song) {
-    auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
-    if (row && GameFlowManager::EnterGame(*row, "own song")) return;
-    Log::Warning("{}: {}", song.file.string(), song.details);
-    HintBoxWnd::Show("@" + (song.problem.empty() ? "own_song_failed" : song.problem));
-    EmptyForLoadingWnd::Instance()->Close();
-}
-
 void MainUIWnd::ShowSample() {
+    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
+    list->scroll().offset = 0;
     PlayerAccount::Level = 12;
     PlayerAccount::Gem = 1240;
     PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;

@@ -1,16 +1,14 @@
 #pragma once
 #include "data/SongTable.h"
-#include "engine/base/Job.h"
+#include "data/WeaponTable.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
+#include "home/Carousel.h"
 #include "home/StarTaskPlane.h"
-#include "shop/ComWeapon.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/Stars.h"
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
-
-struct DIYSong;
 
 /// The home screen: every song, ready to be heard, opened and played.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
@@ -20,7 +18,7 @@ public:
     Ref<Group> night, head;
     Ref<UITabMenus> mTabMenus;
     Ref<StarTaskPlane> mStarTaskPlane;
-    Ref<ComWeapon> mSelectedCell;
+    Ref<Carousel> mWeaponCarousel;
     Ref<Button> mBtnWeapon, mBtnSearch, mBtnPlay;
     Ref<Touch> mSongCard;
     Ref<Image> mSongCover, FullCombo;
@@ -29,30 +27,36 @@ public:
     Ref<SceneObject> mBest;
     Ref<UIStarList> mStarList;
     FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, songScroller, mHotSongList,
-           mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mSelectedCell, mBtnWeapon,
+           mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel, mBtnWeapon,
            mBtnSearch, mBtnPlay, mSongCard, mSongCover, FullCombo, mSongCardTint, mSongName, mSongAuthor,
            mSongBestScore, mBest, mStarList)
 
-    /// Makes a level of a sound file and plays it. The player may drop one on the window.
-    void StartDIY(const std::string& path);
-    /// To the first row of the open list.
-    void BackToTop() { list->MoveTo(0); }
+    void SetBackToTop(); ///< of the tab that is open
+    void ShowTop();      ///< of all songs
 
 protected:
     void OnOpen() override;
+    void Active() override;
+    void Deactive() override;
+    void OnClose() override;
     void OnReturnClick() override {} ///< there is nothing behind it
     void OnFrame() override;
     void ShowSample() override;
 
 private:
+    void Greet();
+    bool IsUppermost() const;
     void Fill();
     void FillAll();
     void FillFavourites();
-    void ShowLastSong(SongData& song);
+    void FillFestival();
+    void ShowBalls();
+    void ShowLastSong();
     void ShowPage(int tab);
     void FollowList();
-    void Play(const DIYSong& song);
+    void FollowGroup();
 
-    Ref<InfiniteScroll> list; ///< of the tab that is open
-    Ref<Job> import;
+    int mCurrentTab = 0;
+    Ref<InfiniteScroll> list;       ///< of the tab that is open
+    std::vector<WeaponData*> balls; ///< that the player can use now
 };

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr float usualLength = 10, fadeSeconds = 1;
+constexpr float lostAfter = 0.25f; ///< a list that is filled anew hides its cards for a moment
 
 } // namespace
 
@@ -20,8 +21,20 @@ void TryPlaySong::Play(const SongData& song) {
     mStartTime = song.TryStart;
     mLength = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : usualLength;
     state = State::Loading;
+    unseen = 0;
     load = SongAudioLoader::Load(mClipName);
     OnFrame();
+}
+
+TryPlaySong::State TryPlaySong::Watch(const SongData& song) {
+    if (song.SongId == songId) unseen = 0;
+    return StateOf(song);
+}
+
+void TryPlaySong::End() {
+    if (state == State::Idle) return;
+    Stop();
+    HomeMusic::Play();
 }
 
 void TryPlaySong::Stop() {
@@ -36,6 +49,7 @@ float TryPlaySong::share() const {
 }
 
 void TryPlaySong::OnFrame() {
+    if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
     if (state == State::Loading && load->done) {
         if (auto loaded = std::exchange(load, nullptr); !loaded->clip) {
             state = State::Idle;

@@ -15,4 +15,8 @@ public:
 
 protected:
     void OnCreate() override;
+
+private:
+    void Open(Page page);
+
 };

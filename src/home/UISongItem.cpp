@@ -7,6 +7,7 @@
 #include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
@@ -35,18 +36,22 @@ const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clam
 } // namespace
 
 void UISongItem::OnCreate() {
-    btnPlay->onClick = btnUnlock->onClick = [this] { OnClickCard(); };
+    btnPlay->onClick = [this] { OnClickCard(); };
+    btnUnlock->onClick = [this] { offer.price > 0 ? Pay() : OnClickCard(); };
+    btnTry->onClick = [this] { AskForVideo(); };
     btnTryPlay->onClick = [this] { OnClickTryPlay(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (btnPlay->shown() || btnUnlock->shown()) return (btnPlay->shown() ? btnPlay : btnUnlock)->Click();
+        for (auto& button : {btnPlay, btnTry, btnUnlock})
+            if (button->shown()) return button->Click();
         OnClickCard();
     };
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
-    Messages::UnlockSongUI.Add(*this, [this] {
-        if (mData) ShowOffer();
-    });
+    for (auto* change : {&Messages::UnlockSongUI, &Messages::UpdateResource})
+        change->Add(*this, [this] {
+            if (mData) ShowOffer();
+        });
 }
 
 void UISongItem::Show(SongData& song, bool headsList) {
@@ -78,47 +83,52 @@ void UISongItem::ShowOffer() {
     missing->colour = Style::Colour(isFree ? "mint" : "haze");
     if (isFree) ShowTimeLeft();
 
-    const Rect& way = ShowWay();
-    Rect::Of(*words)->right = way.right + way.size().x + Style::Length("gap");
+    Rect::Of(*words)->right = ShowWays() + Style::Length("gap");
     ShowTags();
     shownMusic = -1; // what it stands on depends on both
 }
 
-/// At the right stands what leads into the song, or a lock. Gives its place.
-const Rect& UISongItem::ShowWay() {
-    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait;
+/// At the right stands what leads into the song, or what is missing; beside a price or a count the video that lends it.
+/// Gives how far all of it reaches.
+float UISongItem::ShowWays() {
+    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait || offer.way == SongOffer::Snow;
     btnPlay->SetActive(open);
     btnUnlock->SetActive(!open && !waits);
     lock->SetActive(waits);
-    if (open) return btnPlay->rect();
-    if (waits) {
-        ShowLock();
-        return *Rect::Of(*lock);
-    }
-    ShowPrice();
-    return btnUnlock->rect();
+    if (waits) ShowLock();
+    if (btnUnlock->object().active()) ShowPrice();
+    const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
+    const float reach = way.right + way.size().x;
+
+    const bool alsoLends = offer.lends() && (offer.price > 0 || waits);
+    btnTry->SetActive(alsoLends);
+    if (!alsoLends) return reach;
+    btnTry->rect().right = reach + (waits ? 24.0f : 12.0f);
+    return btnTry->rect().right + btnTry->rect().size().x;
 }
 
 /// What the player can't pay yet is no bright button.
 void UISongItem::ShowPrice() {
-    const bool costs = offer.way == SongOffer::Diamonds;
+    const bool costs = offer.price > 0;
     btnUnlock->icon = costs ? "gem" : "video";
     btnUnlock->text = costs ? Format("{0:#,0}", offer.price) : offer.way == SongOffer::Trial ? "@play" : "@unlock";
     btnUnlock->fill = !costs || PlayerAccount::Gem >= offer.price ? "secondary" : "glass";
 }
 
-/// Crowns are counted; a level is only named.
+/// Crowns and snowflakes are counted; a level is only named.
 void UISongItem::ShowLock() {
-    const int crowns = SongTable::Instance().GetCrownsNum();
+    const int crowns = mData->UnlockType == SongUnlockType::Crowns ? SongTable::Instance().GetCrownsNum() : 0;
     const bool wantsCrowns = mData->UnlockType == SongUnlockType::Crowns && crowns < mData->GetUnlockNum(1);
-    lockIcon->icon = wantsCrowns ? "crown" : "lock";
-    lockIcon->colour = Style::Colour(wantsCrowns ? "gold" : "mist");
-    lockCount->text =
-        wantsCrowns ? fmt::format("{}/{}", crowns, mData->GetUnlockNum(1)) : Numbers::Text(mData->GetUnlockNum(0));
+    const bool wantsSnow = offer.way == SongOffer::Snow;
+    lockIcon->icon = wantsSnow ? "snowflake" : wantsCrowns ? "crown" : "lock";
+    lockIcon->colour = Style::Colour(wantsSnow ? "white" : wantsCrowns ? "gold" : "mist");
+    lockCount->text = wantsSnow     ? fmt::format("{}/{}", *PlayerAccount::Snowflakes, offer.snowflakes)
+                      : wantsCrowns ? fmt::format("{}/{}", crowns, mData->GetUnlockNum(1))
+                                    : Numbers::Text(mData->GetUnlockNum(0));
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = mData->New == 1 && mData->PlayGameNum() == 0;
+    const bool isNew = Songs::IsNew(*mData);
     const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
@@ -135,7 +145,7 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const auto state = TryPlaySong::Instance().StateOf(*mData);
+    const auto state = TryPlaySong::Instance().Watch(*mData);
     const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
     const bool isHeard = previews || (HomeMusic::isOn && Songs::OfHome() == mData->SongId);
     if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
@@ -154,6 +164,7 @@ void UISongItem::ShowMusic() {
 /// Most songs stand on the page itself. What is special today has a soft light behind it.
 Fill UISongItem::Light() const {
     if (offer.way == SongOffer::FreeToday) return "gift";
+    if (offer.way == SongOffer::Snow) return "frost";
     return isHead ? Fill(KindOf(*mData).light) : Fill();
 }
 
@@ -177,8 +188,8 @@ void UISongItem::OnClickTryPlay() {
     case TryPlaySong::State::Idle:
         AnalyticHelper::SendSongEvent("btn_listen", mData->SongId);
         return heard.Play(*mData);
-    case TryPlaySong::State::Loading: return heard.Stop();
-    case TryPlaySong::State::Playing: heard.Stop(); HomeMusic::Play();
+    case TryPlaySong::State::Loading:
+    case TryPlaySong::State::Playing: heard.End();
     }
 }
 
@@ -188,16 +199,22 @@ void UISongItem::OnClickCard() {
     case SongOffer::Play:
     case SongOffer::FreeToday: GameFlowManager::EnterGame(*mData, "card"); return;
     case SongOffer::Video:
-    case SongOffer::Trial: return AskForVideo();
+    case SongOffer::Trial:
+    case SongOffer::Snow: return AskForVideo();
     case SongOffer::Diamonds: return Pay();
-    case SongOffer::Wait: HintBoxWnd::Show(missing->text);
+    case SongOffer::Wait:
+        if (mData->UnlockType != SongUnlockType::Crowns) return HintBoxWnd::Show(missing->text);
+        Windows::Open("HardSongDescWnd");
     }
 }
 
 void UISongItem::Pay() {
     const bool paid = Rewards::Pay(Reward::Diamonds, offer.price);
     AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
-    if (!paid) return HintBoxWnd::Show("@not_enough_diamonds");
+    if (!paid) {
+        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = mData->SongId});
+        return;
+    }
     mData->SetUnLock();
     mData->IsOwn() = true;
     ++Counters::songsBought;

@@ -18,15 +18,17 @@ public:
     Ref<UIStarList> stars;
     Ref<Progress> playingTime;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
-    Ref<Button> btnPlay, btnUnlock, btnTryPlay;
+    Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
     bool afterLevel = false; ///< below a result a video opens whatever is locked
     FIELDS(cover, preview, playing, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot,
-           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTryPlay,
-           afterLevel)
+           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry,
+           btnTryPlay, afterLevel)
 
     /// One that heads a list is shown to be wanted, also while it is locked.
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
+    /// Not above the groups, nor a guest among the songs of another one.
+    bool standsInGroup() const { return !isHead && offer.way != SongOffer::FreeToday; }
 
     /// A press anywhere on it: plays the song, or opens it first.
     void OnClickCard();
@@ -38,7 +40,7 @@ protected:
 
 private:
     void ShowOffer();
-    const Rect& ShowWay();
+    float ShowWays();
     void ShowPrice();
     void ShowLock();
     Fill Light() const;

@@ -1,18 +1,18 @@
 #include "level/BallHop.h"
 
+#include "level/LevelSettings.h"
 #include "level/Road.h"
 
 namespace {
 
-constexpr float HitPointScale = 45;
 constexpr float quickGravity = 100;
-constexpr float DoubleHz = 0.1f;
 
 } // namespace
 
 BallHop BallHop::JumpTo(Kind kind, float start, float landing, float jumpTimes) {
     BallHop hop{.kind = kind, .start = start, .flightTime = std::max(0.0f, landing - start)};
-    const float base = jumpTimes <= 0.17f ? quickGravity : HitPointScale;
+    using namespace LevelSettings;
+    const float base = jumpTimes <= 0.17f ? quickGravity : HitPointScale.Get();
     const float square = hop.flightTime * hop.flightTime;
     if (kind == Kind::Win) {
         hop.flightTime = 1;

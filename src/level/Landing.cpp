@@ -35,20 +35,20 @@ unsigned DiamondsTaken(float offset, bool isPerfect) {
 } // namespace
 
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
-    Landing landing = GetHitType(point, offset, widths, score);
+    Landing landing = JudgeLanding(point, offset, widths, score);
     if (landing.result == BlockHitResult::Dead) return landing;
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
     if (isPerfect) score.AllPerfectNum += point.GetBeatNum();
     landing.star = point.mType == NoteType::Star;
     if (landing.star) score.ModifyStarCount(1);
-    if (point.Type == BlockType::LongDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
+    if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
     if (point.Skin > 1) score.DiscoverBallId = point.Skin;
     return landing;
 }
 
-Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
+Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
     Landing landing{.grade = GradeOf(point.Type, std::abs(offset), widths)};
     if (landing.grade == ScoreGrade::None) landing.trap = TrapHit(point, offset);
 
@@ -64,7 +64,7 @@ Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& wi
             landing.grade = ScoreGrade::PERFECT;
         }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.score = score.Land(landing.grade);
+        landing.score = score.Pay(landing.grade, point.Rules().pays);
     }
 
     if (landing.result == BlockHitResult::Dead) {
@@ -76,7 +76,5 @@ Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& wi
 
 float LandingWidth(BlockType type, const LandingWidths& widths) {
     if (widths.invincible) return 10;
-    if (type == BlockType::Wall) return 100;
-    const bool wide = type == BlockType::Long || type == BlockType::LongDiamonds;
-    return Road::BlockScale.x * (wide ? 4 : 1.8f) * widths.CrosshairScale;
+    return Road::BlockScale.x * RulesOf(type).reach * widths.CrosshairScale;
 }

@@ -29,13 +29,12 @@ struct Landing {
     unsigned diamonds = 0; ///< those on the block that it takes, one bit for each
 };
 
-/// What happens when the ball lands: it is judged, and takes along what lies there. `LevelRun::Land` calls this when a
-/// note is due and then sends the ball on; `GameScene::Land` lets it be heard, `LevelWorld::Land` lets it be seen.
-/// `offset` is the distance to the middle of the block, right of it above 0.
+/// What happens when the ball lands: it is judged, and takes along what lies there. `offset` is the distance to the
+/// middle of the block, right of it above 0.
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
 /// The judgement alone: the grade with its points, or a life less, or the end.
-Landing GetHitType(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
+Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
 /// How far beside the middle of a block the ball still lands on it.
 float LandingWidth(BlockType type, const LandingWidths& widths = {});

@@ -9,13 +9,6 @@ constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ba
 constexpr float shortestWay = 0.05f; ///< seconds; nobody can steer to a block that is due earlier
 constexpr int blocksBehind = 4;      ///< lie on the road behind the ball
 
-/// Rails and carriers hold the ball until the next block.
-bool Carries(BlockType type) {
-    return type == BlockType::LongHead || type == BlockType::LongBody || type == BlockType::Carrier;
-}
-
-bool CanBeHighPoint(BlockType type) { return type != BlockType::Spiral && type != BlockType::Tilted; }
-
 bool IsRailPiece(BlockType type) { return type == BlockType::LongBody || type == BlockType::LongTail; }
 
 /// The time that the notes give to a hop, which decides how hard the ball falls.
@@ -84,7 +77,7 @@ void LevelRun::JumpToNext(float start, float height) {
         const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
         const auto kind = screw ? BallHop::Kind::Screw : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
         hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, jumpIndex));
-        hop.riding = !screw && jumpIndex > 0 && Carries(points[jumpIndex - 1].Type);
+        hop.riding = !screw && jumpIndex > 0 && points[jumpIndex - 1].Rules().carries;
         if (screw) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
@@ -97,12 +90,21 @@ void LevelRun::JumpToNext(float start, float height) {
     hop.toHeight = hop.riding ? ridingHeight : 0;
 }
 
-void LevelRun::Steer(std::span<const Finger> fingers, float screenWidth, float PlayerSpeed, float seconds) {
-    if (!InputIsEnable()) return steering.Release();
-    x = steering.Move(fingers, screenWidth, x, range, PlayerSpeed, seconds);
+bool LevelRun::CanLoseLives() const {
+    const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.Type == BlockType::Trap; };
+    return score.totalLifeNum > 1 && std::ranges::any_of(points, hurts);
 }
 
-std::optional<Landing> LevelRun::Land(float clock) {
+void LevelRun::Push(float way) {
+    if (InputIsEnable()) steering.coming += way;
+}
+
+void LevelRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
+    if (!InputIsEnable()) return steering.Release();
+    x = steering.Move(fingers, columnWidth, x, range, PlayerSpeed, seconds);
+}
+
+std::optional<Landing> LevelRun::NextLanding(float clock) {
     if (state != State::Playing || clock < hop.LandTime()) return {};
 
     const auto& point = points[jumpIndex];
@@ -122,7 +124,7 @@ std::optional<Landing> LevelRun::Land(float clock) {
 /// In a spiral the ball cannot miss. All of its blocks are one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
-    auto landing = GetHitType(point, offset, {.invincible = true}, score);
+    auto landing = JudgeLanding(point, offset, {.invincible = true}, score);
     landing.spiral = spiralStep++;
     if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.AllPerfectNum += point.GetBeatNum();
     return landing;
@@ -142,7 +144,7 @@ void LevelRun::PassBlock() {
     const auto& point = points[jumpIndex];
     if (point.Type == BlockType::Carrier) range = 5;
     if (point.Type == BlockType::Wall) range = 7;
-    if (CanBeHighPoint(point.Type)) HighPoint = std::max(HighPoint, point.noteId);
+    if (point.Rules().takesFlag) HighPoint = std::max(HighPoint, point.noteId);
     spiralStep = 0;
     ++jumpIndex;
     Lay();
@@ -159,7 +161,7 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
     return {.star = plain && point.mType == NoteType::Star,
-            .highPoint = CanBeHighPoint(point.Type) && point.noteId == HighPoint,
+            .highPoint = point.Rules().takesFlag && point.noteId == HighPoint,
             .round = plain && index == 0 && round.round > 0,
             .arrow = point.hasArrow};
 }
@@ -169,6 +171,16 @@ void LevelRun::Die() {
     state = State::Dead;
     score.LifeNumReduce(true);
     score.ModifyPerfectCombo(false, true);
+}
+
+float LevelRun::TryAgain() {
+    if (state != State::Dead) return hop.start;
+    points[size_t(jumpIndex)].hasArrow = true;
+    steering.Release();
+    x = hop.fromX;
+    score.ResumeLife(0);
+    state = State::Playing;
+    return hop.start;
 }
 
 float LevelRun::Revive(int lives) {
@@ -191,6 +203,7 @@ float LevelRun::Revive(int lives) {
 
 float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
     const float gap = pause * speed;
+    if (score.DiscoverBallId > 0) round.discoverId = 0;
     round.EndPositionZ = Ball(hop.start).position.z + Road::PlayBoltTime * gap;
     ++round.round;
     LayRound(notes, -gap);

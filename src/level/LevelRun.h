@@ -1,7 +1,7 @@
 #pragma once
+#include "level/BallHop.h"
 #include "level/Landing.h"
 #include "level/Road.h"
-#include "level/BallHop.h"
 #include "level/Steering.h"
 
 #include <array>
@@ -12,8 +12,8 @@
 ///
 ///     run.Start(chart.notes, {}, song.HP);
 ///     // every step
-///     run.Steer(Input::Fingers(), screenWidth, PlayerSpeed, seconds);
-///     while (auto landing = run.Land(clock)) Show(*landing);
+///     run.Steer(Input::Pointing(), columnWidth, PlayerSpeed, seconds);
+///     while (auto landing = run.NextLanding(clock)) Show(*landing);
 ///     ball.position = run.Ball(clock).position;
 struct LevelRun {
     enum class State {
@@ -45,7 +45,7 @@ struct LevelRun {
     void Start(std::span<const ChartNote> notes, const Road::Round& first, int HP);
 
     /// The next landing that is due, judged. The following hop has begun when this returns.
-    std::optional<Landing> Land(float clock);
+    std::optional<Landing> NextLanding(float clock);
 
     BallPose Ball(float clock) const { return hop.At(clock, x); }
 
@@ -58,14 +58,23 @@ struct LevelRun {
     };
     Marks MarksOf(int index) const;
 
+    /// Whether the road has anything that costs one of several lives. Who falls beside it loses them all.
+    bool CanLoseLives() const;
+
     /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
     bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
-    /// Once in a frame. PlayerSpeed is the way for a drag across the whole screen.
-    void Steer(std::span<const Finger> fingers, float screenWidth, float PlayerSpeed, float seconds);
+    /// So far aside, for who has no finger there.
+    void Push(float way);
+    /// Once in a frame. PlayerSpeed is the way for a drag across the column in which the level is played.
+    void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
 
     /// Ends it in the middle of a hop, as a miss does.
     void Die();
+
+    /// Puts the ball back to where it jumped off, and an arrow over the block it missed. Gives the time to set the
+    /// clock to.
+    float TryAgain();
 
     /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.
     float Revive(int lives);

@@ -21,7 +21,9 @@ struct NotePoint {
     float leaveTime = 0;   ///< later than landTime only on a spiral
     float pieceLength = 0; ///< of a rail's body
     int trapSide = 0;      ///< 0 left, 1 right, 2 both
-    int trapCount = 0;     ///< blocks of type DefaultBlock7 beside this one
+    int trapCount = 0;     ///< blocks of type Trap beside this one
+
+    const BlockRules& Rules() const { return RulesOf(Type); }
 
     bool IsLongPress() const { return mType == NoteType::Normal && endTime - beginTime > 1e-6f * endTime; }
 

@@ -1,5 +1,7 @@
 #include "level/Road.h"
 
+#include "level/LevelSettings.h"
+
 #include <charconv>
 #include <cmath>
 #include <utility>
@@ -21,19 +23,9 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
 /// An endless run has its three stars in two rounds: the chart's second one in both, the third in the first.
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
-bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= BlockType::LongTail; }
-
 /// Weapons lie on plain blocks, twenty notes apart.
 bool TakesSkin(const ChartNote& note) {
-    const auto type = note.Type();
-    return note.NodeType != NoteType::Star &&
-           (type == BlockType::Default || type == BlockType::Long || type == BlockType::SideTraps);
-}
-
-bool HasTraps(BlockType type) { return type == BlockType::SideTraps || type == BlockType::Trap; }
-
-bool TakesArrow(BlockType type) {
-    return HasTraps(type) || type == BlockType::Default || type == BlockType::Long || type == BlockType::Carrier;
+    return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
 }
 
 /// The body's pieces share the way between head and tail.
@@ -80,49 +72,34 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
     int discoverId = round.discoverId;
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
+        const BlockRules& rules = note.Rules();
         NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
         if (round.mode == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.round)) {
-            if (!IsRail(point.Type)) continue;
+            if (!rules.isRail) continue;
             point.mType = NoteType::Normal;
         }
         point.endTime = note.EndTime;
         point.line = round.mode == SongData::Hard ? 500 - note.Line : note.Line;
         point.Event = note.Event;
-        point.IsAccent = note.IsAccent == 1 || point.Type == BlockType::Long || point.Type == BlockType::SmallLong;
-        if (discoverId != 0 && i > int(notes.size()) / 2) point.Skin = std::exchange(discoverId, 0);
+        point.IsAccent = note.IsAccent == 1 || rules.isAccent;
+        if (discoverId != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(discoverId, 0);
         if (i == nextSkin) {
             nextSkin += TakesSkin(note) ? 20 : 1;
             if (TakesSkin(note)) point.Skin = 1;
         }
-        if (point.Type == BlockType::Gap || point.Type == BlockType::WideGap) continue;
+        if (rules.isGap) continue;
 
         point.position.z = round.EndPositionZ + PlayBoltTime * note.StartTime;
-        if (point.Type != BlockType::Wall && point.Type != BlockType::Spiral)
-            point.position.x = laneHalfWidth * (float(point.line) / 256 - 1);
-        if (HasTraps(point.Type)) {
+        if (!rules.isCentred) point.position.x = laneHalfWidth * (float(point.line) / 256 - 1);
+        if (rules.hasTraps) {
             ReadTraps(note.Gunbolt, point);
             ++traps;
         }
-        point.hasArrow = traps < round.guidedTraps && TakesArrow(point.Type);
+        point.hasArrow = traps < round.guidedTraps && rules.takesItems;
         points.push_back(point);
     }
     StretchRails(points);
     SetTimes(points, round.EndPositionZ);
-}
-
-const char* Road::TemplateOf(BlockType type) {
-    switch (type) {
-    case BlockType::Long:
-    case BlockType::LongDiamonds: return "LongBlock";
-    case BlockType::Trap: return "DefaultBlock7";
-    case BlockType::LongHead: return "LongHead";
-    case BlockType::LongBody: return "LongBody";
-    case BlockType::LongTail: return "LongTail";
-    case BlockType::Wall: return "MoveWall";
-    case BlockType::Half: return "HalfBlock";
-    case BlockType::SmallLong: return "SmallLongBlock";
-    default: return "DefaultBlock";
-    }
 }
 
 vec3 Road::PlaceOf(const NotePoint& point, float clock) {
@@ -139,15 +116,9 @@ vec3 Road::PlaceOf(const NotePoint& point, float clock) {
 }
 
 vec3 Road::AnglesOf(const NotePoint& point) {
-    switch (point.Type) {
-    case BlockType::Tilted: return {0, 0, 45 * glm::sign(point.position.x)};
-    case BlockType::Spiral:
-    case BlockType::LongHead:
-    case BlockType::LongBody:
-    case BlockType::LongTail:
-    case BlockType::Wall: return {0, 0, 0};
-    default: return {-BlockAngle, 0, 0};
-    }
+    if (point.Type == BlockType::Tilted) return {0, 0, 45 * glm::sign(point.position.x)};
+    if (point.Rules().isRail || point.Rules().isCentred) return {0, 0, 0};
+    return {-BlockAngle, 0, 0};
 }
 
 float Road::TrapX(const NotePoint& point, int trap) {
@@ -158,7 +129,7 @@ float Road::TrapX(const NotePoint& point, int trap) {
 
 int Road::SpiralCount(const NotePoint& point) {
     const int steps = int(std::nearbyint(std::min((point.endTime - point.beginTime) / 0.2f, 998.0f)));
-    return std::max(9, steps % 2 == 0 ? steps + 1 : steps);
+    return std::max(LevelSettings::MergeTime.Get(), steps % 2 == 0 ? steps + 1 : steps);
 }
 
 Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
@@ -172,7 +143,7 @@ Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
 std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> notes) {
     std::vector<ColourChange> changes;
     for (size_t i = 0; i + 2 < notes.size(); ++i) {
-        if (!BeginsSection(notes[i].Type())) continue;
+        if (!notes[i].Rules().beginsSection) continue;
         changes.push_back({notes[i].StartTime, int(changes.size() + 1) % 3, notes[i].discolor});
     }
     // of all sections the last chorus begins nearest to this share of a song

@@ -28,9 +28,6 @@ struct Round {
 /// Fills in the notes that get a block, in order. Gaps get none.
 void GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
-/// Name of the template that a block is made of.
-const char* TemplateOf(BlockType type);
-
 /// Place of a block at a time: sliding ones move.
 vec3 PlaceOf(const NotePoint& point, float clock);
 
@@ -48,9 +45,6 @@ struct SpiralBlock {
     float time;  ///< level clock at which the ball lands
 };
 SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
-
-/// Wide blocks stand where something new begins in the song.
-inline bool BeginsSection(BlockType type) { return type == BlockType::Long || type == BlockType::LongDiamonds; }
 
 /// The scenery takes new colours at this time.
 struct ColourChange {

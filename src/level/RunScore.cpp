@@ -10,9 +10,9 @@ RunScore RunScore::ResetData(int HP) {
     return score;
 }
 
-int RunScore::Land(ScoreGrade grade) {
+int RunScore::Pay(ScoreGrade grade, int times) {
     const auto pay = [&](int worth, int& count) {
-        const int points = int(AddScoreGetRate * float(worth) * float(ScoreMultiple()));
+        const int points = int(AddScoreGetRate * float(times * worth * ScoreMultiple()));
         ++count;
         Score += points;
         ModifyPerfectCombo(grade != ScoreGrade::GOOD, grade == ScoreGrade::GOOD);

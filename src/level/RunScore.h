@@ -25,8 +25,8 @@ struct RunScore {
     int ScoreMultiple() const { return PerfectCombo / 15 + 1; }
     float Accuracy() const { return AllBeatNoteNum > 0 ? float(AllPerfectNum) / float(AllBeatNoteNum) : 0; }
 
-    /// Pays a landing and moves the combo on. Gives the points.
-    int Land(ScoreGrade grade);
+    /// Pays a landing, some blocks several times, and moves the combo on. Gives the points.
+    int Pay(ScoreGrade grade, int times = 1);
 
     void ModifyPerfectCombo(bool isPerfect, bool needClear);
     void ModifyStarCount(int delta);

@@ -34,7 +34,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
     for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
         const Finger touch{.position = {steer(run, clock), 0}, .phase = Finger::Moved};
         run.Steer({&touch, 1}, 1, PlayerSpeed, frame);
-        while (run.Land(clock)) ++result.landings;
+        while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         ++result.deaths;
         frames = int(run.Revive(HP) / frame);

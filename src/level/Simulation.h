@@ -11,7 +11,7 @@ inline constexpr float PlayerSpeed = 35;
 /// How far aside the ball is at a time when it meets the middle of every block.
 float PathAt(const LevelRun& run, float clock);
 
-/// Where a finger must be for that, as a share of the screen's width; `step` is how far the clock goes in a frame.
+/// Where a finger must be for that, as a share of the column's width; `step` is how far the clock goes in a frame.
 float FingerAt(const LevelRun& run, float clock, float playerSpeed = PlayerSpeed, float step = 1 / 60.0f);
 
 /// Where the finger is at a time. The default plays perfectly.

@@ -4,7 +4,7 @@
 #include <cmath>
 
 /// Another finger has to wait until the first one has left.
-float Steering::Follow(std::span<const Finger> fingers, float screenWidth) {
+float Steering::Follow(std::span<const Finger> fingers, float width) {
     const auto isDown = [](const Finger& other) { return other.phase < Finger::Ended; };
     auto followed = std::ranges::find(fingers, finger, &Finger::id);
     if (followed == fingers.end()) {
@@ -15,15 +15,15 @@ float Steering::Follow(std::span<const Finger> fingers, float screenWidth) {
         lastPosition = followed->position.x;
     }
     if (!isDown(*followed)) finger = -1;
-    const float angle = (followed->position.x - lastPosition) / screenWidth;
+    const float angle = (followed->position.x - lastPosition) / width;
     if (std::abs(angle) > 1) return 0;
     lastPosition = followed->position.x;
     return angle;
 }
 
-float Steering::Move(std::span<const Finger> fingers, float screenWidth, float x, float range, float PlayerSpeed,
+float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float PlayerSpeed,
                      float seconds) {
-    coming += Follow(fingers, screenWidth) * PlayerSpeed;
+    coming += Follow(fingers, width) * PlayerSpeed;
     const float now = coming * (1 - std::pow(0.7f, 60 * seconds)); // 30 % in a frame
     const float end = std::max(range, std::abs(x));
     coming = std::abs(x + now) > end ? 0 : coming - now; // so that the ball turns back as soon as the finger does

@@ -19,6 +19,7 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreRuns = 0.3f;
+constexpr float aboveRoad = 0.25f; ///< from the middle of the screen, as a share of its height
 constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger whenever it is away
 
 } // namespace
@@ -34,6 +35,7 @@ void InGameWnd::OnOpen() {
     ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
+    lives->object().SetActive(game->run.CanLoseLives());
     progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
     if (const SongData* song = Songs::present)
@@ -92,7 +94,7 @@ void InGameWnd::ShowLanding(const Landing& landing) {
         judgeResultQueue->AddNewJudgment(landing.grade, next - camera->object().position.x);
     }
     if (landing.result == BlockHitResult::Dead) {
-        missAllScreen->motion = lives->mCurLife > 0 ? "miss" : "breathe";
+        missAllScreen->motion = run.score.lifeNum > 0 ? "miss" : "breathe";
         missAllScreen->Play();
     }
     ShowCombo(run.score.PerfectCombo);
@@ -140,11 +142,16 @@ void InGameWnd::OnFrame() {
     progress->Show(way, run.score.StarCount);
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 
-    const bool isTouched = !Input::Fingers().empty(), runs = game->IsPlaying() || countDown;
+    const auto hands = Input::Pointing();
+    const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
+    const bool runs = game->IsPlaying() || countDown;
     if (isTouched) asksForFinger = false;
-    Screen::ShowPointer(!isTouched || !game->IsPlaying()); // who steers looks at the ball
-    UpPausePanel->SetActive(runs && !isTouched && (asksForFinger || way <= isLearning) &&
-                            !DebugSettings::isCheatInGame);
+    // who steers looks at the ball; only above the road there is something to press
+    const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
+    Screen::ShowPointer(!steers || !game->IsPlaying());
+    const bool hasFallen = countDown && Tutorial::IsFirst();
+    const bool asks = hasFallen || (!isTouched && (asksForFinger || way <= isLearning));
+    UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
 }
 
 void InGameWnd::ShowSample() {

@@ -15,6 +15,9 @@ void LevelFlow::OnCreate() {
         case GameScene::State::Playing:
         case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;
         case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
+        case GameScene::State::Falling:
+            if (Tutorial::IsFirst()) Windows::Open("TipsWnd", std::string("@tip_first_fall"));
+            break;
         case GameScene::State::Fallen: Windows::Open("ReviveWnd"); break;
         case GameScene::State::Over:
             Windows::Close("InGameWnd");

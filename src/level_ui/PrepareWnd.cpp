@@ -1,5 +1,6 @@
 #include "level_ui/PrepareWnd.h"
 
+#include "content/Collection.h"
 #include "content/Songs.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
@@ -20,12 +21,13 @@ REGISTER(PrepareWnd)
 
 namespace {
 
-constexpr float ballStays = 2, ballTurns = 45; // seconds, degrees in a second
+constexpr float ballStays = 2; // seconds
 constexpr float ballSize = 60, startGlow = 56;
 
 } // namespace
 
 void PrepareWnd::OnOpen() {
+    Collection::EndTrial();
     ++Counters::ReplayTime;
     song = Songs::present;
     if (!song) song = SongTable::Instance().GetSongBySortId(1);
@@ -68,6 +70,7 @@ void PrepareWnd::Fill(const SongData& played) {
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
+    weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
     ShowMode();
 }
@@ -119,10 +122,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
     weaponObj->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
 }
 
-void PrepareWnd::OnFrame() {
-    weaponObj->object().SetEuler({0, float(std::fmod(Time::game * ballTurns, 360)), 0});
-    btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3)));
-}
+void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
     if (song->mode() == GameScene::Hard) {
@@ -145,7 +145,10 @@ void PrepareWnd::OnReturnClick() { OnClickHome(); }
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
-    if (Windows::Open("ShopWnd")) Hide();
+    if (!Windows::Open("ShopWnd")) return;
+    Collection::ballTileSeen = true;
+    weaponDot->SetActive(false);
+    Hide();
 }
 
 void PrepareWnd::OnClickGunSide() {

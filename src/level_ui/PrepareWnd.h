@@ -15,7 +15,7 @@ class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
     Ref<Text> songName, artist, bestScore, bestNumber;
     std::array<Ref<UIPrize>, 3> record;
-    Ref<SceneObject> toBeat;
+    Ref<SceneObject> toBeat, weaponDot;
     std::array<Ref<SceneObject>, 2> starTask; ///< the one that opens endless runs, and the later ones
     std::array<Ref<Text>, 2> StarRate;
     std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
@@ -23,8 +23,8 @@ public:
     Ref<Touch> tapArea;
     Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch;
     Ref<BallModel> weaponObj;
-    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, toBeat, starTask, mode, endlessOn, tapArea,
-           btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, weaponObj)
+    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, toBeat, weaponDot, starTask, mode, endlessOn,
+           tapArea, btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, weaponObj)
 
 protected:
     void OnOpen() override;

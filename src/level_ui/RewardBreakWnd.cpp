@@ -13,7 +13,6 @@ REGISTER(RewardBreakWnd)
 namespace {
 
 constexpr float length = 5;         // seconds
-constexpr float ballTurns = 50;     // degrees in a second
 constexpr float coverGrows = 0.08f; // until the end
 
 /// One that the player has never played, if there is any.
@@ -81,7 +80,6 @@ void RewardBreakWnd::OnFrame() {
     countdownFill->value = left / length;
     rewardIn->text = Localize::Name("video_reward_in", int(std::ceil(left)));
     coverPicture->object().scale = vec3(1 + coverGrows * (1 - left / length));
-    ball->object().SetEuler({0, ballTurns * (length - left), 0});
 }
 
 void RewardBreakWnd::End(bool watched) {

@@ -11,6 +11,13 @@ constexpr float roadWidth = 14; // in the level
 
 } // namespace
 
+std::string SensitiveWnd::Chosen() {
+    constexpr std::array names{"@steering_low", "@steering_medium", "@steering_high"};
+    for (size_t i = 0; i < presets.size() && !LevelSettings::Customize; ++i)
+        if (presets[i] == LevelSettings::PlayerSpeed) return names[i];
+    return "@steering_custom";
+}
+
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
@@ -42,7 +49,7 @@ void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
 
 void SensitiveWnd::Steer(float moved) {
     const float room = road->rect().size().x, end = room / 2 - 60;
-    const float way = moved / Canvas::Size().x * LevelSettings::PlayerSpeed / roadWidth * room;
+    const float way = moved / LevelSettings::columnWidth * LevelSettings::PlayerSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
     ball->SetEuler({0, 0, -ball->position.x}); // it rolls
 }

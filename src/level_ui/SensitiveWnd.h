@@ -18,6 +18,9 @@ public:
     Ref<Button> btnClose;
     FIELDS(preset, custom, speed, speedText, road, ball, btnClose)
 
+    /// The text for what holds now.
+    static std::string Chosen();
+
 protected:
     void OnOpen() override;
 

@@ -43,7 +43,7 @@ void SettlementWndNew::OnOpen() {
     if (!game || !game->result.song) return;
     const RunResult& settled = game->result;
     group().alpha = 0;
-    if (settled.finished) Deafen(); // nobody shall touch what he does not see yet
+    Deafen(); // nobody shall touch what he does not see yet
     Fade(1)->Wait(settled.finished ? finale : 0)->OnComplete([this] {
         deaf->Destroy();
         camera = Scenes::Any<Camera>();
@@ -126,9 +126,12 @@ void SettlementWndNew::ShowBest() {
 /// A run without end has none to win.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
+    const bool isNow = result.finished && result.score.IsFullCombo; // one of an earlier run does not shine
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
-    btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(result.hasFullCombo ? "mint" : "haze");
+    btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(isNow                 ? "mint"
+                                                                        : result.hasFullCombo ? "white"
+                                                                                              : "haze");
 }
 
 void SettlementWndNew::ShowFavorite() {
@@ -240,6 +243,8 @@ void SettlementWndNew::OnClickReplay() {
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(0);
+    sequence->Stop();
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
     Tween::KillAll(group()); // it may still be appearing
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // what comes next appears behind it

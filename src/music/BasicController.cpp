@@ -13,7 +13,7 @@ constexpr float closest = 0.05f;
 
 constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
-constexpr size_t firstSliding = 10;
+constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
 constexpr int laneWidth = 128, fingerSpeed = 1080; // across the road in a second
 
@@ -71,14 +71,12 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
 
 void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random) {
     int lastSpecialTime = -2, run = 0;
-    const int slidingBlocks = random.Between(1, 4);
     const float accent = AccentStrength(notes);
     for (size_t i = 1; i < notes.size(); ++i) {
         auto& note = notes[i];
         const auto& before = notes[i - 1];
         const int gap = note.StartTime - before.StartTime;
-        if (note.onset.rank == 5 && note.onset.strength > accent &&
-            note.StartTime - lastSpecialTime >= specialEvery) {
+        if (note.onset.rank == 5 && note.onset.strength > accent && note.StartTime - lastSpecialTime >= specialEvery) {
             const bool isLong = random.Between(1, 10) <= 4;
             note.IsHit = isLong ? BlockType::Long : BlockType::SmallLong;
             if (isLong) note.Line = 256;
@@ -91,12 +89,15 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
     }
 
     std::vector<DraftNote*> free;
-    for (size_t i = firstSliding; i + 1 < notes.size(); ++i)
+    for (size_t i = firstSpecial; i + 1 < notes.size(); ++i)
         if (IsPlain(notes[i])) free.push_back(&notes[i]);
-    for (int i = 0; i < slidingBlocks && !free.empty(); ++i) {
-        const auto chosen = free.begin() + random.Index(free.size());
-        (*chosen)->IsHit = BlockType::Sliding;
-        free.erase(chosen);
+    for (const auto& kind : blockRules) {
+        for (int left = kind.inOwnSongs > 0 ? random.Between(1, kind.inOwnSongs) : 0; left > 0 && !free.empty();
+             --left) {
+            const auto chosen = free.begin() + random.Index(free.size());
+            (*chosen)->IsHit = kind.type;
+            free.erase(chosen);
+        }
     }
 }
 

@@ -1,19 +1,20 @@
 #include "play/GameScene.h"
 
+#include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
+#include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
-#include "data/ShopTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "music/AudioManager.h"
 #include "play/LevelLog.h"
@@ -21,10 +22,13 @@
 #include "play/ScoreManager.h"
 #include "world/LevelWorld.h"
 
+#include <SDL_keycode.h>
+
 REGISTER(GameScene)
 
 namespace {
 
+constexpr float arrowsPush = 25; ///< units in a second
 constexpr float countDown = 3;
 constexpr float musicFades = 2;
 constexpr float lastNoteRings = 0.8f;
@@ -105,17 +109,18 @@ void GameScene::Initialize(LevelInitData data) {
     ++Counters::GamePlayNum;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
-    auto* blocks = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
-    auto* ornament = ShopSkinTable::Instance().ByProduct(PlayerAccount::GetSelectedSkinId()[0]);
     world->Build({.world = level.song->Scene,
-                  .blocks = blocks ? blocks->Info : "",
-                  .ornament = ornament ? ornament->prefabName : "",
+                  .blocks = Collection::Blocks().Info,
                   .BPM = level.song->BPM,
                   .FirstBPM = level.song->FirstBPM,
                   .song = level.clip});
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
-    ChangeBall(PlayerAccount::SelectedWeaponId);
+    PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
+        if (state == State::Waiting) ChangeBall(ball);
+    });
+    Messages::UpdateShop.Add(*this, [this] { Dress(); });
+    Dress();
     ResetPlay();
     way = Run(Prepare());
 }
@@ -127,6 +132,13 @@ void GameScene::ChangeBall(int weapon) {
     world->ball->ChangeSkin(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
     object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
+}
+
+/// The road and what the ball wears, also when the player comes back from the shop.
+void GameScene::Dress() {
+    const auto& blocks = Collection::Blocks();
+    world->Dress(blocks.Info, Collection::Ornament());
+    object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
 /// The road has been drawn once before anything covers it.
@@ -143,6 +155,7 @@ void GameScene::ResetPlay() {
     music.Stop();
     lastRound.Stop();
     missedFor = -1;
+    lastMissed = -1;
 
     const int before = GameContext::curSceneColor;
     GameContext::curSceneColor = before < 0 ? 0 : (before + 1 + Random::Index(2)) % 3;
@@ -239,10 +252,21 @@ Routine GameScene::Fall(bool offersRevive) {
     Time::scale = 0.5f;
     co_await Seconds(0.5f);
     Time::scale = 1;
-    if (offersRevive)
-        Become(State::Fallen);
-    else
+    if (!offersRevive)
         ShowGameOver();
+    else if (Tutorial::IsFirst())
+        PutBack();
+    else
+        Become(State::Fallen);
+}
+
+/// In the very first song nobody loses: the ball tries again, and who misses the same block twice is put on it.
+void GameScene::PutBack() {
+    missedFor = -1;
+    const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
+    mPassedTime.seconds = isSecond ? run.Revive(GameConstants::reviveLifeNum) : run.TryAgain();
+    Become(State::Resuming, CountDown());
+    ScoreManager::Tell(run.score, told);
 }
 
 Routine GameScene::FinishLevel() {
@@ -267,17 +291,26 @@ void GameScene::ShowGameOver() {
 
 void GameScene::OnFrame() {
     if (IsPlaying()) {
-        run.Steer(Input::Fingers(), float(Screen::Size().x), LevelSettings::PlayerSpeed, Time::realDelta);
-        while (auto landing = run.Land(float(mPassedTime.seconds))) Land(*landing);
+        Steer();
+        while (auto landing = run.NextLanding(float(mPassedTime.seconds))) OnLanding(*landing);
         UpdateLevelTimelines();
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();
 }
 
-void GameScene::Land(const Landing& landing) {
+/// Whatever points drags the ball, the arrow keys push it.
+void GameScene::Steer() {
+    run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
+    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
+              Time::realDelta);
+}
+
+void GameScene::OnLanding(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
-    world->Land(run, landing, float(mPassedTime.seconds));
+    world->ShowLanding(run, landing, float(mPassedTime.seconds));
+    const bool isBeside = landing.result == BlockHitResult::Dead && landing.trap < 0 && point.Type != BlockType::Trap;
+    if (isBeside) told.lifeNum = run.score.lifeNum; // that ends the run, but nothing has taken its hearts
     ScoreManager::Tell(run.score, told);
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();

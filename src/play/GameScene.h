@@ -17,8 +17,12 @@ struct LevelInitData {
 
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.
 ///
-/// The way of a note: the clock says when it is due, `LandOn` judges the landing, and whoever listens to `Landed` lets
-/// it be heard, seen and counted. Nothing but the clock knows the time.
+/// Three short ways lead through a level; nothing but the clock knows the time.
+/// - A note: `Road::GenerateNotePoint` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
+///   judge where the ball is and sends it on. `OnLanding` shows that, and whoever hears `Landed` lets it sound and
+///   count.
+/// - A finger: `Steer` gives it to `LevelRun::Steer`, which moves `run.x`; the next landing is judged there.
+/// - A diamond: `LandOn` counts it in `run.score`, and at the end of the run `SettleRun` pays it.
 ///
 /// Whoever wants something of the run sends one of the messages `Level…`, at any moment. Which window follows which
 /// state, `LevelFlow` knows.
@@ -84,12 +88,15 @@ private:
     void ResetPlay();
     void LayRoad();
     void InitEndLessRound();
+    void Dress();
     Routine Prepare();
     Routine CountDown();
     Routine Fall(bool offersRevive);
+    void PutBack();
     Routine FinishLevel();
 
-    void Land(const Landing& landing);
+    void Steer();
+    void OnLanding(const Landing& landing);
     void UpdateLevelTimelines();
     void Show();
 
@@ -103,4 +110,5 @@ private:
 
     Ref<LevelWorld> world;
     float missedFor = -1; ///< seconds since the ball missed, or below 0
+    int lastMissed = -1;  ///< the block that a beginner has missed, as an index of the run's points
 };

@@ -1,7 +1,17 @@
 #include "play/LevelLoader.h"
 
-void LevelLoader::InitGameScene(LevelInitData data) {
-    SceneObject::New("game")->Add<GameScene>().Initialize(std::move(data));
+#include "engine/base/Guard.h"
+
+bool LevelLoader::InitGameScene(LevelInitData data) {
+    auto object = SceneObject::New("game");
+    auto& game = object->Add<GameScene>();
+    bool isReady = false;
+    Guard(game, "building the level", [&] {
+        game.Initialize(std::move(data));
+        isReady = true;
+    });
+    if (!isReady) object->Destroy();
+    return isReady;
 }
 
 void LevelLoader::ChangeGameGun(int weapon) {

@@ -4,7 +4,8 @@
 /// Makes a running level of what was read for it.
 namespace LevelLoader {
 
-void InitGameScene(LevelInitData data);
+/// False when something in it is damaged; then nothing is left of it.
+bool InitGameScene(LevelInitData data);
 
 /// The level's ball takes the look of another one. Without a level nothing happens.
 void ChangeGameGun(int weapon);

@@ -71,7 +71,10 @@ Routine LevelScene::StartInit() {
     Songs::lastPlayed = data.song->SongId;
     data.song->mode() = GameScene::Normal;
     HomeMusic::Stop();
-    LevelLoader::InitGameScene(std::move(data));
+    if (!LevelLoader::InitGameScene(data)) {
+        co_await GoHome();
+        co_return;
+    }
     AnalyticHelper::SendEvent("boot_HomeMid");
 }
 
@@ -79,9 +82,7 @@ bool LevelScene::ReadCharts() {
     const double seconds = data.clip->seconds;
     data.noteDataList = LoadChartNotes(*data.song, false, seconds);
     if (data.song->ExistHardLevel == 1) data.hardNoteDataList = LoadChartNotes(*data.song, true, seconds);
-    return std::ranges::any_of(data.noteDataList, [](const ChartNote& note) {
-        return note.Type() != BlockType::Gap && note.Type() != BlockType::WideGap;
-    });
+    return std::ranges::any_of(data.noteDataList, [](const ChartNote& note) { return !note.Rules().isGap; });
 }
 
 Routine LevelScene::GoHome() {

@@ -11,6 +11,7 @@
 REGISTER(LevelSounds)
 
 static constexpr float underMusic = 0.3f; // as loud as a landing may be
+static constexpr float underBall = 0.15f; // and the block below it
 
 static void Vibrate(int64_t milliseconds) {
     if (Settings::vibrates) Device::Rumble(int(milliseconds));
@@ -21,7 +22,8 @@ void LevelSounds::OnCreate() {
     Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
-        if (now != GameScene::State::Resuming || before != GameScene::State::Fallen) return;
+        using enum GameScene::State;
+        if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(Sound_Revive);
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].mType == NoteType::Star;
@@ -34,6 +36,11 @@ void LevelSounds::UseBall(std::vector<std::string> sounds) {
     for (const auto& sound : hitSounds) Sounds::Load({sound});
 }
 
+void LevelSounds::UseBlocks(std::string sound) {
+    blockSound = std::move(sound);
+    if (!blockSound.empty()) Sounds::Load({blockSound});
+}
+
 /// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins.
 void LevelSounds::Play(const Landing& landing) {
     using namespace GameConfigConstants;
@@ -41,8 +48,10 @@ void LevelSounds::Play(const Landing& landing) {
     const bool isRail = point.Type == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
-    else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2)
+    else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
         Sounds::PlayLanding(hitSounds[landing.result == BlockHitResult::Perfect], underMusic);
+        if (!blockSound.empty()) Sounds::PlayLanding(blockSound, underBall);
+    }
     if (landing.star) Sounds::PlayLanding(Sound_StarActive);
     if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);
     if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);

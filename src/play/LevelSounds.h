@@ -7,6 +7,8 @@ class LevelSounds final : public Component {
 public:
     /// What its good landings and its perfect ones sound like; a song may do without.
     void UseBall(std::vector<std::string> sounds);
+    /// What lies softly below them; plain blocks have nothing.
+    void UseBlocks(std::string sound);
 
     static void VibrateForDeath();
 
@@ -17,4 +19,5 @@ private:
     void Play(const Landing& landing);
 
     std::vector<std::string> hitSounds;
+    std::string blockSound;
 };

@@ -1,5 +1,6 @@
 #include "play/RunResult.h"
 
+#include "content/BestRuns.h"
 #include "content/DailySongs.h"
 #include "content/Rewards.h"
 #include "content/StarTask.h"
@@ -122,6 +123,10 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
         finished && score.IsFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
     if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
     result.hasFullCombo = song.SongIsFullCombo();
+    BestRuns::Report({.song = &song,
+                      .score = score.Score,
+                      .mode = result.mode,
+                      .hasFullCombo = finished && score.IsFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
     AnalyticHelper::SendSongEvent("show_SettlementWnd", song.SongId,
                                   {{"progress", int(progress * 100)}, {"stars", result.mStarCount}});

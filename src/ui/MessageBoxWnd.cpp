@@ -17,6 +17,7 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
 void MessageBoxWnd::OnValue(const std::string& text) { Fill({.content = text}); }
 
 void MessageBoxWnd::OnOpen() {
+    contentTop = content->rect().top;
     btnOk->onClick = [this] { Answer(&Question::onOk); };
     btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
 }
@@ -38,6 +39,7 @@ void MessageBoxWnd::Fill(Question question) {
     if (!asks && !hasChoice) After(2, [this] { Close(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
+    content->rect().top = contentTop;
     if (asked.title.empty()) { // the text stands in its place, beside the cross
         content->rect().top -= 92;
         content->rect().right = title->rect().right;

@@ -38,5 +38,6 @@ private:
     void Answer(Function<void()> Question::* answer);
 
     Question asked;
+    float contentTop = 0; ///< below a title
     Living::Life askerLife;
 };

@@ -46,7 +46,7 @@ RewardIconData::RewardIconData(const BlockData& block)
       mId(block.Id),
       mName(KindOf(mIconType).name),
       mInfo(block.Name),
-      mIconImgName(block.IconStr) {}
+      mIconImgName(block.Info) {}
 
 RewardIconData::RewardIconData(const SongData& song)
     : mIconType(Reward::Song),
@@ -56,16 +56,20 @@ RewardIconData::RewardIconData(const SongData& song)
       mIconImgName(song.Cover) {}
 
 void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
-    constexpr float ballInSquare = 0.55f;
+    constexpr float ballInSquare = 0.55f, blockInSquare = 0.2f;
     rect().width = rect().height = width;
     const bool isBall = data.mIconType == Reward::Ball, isBlock = data.mIconType == Reward::Blocks;
     const bool isSong = data.mIconType == Reward::Song;
     weaponObj->object().SetActive(isBall);
-    block->SetActive(isBlock);
+    block->object().SetActive(isBlock);
     icon->SetActive(!isBall && !isBlock);
     if (isBall) {
         weaponObj->ball = data.mIconImgName;
         weaponObj->object().scale = vec3(width * ballInSquare);
+    }
+    if (isBlock) {
+        block->blocks = Names::Find<BlockSet>(data.mIconImgName).value_or(BlockSet::Classic);
+        block->object().scale = vec3(width * blockInSquare);
     }
     icon->icon = "";
     const auto* picture = KindOf(data.mIconType).picture;

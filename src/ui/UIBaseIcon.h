@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
+#include "world/ShopModels.h"
 
 /// What an icon stands for: so many diamonds, or a thing with a row in a table.
 struct RewardIconData {
@@ -27,7 +28,7 @@ struct RewardIconData {
 class UIBaseIcon final : public UIItemBase {
 public:
     Ref<Image> icon;
-    Ref<SceneObject> block;
+    Ref<BlockModel> block;
     Ref<BallModel> weaponObj;
     FIELDS(icon, block, weaponObj)
 

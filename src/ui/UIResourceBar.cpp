@@ -5,6 +5,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "data/Reward.h"
 #include "ui/TrackMover.h"
 
 REGISTER(ResourceCounter)
@@ -76,7 +77,7 @@ void LevelCounter::ShowGain() {
 
 void UIResourceBar::OnCreate() {
     gems->icon->object().GetOrAdd<TrackTarget>();
-    gems->onAddClick = [] { Windows::Open("ShopWnd"); };
+    gems->onAddClick = [] { Windows::Open("ShopWnd", Reward{Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };
     Messages::UpdateResource.Add(*this, [this] { Refresh(); });
     Messages::ShowExpText.Add(*this, [this] {

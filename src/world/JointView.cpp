@@ -21,7 +21,7 @@ constexpr float runs = 0.9f, way = 170;   ///< seconds and units of the ring
 void JointView::Show(const LevelRun& run) {
     count = 0;
     for (int i = run.jumpIndex; i < run.nextLayIndex && count < arches.size(); ++i)
-        if (Road::BeginsSection(run.points[size_t(i)].Type)) arches[count++] = run.points[size_t(i)].position.z;
+        if (run.points[size_t(i)].Rules().beginsSection) arches[count++] = run.points[size_t(i)].position.z;
 }
 
 void JointView::Pass(float z) {

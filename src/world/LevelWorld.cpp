@@ -21,15 +21,14 @@ constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what i
 constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
 
 /// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
-HitEffectType EffectOf(BlockType type, bool perfect) {
+HitEffectType EffectOf(BlockKind look, bool perfect) {
     using enum HitEffectType;
-    switch (type) {
-    case BlockType::Wall:
-    case BlockType::Long:
-    case BlockType::LongDiamonds: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
-    case BlockType::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
-    case BlockType::Half: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
-    case BlockType::SmallLong: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
+    switch (look) {
+    case BlockKind::MoveWall:
+    case BlockKind::LongBlock: return perfect ? SE_hit_long_yellow : SE_hit_long_blue;
+    case BlockKind::LongTail: return perfect ? SE_charge_burst_yellow : SE_charge_burst_blue;
+    case BlockKind::HalfBlock: return perfect ? SE_hit_half_yellow : SE_hit_half_blue;
+    case BlockKind::SmallLongBlock: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
     default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
     }
 }
@@ -69,12 +68,13 @@ void LevelWorld::Build(const Setting& setting) {
     };
     add(scenery, "scenery");
     scenery->Build(look, colours);
+    add(scenery->ownPicture, "own picture");
     add(weather, "weather");
     weather->Build(look, colours);
     add(lines, "beat lines");
     lines->Build(colours, setting.BPM, setting.FirstBPM);
     add(road, "road");
-    road->Build(colours, *items, Names::Find<BlockSet>(setting.blocks).value_or(BlockSet::Classic));
+    road->Build(colours, *items);
     add(effects, "effects");
     effects->Init(*items);
     add(banner, "speed");
@@ -90,7 +90,7 @@ void LevelWorld::Build(const Setting& setting) {
     add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
     ball->ChangeSkin(setting.ball);
-    ball->Wear(setting.ornament);
+    Dress(setting.blocks, {});
 
     auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
@@ -105,6 +105,12 @@ void LevelWorld::Build(const Setting& setting) {
             *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
             [this](SongLight heard) { song = std::move(heard); });
     Begin();
+}
+
+void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
+    ball->Wear(ornament);
+    const auto wanted = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
+    if (std::exchange(roadOf, wanted) != wanted) road->Use(wanted);
 }
 
 void LevelWorld::Begin() {
@@ -132,8 +138,8 @@ void LevelWorld::NextRound() {
     lastClock = 0;
 }
 
-void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) {
-    road->Land(run, landing);
+void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
+    road->ShowLanding(run, landing);
     const NotePoint& point = run.points[size_t(landing.point)];
     const vec3 place =
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
@@ -144,7 +150,7 @@ void LevelWorld::Land(const LevelRun& run, const Landing& landing, float clock) 
         colours->StartChangeColor(0); // evening falls, so that the fireworks shine
     }
 
-    if (Road::BeginsSection(point.Type)) joints->Pass(place.z);
+    if (point.Rules().beginsSection) joints->Pass(place.z);
     if (landing.star) {
         effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
         Messages::ChangeWeather(3); // it calls a shower, as marked blocks do
@@ -175,7 +181,7 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
-        effects->PlayEffect(EffectOf(point.Type, perfect), place,
+        effects->PlayEffect(EffectOf(point.Rules().look, perfect), place,
                             perfect ? Colours::goldOnRoad : colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);
 }

@@ -18,7 +18,7 @@
 ///
 ///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM});
 ///     world.Begin();                          // before every run, but not before a revive
-///     world.Land(run, landing, clock);        // after every landing
+///     world.ShowLanding(run, landing, clock); // after every landing
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
 public:
@@ -26,19 +26,20 @@ public:
         int world = 2024;
         std::string_view ball = "pearl";
         std::string_view blocks = "classic"; ///< a BlockSet
-        std::string_view ornament = "";      ///< worn by every ball
         float BPM = 120;
         float FirstBPM = 0;                    ///< time of the first beat line
         std::shared_ptr<const Clip> song = {}; ///< to which the light listens
     };
     /// Once.
     void Build(const Setting& setting);
+    /// Other blocks, and another ornament, at any time.
+    void Dress(std::string_view blocks, std::string_view ornament);
 
     /// An empty road.
     void Begin();
     /// The run has laid another round behind this one.
     void NextRound();
-    void Land(const LevelRun& run, const Landing& landing, float clock);
+    void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
     /// The ball stands on a block again.
     void Revive(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
@@ -56,6 +57,7 @@ private:
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
+    std::optional<BlockSet> roadOf;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;

@@ -12,13 +12,7 @@ namespace {
 constexpr float behind = 24; ///< a block that far behind the ball is out of the picture
 constexpr float spiralScale = 1.04f;
 
-BlockKind KindOf(BlockType type) {
-    return Names::Find<BlockKind>(Road::TemplateOf(type)).value_or(BlockKind::DefaultBlock);
-}
-
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
-
-bool IsRail(BlockType type) { return type >= BlockType::LongHead && type <= BlockType::LongTail; }
 
 } // namespace
 
@@ -28,12 +22,13 @@ void RoadView::Laid::GiveItems(const Landing& landing) {
     skin = nullptr;
 }
 
-void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its, BlockSet blocks) {
+void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its) {
     colours = levelColours;
-    looks = std::make_unique<BlockLooks>(*colours, blocks);
     items = &its;
     laid.reserve(256);
 }
+
+void RoadView::Use(BlockSet blocks) { looks = std::make_unique<BlockLooks>(*colours, blocks); }
 
 void RoadView::Clear() {
     laid.clear();
@@ -68,7 +63,7 @@ void RoadView::LayStart() {
 void RoadView::Lay(const LevelRun& run, int index) {
     const NotePoint& point = run.points[size_t(index)];
     Laid block;
-    block.kind = KindOf(point.Type);
+    block.kind = point.Rules().look;
     block.laid = Time::game;
     block.point = index;
     if (point.Type == BlockType::Spiral) {
@@ -79,13 +74,13 @@ void RoadView::Lay(const LevelRun& run, int index) {
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
-    block.diamonds = point.Type == BlockType::LongDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
+    block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
     block.skin = SkinOn(point);
     laid.push_back(block);
 
     Laid trap;
-    trap.kind = BlockKind::DefaultBlock7;
+    trap.kind = BlockKind::TrapBlock;
     trap.laid = Time::game;
     trap.point = index;
     for (trap.trap = 0; trap.trap < point.trapCount; ++trap.trap) laid.push_back(trap);
@@ -107,23 +102,25 @@ void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     }
     block.place = run.Block(block.point, clock);
     block.turn = Road::AnglesOf(point);
-    if (block.trap >= 0) block.place.x = Road::TrapX(point, block.trap);
+    if (block.trap >= 0)
+        block.place.x = Road::TrapX(point, block.trap);
+    else
+        block.marks.arrow = point.hasArrow && block.point >= run.jumpIndex;
 }
 
-void RoadView::Land(const LevelRun& run, const Landing& landing) {
+void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
-    if (IsRail(point.Type)) return PressRail(run, landing);
+    if (point.Rules().isRail) return PressRail(run, landing);
     const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
-        if (!dead) block.marks.arrow = false;
         if (block.trap >= 0) { // who came past them sees them go
             if (block.trap == landing.trap) block.hit = Time::game;
             if (!dead) block.leaving = Time::game;
         } else if (point.Type == BlockType::Trap) {
             block.hit = Time::game;
         } else if (!dead && landing.trap < 0) {
-            block.Land(Time::game, perfect);
+            block.Press(Time::game, perfect);
             if (block.spiral >= 0) block.leaving = Time::game + 0.15; // or it would hide the road from the player
             block.GiveItems(landing);
         }

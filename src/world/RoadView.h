@@ -9,14 +9,16 @@
 /// The road of a run: blocks come ahead of the ball, answer its landings, and are gone behind it.
 class RoadView final : public Renderer {
 public:
-    void Build(const Ref<ColorController>& colours, const RoadItems& items, BlockSet blocks);
+    void Build(const Ref<ColorController>& colours, const RoadItems& items);
+    /// What it is made of from now on, also where it lies already.
+    void Use(BlockSet blocks);
     /// Takes all blocks away, for a new start.
     void Clear();
     /// What lies behind the ball stays there; the run has laid a new round ahead.
     void NextRound();
     /// Lays what has come and moves what slides.
     void Show(const LevelRun& run, float clock);
-    void Land(const LevelRun& run, const Landing& landing);
+    void ShowLanding(const LevelRun& run, const Landing& landing);
     /// The ball stands on a block again and has what was there. Tells whether that was a star.
     bool Revive(const LevelRun& run);
 

@@ -105,12 +105,15 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
 }
 
 void SceneryView::Append(DrawList& list, const View& view) {
+    const bool onlyRoad = ownPicture && ownPicture->isShown();
     for (const auto& surface : ground) {
+        if (onlyRoad && surface->material->order != ColorController::Road) continue;
         surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
         surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(time, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});
     }
     DrawEdges(list, view);
+    if (onlyRoad) return;
     for (const Shown& shown : pieces)
         for (size_t i = 0; i < shown.piece.spots.size(); ++i) DrawSpot(shown, i, list, view);
 }

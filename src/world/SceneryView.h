@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Renderer.h"
+#include "world/BackgroundSpriteSetter.h"
 #include "world/ColorController.h"
 #include "world/shapes/Scenery.h"
 
@@ -12,6 +13,7 @@ public:
     int beat = 0;     ///< how many beat lines were passed
     float alarm = 0;  ///< the share of rose in the edges
     SongLight::Moment heard;
+    Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
 
     /// Once.
     void Build(const WorldLook& look, const Ref<ColorController>& colours);

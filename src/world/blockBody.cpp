@@ -21,7 +21,7 @@ vec3 Stretch(BlockKind kind) {
 
 } // namespace
 
-void blockBody::Land(double now, bool isPerfect) {
+void blockBody::Press(double now, bool isPerfect) {
     hit = now;
     perfect = isPerfect;
     if (!perfect) leaving = now;
@@ -36,7 +36,7 @@ blockBody::Pose blockBody::At(double now) const {
               .landed = now >= hit};
     // white on its way down, gold from half-way on
     if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
-    if (kind == BlockKind::DefaultBlock7 && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
+    if (kind == BlockKind::TrapBlock && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
     return pose;
 }
 
@@ -53,7 +53,7 @@ BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
         }
         hitMarks[i] = make(Blocks::HitMarks(kind, set));
     }
-    for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::DefaultBlock7})
+    for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::TrapBlock})
         for (const BlockState state : states)
             surfaces[IsDanger(kind)][size_t(state)] = {
                 its.Surface(Blocks::BodyLook(kind, state, set), ColorController::Block),

@@ -20,7 +20,7 @@ struct blockBody {
     bool perfect = false;
 
     /// A landing. Only perfect ones change the colour, all others let it fade away.
-    void Land(double now, bool isPerfect);
+    void Press(double now, bool isPerfect);
 
     struct Pose {
         float height = 0, alpha = 1;
@@ -42,11 +42,13 @@ private:
     struct Surfaces {
         std::shared_ptr<Material> body, marks;
     };
-    static bool IsDanger(BlockKind kind) { return kind == BlockKind::DefaultBlock7; }
+    static constexpr size_t kinds =
+        size_t(std::ranges::find(Names::table<BlockKind>, "") - Names::table<BlockKind>.begin());
+    static bool IsDanger(BlockKind kind) { return kind == BlockKind::TrapBlock; }
 
     const ColorController& colours;
-    std::array<std::array<Meshes, 3>, 9> bodies; ///< of a kind in each state, by detail
-    std::array<Meshes, 9> marks;                 ///< of a kind at rest, by detail
-    std::array<std::unique_ptr<const Mesh>, 9> hitMarks;
+    std::array<std::array<Meshes, 3>, kinds> bodies; ///< of a kind in each state, by detail
+    std::array<Meshes, kinds> marks;                 ///< of a kind at rest, by detail
+    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks;
     std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

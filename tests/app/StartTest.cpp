@@ -31,15 +31,15 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
-    for (int level : {2, 3}) {
+    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
             PlayerAccount::Level = level;
             PlayerAccount::HasLevelUp = true;
         });
-        EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
+        EXPECT_FALSE(WindowRegistry::Find(told));
         Wait(1);
-        EXPECT_TRUE(WindowRegistry::Find("HintBoxWnd")) << level;
+        EXPECT_TRUE(WindowRegistry::Find(told)) << level;
     }
 }
 

@@ -1,3 +1,4 @@
+#include "data/SongTable.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
@@ -5,13 +6,14 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <set>
 
 namespace {
 
 struct Song {
     std::string name;
-    int tempo;
-    int strongBeats = 2; ///< from one strong beat to the next
+    float tempo;
+    int strongBeats; ///< from one strong beat to the next
 
     static Chart Read(const std::string& name) {
         return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
@@ -20,23 +22,40 @@ struct Song {
 };
 
 const std::vector<Song>& Songs() {
-    static const std::vector<Song> songs{
-        {"borrowed-kite", 104},       {"eleven-umbrellas", 132},     {"half-past-lilac", 92}, {"harbour-of-lamps", 100},
-        {"lanterns-for-anselm", 138}, {"pine-needle-waltz", 126, 3}, {"rooftop-relay", 150},  {"salt-on-the-dial", 108},
-        {"slow-ferry", 84},           {"the-ninth-lighthouse", 116}, {"tin-comet", 124},      {"tunnel-song", 144}};
+    static const std::vector<Song> songs = [] {
+        std::vector<Song> all;
+        for (const auto* row : SongTable::Instance().ListedAndFestival())
+            all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2});
+        return all;
+    }();
     return songs;
 }
 
 /// A finger that follows the road, but crosses no more than so much of the screen in a second. Where the ball finds its
-/// way alone, the finger's way does not count; afterwards it looks where the ball is.
+/// way alone, the finger waits; afterwards it goes on from there.
 Simulation::Steer Finger(float speed) {
     return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);
         before = clock;
         const float missing = Simulation::PathAt(run, clock) - run.x;
-        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed : 0;
+        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed
+                                    : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
+}
+
+/// How many blocks the ball meets while the finger rests there, until it misses one or the road takes it along.
+int MetWithoutSteering(LevelRun run, float x) {
+    run.x = x;
+    run.isCheatInGame = false;
+    run.hop.kind = BallHop::Kind::Vertical;
+    for (int met = 0;;) {
+        const auto landing = run.Land(run.hop.LandTime());
+        if (!landing || landing->result > BlockHitResult::Good) return met;
+        const auto type = run.points[size_t(landing->point)].Type;
+        if (type == BlockType::Tilted || type == BlockType::Spiral) return met;
+        met += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
+    }
 }
 
 constexpr int hops = 200; ///< in a second
@@ -109,6 +128,20 @@ TEST(Charts, AreWholeAndEndWithTheThirdStar) {
     }
 }
 
+TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
+    std::set<BlockType> seen;
+    for (const auto& song : Songs()) {
+        std::set<BlockType> here;
+        for (const auto& note : song.normal.notes) here.insert(note.Type());
+        EXPECT_TRUE(here.contains(BlockType::Spiral) || here.contains(BlockType::Carrier)) << song.name;
+        seen.merge(here);
+    }
+    for (int type = 0; type <= int(BlockType::SmallLong); ++type) {
+        const bool isNoBlock = type == int(BlockType::Gap) || type == int(BlockType::WideGap) || type == 15;
+        EXPECT_EQ(!isNoBlock && type != int(BlockType::Trap), seen.contains(BlockType(type))) << type;
+    }
+}
+
 TEST(Charts, AreWithinReachOfAFinger) {
     for (const auto& song : Songs())
         for (const auto& [chart, speed] : {std::pair(&song.normal, 0.5f), std::pair(&song.hard, 0.8f)}) {
@@ -117,6 +150,20 @@ TEST(Charts, AreWithinReachOfAFinger) {
             EXPECT_EQ(0, result.deaths);
             EXPECT_EQ(3, result.score.StarCount);
             EXPECT_LE(result.score.GoodCount, result.landings / 50);
+        }
+}
+
+TEST(Charts, KeepTheFingerAwake) {
+    for (const auto& song : Songs())
+        for (const int mode : {SongData::Normal, SongData::Hard}) {
+            if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
+            LevelRun run;
+            run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);
+            run.isCheatInGame = true;
+            do {
+                EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
+                EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
+            } while (run.Land(run.hop.LandTime()));
         }
 }
 
@@ -136,7 +183,7 @@ TEST(Charts, LeaveOutNoStrongBeat) {
     for (const auto& song : Songs()) {
         const auto& notes = song.normal.notes;
         ASSERT_FALSE(notes.empty()) << song.name;
-        const float step = 60.0f / float(song.tempo) * float(song.strongBeats);
+        const float step = 60.0f / song.tempo * float(song.strongBeats);
         int beats = 0, left = 0;
         for (float beat = step; beat < notes.back().StartTime; beat += step) {
             if (beat < notes.front().StartTime - 0.03f) continue;

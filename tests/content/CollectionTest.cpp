@@ -7,6 +7,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/store/Store.h"
 #include "support/StartedGame.h"
 #include "ui/HintBoxWnd.h"
 
@@ -54,6 +55,132 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
     lent->LastTryDateTime() = Calendar::Now() - std::chrono::hours(24);
     EndTrial();
     EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
+}
+
+constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
+
+/// With the game closed meanwhile, or in the middle of an evening.
+TEST_F(BallOffers, WhoBorrowsABallHasHisOwnBackAfterHalfAnHour) {
+    Take({.kind = Reward::Ball, .id = 4027});
+    for (const bool isClosed : {false, true}) {
+        Watched(buoy);
+        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(Way::InUse, WayTo(Of(buoy)));
+        const auto later = Calendar::Now() + std::chrono::minutes(30);
+        if (isClosed) Start([&] { Calendar::Set(later); });
+        Calendar::Set(later);
+        EndTrial();
+        EXPECT_EQ(4027, PlayerAccount::SelectedWeaponId) << isClosed;
+        EXPECT_EQ(Way::Try, WayTo(Of(buoy)));
+    }
+    Watched(buoy);
+    Calendar::Set(Calendar::Now() + std::chrono::hours(1));
+    EndTrial();
+    EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << "the third video has made it the player's";
+    Calendar::Set({});
+}
+
+TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {
+    constexpr Reward headphones{.kind = Reward::Ornament, .amount = 1, .id = 8962};
+    EXPECT_EQ("", Ornament());
+    Watched(headphones);
+    EXPECT_EQ("headphones", Ornament());
+    Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
+    EndTrial();
+    EXPECT_EQ("", Ornament());
+    Calendar::Set({});
+    PlayerAccount::Gem = 3000;
+    EXPECT_TRUE(Buy(headphones));
+    EXPECT_EQ("headphones", Ornament());
+    TakeOff();
+    EXPECT_EQ("", Ornament());
+    EXPECT_EQ(Way::Use, WayTo(Of(headphones)));
+    EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]) << "the ball itself stays";
+}
+
+TEST_F(BallOffers, ThereIsOneWayToEachThing) {
+    using enum EquipUnlockKind;
+    const struct {
+        EquipUnlockKind kind;
+        int level;
+        bool festival;
+        Way way;
+    } cases[] = {{Diamonds, 1, false, Way::Buy},
+                 {RewardedAd, 1, false, Way::Watch},
+                 {Vip, 1, false, Way::None},
+                 {Christmas, 1, false, Way::Buy},
+                 {Christmas, 1, true, Way::Festival},
+                 {AdTrial, 1, false, Way::Try},
+                 {DiamondsOrAdTrial, 1, true, Way::BuyOrTry},
+                 {Level, 15, false, Way::Level},
+                 {Level, 16, false, Way::Take}};
+    for (auto& one : cases) {
+        Piece piece;
+        piece.kind = one.kind;
+        piece.level = 16;
+        EXPECT_EQ(one.way, WayTo(piece, one.level, one.festival)) << int(one.kind);
+        piece.isUnknown = true;
+        EXPECT_EQ(Way::Unknown, WayTo(piece, one.level, one.festival)) << int(one.kind);
+        piece.isOwned = piece.canImprove = true;
+        EXPECT_EQ(Way::Use, WayTo(piece, one.level, one.festival)) << int(one.kind);
+        piece.isUsed = true;
+        EXPECT_EQ(Way::Improve, WayTo(piece, one.level, one.festival)) << int(one.kind);
+        piece.isOwned = false;
+        EXPECT_EQ(Way::InUse, WayTo(piece, one.level, one.festival)) << "lent";
+    }
+}
+
+TEST_F(BallOffers, WhatIsStillToBeHadStandsBeforeWhatThePlayerOwns) {
+    const auto sorted = [](std::string_view names, std::string_view owned, char used = 0) {
+        std::vector<Piece> pieces;
+        for (const char name : names) {
+            auto& piece = pieces.emplace_back();
+            piece.name = name;
+            piece.isOwned = owned.find(name) != owned.npos;
+            piece.isUsed = name == used;
+        }
+        Sort(pieces);
+        std::string order;
+        for (auto& piece : pieces) order += piece.name;
+        return order;
+    };
+    EXPECT_EQ("ABDC", sorted("ABCD", "AC"));
+    EXPECT_EQ("CBDA", sorted("ABCD", "AC", 'C')) << "the one in use is in front";
+    EXPECT_EQ("ABC", sorted("ABC", ""));
+    EXPECT_EQ("", sorted("", ""));
+}
+
+TEST_F(BallOffers, CharactersAppearWithTheFirstOneThatIsFound) {
+    EXPECT_FALSE(KnowsCharacters());
+    Ball(4028).SetQuestionMark(false);
+    EXPECT_TRUE(KnowsCharacters());
+}
+
+TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
+    PlayerAccount::Gem = 499;
+    EXPECT_EQ(0, BuySurprise());
+    EXPECT_EQ(499, PlayerAccount::Gem);
+    PlayerAccount::Gem = 500;
+    const int id = BuySurprise();
+    EXPECT_TRUE(Ball(id).IsUnlock());
+    EXPECT_EQ(id, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(0, PlayerAccount::Gem);
+}
+
+/// What the file holds at that moment is what a killed game finds when it starts again.
+TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
+    constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
+    PlayerAccount::Gem = 600;
+    EXPECT_TRUE(Buy(tide));
+    EXPECT_TRUE(Buy(tide)) << "nobody pays for what he has";
+    const auto killed = folder.path.string() + "-killed";
+    std::filesystem::copy(folder.path, killed);
+    Loop::Reset();
+    Store::Open(killed + "/songroad.db");
+    EXPECT_EQ(0, PlayerAccount::Gem);
+    EXPECT_TRUE(Of(tide).isOwned && Of(tide).isUsed);
+    Store::Open({});
+    std::filesystem::remove_all(killed);
 }
 
 TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {

@@ -1,32 +1,17 @@
 #include "content/Songs.h"
 
 #include "core/Tutorial.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "support/StartedGame.h"
 
 namespace {
 
-/// Notes which windows are opened.
-struct NotingKeeper final : Windows::Keeper {
-    explicit NotingKeeper(std::string& notes) : notes(notes) {}
-    bool Open(std::string_view name, const std::any&) override {
-        notes += std::string(name) + " ";
-        return true;
-    }
-    void Close(std::string_view) override {}
-    void CloseAll(std::initializer_list<std::string_view>) override {}
-    std::string& notes;
-};
-
 class SongChoice : public StartedGame {
 protected:
     SongChoice() {
         Start([] { Tutorial::Skip(); });
-        Windows::Use(std::make_unique<NotingKeeper>(opened));
     }
     static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
-    std::string opened;
 };
 
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
@@ -41,16 +26,25 @@ TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1002)));
 }
 
-TEST_F(SongChoice, ALevelOpensItsSongAndDiamondsOfferTheirs) {
-    EXPECT_FALSE(Songs::ShowLevelUp(900)) << "a price is no level";
-    EXPECT_TRUE(Songs::ShowLevelUp(2));
-    EXPECT_TRUE(Song(1002).IsUnLock());
+TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
+    EXPECT_EQ(nullptr, Songs::NewByLevel());
+    PlayerAccount::Level = 5;
+    EXPECT_EQ(&Song(1003), Songs::NewByLevel());
+    EXPECT_TRUE(Songs::IsNew(Song(1003)));
+    Songs::LookAtNew();
+    EXPECT_EQ(nullptr, Songs::NewByLevel());
+    PlayerAccount::Level = 7;
+    Song(1008).PlayGameNum() = 1;
+    EXPECT_EQ(nullptr, Songs::NewByLevel()) << "he plays it already";
+    EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
+}
+
+TEST_F(SongChoice, ASongIsAffordableFromOneDiamondMoreThanItCosts) {
     const int cheapest = Song(1004).GetUnlockNum(0);
     PlayerAccount::Gem = cheapest;
-    EXPECT_FALSE(Songs::ShowGoldFillPop());
+    EXPECT_EQ(SongList(), Songs::Affordable());
     PlayerAccount::Gem = cheapest + 1;
-    EXPECT_TRUE(Songs::ShowGoldFillPop());
-    EXPECT_EQ("LevelUpWnd GoldFillPopWnd ", opened);
+    EXPECT_EQ(SongList{&Song(1004)}, Songs::Affordable());
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {

@@ -157,7 +157,8 @@ TEST_F(Progress, APlayerBeginsAlsoWithoutDefaults) {
     EXPECT_THAT(told, ElementsAre("Table no such table: missing"));
     EXPECT_EQ(1, PlayerAccount::Level);
     EXPECT_EQ("Player", *PlayerAccount::Name);
-    EXPECT_THAT(PlayerAccount::GetSelectedSkinId(), ElementsAre(8956, 0));
+    EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]);
+    EXPECT_EQ(0, PlayerAccount::SelectedSkin[1]);
 }
 
 TEST_F(Progress, ADamagedValueCostsOnlyItself) {

@@ -21,7 +21,7 @@ TEST(Landing, IsJudgedByTheDistanceToTheMiddle) {
     for (const auto& c : cases) {
         RunScore score = RunScore::ResetData(2);
         const NotePoint point{.Type = BlockType(c.block), .trapSide = c.side, .trapCount = c.count};
-        EXPECT_EQ(c.result, GetHitType(point, c.offset, {}, score).result) << c.block << " at " << c.offset;
+        EXPECT_EQ(c.result, JudgeLanding(point, c.offset, {}, score).result) << c.block << " at " << c.offset;
         EXPECT_EQ(c.points, score.Score) << c.block << " at " << c.offset;
         EXPECT_EQ(c.lives, score.lifeNum) << c.block << " at " << c.offset;
     }
@@ -29,10 +29,10 @@ TEST(Landing, IsJudgedByTheDistanceToTheMiddle) {
 
 TEST(Landing, FifteenPerfectOnesDoubleTheNextUntilAGoodOne) {
     RunScore score;
-    for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.Land(ScoreGrade::PERFECT));
-    EXPECT_EQ(512, score.Land(ScoreGrade::PERFECT));
+    for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.Pay(ScoreGrade::PERFECT));
+    EXPECT_EQ(512, score.Pay(ScoreGrade::PERFECT));
     EXPECT_TRUE(score.IsFullCombo);
-    EXPECT_EQ(256, score.Land(ScoreGrade::GOOD));
-    EXPECT_EQ(128, score.Land(ScoreGrade::GOOD));
+    EXPECT_EQ(256, score.Pay(ScoreGrade::GOOD));
+    EXPECT_EQ(128, score.Pay(ScoreGrade::GOOD));
     EXPECT_FALSE(score.IsFullCombo);
 }

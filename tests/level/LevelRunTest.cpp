@@ -61,7 +61,7 @@ TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 6}, {2000, 256, 0}}), {}, 1);
         run.x = x;
-        run.Land(1.1f);
+        run.NextLanding(1.1f);
         EXPECT_EQ(diamonds, run.score.DiamondGainCount) << x;
     }
 }
@@ -74,7 +74,7 @@ TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     float clock = 0;
     const auto play = [&] {
         for (; run.state == LevelRun::State::Playing; clock += 1 / 60.0f) {
-            while (run.Land(clock)) {
+            while (run.NextLanding(clock)) {
             }
             if (run.state != LevelRun::State::Playing) break;
             const vec3 now = run.Ball(clock).position;
@@ -96,18 +96,46 @@ TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;
     run.Start(notes, {}, 3);
-    EXPECT_TRUE(run.Land(1) && run.Land(1.5f));
-    EXPECT_EQ(BlockHitResult::Dead, run.Land(2)->result);
-    EXPECT_FALSE(run.Land(9));
+    EXPECT_TRUE(run.NextLanding(1) && run.NextLanding(1.5f));
+    EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
+    EXPECT_FALSE(run.NextLanding(9));
     EXPECT_EQ(0, run.score.lifeNum);
 
     EXPECT_EQ(2, run.Revive(0));
     EXPECT_EQ(3, run.score.lifeNum);
     EXPECT_EQ(1, run.score.StarCount);
     EXPECT_EQ(34, run.Ball(2).position.z);
-    EXPECT_EQ(BlockHitResult::Perfect, run.Land(2.5f)->result); // the road ahead has come to the middle
-    EXPECT_TRUE(run.Land(3));
+    EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the road ahead has come to the middle
+    EXPECT_TRUE(run.NextLanding(3));
     EXPECT_EQ(LevelRun::State::Finished, run.state);
+}
+
+TEST(LevelRun, WhoTriesAgainJumpsFromTheSamePlaceAndSeesWhereTo) {
+    LevelRun run;
+    run.Start(Notes({{1000, 300, 0}, {2000, 512, 0}, {3000, 512, 0}}), {}, 3);
+    run.x = 1;
+    EXPECT_TRUE(run.NextLanding(1));
+    const BallPose before = run.Ball(1);
+    run.x = -6;
+    EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
+    EXPECT_FALSE(run.MarksOf(1).arrow);
+
+    EXPECT_EQ(1, run.TryAgain());
+    EXPECT_EQ(before.position, run.Ball(1).position);
+    EXPECT_EQ(3, run.score.lifeNum);
+    EXPECT_TRUE(run.MarksOf(1).arrow);
+    run.x = 5.2f;
+    EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
+}
+
+TEST(LevelRun, OnlyTrapsTakeSingleLives) {
+    LevelRun run;
+    run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);
+    EXPECT_TRUE(run.CanLoseLives());
+    run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 0);
+    EXPECT_FALSE(run.CanLoseLives());
+    run.Start(Notes({{1000, 256, 0}, {2000, 256, 7}}), {}, 3);
+    EXPECT_FALSE(run.CanLoseLives());
 }
 
 TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
@@ -116,7 +144,7 @@ TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
         run.Start(Notes({{1000, 256, 0}, {2000, 256, 0}}), {}, 1);
         run.x = x;
         run.steering.coming = coming;
-        return run.Land(1)->result;
+        return run.NextLanding(1)->result;
     };
     EXPECT_EQ(BlockHitResult::Good, land(4, -2));
     EXPECT_EQ(BlockHitResult::Dead, land(4, 0));

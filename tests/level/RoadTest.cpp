@@ -79,6 +79,13 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     EXPECT_THAT(Ids(Points(notes, {.firstSkin = 14}), hasSkin), ElementsAre(17, 37)); // neither tilted nor a star
 }
 
+TEST(Road, AHiddenBallLiesOnAPlainBlockBehindTheMiddle) {
+    std::vector<ChartNote> notes;
+    for (const int type : {0, 0, 0, 0, 1, 2, 0, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
+    EXPECT_THAT(Ids(Points(notes, {.discoverId = 4017}), [](auto& point) { return point.Skin == 4017; }),
+                ElementsAre(7));
+}
+
 TEST(Road, ArrowsGuideANewPlayerPastTheFirstTraps) {
     std::vector<ChartNote> notes;
     for (const int type : {0, 16, 7, 3, 5, 7, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});

@@ -2,6 +2,7 @@
 #include "core/Tutorial.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
+#include "engine/render/Screen.h"
 #include "engine/store/Store.h"
 #include "level_ui/GuideNewWnd.h"
 #include "level_ui/GuideWnd.h"
@@ -87,6 +88,44 @@ TEST_F(InGame, TheBackKeyPausesAndGoesOn) {
     EXPECT_FALSE(PauseWnd::Instance());
     Wait(3);
     EXPECT_TRUE(game()->IsPlaying());
+}
+
+TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
+    pilot->object().Destroy();
+    Input::Feed({.kind = InputEvent::Release});
+    std::vector<float> ways;
+    for (ivec2 size : {ivec2(577, 1026), ivec2(1824, 1026), ivec2(577, 1300)}) {
+        Screen::Open({.size = size, .draws = false});
+        const auto moves = [&](const std::function<void()>& move) {
+            game()->run.x = 0;
+            game()->run.steering.Release();
+            game()->run.widths.invincible = true;
+            Wait(0.1f);
+            move();
+            Wait(0.4f);
+            return game()->run.x;
+        };
+        const auto feed = [&](InputEvent::Kind kind, float x) {
+            Input::Feed({.kind = kind, .position = {float(size.x) / 2 + x, 300}});
+            Step();
+        };
+        feed(InputEvent::Hover, 0);
+        ways.push_back(moves([&] { feed(InputEvent::Hover, 60); }));
+        ways.push_back(moves([&] {
+            feed(InputEvent::Press, 60);
+            feed(InputEvent::Move, 120);
+            feed(InputEvent::Release, 120);
+        }));
+        const auto press = [](InputEvent::Kind kind, int key) { Input::Feed({.kind = kind, .key = key}); };
+        EXPECT_LT(moves([&] {
+                      press(InputEvent::KeyDown, SDLK_LEFT);
+                      Wait(0.1f);
+                      press(InputEvent::KeyUp, SDLK_LEFT);
+                  }),
+                  -2);
+        EXPECT_TRUE(game()->IsPlaying());
+    }
+    for (float way : ways) EXPECT_NEAR(35 * 60 / 577.0f, way, 0.02f);
 }
 
 TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {

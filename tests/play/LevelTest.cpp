@@ -123,12 +123,12 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
     double speed = 1;
     for (int round = 1; round <= 3; ++round) {
         ASSERT_TRUE(WaitUntil([&] {
-            EXPECT_LT(game()->mPassedTime.speed, speed + 0.11) << "in one step";
+            EXPECT_LT(game()->mPassedTime.speed, speed + 0.04) << "in one step";
             EXPECT_GE(game()->mPassedTime.speed, speed);
             speed = game()->mPassedTime.speed;
             return int(rounds.size()) == round - 1 && game()->mPassedTime.seconds > 9.99;
         }));
-        EXPECT_FLOAT_EQ(0.6f + 0.5f * float(round), float(speed));
+        EXPECT_FLOAT_EQ(0.88f + 0.15f * float(round), float(speed));
         ExpectInTime(fmt::format("round {}", round));
     }
     EXPECT_EQ((std::vector{2, 3}), rounds);

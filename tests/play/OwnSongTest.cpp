@@ -1,7 +1,7 @@
 #include "content/Songs.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
-#include "home/EmptyForLoadingWnd.h"
+#include "home/DIYSearchWnd.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/Rhythm.h"
@@ -20,7 +20,7 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     Input::Feed({.kind = InputEvent::File, .text = letter});
     Wait(1);
     EXPECT_TRUE(WasLogged("letter.mp3: this is not a sound file"));
-    EXPECT_FALSE(EmptyForLoadingWnd::Instance());
+    EXPECT_FALSE(DIYSearchWnd::Instance()->masker->shown()) << "home stays usable";
 
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
@@ -29,6 +29,38 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
     EXPECT_EQ(3, game()->run.score.StarCount);
     EXPECT_EQ(0, game()->misses);
+}
+
+TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
+    const char* old = std::getenv("XDG_MUSIC_DIR");
+    setenv("XDG_MUSIC_DIR", (folder.path / "music").c_str(), 1);
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    ASSERT_TRUE(Files::Write(folder.path / "music/Tapes/Night Train.wav", rhythm.Wave()));
+    for (const char* name : {"Rain.ogg", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
+        ASSERT_TRUE(Files::Write(folder.path / "music" / name, "no sound"));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    auto window = DIYSearchWnd::Open();
+    Wait(0.5f);
+    const auto rows = [&] {
+        std::vector<std::string> names;
+        for (auto& row : window->scroll->object().AllBelow<DIYSongItem>()) names.push_back(row->mSongName->text);
+        std::ranges::sort(names);
+        return names;
+    };
+    EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
+    window->mInput->Set("TRAIN  short");
+    Wait(0.1f);
+    EXPECT_EQ((std::vector<std::string>{"Night Train", "Short Rain"}), rows());
+    window->mInput->Set("night");
+    Wait(0.5f);
+    const auto row = window->scroll->object().Below<DIYSongItem>();
+    Tap(*row->mBtnEnter);
+    Tap(*row->mBtnEnter);
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    EXPECT_EQ("Night Train", (*Songs::present)->Name);
+    old ? setenv("XDG_MUSIC_DIR", old, 1) : unsetenv("XDG_MUSIC_DIR");
 }
 
 } // namespace

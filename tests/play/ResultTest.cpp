@@ -37,7 +37,7 @@ struct Videos final : Windows::Keeper {
 class Result : public Play {
 protected:
     /// A level that has just ended so, with its result open.
-    void End(int stars, int diamonds = 7, int ball = 0) {
+    void End(int stars, int diamonds = 7, int ball = 0, float seconds = 0.6f) {
         OpenLevel(1007);
         Messages::LevelRePlay.Add(UIRoot::Instance(), [this](int) { ++replays; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
@@ -50,7 +50,7 @@ protected:
         game()->run.score.Score = 12345;
         game()->ShowGameOver();
         ASSERT_TRUE(result()) << log;
-        Wait(0.1f);
+        Wait(seconds); // until it has appeared
     }
     static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
     static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
@@ -63,7 +63,7 @@ protected:
 };
 
 TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
-    End(3);
+    End(3, 7, 0, 0.1f);
     const auto bar = result()->object().Below<UIResourceBar>();
     const int gems = PlayerAccount::Gem;
     EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
@@ -186,7 +186,7 @@ TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
         Tap(Replay());
         Wait(1);
         game()->ShowGameOver();
-        Wait(0.1f);
+        Wait(0.6f);
     }
     EXPECT_EQ("no yes no no yes ", hides);
 }

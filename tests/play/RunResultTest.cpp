@@ -126,11 +126,12 @@ TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
         std::ranges::sort(list);
         EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));
     }
+    EXPECT_TRUE(SongSuggestions::Next()->IsUnLock()) << "never into a video";
+    for (auto* one : SongTable::Instance().Listed()) one->SetUnLock();
     for (auto* one : SongTable::Instance().Listed()) {
         auto* next = SongSuggestions::Next();
         ASSERT_TRUE(next && next != &song());
         EXPECT_FALSE(Counters::wasOpened[next->SongId]) << "there are still new ones";
-        next->SetUnLock();
         Counters::wasOpened[next->SongId] = true;
         if (one == SongTable::Instance().Listed().rbegin()[1]) break;
     }

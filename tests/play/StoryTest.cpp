@@ -118,13 +118,14 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     TapImpatiently(*guide->btnGo);
     Steer(8);
     Remember("in the first song");
-    Steer([] { return bool(ReviveWnd::Instance()); }, 9);
-    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
-    Meet<RewardBreakWnd>();
-    Remember("in the break");
-    ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
-    EXPECT_FALSE(ReviveWnd::Instance());
-    EXPECT_EQ(3, game()->run.score.lifeNum);
+    for (int fall = 0; fall < 3; ++fall) { // nobody loses in the first song
+        Steer([] { return game()->state == GameScene::State::Falling; }, 9);
+        ASSERT_TRUE(WaitUntil([] { return game()->state == GameScene::State::Resuming; }, 1.5f));
+        Wait(0.1f);
+        EXPECT_FALSE(ReviveWnd::Instance());
+        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());
+        EXPECT_EQ(3, game()->run.score.lifeNum);
+    }
     Steer(5);
     int gems = PlayerAccount::Gem;
     Hooks::Focus(false); // another program is looked at when the song ends
@@ -143,6 +144,13 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     EXPECT_NE(first, *Songs::present);
     Remember("before the second song");
     TapImpatiently(*prepare->tapArea);
+    Steer([] { return bool(ReviveWnd::Instance()); }, 9);
+    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
+    Meet<RewardBreakWnd>();
+    Remember("in the break");
+    ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
+    EXPECT_FALSE(ReviveWnd::Instance());
+    EXPECT_EQ(3, game()->run.score.lifeNum);
     Steer(6);
     gems = PlayerAccount::Gem;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);

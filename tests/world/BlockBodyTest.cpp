@@ -4,7 +4,7 @@
 
 TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
     blockBody block{.laid = 0};
-    block.Land(10, true);
+    block.Press(10, true);
     struct Case {
         double now;
         float height;
@@ -24,7 +24,7 @@ TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
 
 TEST(BlockBody, FadesAwayAfterAGoodLanding) {
     blockBody block{.laid = 0};
-    block.Land(10, false);
+    block.Press(10, false);
     EXPECT_TRUE(block.At(10).landed);
     EXPECT_EQ(BlockState::Rest, block.At(10.1).state);
     EXPECT_NEAR(0.5f, block.At(10.15).alpha, 1e-3f);

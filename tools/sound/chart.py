@@ -2,6 +2,7 @@
 """chart.py ARRANGEMENT.txt SCORE.abc NORMAL.txt HARD.txt: the road of a song, from its score.
 assets/charts/README.md tells how an arrangement is written."""
 import bisect
+import collections
 import dataclasses
 import math
 import pathlib
@@ -9,20 +10,27 @@ import re
 import subprocess
 import sys
 import tempfile
+import typing
 
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
-PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = (
-    0, 2, 3, 4, 5, 6, 7, 9, 10, 11, 12, 13, 16, 17)
-KINDS = {'wide': WIDE, 'diamonds': DIAMONDS, 'moving': MOVING, 'traps': TRAPS, 'rail': HEAD, 'star': None,
-         'spiral': SPIRAL, 'tilted': TILTED, 'carry': CARRIER}
+RULES = (pathlib.Path(__file__).parents[2] / 'src/data/BlockRules.h').read_text()
+BLOCKS = {name: int(number) for name, number in re.findall(r'^    (\w+) = (\d+),$', RULES, re.M)}
+PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(
+    BLOCKS.get, ('Default', 'Spiral', 'Long', 'Sliding', 'Tilted', 'LongDiamonds', 'SideTraps', 'LongHead', 'LongBody',
+                 'LongTail', 'Carrier', 'Wall', 'Half', 'SmallLong'))
+KINDS = {'star': None, 'weather': None} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
-HALF_ROAD, SWING = 5.2, 2.3     # units to the edge, and how far a moving block slides
+HALF_ROAD = 5.2                 # units to the edge
 LEAN = 4                        # how far aside tilted blocks stand
 FIRST = 1.0                     # seconds that the player has before the first landing
 CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a second voice joins in
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
 STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
+FASTEST = {False: 15, True: 24}     # units sideways in a second
+WARM_UP = 20                        # seconds until the normal chart asks for all of that
+MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
+RESTS = 4                       # blocks in a row that a finger can meet without moving
 
 
 @dataclasses.dataclass
@@ -49,6 +57,7 @@ class Note:
     added: bool = False  # not of the tune
     kind: int = PLAIN
     star: bool = False
+    weather: bool = False
     tail: float = 0      # where a rail ends
     x: float = 0
 
@@ -80,7 +89,7 @@ def read_score(path):
 
 
 def read_arrangement(path, voices, beat, bar):
-    sections, places = [], []
+    sections, places, gentle = [], [], 0
     for number, line in enumerate(pathlib.Path(path).read_text().splitlines(), 1):
         always, _, hard = line.split('#')[0].partition('+')
         head, *always = always.split() or ['']
@@ -90,6 +99,8 @@ def read_arrangement(path, voices, beat, bar):
                 if not voices.get(name.strip('<>')):
                     fail(number, f'no voice {name}; there are {" ".join(name for name, notes in voices.items() if notes)}')
             sections.append(Section((int(bars[1]) - 1) * bar, int(bars[2]) * bar, always, hard))
+        elif gentle_bars := re.fullmatch(r'gentle 1-(\d+)', f'{head} {" ".join(always)}'):
+            gentle = int(gentle_bars[1]) * bar
         elif head in KINDS:
             for n, text in enumerate(always + hard):
                 at = re.fullmatch(r'(\d+):(\d+\.?\d*)', text) or fail(number, f'{text} is no place; write bar:beat, like 12:3')
@@ -97,22 +108,21 @@ def read_arrangement(path, voices, beat, bar):
                 places.append(Place(head, text, time, n >= len(always), number))
         elif head:
             fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
-    return sections, places
+    return sections, places, gentle
 
 
 def hear(voices, name, section):
-    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names."""
+    """The notes of a voice; of a chord the highest. Their heights span the road, or the half that < or > names, and are
+    measured over the whole song, so that a tune that returns finds its lanes again."""
     tops = {}
     for start, key in voices[name.strip('<>')]:
-        if section.begin - .01 <= start < section.end - .01:
-            tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
+        tops[round(start, 2)] = max(tops.get(round(start, 2), (0, 0)), (key, start))
     keys = sorted(key for key, _ in tops.values())
-    if not keys:
-        return []
     low, high = keys[len(keys) // 20], keys[-1 - len(keys) // 20]
     part, side = {'<': (.5, -.5), '>': (.5, .5)}.get(name[-1], (1, 0))
     heights = {key: max(-1, min(1, (2 * key - low - high) / max(high - low, 7))) for key in keys}
-    return [Note(start, side + part * heights[key]) for key, start in tops.values()]
+    return [Note(start, side + part * heights[key]) for key, start in tops.values()
+            if section.begin - .01 <= start < section.end - .01]
 
 
 def choose_notes(hard, voices, beat, bar, sections, places):
@@ -146,6 +156,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     for place in places:
         if place.kind in ('spiral', 'carry'):  # they last a bar; behind a spiral there is time for a hop
             note = min(notes, key=lambda note: abs(note.start - place.time))
+            if abs(note.start - place.time) > .03:
+                fail(place.line, f'the tune has no note at {place.text}')
             note.tail = note.start + bar * math.ceil(1 / bar)
             free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
             notes = [other for other in notes if not note.start < other.start < free]
@@ -154,7 +166,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     last = notes[-1].end
     strong = bar / 2 if round(bar / beat) % 2 == 0 else bar
     starts = {round(start, 4) for voice in voices.values() for start, _ in voice if start < last}
-    add([Note(start, 0) for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01], beat * .9)
+    on_beat = [start for start in sorted(starts) if abs(start / strong - round(start / strong)) * strong < .01]
+    add([Note(start, 0) for start in on_beat], min(beat * .9, .25))
     if hard:
         for section in sections:
             for name in section.added:
@@ -165,12 +178,16 @@ def choose_notes(hard, voices, beat, bar, sections, places):
         if abs(note.start - place.time) > .03:
             on_rail = any(note.start < place.time < note.tail + .03 for note in notes)
             fail(place.line, f'nothing lands at {place.text}' + ', a rail goes on there' * on_rail)
-        if place.kind == 'star':
-            note.star = True
+        if KINDS[place.kind] is None:
+            setattr(note, place.kind, True)
         else:
             note.kind = KINDS[place.kind]
-            if note.kind == CARRIER:
-                notes[notes.index(note) + 1].kind = WALL
+    for place in places:
+        if place.kind == 'carry':
+            wall = notes[bisect.bisect(notes, place.time + .03, key=lambda note: note.start)]
+            if wall.kind != PLAIN or wall.star:
+                fail(place.line, f'the block behind {place.text} becomes a wall and can be nothing else')
+            wall.kind = WALL
     notes[-1].star = True
     if sum(note.star for note in notes) != 3:
         fail(1, 'a song has two stars; the third lies on the last note')
@@ -197,7 +214,26 @@ def sweep(tune, bar):
         alike = [note]
 
 
-def steer(notes, beat, bar, hard):
+def pieces(note, beat):
+    """When the ball passes the pieces of a rail. Head and tail take 0.3 s of the road; those between share the rest."""
+    if note.kind != HEAD:
+        return []
+    length = note.tail - note.start - .3
+    count = max(1, round(length / beat))
+    return [note.start + .15 + length * (piece + .5) / count for piece in range(count)] + [note.tail]
+
+
+def slide(notes, beat):
+    """Moving blocks slide 2.3 to each side, 2 in a second, from when they are laid: nine blocks before the ball."""
+    laid = []
+    for note in notes:
+        if note.kind == MOVING:
+            way = ((note.start - (laid[-9] if len(laid) > 8 else 0)) * 2 + 2.3) % 9.2
+            note.x = min(way, 9.2 - way) - 2.3
+        laid += [note.end if note.kind == SPIRAL else note.start, *pieces(note, beat)]
+
+
+def steer(notes, beat, bar, hard, gentle):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
     sweep(tune, bar)
@@ -208,55 +244,114 @@ def steer(notes, beat, bar, hard):
             left, right = tune[max(at - 1, 0)], tune[min(at, len(tune) - 1)]
             way = (note.start - left.start) / (right.start - left.start) if right is not left else 0
             height = left.height + (right.height - left.height) * way + note.height * .4
-        note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD
-        if note.kind in CENTRED or note.kind == TRAPS and abs(note.x) < 1.3:
+        note.x = max(-1, min(1, height)) * WIDTH[hard] * HALF_ROAD / (2 if note.start < gentle else 1)
+        if note.kind in CENTRED:
             note.x = 0
         if note.kind == TILTED:  # from one side to the other; the ball finds them by itself
             note.x = LEAN * (-1) ** [other for other in notes if other.kind == TILTED].index(note)
     notes[0].x = 0  # before the waiting ball
+    slide(notes, beat)
 
-    def pull(note, other, seconds):
-        if note.kind not in CENTRED and note.kind != TILTED:
-            reach = max(0, STEP[hard] * seconds / (beat / 2) - SWING * (other.kind == MOVING))
-            note.x = max(other.x - reach, min(other.x + reach, note.x))
+    keep_awake(notes, beat, bar, hard, gentle)
+    find_again(notes, bar)
+    keep_awake(notes, beat, bar, hard, gentle)
 
-    pairs = list(zip(notes, notes[1:]))
-    for before, note in pairs:
-        pull(note, before, note.start - before.end)
-    for note, after in reversed(pairs):
-        pull(note, after, after.start - note.end)
+
+def find_again(notes, bar):
+    """A bar that returns note for note wants to lie where it lay the first time."""
+    bars, known = collections.defaultdict(list), {}
+    for note in notes:
+        bars[int((note.start + .01) / bar)].append(note)
+    for number, played in bars.items():
+        shape = tuple((round(note.start - number * bar, 1), round(note.height, 1)) for note in played)
+        for note, x in zip(played, known.setdefault(shape, [note.x for note in played])):
+            if note.kind not in CENTRED and note.kind != TILTED:
+                note.x = x
+
+
+class Road(typing.NamedTuple):
+    cost: float
+    x: float            # of its last block
+    fingers: tuple      # places where a finger could rest, and how many blocks it would have met there since
+    before: typing.Any  # the same road, one block shorter
+
+
+def keep_awake(notes, beat, bar, hard, gentle):
+    """A finger that rests, where the ball has landed or in the middle of the road, soon misses a block. Of all such
+    roads within reach this takes the one that stays nearest to the tune and leaps on strong beats."""
+    roads = [Road(0, 0, ((0, 0),), None)]
+    edge = WIDTH[hard] * HALF_ROAD
+    for before, note in zip([None] + notes, notes):
+        seconds = max(.1, note.start - (before.end if before else 0))
+        step = note.x - (before.x if before else 0)
+        warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
+        reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
+        weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
+        wide = note.kind in (WIDE, DIAMONDS)
+        steered = note.kind not in (SPIRAL, TILTED)
+
+        def places(road):
+            if note is notes[0] or note.kind in CENTRED or not steered:
+                return {note.x}
+            wanted = note.x, road.x + step, -ASIDE, ASIDE
+            within = {max(-edge, min(edge, road.x + reach, x), road.x - reach) for x in wanted}
+            return {0 if note.kind == TRAPS and abs(x) < 1.3 else x for x in within}
+
+        def rest(road, x):
+            if not steered or note.start < gentle:
+                return (0, 0), (x, 0)
+            if note.kind == WALL:
+                return road.fingers
+            fingers = [(finger, met + 1) for finger, met in road.fingers if wide or abs(x - finger) < MISSED]
+            return *fingers, *((new, 0) for new in {0, x} if all(finger != new for finger, _ in fingers))
+
+        found = {}
+        for road in roads:
+            for x in places(road):
+                way, fingers = abs(x - road.x), rest(road, x)
+                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / 8) ** 2
+                cost += 1000 * any(met > RESTS for _, met in fingers)
+                if steered:
+                    cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)
+                key = round(x, 1), frozenset((round(finger), met) for finger, met in fingers)
+                if key not in found or cost < found[key].cost:
+                    found[key] = Road(cost, x, fingers, road)
+        # Those that have just leapt cost more than those that still have to: the best of each go on.
+        alike = collections.defaultdict(list)
+        for road in sorted(found.values(), key=lambda road: road.cost):
+            alike[max(met for _, met in road.fingers)].append(road)
+        roads = [road for some in alike.values() for road in some[:10]]
+
+    road = min(roads, key=lambda road: road.cost)
+    for note in reversed(notes):
+        note.x, road = road.x, road.before
 
 
 def write(path, title, notes, beat, hard):
-    rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt'))]
+    rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt', 'Event'))]
 
-    def row(note, start, kind, end=0, item='', traps=''):
-        line = round((note.x / HALF_ROAD + 1) * 256)
+    def row(note, start, kind, end=0, item='', traps='', weather=''):
+        line = 256 if note.kind == MOVING else round((note.x / HALF_ROAD + 1) * 256)
         if hard:
             line = 500 - line  # the game mirrors hard charts
-        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps))))
+        rows.append('\t'.join(map(str, (line, round(start * 1000), round(end * 1000), item, kind, traps, weather))))
 
     for note in notes:
-        traps = '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
-        row(note, note.start, note.kind, note.tail, 'Star' if note.star else '', traps if note.kind == TRAPS else '')
-        if note.kind == HEAD:
-            # Head and tail take 0.3 s of the road; the pieces between them share the rest.
-            length = note.tail - note.start - .3
-            pieces = max(1, round(length / beat))
-            for piece in range(pieces):
-                row(note, note.start + .15 + length * (piece + .5) / pieces, BODY)
-            row(note, note.tail, TAIL)
+        traps = '' if note.kind != TRAPS else '2-1' if note.x == 0 else '1-1' if note.x < 0 else '0-1'
+        row(note, note.start, note.kind, note.tail, 'Star' * note.star, traps, '1' * note.weather)
+        for time in pieces(note, beat):
+            row(note, time, TAIL if time == note.tail else BODY)
     pathlib.Path(path).write_text('\n'.join(rows) + '\n')
 
 
 def main():
     arrangement, score, normal, hard = sys.argv[1:]
     voices, beat, bar = read_score(score)
-    sections, places = read_arrangement(arrangement, voices, beat, bar)
+    sections, places, gentle = read_arrangement(arrangement, voices, beat, bar)
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
-        steer(notes, beat, bar, is_hard)
+        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle)
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 

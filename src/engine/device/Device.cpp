@@ -48,6 +48,23 @@ SDL_Haptic* Motor() {
     return motor;
 }
 
+/// One of those that the player's desktop names.
+Files::Path OwnFolder(std::string_view kind, std::string_view usual) {
+    auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+    Files::Path home = variable("HOME");
+    Files::Path settings =
+        variable("XDG_CONFIG_HOME").empty() ? home / ".config" : Files::Path(variable("XDG_CONFIG_HOME"));
+    std::string known = Files::Read(settings / "user-dirs.dirs").value_or("");
+
+    constexpr std::string_view ownHome = "$HOME/";
+    const std::string mark = fmt::format("\nXDG_{}_DIR=\"", kind);
+    size_t from = ("\n" + known).find(mark);
+    if (from == std::string::npos) return home / usual;
+    from += mark.size() - 1;
+    std::string folder = known.substr(from, known.find('"', from) - from);
+    return folder.starts_with(ownHome) ? home / folder.substr(ownHome.size()) : Files::Path(folder);
+}
+
 } // namespace
 
 int Memory() { return SDL_GetSystemRAM(); }
@@ -97,23 +114,13 @@ void Rumble(int milliseconds) {
     if (SDL_Haptic* motor = Motor()) SDL_HapticRumblePlay(motor, 1, Uint32(std::max(milliseconds, 0)));
 }
 
+bool CanRumble() { return Motor(); }
+
 bool OpenAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 
-Files::Path MusicFolder() {
-    auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
-    Files::Path home = variable("HOME");
-    Files::Path settings =
-        variable("XDG_CONFIG_HOME").empty() ? home / ".config" : Files::Path(variable("XDG_CONFIG_HOME"));
-    std::string known = Files::Read(settings / "user-dirs.dirs").value_or("");
-
-    constexpr std::string_view mark = "\nXDG_MUSIC_DIR=\"", ownHome = "$HOME/";
-    size_t from = ("\n" + known).find(mark);
-    if (from == std::string::npos) return home / "Music";
-    from += mark.size() - 1;
-    std::string folder = known.substr(from, known.find('"', from) - from);
-    return folder.starts_with(ownHome) ? home / folder.substr(ownHome.size()) : Files::Path(folder);
-}
+Files::Path MusicFolder() { return OwnFolder("MUSIC", "Music"); }
+Files::Path PictureFolder() { return OwnFolder("PICTURES", "Pictures"); }
 
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth, size_t most) {
     namespace fs = std::filesystem;

@@ -23,10 +23,12 @@ enum class Network { None, Mobile, Local };
 Network Connection();
 
 void Rumble(int milliseconds);
+bool CanRumble();
 bool OpenAddress(const std::string& address); ///< in the player's browser
 bool CopyText(const std::string& text);
 
 Files::Path MusicFolder();
+Files::Path PictureFolder();
 
 /// Audio files below a folder, for a job: it ends early when the job is stopped or has found enough.
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth = 5, size_t most = 2000);

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 
 #include <algorithm>
+#include <optional>
 #include <vector>
 
 namespace {
@@ -10,6 +11,7 @@ namespace {
 struct State {
     std::vector<InputEvent> waiting;
     std::vector<Finger> fingers;
+    std::optional<Finger> mouse; ///< from its first movement without a button until it leaves the window
     std::vector<int> pressed, held, released;
     bool ui = true;
     Signal<const std::string&> files;
@@ -23,7 +25,16 @@ Finger* Find(int id) {
     return nullptr;
 }
 
+/// Pressed or not, it is in one place.
+void MoveMouse(const InputEvent& event, bool overUi) {
+    if (event.kind == InputEvent::Leave) {
+        if (!Find(0)) state->mouse.reset();
+    } else if (event.kind == InputEvent::Hover || (state->mouse && event.kind <= InputEvent::Release))
+        state->mouse = {.position = event.position, .phase = Finger::Moved, .overUi = overUi};
+}
+
 void Apply(const InputEvent& event, bool overUi) {
+    if (event.finger == 0) MoveMouse(event, overUi);
     Finger* finger = Find(event.finger);
     switch (event.kind) {
     case InputEvent::Press:
@@ -61,6 +72,12 @@ bool Holds(const std::vector<int>& keys, int key) { return std::ranges::count(ke
 } // namespace
 
 std::span<const Finger> Input::Fingers() { return state->fingers; }
+
+std::span<const Finger> Input::Pointing() {
+    const bool isTouched = std::ranges::any_of(state->fingers, [](auto& one) { return one.phase < Finger::Ended; });
+    return isTouched || !state->mouse ? Fingers() : std::span(&*state->mouse, 1);
+}
+
 bool Input::Pressed(int key) { return Holds(state->pressed, key); }
 bool Input::Held(int key) { return Holds(state->held, key); }
 bool Input::Released(int key) { return Holds(state->released, key); }

@@ -17,7 +17,7 @@ struct Finger {
 
 /// What came from outside, one thing after the other.
 struct InputEvent {
-    enum Kind { Press, Move, Release, Cancel, Hover, Wheel, KeyDown, KeyUp, Text, Composing, File };
+    enum Kind { Press, Move, Release, Cancel, Hover, Leave, Wheel, KeyDown, KeyUp, Text, Composing, File };
 
     Kind kind = Press;
     int finger = 0;
@@ -34,7 +34,10 @@ namespace Input {
 
 std::span<const Finger> Fingers();
 
-/// Keys serve developers and text fields only.
+/// The same for who steers: while no finger is down, the mouse over the window counts as one.
+std::span<const Finger> Pointing();
+
+/// Keys of the keyboard.
 bool Pressed(int key);
 bool Held(int key);
 bool Released(int key);

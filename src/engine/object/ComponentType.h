@@ -43,6 +43,7 @@ struct ComponentType {
 private:
     static std::vector<const ComponentType*>& all();
     static std::vector<const ComponentType*>& samples();
+    static std::vector<const ComponentType*> Known(); ///< with the samples, for who has asked for them
     static void Forget(Component& made);
 };
 
@@ -207,7 +208,7 @@ const ComponentType& ComponentTypeOf() {
 template <class Base>
 std::vector<const ComponentType*> ComponentType::AllOf() {
     std::vector<const ComponentType*> found;
-    for (const ComponentType* type : all()) {
+    for (const ComponentType* type : Known()) {
         Component* made = type->make();
         if (dynamic_cast<Base*>(made)) found.push_back(type);
         Forget(*made);

@@ -131,6 +131,11 @@ ivec2 Screen::Size() {
     return size;
 }
 
+void Screen::SwitchFull() {
+    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Screen::Show() {
     if (!IsOpen()) return;
     SDL_GL_SwapWindow(window);

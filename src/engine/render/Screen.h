@@ -29,6 +29,9 @@ SDL_Window* Window();
 /// Of what is being drawn, in pixels. A minimised window has 0.
 ivec2 Size();
 
+/// The window takes the whole screen, or is a window again.
+void SwitchFull();
+
 /// Brings what was drawn onto the screen.
 void Show();
 

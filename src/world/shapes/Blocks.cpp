@@ -13,7 +13,7 @@ struct Foot {
 };
 
 Foot FootOf(BlockKind kind, BlockState state) {
-    if (kind == BlockKind::DefaultBlock7) return {0.42f, {1, 0.75f, 1.1f}};
+    if (kind == BlockKind::TrapBlock) return {0.42f, {1, 0.75f, 1.1f}};
     if (state == BlockState::Perfect) return {0.55f, {1, 0.62f, 0.42f}};
     return {0.34f, {0.9f, 0.95f, 1.25f}};
 }
@@ -115,7 +115,7 @@ bool IsRail(BlockKind kind) {
 }
 
 Paint BodyColour(BlockKind kind, BlockState state) {
-    if (kind == BlockKind::DefaultBlock7)
+    if (kind == BlockKind::TrapBlock)
         return state == BlockState::Rest ? Colours::rose : glm::mix(Colours::rose, Colours::white, 0.35f);
     if (state == BlockState::Rest) return Role::Block;
     return state == BlockState::Pressed ? Colours::white : Colours::gold;
@@ -150,7 +150,7 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     const BlockPiece piece{.kind = kind,
                            .size = stands ? vec3(size.x, size.z, size.y) : size,
                            .detail = detail,
-                           .lit = state != BlockState::Rest || kind == BlockKind::DefaultBlock7,
+                           .lit = state != BlockState::Rest || kind == BlockKind::TrapBlock,
                            .foot = foot.brightness,
                            .footHue = foot.hue};
     MeshBuilder slab;
@@ -165,14 +165,14 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     if (kind == BlockKind::DefaultBlock) // on a spiral one sees them from below
         for (auto& vertex : builder.mesh.vertices)
             if (vertex.normal.y < -0.6f) vertex.colour = vec4(vec3(0.92f), 0.7f);
-    if (kind == BlockKind::DefaultBlock7) AddSpikes(builder, size);
+    if (kind == BlockKind::TrapBlock) AddSpikes(builder, size);
     return InBlockSpace(kind, builder);
 }
 
 MeshData Marks(BlockKind kind, Detail detail, BlockSet set) {
     const vec3 size = WorldSize(kind);
     MeshBuilder builder;
-    if (kind == BlockKind::DefaultBlock7)
+    if (kind == BlockKind::TrapBlock)
         AddCross(builder, size);
     else if (kind == BlockKind::MoveWall)
         AddWallMarks(builder, size);
@@ -188,7 +188,7 @@ MeshData Marks(BlockKind kind, Detail detail, BlockSet set) {
 }
 
 MeshData HitMarks(BlockKind kind, BlockSet set) {
-    if (kind == BlockKind::DefaultBlock7 || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
+    if (kind == BlockKind::TrapBlock || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
     const vec3 size = WorldSize(kind);
     MeshBuilder builder;
     if (const auto hit = BlockStyle::Of(set).hit)
@@ -202,7 +202,7 @@ MeshData HitMarks(BlockKind kind, BlockSet set) {
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set) {
     const BlockStyle& style = BlockStyle::Of(set);
     const Paint colour = BodyColour(kind, state);
-    const bool rests = state == BlockState::Rest && kind != BlockKind::DefaultBlock7;
+    const bool rests = state == BlockState::Rest && kind != BlockKind::TrapBlock;
     return {.base = (rests ? style.base : colour) * 0.95f,
             .glow = rests ? style.glow : Mix(colour, Colours::white, state == BlockState::Rest ? 0.06f : 0.12f),
             .rim = style.rim,
@@ -213,7 +213,7 @@ Look BodyLook(BlockKind kind, BlockState state, BlockSet set) {
 
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set) {
     Paint light = state == BlockState::Rest ? BlockStyle::Of(set).light : Mix(Role::Block, Colours::white, 0.25f);
-    if (kind == BlockKind::DefaultBlock7)
+    if (kind == BlockKind::TrapBlock)
         light = Mix(Colours::rose, Colours::white, 0.72f);
     else if (state == BlockState::Perfect)
         light = Mix(Colours::gold, Colours::white, 0.72f);

@@ -1,19 +1,7 @@
 #pragma once
+#include "data/BlockRules.h"
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
-
-/// The templates of blocks, spelled like them.
-enum class BlockKind {
-    DefaultBlock,
-    HalfBlock,
-    SmallLongBlock,
-    LongBlock,
-    DefaultBlock7,
-    MoveWall,
-    LongHead,
-    LongTail,
-    LongBody
-};
 
 enum class BlockState { Rest, Pressed, Perfect };
 

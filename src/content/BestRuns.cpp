@@ -1,0 +1,38 @@
+#include "content/BestRuns.h"
+
+#include <algorithm>
+
+namespace {
+
+Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[song.SongId]; }
+Stored<int>& Mode(const SongData& song) { return Saved<int, "BestRunMode">[song.SongId]; }
+Stored<bool>& FullCombo(const SongData& song) { return Saved<bool, "BestRunFullCombo">[song.SongId]; }
+Stored<Calendar::Moment>& Day(const SongData& song) { return Saved<Calendar::Moment, "BestRunDay">[song.SongId]; }
+
+} // namespace
+
+void BestRuns::Report(const Run& run) {
+    const SongData& song = *run.song;
+    if (run.score <= Score(song)) return;
+    Score(song) = run.score;
+    Mode(song) = run.mode;
+    FullCombo(song) = run.hasFullCombo;
+    Day(song) = Calendar::Now();
+}
+
+std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
+    const int older = std::max(song.ScoreNum(), song.ScoreEndlessNum());
+    if (older > Score(song))
+        return Run{&song, older, {}, older == song.ScoreEndlessNum() ? SongData::Endless : SongData::Normal, false};
+    if (Score(song) == 0) return {};
+    return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
+}
+
+std::vector<BestRuns::Run> BestRuns::First(size_t count) {
+    std::vector<Run> runs;
+    for (auto* song : SongTable::Instance().ListedAndFestival())
+        if (auto best = Of(*song)) runs.push_back(*best);
+    std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
+    runs.resize(std::min(runs.size(), count));
+    return runs;
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "data/SongTable.h"
+
+/// The player's own best run of each song: what the leaderboards of this game are made of.
+///
+///     for (auto& run : BestRuns::First(5)) …
+namespace BestRuns {
+
+struct Run {
+    const SongData* song = nullptr;
+    int score = 0;
+    std::optional<Calendar::Moment> day{}; ///< nothing for one from before the days were kept
+    int mode = SongData::Normal;
+    bool hasFullCombo = false;
+};
+
+/// Keeps it if it is better.
+void Report(const Run& run);
+std::optional<Run> Of(const SongData& song);
+/// The highest ones of the catalogue.
+std::vector<Run> First(size_t count);
+
+} // namespace BestRuns

@@ -1,0 +1,75 @@
+#include "content/OwnPicture.h"
+
+#include "content/Localize.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "engine/base/Job.h"
+#include "engine/base/Letters.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr ivec2 behindTheRoad{1080, 1920};
+constexpr uint64_t largestFile = 60 << 20;
+
+bool IsPicture(const Files::Path& file) {
+    constexpr std::string_view kinds[] = {".png", ".jpg", ".jpeg"};
+    return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
+}
+
+/// Each has a name of its own, so that whoever shows the old one notices.
+Files::Path Copied(const Files::Path& file) {
+    auto picture = OwnPicture::Read(file, behindTheRoad);
+    const auto place = Files::Saves(fmt::format("picture-{}.png", Calendar::Now().time_since_epoch().count()));
+    return picture && picture->Save(place.string()) ? place : Files::Path();
+}
+
+} // namespace
+
+bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
+    if (!IsPicture(file)) return false;
+    Job::Start<Files::Path>(
+        asker, [file](JobSide&) { return Copied(file); },
+        [file](const Files::Path& kept) {
+            if (kept.empty()) {
+                Log::Warning("{}: is no picture that can be shown", file.string());
+                Windows::Open("HintBoxWnd", Localize::Name("own_picture_failed"));
+                return;
+            }
+            const Files::Path before = *PlayerAccount::DIYBgPath;
+            PlayerAccount::DIYBgPath = kept.string();
+            PlayerAccount::UserDIYBg = true;
+            if (!before.empty() && before != kept) Files::Remove(before);
+            Windows::Open("HintBoxWnd", Localize::Name("own_picture_set"));
+        });
+    return true;
+}
+
+bool OwnPicture::Exists() { return !PlayerAccount::DIYBgPath->empty() && Files::Exists(*PlayerAccount::DIYBgPath); }
+bool OwnPicture::IsShown() { return PlayerAccount::UserDIYBg && Exists(); }
+void OwnPicture::Show(bool on) { PlayerAccount::UserDIYBg = on; }
+
+std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 least) {
+    if (Files::Length(file).value_or(0) > largestFile) return {};
+    const auto bytes = Files::Read(file);
+    if (!bytes) return {};
+    auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes->data()), bytes->size()});
+    while (picture && picture->size.x >= 2 * least.x && picture->size.y >= 2 * least.y) picture = picture->Half();
+    return picture;
+}
+
+std::vector<Files::Path> OwnPicture::Find(size_t most) {
+    std::vector<std::pair<std::filesystem::file_time_type, Files::Path>> found;
+    for (auto& file : Files::List(Device::PictureFolder())) {
+        std::error_code gone;
+        if (IsPicture(file)) found.emplace_back(std::filesystem::last_write_time(file, gone), file);
+    }
+    std::ranges::sort(found, std::greater());
+    std::vector<Files::Path> newest;
+    for (auto& [time, file] : found)
+        if (newest.size() < most) newest.push_back(file);
+    return newest;
+}

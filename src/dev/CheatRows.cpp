@@ -1,0 +1,101 @@
+#include "dev/CheatRows.h"
+
+#include "content/Localize.h"
+#include "content/SpriteManager.h"
+#include "core/Messages.h"
+#include "data/PlayerAccount.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "ui/HintBoxWnd.h"
+
+REGISTER(CheatTile)
+REGISTER(CheatWord)
+REGISTER(CheatValue)
+REGISTER(CheatSwitch)
+REGISTER(songInfo)
+REGISTER(equipInfo)
+
+void CheatValue::Show(Number number) {
+    shown = std::move(number);
+    label->text = shown->name;
+    field->text = Numbers::Text(shown->read());
+    btnSet->onClick = [this] { Set(); };
+    field->onDone = [this] { Set(); };
+}
+
+void CheatValue::Set() {
+    if (auto number = Numbers::Read<double>(field->text)) {
+        shown->write(*number);
+        Messages::UpdateResource();
+        HintBoxWnd::Show(fmt::format("{}: {}", shown->name, Numbers::Text(shown->read())));
+    }
+    field->text = Numbers::Text(shown->read());
+}
+
+void songInfo::Show(SongData& one) {
+    song = &one;
+    cover->sprite = SpriteManager::GetCover(song->Cover);
+    nameText->text = song->Name;
+    btnUnlock->onClick = [this] { Unlock(); };
+    btnStar->onClick = [this] { AddStar(); };
+    btnCrown->onClick = [this] { AddCrown(); };
+    Refresh();
+}
+
+void songInfo::Refresh() {
+    starText->text = std::to_string(*song->StarNum());
+    crownText->text = std::to_string(*song->CrownNum());
+    btnUnlock->SetActive(!song->IsUnLock());
+}
+
+void songInfo::Unlock() {
+    song->SetUnLock();
+    Messages::UnlockSongUI();
+    Refresh();
+}
+
+void songInfo::AddStar() {
+    if (song->StarNum() >= 3) return;
+    ++song->StarNum();
+    ++PlayerAccount::TotalStar;
+    ++PlayerAccount::NewStar;
+    Messages::UpdateResource();
+    Refresh();
+}
+
+void songInfo::AddCrown() {
+    if (song->CrownNum() >= 3) return;
+    ++song->CrownNum();
+    ++PlayerAccount::TotalCrown;
+    Refresh();
+}
+
+void equipInfo::Show(WeaponData& one) {
+    weapon = &one;
+    ball->ball = weapon->Model();
+    nameText->text = Localize::Name(weapon->Name);
+    btnTime->onClick = [this] { EndSoon(); };
+    btnRecord->onClick = [this] { AddTry(); };
+    Refresh();
+}
+
+static int TriesNeeded(const WeaponData& weapon) {
+    return weapon.GetUnlockNum(weapon.UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 1 : 0);
+}
+
+void equipInfo::Refresh() {
+    progressText->text = fmt::format("{}/{}", *weapon->TryTimes(), TriesNeeded(*weapon));
+    btnTime->SetActive(weapon->IsTrying());
+}
+
+void equipInfo::EndSoon() {
+    using namespace std::chrono;
+    weapon->LastTryDateTime() = Calendar::Now() - minutes(weapon->TryDuration) + seconds(10);
+}
+
+/// The last one is left for a video.
+void equipInfo::AddTry() {
+    if (weapon->TryTimes() + 1 >= TriesNeeded(*weapon)) return;
+    ++weapon->TryTimes();
+    Refresh();
+}

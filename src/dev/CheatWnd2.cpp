@@ -1,0 +1,222 @@
+#include "dev/CheatWnd2.h"
+
+#include "core/Counters.h"
+#include "core/DebugSettings.h"
+#include "core/GameContext.h"
+#include "core/Settings.h"
+#include "core/Switches.h"
+#include "core/Windows.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "dev/Cheats.h"
+#include "dev/WindowSample.h"
+#include "engine/base/Letters.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "level/LevelSettings.h"
+#include "play/GameScene.h"
+#include "world/CameraShake.h"
+
+#include <SDL_keycode.h>
+
+REGISTER(CheatWnd2)
+
+namespace {
+
+/// Of the camera of the present level.
+CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
+    return {name,
+            [member] {
+                auto shake = Scenes::Any<CameraShake>();
+                return double(shake ? (*shake).*member : CameraShake().*member);
+            },
+            [member](double number) {
+                if (auto shake = Scenes::Any<CameraShake>()) (*shake).*member = float(number);
+            }};
+}
+
+bool Fits(std::string_view name, std::string_view typed) { return name.find(typed) != name.npos; }
+
+} // namespace
+
+void CheatWnd2::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    if (auto game = GameScene::Instance(); game && game->IsPlaying()) {
+        holdsLevel = true;
+        game->Hold();
+    }
+    FillWindows();
+    FillValues();
+    FillSongs();
+    FillWeapons();
+    FillSwitches();
+    FillWords();
+    tabs->onToggleChange = [this](int chosen) {
+        for (int i = 0; i < 6; ++i) page[size_t(i)]->SetActive(i == chosen);
+    };
+    command->onChanged = [this](const std::string&) { Narrow(); };
+    command->onDone = [this] { RunCommand(); };
+    btnRun->onClick = [this] { RunCommand(); };
+    btnClose->onClick = [this] { Close(); };
+    const auto forAll = [this](void (songInfo::*action)()) {
+        return [this, action] {
+            for (auto& row : songs->AllBelow<songInfo>(true)) ((*row).*action)();
+        };
+    };
+    btnUnlockAll->onClick = forAll(&songInfo::Unlock);
+    btnStarAll->onClick = forAll(&songInfo::AddStar);
+    btnCrownAll->onClick = forAll(&songInfo::AddCrown);
+    btnTable->onClick = [this] {
+        Windows::Open("SongDataTableChangeWnd");
+        Close();
+    };
+    Narrow();
+    command->Focus();
+}
+
+void CheatWnd2::OnClose() {
+    if (auto game = GameScene::Instance(); game && holdsLevel) game->GoOn();
+}
+
+void CheatWnd2::OnFrame() {
+    if (!command->text.empty()) return;
+    const int step = int(Input::Pressed(SDLK_RIGHT)) - int(Input::Pressed(SDLK_LEFT));
+    for (int i = 0; step != 0 && i < 6; ++i)
+        if (page[size_t(i)]->active()) return tabs->ChangeTab((i + step + 6) % 6);
+}
+
+void CheatWnd2::FillWindows() {
+    ComponentType::ShowSamples(); // also those that are still to be written
+    for (auto* type : ComponentType::AllOf<Window>())
+        if (type->name != object().name) windowNames.emplace_back(type->name);
+    std::ranges::sort(windowNames, {}, Letters::Lower);
+    for (auto& name : windowNames) {
+        auto tile = Create<CheatTile>(windows);
+        tile->label->text = name.ends_with("Wnd") ? name.substr(0, name.size() - 3) : name;
+        tile->object().Get<Button>()->onClick = [this, name] { OpenWindow(name); };
+        entries.emplace_back(Letters::Lower(name), &tile->object());
+    }
+}
+
+void CheatWnd2::FillValues() {
+    using Number = CheatValue::Number;
+    const auto fill = [this](const Ref<SceneObject>& list, std::initializer_list<Number> numbers) {
+        for (auto& number : numbers) {
+            auto row = Create<CheatValue>(list);
+            row->Show(number);
+            entries.emplace_back(Letters::Lower(number.name), &row->object());
+        }
+    };
+    fill(player, {{"Diamonds", PlayerAccount::Gem},
+                  {"Revive coins", PlayerAccount::ResCoin},
+                  {"Stars", PlayerAccount::NewStar},
+                  {"Level", PlayerAccount::Level},
+                  {"Snowflakes", PlayerAccount::Snowflakes},
+                  {"Runs", Counters::GamePlayNum},
+                  {"Ball", PlayerAccount::SelectedWeaponId},
+                  {"Blocks", PlayerAccount::SelectedBlockId}});
+    fill(tuning, {{"Steering", LevelSettings::PlayerSpeed},
+                  {"Music offset, ms", Settings::musicDelay},
+                  {"Song speed", DebugSettings::songSpeed},
+                  {"Frames at least", DebugSettings::FPSMin},
+                  {"Vibration, weak", GameConstants::Vibrate_Time_Weak},
+                  {"Vibration, strong", GameConstants::Vibrate_Time_Fierce},
+                  {"Endless: round", GameContext::endless_IntervalSpeed},
+                  {"Endless: step", GameContext::endless_SpeedAdd},
+                  OfShake("Shake, seconds", &CameraShake::shakeTimeValue),
+                  OfShake("Shake, strength", &CameraShake::shakeAmount),
+                  OfShake("Shake, swing", &CameraShake::decreaseFactor)});
+}
+
+void CheatWnd2::FillSongs() {
+    for (SongData* song : SongTable::Instance().ListedAndFestival()) {
+        auto row = Create<songInfo>(songs);
+        row->Show(*song);
+        entries.emplace_back(Letters::Lower(song->Name), &row->object());
+    }
+}
+
+void CheatWnd2::FillWeapons() {
+    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
+        if (ball.UnlockType != EquipUnlockKind::AdTrial && ball.UnlockType != EquipUnlockKind::DiamondsOrAdTrial)
+            continue;
+        auto row = Create<equipInfo>(weapons);
+        row->Show(ball);
+        entries.emplace_back(Letters::Lower(row->nameText->text), &row->object());
+    }
+}
+
+void CheatWnd2::FillSwitches() {
+    Switches::Now().EachField([this]<class Member>(const char* name, Member& member) {
+        if constexpr (std::is_same_v<Member, bool>) AddSwitch(name, member, [&member](bool on) { member = on; });
+    });
+    AddSwitch("isCheatInGame", DebugSettings::isCheatInGame, [](bool on) { DebugSettings::isCheatInGame = on; });
+    AddSwitch("IpSim", DebugSettings::IpSim, [](bool on) { DebugSettings::IpSim = on; });
+    AddSwitch("IsLowLevel", Settings::fewEffects, [](bool on) { Settings::fewEffects = on; });
+}
+
+void CheatWnd2::AddSwitch(std::string_view name, bool on, Function<void(bool)> write) {
+    auto row = Create<CheatSwitch>(switches);
+    row->label->text = name;
+    row->toggle->on = on;
+    row->toggle->onChanged = std::move(write);
+    entries.emplace_back(Letters::Lower(name), &row->object());
+}
+
+void CheatWnd2::FillWords() {
+    for (auto& one : Cheats::All()) {
+        auto row = Create<CheatWord>(words);
+        const std::string text(Numbers::Trim(fmt::format("{} {}", one.word, one.sample)));
+        row->word->text = text;
+        row->info->text = one.info;
+        row->object().Get<Button>()->onClick = [this, text] {
+            command->Set(text);
+            command->Focus();
+        };
+        entries.emplace_back(fmt::format("{} {}", text, one.info), &row->object());
+    }
+}
+
+void CheatWnd2::Narrow() {
+    const std::string typed = Letters::Lower(Numbers::Trim(command->text));
+    const auto order = Cheats::Read(typed);
+    const std::string window = order ? "" : FittingWindow();
+    answer->text = order            ? fmt::format("Enter: {}", order->command->info)
+                   : typed.empty()  ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
+                   : window.empty() ? "Nothing is called so"
+                                    : "Enter opens " + window;
+    const std::string_view name = std::string_view(typed).substr(0, typed.find(order ? ' ' : ':'));
+    for (auto& entry : entries) entry.object->SetActive(Fits(entry.name, name));
+}
+
+/// One that begins so comes before one that has it somewhere.
+std::string CheatWnd2::FittingWindow() const {
+    const std::string typed = Letters::Lower(Numbers::Trim(command->text));
+    const size_t colon = std::min(typed.find(':'), typed.size());
+    const std::string name = typed.substr(0, colon);
+    if (name.empty()) return {};
+    for (bool atFront : {true, false})
+        for (auto& window : windowNames) {
+            const std::string small = Letters::Lower(window);
+            if (atFront ? small.starts_with(name) : Fits(small, name)) return window + typed.substr(colon);
+        }
+    return {};
+}
+
+void CheatWnd2::RunCommand() {
+    if (Cheats::Run(command->text)) return Close();
+    if (auto window = FittingWindow(); !window.empty()) OpenWindow(window);
+}
+
+void CheatWnd2::OpenWindow(const std::string& name) {
+    Close();
+    WindowSample::Open(name);
+}
+
+void CheatWnd2::ShowSample() {
+    const auto& state = SampleState();
+    if (state == "typed") command->Set("prof");
+    constexpr std::string_view pages[] = {"", "values", "songs", "balls", "switches", "commands"};
+    if (auto found = std::ranges::find(pages, state); found != std::end(pages)) tabs->ChangeTab(int(found - pages));
+}

@@ -1,0 +1,135 @@
+#include "dev/Cheats.h"
+
+#include "content/Songs.h"
+#include "content/StarTask.h"
+#include "core/DebugSettings.h"
+#include "core/GameLog.h"
+#include "core/Messages.h"
+#include "core/PrefsStore.h"
+#include "core/Resolution.h"
+#include "core/Settings.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "engine/Program.h"
+#include "engine/base/Numbers.h"
+#include "engine/time/Calendar.h"
+#include "engine/time/Time.h"
+
+namespace {
+
+void Earn(Stored<int>& balance, Stored<int>& total, double more) {
+    balance += int(more);
+    total += int(more);
+    Messages::UpdateResource();
+}
+
+void OpenSongs(const SongList& songs) {
+    for (auto* song : songs) song->SetUnLock();
+    Messages::UnlockSongUI();
+}
+
+/// As if the player had reached the level that opens it.
+void OpenGroup(double number) {
+    auto& groups = SongTable::Instance().Groups();
+    auto group = groups.find(int(number));
+    if (group == groups.end() || group->second.empty()) return;
+    SongList byLevel = group->second;
+    std::erase_if(byLevel, [](auto* song) { return song->UnlockType != SongUnlockType::OPEN; });
+    OpenSongs(byLevel);
+}
+
+void LogFrom(GameLog::EDebugLevel level) {
+    GameLog::DebugLevel = level;
+    Settings::logLevel = int(level);
+}
+
+void SetDay(double days) {
+    Calendar::Set({});
+    if (days != 0) Calendar::Set(Calendar::Now() + std::chrono::days(int(days)));
+}
+
+constexpr Cheats::Command all[] = {
+    {"gem", "500", "adds diamonds", [](double n) { Earn(PlayerAccount::Gem, PlayerAccount::TotalGem, n); }},
+    {"coin", "3", "adds revive coins", [](double n) { Earn(PlayerAccount::ResCoin, PlayerAccount::TotalResCoin, n); }},
+    {"star", "10", "adds stars",
+     [](double n) {
+         PlayerAccount::NewStar += int(n);
+         StarTask::Update();
+         Messages::UpdateResource();
+     }},
+    {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::Snowflakes += int(n); }},
+    {"level", "7", "the player has reached it: home celebrates",
+     [](double n) {
+         PlayerAccount::Level = int(n);
+         PlayerAccount::HasLevelUp = true;
+         Messages::UpdateResource();
+     }},
+    {"songs", "", "opens every song", [](double) { OpenSongs(SongTable::Instance().ListedAndFestival()); }},
+    {"balls", "", "every ball is the player's",
+     [](double) {
+         for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+     }},
+    {"group", "2", "opens a group of songs, with its level-up", OpenGroup},
+    {"day", "1", "so many days on, and the clock stands; 0 is today", SetDay},
+    {"world", "2026", "keeps to one world; 0 lets them change again",
+     [](double n) {
+         GameContext::lockScene = n > 0;
+         GameContext::lockSceneId = int(n);
+     }},
+    {"cheat", "", "runs cannot fail", [](double) { DebugSettings::isCheatInGame = true; }},
+    {"fast", "", "the same, ten times as fast",
+     [](double) {
+         DebugSettings::isCheatInGame = true;
+         DebugSettings::songSpeed = 10;
+     }},
+    {"tempo", "0.5", "how fast songs run; 1 is their own speed", [](double n) { DebugSettings::songSpeed = float(n); }},
+    {"time", "0.5", "speed of everything but the music", [](double n) { Time::scale = float(n); }},
+    {"endless", "0.2", "how much faster each step of an endless run is",
+     [](double n) {
+         GameContext::endless_SpeedAdd = float(n);
+         GameContext::endless_IntervalSpeed = 5 * float(n);
+     }},
+    {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
+    {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"log debug", "", "writes everything into the log", [](double) { LogFrom(GameLog::EDebugLevel::Debug); }},
+    {"log info", "", "writes less", [](double) { LogFrom(GameLog::EDebugLevel::Info); }},
+    {"table", "", "names the song table in the log",
+     [](double) { GameLog::Error("The songs come from {0}", SongTable::Instance().TableName()); }},
+    {"forget everything", "", "erases all that is saved, and quits",
+     [](double) {
+         PrefsStore::DeleteAll();
+         Program::Quit();
+     }},
+};
+
+} // namespace
+
+std::span<const Cheats::Command> Cheats::All() { return all; }
+
+std::optional<Cheats::Order> Cheats::Read(std::string_view words) {
+    words = Numbers::Trim(words);
+    for (auto& command : all) {
+        if (!words.starts_with(command.word)) continue;
+        const auto rest = words.substr(command.word.size());
+        if (command.sample.empty()) {
+            if (rest.empty()) return Order{&command};
+        } else if (auto number = Numbers::Read<double>(rest); number && rest.starts_with(' ')) {
+            return Order{&command, *number};
+        }
+    }
+    return {};
+}
+
+bool Cheats::Run(std::string_view line) {
+    std::vector<Order> orders;
+    for (size_t from = 0; from <= line.size();) {
+        const size_t comma = std::min(line.find(',', from), line.size());
+        auto order = Read(line.substr(from, comma - from));
+        if (!order) return false;
+        orders.push_back(*order);
+        from = comma + 1;
+    }
+    for (auto& order : orders) order.command->run(order.number);
+    return true;
+}

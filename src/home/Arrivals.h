@@ -1,0 +1,30 @@
+#pragma once
+#include <span>
+#include <string_view>
+
+/// What opens by itself: of all that is due only the first, and the others wait for the next time. Nobody has to clear
+/// his way through windows.
+///
+///     Arrivals::Greet(Arrivals::AtHome());
+///
+/// Who has something to say adds a row to that list, in the source file.
+namespace Arrivals {
+
+struct Greeting {
+    std::string_view window; ///< it finds by itself what it shows
+    bool (*isDue)();
+    bool isOffer = false; ///< one that was closed unused rests for a week
+};
+
+/// A second after the player has come home.
+std::span<const Greeting> AtHome();
+
+/// The first that is due and does not rest; none is nullptr.
+const Greeting* Next(std::span<const Greeting> greetings);
+/// Opens that one. False when there is none.
+bool Greet(std::span<const Greeting> greetings);
+
+/// The player has closed this offer without using it. It stays where it always stands.
+void LetRest(std::string_view offer);
+
+} // namespace Arrivals

@@ -1,0 +1,81 @@
+#include "home/Carousel.h"
+
+#include "engine/time/Time.h"
+
+REGISTER(Carousel)
+
+namespace {
+
+constexpr float thrownFor = 0.1f; ///< seconds that a quick finger is followed on, at most to the next one
+
+size_t Wrapped(long place, size_t count) {
+    const long all = long(count);
+    return size_t((place % all + all) % all);
+}
+
+} // namespace
+
+void Carousel::Begin(size_t number, size_t first, Function<Ref<SceneObject>(const Ref<SceneObject>&)> make,
+                     Function<void(SceneObject&, size_t)> fill) {
+    count = number;
+    fillCell = std::move(fill);
+    target = long(first);
+    place = float(first);
+    velocity = 0;
+    drags = false;
+    arrived = true;
+    for (auto& cell : cells) {
+        if (!cell.object) cell.object = make(&object());
+        cell.shows = -1;
+    }
+    Arrange();
+}
+
+size_t Carousel::index() const { return count ? Wrapped(target, count) : 0; }
+
+void Carousel::SetIndex(size_t index) {
+    if (count == 0) return;
+    const long ahead = long(Wrapped(long(index) - target, count)), all = long(count);
+    target += ahead * 2 > all ? ahead - all : ahead;
+    drags = arrived = false;
+}
+
+bool Carousel::Takes(Pointer::Kind kind) const {
+    return count > 1 && (kind == Pointer::DragBegin || kind == Pointer::Drag || kind == Pointer::DragEnd);
+}
+
+void Carousel::Take(const Pointer& pointer) {
+    drags = pointer.kind != Pointer::DragEnd;
+    arrived = false;
+    if (pointer.kind == Pointer::DragBegin) velocity = 0;
+    if (pointer.kind == Pointer::DragEnd) target = std::lround(place + glm::clamp(velocity * thrownFor, -0.5f, 0.5f));
+    if (pointer.kind != Pointer::Drag) return;
+    const float moved = -pointer.moved.x / step;
+    place += moved;
+    if (Time::delta > 0) velocity = glm::mix(velocity, moved / Time::delta, 0.5f);
+    Arrange();
+}
+
+void Carousel::OnFrame() {
+    if (count == 0 || drags || arrived) return;
+    place += (float(target) - place) * std::min(Time::delta * speed, 1.0f);
+    if (std::abs(float(target) - place) * step < 1) {
+        place = float(target);
+        arrived = true;
+    }
+    Arrange();
+    if (arrived) onCentered(index());
+}
+
+void Carousel::Arrange() {
+    const long middle = std::lround(place);
+    for (long i = middle - 1; i <= middle + 1; ++i) {
+        Cell& cell = cells[Wrapped(i, cells.size())];
+        const float away = float(i) - place, size = glm::mix(1.0f, beside, std::min(std::abs(away), 1.0f));
+        cell.object->SetActive(count > 0 && size > 0.01f);
+        if (!cell.object->active()) continue;
+        if (std::exchange(cell.shows, i) != i) fillCell(*cell.object, Wrapped(i, count));
+        cell.object->position.x = away * step;
+        cell.object->scale = vec3(size);
+    }
+}

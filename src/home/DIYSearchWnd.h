@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/base/Job.h"
+#include "engine/store/Files.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/TextField.h"
+#include "home/DIYSongRows.h"
+#include "ui/InfiniteScroll.h"
+#include "ui/WindowBase.h"
+#include "world/BallLook.h"
+
+/// A sound file of the player's. A press lays its road.
+class DIYSongItem final : public UIItemBase {
+public:
+    Ref<Record> mRecord;
+    Ref<Text> mSongName, mUnlockStateText;
+    Ref<Button> mBtnEnter;
+    FIELDS(mRecord, mSongName, mUnlockStateText, mBtnEnter)
+
+    /// `more` tells where it lies; a problem why it can't be played.
+    void Show(const std::string& name, const std::string& more, const std::string& problem = "");
+
+protected:
+    void OnCreate() override;
+};
+
+/// The sound of a song on the horizon, with the ball on it.
+class SongWave final : public UIItemBase {
+public:
+    Ref<Image> laid, mirrored;
+    Ref<BallModel> ball;
+    FIELDS(laid, mirrored, ball)
+
+    void Show(float share);
+};
+
+/// The player's own sound files. While one of them becomes a road he sees how far it is, or looks around meanwhile.
+class DIYSearchWnd final : public WindowBase<DIYSearchWnd> {
+public:
+    Ref<TextField> mInput;
+    Ref<Button> mBtnClear, mBtnClose, mBtnLookAround;
+    Ref<InfiniteScroll> scroll;
+    Ref<SongWave> mWave, mMakingWave;
+    Ref<SceneObject> masker;
+    Ref<Text> mMakingName;
+    Ref<Panel> night;
+    FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+    void ShowSample() override;
+
+private:
+    struct Sound {
+        Files::Path file;
+        std::string name, place;
+    };
+    static std::vector<Sound> Find(const Files::Path& folder, JobSide& side);
+
+    void Search(const std::string& typed);
+    void Fill(DIYSongItem& row, const Sound& sound);
+
+    std::vector<Sound> sounds;
+    Ref<Job> search;
+    float crossing = 0; ///< of the ball, on its way over the wave
+};

@@ -1,0 +1,48 @@
+#include "home/GoldFillPopWnd.h"
+
+#include "content/Songs.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "engine/base/Format.h"
+#include "home/Arrivals.h"
+#include "home/UISongItem.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(GoldFillPopWnd)
+
+/// The most diamonds with which the player has seen this window.
+STORED(int, seenWith, "GoldFillPopDiamonds", 0);
+
+bool GoldFillPopWnd::IsDue() {
+    return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return song->GetUnlockNum(0) >= seenWith; });
+}
+
+void GoldFillPopWnd::OnOpen() {
+    CanvasLayer = UILayer::Popup;
+    mCloseButton->onClick = [this] { OnReturnClick(); };
+    PlayerAccount::Gem.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
+    Fill();
+    if (seenWith < PlayerAccount::Gem) seenWith = *PlayerAccount::Gem;
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    AnalyticHelper::SendEvent("show_coinsonglist");
+}
+
+void GoldFillPopWnd::Fill() {
+    constexpr float row = 204, edges = 12, most = 3;
+    const SongList songs = Songs::Affordable();
+    mListRoot->Clear();
+    for (auto* song : songs) mListRoot->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    mListRoot->rect().height = std::min(float(songs.size()), most) * row + edges;
+}
+
+void GoldFillPopWnd::OnReturnClick() {
+    Arrivals::LetRest("GoldFillPopWnd");
+    Close();
+}
+
+void GoldFillPopWnd::ShowSample() {
+    const bool many = SampleState() == "many";
+    PlayerAccount::Gem = many ? 1234567 : 1240;
+    Fill();
+}

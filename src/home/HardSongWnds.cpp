@@ -1,0 +1,55 @@
+#include "home/HardSongWnds.h"
+
+#include "content/Songs.h"
+#include "content/SpriteManager.h"
+#include "home/GameFlowManager.h"
+#include "home/MainUIWnd.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(HardSongDescWnd)
+REGISTER(HardSongTipWnd)
+
+STORED(bool, wasShown, "hasPopMoreHardModeTip", false);
+
+void HardSongDescWnd::OnOpen() {
+    mCloseButton->onClick = [this] { Close(); };
+    mGoTopButton->onClick = [] {
+        WindowRegistry::CloseAll({"MainUIWnd"});
+        if (auto home = MainUIWnd::Instance()) home->ShowTop();
+    };
+}
+
+/// One that the player knows by heart, the last one if he does; none once he has found a hard road by himself.
+static SongData* Mastered() {
+    SongData* mastered = nullptr;
+    for (auto* song : SongTable::Instance().Listed()) {
+        if (song->CrownNum() > 0) return nullptr;
+        if (!song->SongIsFullCombo() || song->ExistHardLevel == 0) continue;
+        if (!mastered || song->SongId == Songs::lastPlayed) mastered = song;
+    }
+    return mastered;
+}
+
+bool HardSongTipWnd::IsDue() { return !wasShown && Mastered(); }
+
+void HardSongTipWnd::OnOpen() {
+    mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };
+    mChallengeButton->onClick = [this] {
+        if (!mSong || GameFlowManager::IsLeaving()) return;
+        AnalyticHelper::SendEvent("btn_hardunlockpopup_challenge_try");
+        mSong->mode() = SongData::Hard;
+        GameFlowManager::EnterGame(*mSong, "hard road");
+    };
+    if (auto* song = Mastered()) OnValue(song);
+    wasShown = true;
+    AnalyticHelper::SendEvent("show_hardunlockpopup_try");
+}
+
+void HardSongTipWnd::OnValue(SongData* song) {
+    mSong = song;
+    mCoverImage->sprite = SpriteManager::GetCover(song->Cover);
+    mNameText->text = song->Name;
+    mAuthorText->text = song->Author;
+}
+
+void HardSongTipWnd::ShowSample() { OnValue(SongTable::Instance().GetItem(1007)); }

@@ -1,0 +1,52 @@
+#include "home/LevelUpWnd.h"
+
+#include "content/Localize.h"
+#include "content/Songs.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "engine/ui/Style.h"
+#include "home/GameFlowManager.h"
+#include "home/TryPlaySong.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(LevelUpWnd)
+
+void LevelUpWnd::OnOpen() {
+    CanvasLayer = UILayer::Popup;
+    mCloseButton->onClick = [this] { Close(); };
+    mPlayButton->onClick = [this] {
+        if (!mSong || !GameFlowManager::EnterGame(*mSong, "level up")) return;
+        AnalyticHelper::SendSongEvent("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::Level}});
+    };
+    mLevelText->text = Localize::Name("level_up", *PlayerAccount::Level);
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    Run(ShowButtons());
+    if (auto* song = Songs::NewByLevel()) OnValue(song);
+    Songs::LookAtNew();
+}
+
+/// Nobody shall press what he does not see yet.
+Routine LevelUpWnd::ShowButtons() {
+    mPlayButton->usable = mCloseButton->usable = false;
+    co_await Seconds(Motion("after").time.at(0));
+    mPlayButton->usable = mCloseButton->usable = true;
+}
+
+void LevelUpWnd::OnValue(SongData* song) {
+    mSong = song;
+    mCoverImage->Show(*song);
+    mNameText->text = song->Name;
+    mAuthorText->text = song->Author;
+    AnalyticHelper::SendSongEvent("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::Level}});
+    TryPlaySong::Instance().Play(*song);
+}
+
+void LevelUpWnd::OnFrame() {
+    if (mSong) TryPlaySong::Instance().Watch(*mSong);
+}
+
+void LevelUpWnd::ShowSample() {
+    mLevelText->text = Localize::Name("level_up", 2);
+    OnValue(SongTable::Instance().GetItem(1002));
+}

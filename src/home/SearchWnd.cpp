@@ -1,0 +1,46 @@
+#include "home/SearchWnd.h"
+
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "home/ListRows.h"
+#include "home/SongSearch.h"
+#include "home/UISongItem.h"
+#include "music/Sounds.h"
+
+REGISTER(SearchNothing)
+REGISTER(SearchWnd)
+
+void SearchWnd::OnOpen() {
+    mBtnClose->onClick = [this] { Close(); };
+    mClearButton->onClick = [this] {
+        mInputField->Set("");
+        mInputField->Focus();
+    };
+    mInputField->onChanged = [this](const std::string& query) {
+        Sounds::Play(GameConfigConstants::Sound_Click);
+        Search(query);
+    };
+    Search("");
+    mInputField->Focus();
+}
+
+void SearchWnd::Search(const std::string& query) {
+    mClearButton->SetActive(!query.empty());
+    scroll->Clear();
+    scroll->scroll().offset = 0;
+    const auto add = [this](const SongList& songs) {
+        for (auto* song : songs) scroll->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    };
+    const SongList found = SongSearch::Matching(query);
+    add(found);
+    if (found.empty() && query.find_first_not_of(' ') != query.npos) scroll->Add<SearchNothing>([](auto&) {});
+    scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
+    add(SongSearch::Popular());
+}
+
+void SearchWnd::ShowSample() {
+    PlayerAccount::Level = 12;
+    PlayerAccount::Gem = 1240;
+    mInputField->Set(SampleState() == "nothing" ? "xyz" : "lant");
+    mInputField->Focus();
+}

@@ -1,0 +1,52 @@
+#include "home/SongMaker.h"
+
+#include "content/Localize.h"
+#include "content/OwnPicture.h"
+#include "core/Windows.h"
+#include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "home/GameFlowManager.h"
+#include "music/DIYSongImporter.h"
+#include "play/GameScene.h"
+
+/// Whoever steers can't look after a file.
+static bool IsBusy() {
+    const auto game = GameScene::Instance();
+    return game && game->state != GameScene::State::Waiting && game->state != GameScene::State::Over;
+}
+
+void SongMaker::Init() {
+    Input::OnFile().Add(*this, [this](const std::string& file) {
+        if (!IsBusy() && !OwnPicture::Take(*this, file) && Make(file)) Windows::Open("DIYSearchWnd");
+    });
+}
+
+bool SongMaker::Make(const Files::Path& file) {
+    if (isMaking() || GameFlowManager::IsLeaving()) return false;
+    title = file.stem().string();
+    problems.erase(file);
+    askedOver = GameScene::Instance();
+    work = Job::Start<DIYSong>(
+        *this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
+        [this](const DIYSong& song) { Finish(song); });
+    return true;
+}
+
+/// Who has gone on to another song meanwhile is not torn away from it.
+void SongMaker::Finish(const DIYSong& song) {
+    auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
+    if (!row) {
+        auto& problem = problems[song.file] = song.problem.empty() ? "own_song_failed" : song.problem;
+        Log::Warning("{}: {}", song.file.string(), song.details);
+        Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
+        return;
+    }
+    const bool stayed = askedOver == GameScene::Instance() && !IsBusy();
+    if (!stayed || !GameFlowManager::EnterGame(*row, "own song"))
+        Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
+}
+
+std::string SongMaker::ProblemOf(const Files::Path& file) const {
+    const auto found = problems.find(file);
+    return found == problems.end() ? "" : found->second;
+}

@@ -1,0 +1,38 @@
+#include "home/SongSky.h"
+
+#include "content/Songs.h"
+#include "engine/store/Files.h"
+
+REGISTER(SongSky)
+
+std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
+    constexpr const char* ofGroups[] = {"", "moon", "city"};
+    if (song)
+        for (const std::string& name :
+             {song->GetSceneBg(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
+            if (const auto sky = "backdrops/sky-" + name; !Files::Assets(sky + ".png").empty())
+                return Texture::Named(sky);
+    return Texture::Named("backdrops/sea");
+}
+
+void SongSky::OnCreate() {
+    Songs::present.Follow(
+        *this, [this](SongData* const& song) { Show(song ? song : SongTable::Instance().GetItem(Songs::OfHome())); });
+}
+
+void SongSky::Show(const SongData* song) {
+    constexpr float seconds = 1;
+    Image& image = *object().Get<Image>();
+    auto sky = Of(song);
+    if (image.sprite == sky) return;
+    if (image.sprite && object().shown()) {
+        Image& last = SceneObject::New("last", &object())->Add<Image>();
+        last.sprite = image.sprite;
+        last.keepsShape = image.keepsShape;
+        last.focus = image.focus;
+        Rect& place = last.rect();
+        place.left = place.right = place.top = place.bottom = 0;
+        Tween::To(last, last.colour.a, 0, seconds)->OnComplete([last = Ref(&last)] { last->object().Destroy(); });
+    }
+    image.sprite = std::move(sky);
+}

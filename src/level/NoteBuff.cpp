@@ -1,0 +1,36 @@
+#include "level/NoteBuff.h"
+
+#include <cmath>
+
+bool Forgives(NoteBuff buff, const BuffedNote& note) {
+    switch (buff) {
+    case NoteBuff::BombImmune: return note.type == NoteType::Bomb;
+    case NoteBuff::FeverInvincible: return note.inFever;
+    case NoteBuff::NotMissBeforeFirstCheckPoint: return !note.hasCheckPoint && note.type != NoteType::Bomb;
+    default: return false;
+    }
+}
+
+float WorthOf(NoteBuff buff, const BuffedNote& note) {
+    if (note.type == NoteType::Diamond) return buff == NoteBuff::DiamondScore ? 1 : 0;
+    if (note.type == NoteType::Star) return buff == NoteBuff::StarScore ? 1 : 0;
+    const bool counts =
+        buff == NoteBuff::FeverScore ? note.inFever : buff == NoteBuff::BossAddScore && note.type == NoteType::Boss;
+    return counts ? note.effect : 1;
+}
+
+float FeverSeconds(NoteBuff buff, float usual, float effect) {
+    return buff == NoteBuff::FeverTime ? usual + effect : usual;
+}
+
+Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right) {
+    if (buff != NoteBuff::CameraMove) return Lean::None;
+    const bool isLeft = left.isDown && left.isLongPress, isRight = right.isDown && right.isLongPress;
+    if (isLeft && isRight && std::abs(left.downTime - right.downTime) < 1e-6f * left.downTime) return Lean::Both;
+    if (isLeft && isRight) return left.downTime > right.downTime ? Lean::Left : Lean::Right; // the last one counts
+    return isLeft ? Lean::Left : isRight ? Lean::Right : Lean::None;
+}
+
+float BeatLight(NoteBuff buff, int beat, int drawn) {
+    return buff == NoteBuff::BeatFlash && beat % 2 == 1 && drawn > 4 ? 1 : 0;
+}

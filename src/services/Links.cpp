@@ -1,0 +1,25 @@
+#include "services/Links.h"
+
+#include "core/Switches.h"
+#include "engine/device/Device.h"
+#include "engine/ui/Button.h"
+
+/// Nothing for what is no address of a page: a file of this computer for example.
+static std::string AddressOf(Links::Page page) {
+    const auto& now = Switches::Now();
+    const std::string* const addresses[] = {&now.addressShop, &now.addressPrivacy, &now.addressTerms,
+                                            &now.addressConsent};
+    const std::string& address = *addresses[page];
+    return address.starts_with("https://") || address.starts_with("http://") ? address : "";
+}
+
+bool Links::Exists(Page page) { return !AddressOf(page).empty(); }
+
+void Links::Open(Page page) {
+    if (Exists(page)) Device::OpenAddress(AddressOf(page));
+}
+
+void Links::Bind(Button& button, Page page) {
+    button.SetActive(Exists(page));
+    button.onClick = [page] { Open(page); };
+}

@@ -1,0 +1,27 @@
+#include "settings/AboutUsWnd.h"
+
+#include "data/SongTable.h"
+#include "services/Links.h"
+
+REGISTER(AboutUsWnd)
+
+/// Each once, in the order of their songs. A name stays on one line.
+static std::string Artists() {
+    std::vector<std::string> names;
+    for (auto* song : SongTable::Instance().ListedAndFestival())
+        if (!song->Author.empty() && std::ranges::count(names, song->Author) == 0) names.push_back(song->Author);
+    std::string all;
+    for (auto& name : names) {
+        if (!all.empty()) all += ", ";
+        for (char letter : name) letter == ' ' ? void(all += "\u00A0") : all.push_back(letter);
+    }
+    return all;
+}
+
+void AboutUsWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    artists->text = Artists();
+    Links::Bind(*btnPrivacy, Links::Privacy);
+    Links::Bind(*btnTerms, Links::Terms);
+    links->SetActive(Links::Exists(Links::Privacy) || Links::Exists(Links::Terms));
+}

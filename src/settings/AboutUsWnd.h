@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/WindowBase.h"
+
+/// What this game is, whose songs it plays, and which version it is.
+class AboutUsWnd final : public WindowBase<AboutUsWnd> {
+public:
+    Ref<Text> artists, versionText;
+    Ref<SceneObject> links;
+    Ref<Button> btnClose, btnPrivacy, btnTerms;
+    FIELDS(artists, versionText, links, btnClose, btnPrivacy, btnTerms)
+
+protected:
+    void OnOpen() override;
+};

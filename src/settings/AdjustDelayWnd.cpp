@@ -1,0 +1,15 @@
+#include "settings/AdjustDelayWnd.h"
+
+#include "music/HomeMusic.h"
+
+REGISTER(AdjustDelayWnd)
+
+void AdjustDelayWnd::OnOpen() {
+    hadMusic = HomeMusic::isOn;
+    HomeMusic::Stop();
+    panel->closeEvent = [this] { Close(); };
+}
+
+void AdjustDelayWnd::OnClose() {
+    if (hadMusic) HomeMusic::Play();
+}

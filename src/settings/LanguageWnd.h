@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "ui/WindowBase.h"
+
+/// A language says hello in its own letters.
+class UILanguageItem final : public UIItemBase {
+public:
+    Ref<Text> hello, shownName;
+    FIELDS(hello, shownName)
+
+    void Show(const std::string& greeting, const std::string& name, bool isChosen);
+};
+
+/// One tap changes every text of the game, also below this page.
+class LanguageWnd final : public WindowBase<LanguageWnd> {
+public:
+    Ref<SceneObject> list;
+    Ref<Button> btnClose;
+    FIELDS(list, btnClose)
+
+protected:
+    void OnOpen() override;
+    void ShowSample() override;
+
+private:
+    void Choose(const std::string& language);
+};

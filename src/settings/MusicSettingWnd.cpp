@@ -1,0 +1,22 @@
+#include "settings/MusicSettingWnd.h"
+
+#include "content/Songs.h"
+#include "content/SpriteManager.h"
+#include "core/Settings.h"
+#include "home/UIMainMenu.h"
+
+REGISTER(MusicSettingWnd)
+
+void MusicSettingWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings); }
+
+void MusicSettingWnd::OnOpen() {
+    WinStyle = ShowResources | MainMenu;
+    if (auto* song = SongTable::Instance().GetItem(Songs::OfHome())) {
+        cover->sprite = SpriteManager::GetCover(song->Cover);
+        songName->text = song->Name;
+        author->text = song->Author;
+    }
+    music->Switch(Settings::musicOn, Settings::musicVolume);
+    sound->Switch(Settings::soundOn, Settings::soundVolume);
+    hitSound->Switch(Settings::landingsOn);
+}

@@ -1,0 +1,62 @@
+#include "settings/OwnPictureWnd.h"
+
+#include "content/OwnPicture.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "engine/base/Job.h"
+#include "engine/input/Input.h"
+
+REGISTER(OwnPictureButton)
+REGISTER(OwnPictureTile)
+REGISTER(OwnPictureWnd)
+
+namespace {
+STORED(bool, wasPressed, "OwnPictureWasPressed", false);
+}
+
+void OwnPictureButton::OnCreate() {
+    dot->SetActive(!wasPressed);
+    object().Get<Button>()->onClick = [this] {
+        wasPressed = true;
+        dot->SetActive(false);
+        Windows::Open("OwnPictureWnd");
+    };
+    Input::OnFile().Add(*this, [this](const std::string& file) {
+        if (shown()) OwnPicture::Take(*this, file);
+    });
+}
+
+void OwnPictureWnd::OnOpen() {
+    constexpr size_t most = 9;
+    btnClose->onClick = [this] { Close(); };
+    own->object().parent()->SetActive(OwnPicture::Exists());
+    own->onChanged = [](bool on) { OwnPicture::Show(on); };
+    PlayerAccount::UserDIYBg.Follow(*this, [this](bool on) {
+        own->on = on;
+        own->object().parent()->SetActive(OwnPicture::Exists());
+    });
+    const auto found = OwnPicture::Find(most);
+    none->SetActive(found.empty());
+    for (auto& file : found) AddTile(file);
+}
+
+/// It appears when it is read.
+void OwnPictureWnd::AddTile(const Files::Path& file) {
+    auto tile = Create<OwnPictureTile>(pictures);
+    tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Take(*this, file); };
+    Job::Start<std::optional<Picture>>(
+        *tile, [file](JobSide&) { return OwnPicture::Read(file, {240, 240}); },
+        [tile](const std::optional<Picture>& picture) {
+            if (picture)
+                tile->image->sprite = std::make_shared<Texture>(*picture);
+            else
+                tile->SetActive(false);
+        });
+}
+
+void OwnPictureWnd::ShowSample() {
+    own->object().parent()->SetActive(true);
+    none->SetActive(false);
+    for (const char* name : {"backdrops/sea", "covers/lamps", "covers/moons", "covers/kite"})
+        Create<OwnPictureTile>(pictures)->image->sprite = Texture::Named(name);
+}

@@ -1,0 +1,180 @@
+#include "settings/ProfileWnd.h"
+
+#include "content/BestRuns.h"
+#include "content/Festival.h"
+#include "content/Localize.h"
+#include "content/Share.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "services/AnalyticHelper.h"
+#include "settings/PlayerName.h"
+
+REGISTER(ProfileCount)
+REGISTER(ProfileWnd)
+
+namespace {
+
+/// What all songs together have brought.
+struct Won {
+    int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
+
+    Won() {
+        for (auto* song : SongTable::Instance().ListedAndFestival()) {
+            stars += std::min(*song->StarNum(), 3);
+            crowns += std::min(*song->CrownNum(), 3);
+            cups += std::min(*song->CupNum(), 3);
+            medals += song->SongIsFullCombo();
+            open += song->IsUnLock();
+            hard += song->ExistHardLevel == 1;
+            ++songs;
+        }
+    }
+};
+
+/// The one in use, then the rarest others.
+std::vector<std::string> OwnBalls() {
+    std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock(); });
+    std::ranges::sort(own, {}, [](auto* ball) {
+        const bool isInUse = ball->Id == PlayerAccount::SelectedWeaponId;
+        const int rank = isInUse ? -1 : ball->SkinRank == "S" ? 0 : ball->SkinRank == "A" ? 1 : 2;
+        return std::pair(rank, ball->Id);
+    });
+    std::vector<std::string> models;
+    for (auto* ball : own) models.push_back(ball->Model());
+    return models;
+}
+
+const char* SignOf(const BestRuns::Run& run) {
+    return run.mode == SongData::Endless ? "endless"
+           : run.mode == SongData::Hard  ? "crown"
+           : run.hasFullCombo            ? "medal"
+                                         : "";
+}
+
+} // namespace
+
+void ProfileCount::Show(int value, int most) {
+    valueText->text = std::to_string(value);
+    mostText->text = fmt::format("/{}", most);
+    if (value == 0) sign->colour = Style::Colour("haze");
+    if (most > 0 && value >= most) mostText->colour = Style::Colour("mint");
+    const Motion grow = "fill";
+    Tween::KillAll(*fill);
+    fill->value = 0;
+    Tween::To(*fill, fill->value, most > 0 ? std::min(float(value) / float(most), 1.0f) : 0, grow.time.at(0))
+        ->Use(grow.ease);
+}
+
+void ProfileWnd::OnOpen() {
+    AnalyticHelper::SendEvent("show_profile");
+    normal->SetActive(!Festival::IsOn());
+    festival->SetActive(Festival::IsOn());
+    btnClose->onClick = [this] { Close(); };
+    btnShare->onClick = [this] { ShareIt(); };
+    btnName->onClick = [this] { EditName(true); };
+    nameField->onDone = [this] { SaveName(); };
+    ShowPlayer();
+    ShowCounts();
+    ShowBalls(OwnBalls());
+    ShowBest();
+    LanguageManager::OnLanguageChange().Add(*this, [this] {
+        ShowPlayer();
+        ShowBest();
+    });
+}
+
+void ProfileWnd::ShowPlayer() {
+    nameText->text = PlayerName::Shown();
+    const auto since = Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(Calendar::Now());
+    caption->text = Localize::Name("on_the_road_since", *PlayerAccount::Level, Localize::Day(since));
+}
+
+void ProfileWnd::ShowCounts() {
+    const Won won;
+    const auto all = WeaponTable::Instance().GetAllCount();
+    stars->Show(won.stars, 3 * won.songs);
+    crowns->Show(won.crowns, 3 * won.hard);
+    cups->Show(won.cups, 3 * won.songs);
+    medals->Show(won.medals, won.songs);
+    songs->Show(won.open, won.songs);
+    balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlock(); }).size()), all);
+}
+
+/// They land from the outside in, the large one last. Places without a ball wait for one.
+void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
+    constexpr float every = 0.09f;
+    for (size_t i = 0; i < ball.size(); ++i) {
+        ball[i]->Show(i < models.size() ? models[i] : "");
+        if (i >= models.size()) continue;
+        ball[i]->ball->object().SetActive(false);
+        After(every * float(ball.size() - 1 - i), [this, i] {
+            ball[i]->ball->object().SetActive(true);
+            ball[i]->mover->Play();
+        });
+    }
+}
+
+void ProfileWnd::ShowBest() {
+    const auto runs = BestRuns::First(best.size());
+    for (size_t i = 0; i < best.size(); ++i) {
+        const int place = int(i) + 1;
+        if (i >= runs.size())
+            best[i]->ShowEmpty(place);
+        else
+            best[i]->Show(place, *runs[i].song, runs[i].day ? Localize::Day(*runs[i].day) : "", runs[i].score,
+                          SignOf(runs[i]));
+    }
+}
+
+void ProfileWnd::EditName(bool on) {
+    nameLine->SetActive(!on);
+    btnName->SetActive(!on);
+    nameField->SetActive(on);
+    if (!on) return;
+    nameField->text = PlayerName::Shown();
+    nameField->Focus();
+}
+
+/// A touch anywhere else is as good as Enter.
+void ProfileWnd::OnFrame() {
+    if (nameField->object().active() && !nameField->focused()) SaveName();
+}
+
+void ProfileWnd::SaveName() {
+    if (nameField->text != PlayerName::Shown()) PlayerName::Set(nameField->text);
+    EditName(false);
+    ShowPlayer();
+}
+
+void ProfileWnd::ShareIt() {
+    const Won won;
+    Share::Copy(Localize::Name("share_profile", won.stars, won.crowns));
+}
+
+void ProfileWnd::ShowSample() {
+    const auto& state = SampleState();
+    normal->SetActive(state != "festival");
+    festival->SetActive(state == "festival");
+    if (state == "new") return;
+    nameText->text = "Mara";
+    caption->text = Localize::Name("on_the_road_since", 24, Localize::Day(Calendar::At(2026, 11, 3)));
+    ShowBalls({"fox", "prism", "whale", "lantern", "cat"});
+    stars->Show(68, 72);
+    crowns->Show(31, 72);
+    cups->Show(18, 72);
+    medals->Show(11, 24);
+    songs->Show(24, 24);
+    balls->Show(19, 24);
+    const BestRuns::Run runs[] = {{.score = 128460, .mode = SongData::Hard},
+                                  {.score = 114020, .mode = SongData::Endless},
+                                  {.score = 97310, .hasFullCombo = true},
+                                  {.score = 88150},
+                                  {.score = 84900, .hasFullCombo = true}};
+    const SongList all = SongTable::Instance().Listed();
+    for (size_t i = 0; i < best.size() && i < all.size(); ++i)
+        best[i]->Show(int(i) + 1, *all[all.size() - 1 - i], Localize::Day(Calendar::At(2026, 12, 28 - 5 * int(i))),
+                      runs[i].score, SignOf(runs[i]));
+    if (state != "name") return;
+    EditName(true);
+    nameField->text = "Mara";
+}

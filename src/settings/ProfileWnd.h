@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextField.h"
+#include "ui/BestResult.h"
+#include "ui/PodiumBall.h"
+#include "ui/WindowBase.h"
+
+/// So many of so many, with a ring that closes.
+class ProfileCount final : public UIItemBase {
+public:
+    Ref<Image> sign;
+    Ref<Text> valueText, mostText;
+    Ref<Progress> fill;
+    FIELDS(sign, valueText, mostText, fill)
+
+    void Show(int value, int most);
+};
+
+/// What the player has won over all songs, his best balls and runs. He may write his name here.
+class ProfileWnd final : public WindowBase<ProfileWnd> {
+public:
+    Ref<Text> nameText, caption;
+    Ref<TextField> nameField;
+    Ref<SceneObject> nameLine, normal, festival;
+    std::array<Ref<PodiumBall>, 5> ball;
+    Ref<ProfileCount> stars, crowns, cups, medals, songs, balls;
+    std::array<Ref<BestResult>, 5> best;
+    Ref<Button> btnClose, btnShare, btnName;
+    FIELDS(nameText, caption, nameField, nameLine, normal, festival, ball, stars, crowns, cups, medals, songs, balls,
+           best, btnClose, btnShare, btnName)
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+    void ShowSample() override;
+
+private:
+    void ShowPlayer();
+    void ShowCounts();
+    void ShowBalls(const std::vector<std::string>& models);
+    void ShowBest();
+    void EditName(bool on);
+    void SaveName();
+    void ShareIt();
+};

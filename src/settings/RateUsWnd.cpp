@@ -1,0 +1,72 @@
+#include "settings/RateUsWnd.h"
+
+#include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/Switches.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "services/AnalyticHelper.h"
+#include "services/Links.h"
+
+REGISTER(RateUsWnd)
+
+static constexpr int answered = 999; // times that it has asked today
+
+bool RateUsWnd::IsDue() {
+    return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && GameContext::TotalPlayCount > 0 &&
+           Daily::DayAchieveThreeStarCount > 1 && Daily::OpenRateUsCount <= 1;
+}
+
+void RateUsWnd::OnOpen() {
+    ++Daily::OpenRateUsCount;
+    Daily::DayAchieveThreeStarCount = 0;
+    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->Show(own->Model());
+    stars->onClickCallback = [this](int count) { Choose(count); };
+    btnOk->onClick = [this] { Submit(); };
+    btnNo->onClick = [this] { Decline(); };
+}
+
+void RateUsWnd::Choose(int count) {
+    chosen = count;
+    const Motion pop = "star";
+    for (size_t i = 0; i < size_t(count); ++i) {
+        auto& star = stars->star[i]->object();
+        Tween::KillAll(star);
+        star.scale = vec3(0.8f);
+        star.ScaleTo(1, 0.2f)->Use(Ease::OutBack)->Wait(float(i) * 0.06f);
+    }
+    hint->SetActive(false);
+    btnOk->SetActive(true);
+    if (count == 5) Submit();
+}
+
+void RateUsWnd::Submit() {
+    AnalyticHelper::SendEvent("btn_rate_ok", {{"stars", chosen}});
+    Daily::OpenRateUsCount = answered;
+    Thank();
+    if (chosen == 5) Links::Open(Links::Shop);
+}
+
+void RateUsWnd::Decline() {
+    if (Daily::OpenRateUsCount < answered) AnalyticHelper::SendEvent("btn_rate_no", {{"stars", chosen}});
+    Close();
+}
+
+void RateUsWnd::Thank() {
+    title->text = "@rate_thanks";
+    hint->text = "@rate_thanks_info";
+    hint->SetActive(true);
+    btnOk->SetActive(false);
+    cheer->SetActive(true);
+    ball->ball->hops = true;
+    for (auto& star : stars->star) star->usable = false;
+    After(2, [this] { FadeClose(); });
+}
+
+void RateUsWnd::ShowSample() {
+    if (SampleState() == "chosen") stars->star[3]->Click();
+    if (SampleState() == "thanks") {
+        stars->SetNum(5);
+        Thank();
+    }
+}

@@ -1,0 +1,35 @@
+#include "settings/SettingRow.h"
+
+#include "engine/time/Time.h"
+
+REGISTER(SettingRow)
+
+void SettingRow::OnCreate() {
+    object().Get<Button>()->onClick = [this] { onPress(); };
+    toggle->onChanged = [this](bool on) {
+        toggle->on = !on; // it shows what holds, not what was pressed
+        onPress();
+    };
+}
+
+void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
+    noticed = std::move(notice);
+    setting.Follow(*this, [this](bool on) { toggle->on = on; });
+    onPress = [this, &setting] {
+        setting = !setting;
+        if (setting && noticed) noticed();
+    };
+}
+
+void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice) {
+    constexpr double pause = 0.2; // seconds between two notices while the finger moves
+    Switch(setting, std::move(notice));
+    loudness.Follow(*this, [this](float loud) { volume->value = loud; });
+    volume->onChanged = [this, &setting, &loudness](float loud) {
+        loudness = loud;
+        if (!setting) setting = true;
+        if (!noticed || Time::real - lastNotice < pause) return;
+        lastNotice = Time::real;
+        noticed();
+    };
+}

@@ -1,0 +1,121 @@
+#include "settings/SettingWnd.h"
+
+#include "content/Localize.h"
+#include "content/Share.h"
+#include "core/Counters.h"
+#include "core/GameNames.h"
+#include "core/Settings.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "core/Windows.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "engine/device/Device.h"
+#include "home/GameFlowManager.h"
+#include "home/UIMainMenu.h"
+#include "level/LevelSettings.h"
+#include "level_ui/SensitiveWnd.h"
+#include "music/Sounds.h"
+#include "services/Links.h"
+#include "settings/PlayerName.h"
+#include "settings/SweepMusicAdjustmentPanel.h"
+#include "ui/MessageBoxWnd.h"
+
+REGISTER(SettingWnd)
+
+namespace {
+
+void PlayLanding() {
+    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    const auto sounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
+    if (!sounds.empty()) Sounds::PlayLanding(sounds.front());
+}
+
+} // namespace
+
+void SettingWnd::OnOpen() {
+    WinStyle = HideResources | MainMenu;
+    WireSettings();
+    WireWays();
+    ShowValues();
+    LanguageManager::OnLanguageChange().Add(*this, [this] { ShowPlayer(); });
+}
+
+void SettingWnd::WireSettings() {
+    music->Switch(Settings::musicOn, Settings::musicVolume);
+    sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(GameConfigConstants::Sound_Click); });
+    hitSound->Switch(Settings::landingsOn, &PlayLanding);
+    vibrate->Switch(Settings::vibrates, [] { Device::Rumble(int(GameConstants::Vibrate_Time_Fierce)); });
+    vibrate->SetActive(Device::CanRumble());
+    Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->toggle->on = !few; });
+    visualEffect->onPress = [this] { AskForEffects(); };
+}
+
+void SettingWnd::WireWays() {
+    btnAdjustment->onPress = [] { Windows::Open("AdjustDelayWnd"); };
+    btnSensitive->onPress = [] { Windows::Open("SensitiveWnd"); };
+    btnLanguage->onPress = [] { Windows::Open("LanguageWnd"); };
+    btnAboutUs->onPress = [] { Windows::Open("AboutUsWnd"); };
+    btnTutorial->onPress = [this] { PlayTutorial(); };
+    btnProfile->onClick = [] { Windows::Open("ProfileWnd"); };
+    btnRateUs->onClick = [] { Windows::Open("RateUsWnd"); };
+    btnShare->onClick = [] { Share::Invite(); };
+    btnRateUs->SetActive(Switches::Now().ratingFeature && Links::Exists(Links::Shop));
+    Links::Bind(*btnPrivacy, Links::Privacy);
+    Links::Bind(*btnTerms, Links::Terms);
+    Links::Bind(*btnConsent, Links::Consent);
+    links->SetActive(btnPrivacy->object().active() || btnTerms->object().active() || btnConsent->object().active());
+}
+
+/// What the pages behind these rows have set.
+void SettingWnd::ShowValues() {
+    Settings::musicDelay.Follow(*this, [this](int milliseconds) {
+        btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(milliseconds / 10);
+    });
+    const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::Chosen(); };
+    LevelSettings::PlayerSpeed.Follow(*this, showSteering);
+    LevelSettings::Customize.Follow(*this, showSteering);
+    btnLanguage->valueText->text = "@language_name";
+}
+
+/// Whoever was away may have changed any of it.
+void SettingWnd::Active() {
+    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings);
+    ShowPlayer();
+}
+
+void SettingWnd::ShowPlayer() {
+    nameText->text = PlayerName::Shown();
+    level->text = Localize::Name("level", *PlayerAccount::Level);
+    stars->text = std::to_string(*PlayerAccount::NewStar);
+    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->Show(own->Model());
+}
+
+void SettingWnd::AskForEffects() {
+    const bool few = Settings::fewEffects;
+    MessageBoxWnd::Show(*this, {.title = few ? "@visual_effects_title" : "@visual_effects",
+                                .content = few ? "@visual_effects_on" : "@visual_effects_off",
+                                .ok = few ? "@switch_on" : "@switch_off",
+                                .cancel = "@not_now",
+                                .onOk = [few] { Settings::fewEffects = !few; }});
+}
+
+/// With its guide, as on the first day.
+void SettingWnd::PlayTutorial() {
+    if (GameFlowManager::IsLeaving()) return;
+    Tutorial::AskFor();
+    Counters::ShowPlayGameWndNum = 0;
+    GameFlowManager::GoHome(); // which leads on into the first song
+}
+
+void SettingWnd::ShowSample() {
+    vibrate->SetActive(true);
+    nameText->text = "Mara";
+    level->text = Localize::Name("level", 24);
+    stars->text = "68";
+    ball->Show("fox");
+    if (SampleState() != "links") return;
+    links->SetActive(true);
+    for (auto& button : {btnPrivacy, btnTerms, btnConsent}) button->SetActive(true);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "settings/SettingRow.h"
+#include "ui/PodiumBall.h"
+#include "ui/WindowBase.h"
+
+/// Everything that the player may change, and the way to his profile. All of it holds at once.
+class SettingWnd final : public WindowBase<SettingWnd> {
+public:
+    Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage,
+        btnTutorial, btnAboutUs;
+    Ref<Button> btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent;
+    Ref<PodiumBall> ball;
+    Ref<Text> nameText, level, stars;
+    Ref<SceneObject> links;
+    FIELDS(music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage, btnTutorial,
+           btnAboutUs, btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent, ball, nameText, level, stars,
+           links)
+
+protected:
+    void OnOpen() override;
+    void Active() override;
+    void ShowSample() override;
+
+private:
+    void WireSettings();
+    void WireWays();
+    void ShowPlayer();
+    void ShowValues();
+    void AskForEffects();
+    void PlayTutorial();
+};

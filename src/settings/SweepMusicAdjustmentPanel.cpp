@@ -1,0 +1,117 @@
+#include "settings/SweepMusicAdjustmentPanel.h"
+
+#include "core/Settings.h"
+#include "engine/base/Log.h"
+#include "engine/sound/AudioFile.h"
+#include "engine/store/Files.h"
+#include "engine/time/Time.h"
+
+REGISTER(MusicAdjustmentBlock)
+REGISTER(SweepMusicAdjustmentPanel)
+
+namespace {
+
+constexpr float startWait = 1;    // seconds between two passes
+constexpr size_t mostTaps = 5;    // older ones are forgotten
+constexpr float marksFollow = 12; // share of the way in a second
+
+} // namespace
+
+void MusicAdjustmentBlock::Hit() {
+    if (std::exchange(broken, true)) return;
+    image->SetActive(false);
+    if (pieces) pieces->Play();
+}
+
+void MusicAdjustmentBlock::Reshow() {
+    broken = false;
+    image->SetActive(true);
+}
+
+int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
+    const double value = std::clamp(seconds, earliest, latest);
+    return int((value + (value > 0 ? 0.001 : -0.001)) * 100);
+}
+
+std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
+    return fmt::format("{:+.2f} s", float(hundredths) / 100);
+}
+
+std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
+    // between two beats lies less than the whole range, so a tap belongs to the one that it may be late for
+    for (float time : beats)
+        if (const float late = tap - time; late > -0.25f && late < -earliest) return -late;
+    return {};
+}
+
+void SweepMusicAdjustmentPanel::OnCreate() {
+    auto clip = AudioFile::Read(Files::Assets("sounds/calibration.flac"));
+    if (!clip.clip) Log::Error("The beats for the calibration: {}", clip.error);
+    music.clip = clip.clip;
+
+    track->object().GetOrAdd<Touch>().onPress = [this](const Pointer&) { Tap(); };
+    delaySlider->onChanged = [this](float seconds) { ShowDelay(seconds); };
+    btnLess->onClick = [this] { AddDelay(-1); };
+    btnMore->onClick = [this] { AddDelay(1); };
+    btnSave->onClick = [this] { Save(delay * 10); };
+    btnDefault->onClick = [this] { Save(0); };
+    btnCancel->onClick = [this] { closeEvent(); };
+
+    ShowDelay(float(Settings::musicDelay) / 1000);
+    shownDelay = float(delay) / 100;
+    RestartPass();
+}
+
+void SweepMusicAdjustmentPanel::RestartPass() {
+    clock.seconds = -startWait;
+    clock.running = true;
+    music.Follow(clock);
+    content->Reshow();
+}
+
+void SweepMusicAdjustmentPanel::OnFrame() {
+    if (clock.seconds >= (music.clip ? music.clip->seconds : 4)) RestartPass();
+    const auto now = float(clock.seconds);
+    shownDelay += (float(delay) / 100 - shownDelay) * std::min(marksFollow * Time::delta, 1.0f);
+
+    line->position.y = HeightOf(std::max(now, 0.0f));
+    for (size_t i = 0; i < beats.size(); ++i) {
+        const float due = beats[i] - shownDelay;
+        SceneObject& mark = i < beat.size() ? beat[i]->object() : content->object();
+        mark.position.y = HeightOf(due);
+        if (i < beat.size())
+            beat[i]->fill = now >= due ? "cyan" : "frame";
+        else if (now >= due)
+            content->Hit();
+    }
+}
+
+float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const { return -clipTime / 4 * track->rect().size().y; }
+
+/// The middle one of the last taps counts, so that a late first one does no harm.
+void SweepMusicAdjustmentPanel::Tap() {
+    auto asked = DelayOf(float(clock.seconds));
+    if (!asked) return;
+    tapMark->SetActive(true);
+    tapMark->position.y = HeightOf(float(clock.seconds));
+    tapMark->scale = {1.15f, 3, 1};
+    tapMark->ScaleTo(1, 0.3f);
+    taps.push_back(*asked);
+    if (taps.size() > mostTaps) taps.erase(taps.begin());
+    auto sorted = taps;
+    std::ranges::sort(sorted);
+    ShowDelay(sorted[sorted.size() / 2]);
+}
+
+void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
+    delay = Hundredths(seconds);
+    delaySlider->value = float(delay) / 100;
+    delayText->text = Written(delay);
+}
+
+void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }
+
+void SweepMusicAdjustmentPanel::Save(int milliseconds) {
+    Settings::musicDelay = milliseconds;
+    closeEvent();
+}

@@ -1,0 +1,11 @@
+#include "settings/TipsWnd.h"
+
+REGISTER(TipsWnd)
+
+void TipsWnd::SetText(const std::string& line) {
+    constexpr float widest = 640, seconds = 4;
+    text->text = line;
+    text->rect().width = std::min(text->preferredWidth(), widest);
+    end->Cancel();
+    end = After(seconds, [this] { FadeClose(); });
+}

@@ -1,0 +1,51 @@
+#include "shop/BallSigns.h"
+
+#include "content/Localize.h"
+#include "data/BuffTable.h"
+
+namespace {
+
+struct Sign {
+    int buff;
+    const char *icon, *colour;
+    enum { More, Percent, Plain } number;
+};
+constexpr Sign signs[] = {{6001, "coin", "rose", Sign::More},    {6002, "side", "cyan", Sign::Percent},
+                          {6003, "gem", "lilac", Sign::Percent}, {6004, "cup", "gold", Sign::Percent},
+                          {6005, "spark", "cyan", Sign::Plain},  {6006, "blocks", "cyan", Sign::Percent},
+                          {6007, "heart", "rose", Sign::More}};
+
+const Sign* SignOf(const BuffData* buff) {
+    const auto found = buff ? std::ranges::find(signs, buff->Id, &Sign::buff) : std::end(signs);
+    return found == std::end(signs) ? nullptr : found;
+}
+
+std::string Number(const Sign& sign, int value) {
+    if (sign.number == Sign::Percent) return Localize::Name("buff_percent", value);
+    return sign.number == Sign::More ? fmt::format("+{}", value) : Numbers::Text(value);
+}
+
+} // namespace
+
+void BallSigns::ShowRank(const WeaponData& ball, Panel& rank, Text& letter) {
+    const bool isS = ball.SkinRank == "S", isA = ball.SkinRank == "A";
+    letter.text = ball.SkinRank;
+    letter.colour = Style::Colour(isS || isA ? "ink" : "white");
+    rank.fill = isS ? "gold" : isA ? "lilac" : "off";
+}
+
+bool BallSigns::ShowBuff(const WeaponData& ball, Image& icon, Text& number) {
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    const auto* sign = SignOf(buff);
+    if (!sign) return false;
+    icon.icon = sign->icon;
+    icon.colour = Style::Colour(sign->colour);
+    number.text = Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel()));
+    return true;
+}
+
+std::string BallSigns::NextBuff(const WeaponData& ball) {
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    const auto* sign = SignOf(buff);
+    return sign && !buff->IsMaxLevel() ? Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)) : "";
+}

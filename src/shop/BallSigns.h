@@ -1,0 +1,17 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+
+/// What a ball is worth and what it brings, in a letter, a sign and a number. The same everywhere in the shop.
+namespace BallSigns {
+
+void ShowRank(const WeaponData& ball, Panel& rank, Text& letter);
+
+/// The player's present level of it. False without a bonus; nothing is written then.
+bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
+/// The number of the next level; empty when there is none.
+std::string NextBuff(const WeaponData& ball);
+
+} // namespace BallSigns

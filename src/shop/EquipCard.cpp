@@ -1,0 +1,170 @@
+#include "shop/EquipCard.h"
+
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "engine/ui/Touch.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "shop/BallSigns.h"
+#include "ui/HintBoxWnd.h"
+
+REGISTER(UIEquItem)
+REGISTER(UIShopSkinItem)
+
+using Collection::Way;
+
+void EquipCard::OnCreate() {
+    btnEquip->onClick = [this] { Collection::Use(shownPiece.what); };
+    btnClaim->onClick = [this] {
+        Sounds::Play(GameConfigConstants::Sound_Unlock);
+        Collection::Take(shownPiece.what);
+    };
+    btnCost->onClick = [this] { Pay(); };
+    btnAds->onClick = btnTryAd->onClick = [this] { Watch(); };
+    btnBuffUp->onClick = [this] { Improve(); };
+    btnChristmas->onClick = [this] { OpenFestival(); };
+    if (btnUnequip) btnUnequip->onClick = [] { Collection::TakeOff(); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnClickCard(); };
+
+    Messages::UpdateShop.Add(*this, [this] { Refresh(); });
+    PlayerAccount::Gem.Follow(*this, [this](int) { Refresh(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    if (_productID > 0) Show({.kind = Reward::Ball, .id = _productID});
+}
+
+void EquipCard::Show(const Reward& what) {
+    const auto next = Collection::Of(what);
+    Show(next, Collection::WayTo(next));
+}
+
+void EquipCard::Refresh() {
+    if (shownPiece.what.id == 0) return;
+    const bool wasOwned = shownPiece.isOwned;
+    Show(shownPiece.what);
+    if (wasOwned || !shownPiece.isOwned) return;
+    unlockEffect->SetActive(false);
+    unlockEffect->SetActive(true);
+}
+
+void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
+    shownPiece = next;
+    way = nextWay;
+    nameText->text = Localize::Name(shownPiece.name);
+    switch (shownPiece.what.kind) {
+    case Reward::Ball: ShowBall(); break;
+    case Reward::Blocks: ShowBlocks(); break;
+    default:
+        weaponObj->ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+        weaponObj->wears = shownPiece.model;
+    }
+    ShowWay();
+    tryTime->Show(shownPiece);
+}
+
+void EquipCard::ShowBall() {
+    constexpr float scale = 78, highest = 1.2f;
+    const WeaponData& ball = *WeaponTable::Instance().GetItem(shownPiece.what.id);
+    const bool isUnknown = way == Way::Unknown;
+    weaponObj->ball = ball.Model();
+    weaponObj->unknown = isUnknown;
+    weaponObj->object().scale = vec3(scale * std::min(1.0f, highest / BallLook::Named(ball.Model())->reach.y));
+    if (isUnknown) nameText->text = "@unknown_ball";
+    unknownText->SetActive(isUnknown);
+    rank->SetActive(!isUnknown);
+    BallSigns::ShowRank(ball, *rank, *rankText);
+    light->glow = ("rank-" + ball.SkinRank).c_str();
+    buffPanel->SetActive(!isUnknown && BallSigns::ShowBuff(ball, *buffIcon, *buffText));
+}
+
+void EquipCard::ShowBlocks() {
+    constexpr int hues = 3;
+    weaponObj->object().SetActive(false);
+    blockObj->object().SetActive(true);
+    blockObj->blocks = Names::Find<BlockSet>(shownPiece.model).value_or(BlockSet::Classic);
+    blockObj->hue = (shownPiece.what.id - BlockData::Default) % hues;
+    blockObj->every = shownPiece.isUsed ? 2 : 0;
+    rank->SetActive(false);
+    buffPanel->SetActive(false);
+}
+
+void EquipCard::ShowWay() {
+    const bool isOrnament = shownPiece.what.kind == Reward::Ornament;
+    object().Get<Panel>()->kind = shownPiece.isUsed ? "ball-used" : way == Way::Use ? "ball-owned" : "ball-locked";
+    weaponObj->hops = shownPiece.isUsed;
+    usedMark->SetActive(way == Way::InUse && !isOrnament);
+    checkMark->SetActive(way == Way::Improve || (way == Way::InUse && isOrnament));
+    if (btnUnequip) btnUnequip->SetActive(shownPiece.isUsed);
+    btnEquip->SetActive(way == Way::Use);
+    btnBuffUp->SetActive(way == Way::Improve);
+    btnAds->SetActive(way == Way::Watch);
+    btnClaim->SetActive(way == Way::Take);
+    btnChristmas->SetActive(way == Way::Festival);
+    dot->SetActive(way == Way::Festival && !Collection::festivalSeen[shownPiece.what.id]);
+    requirement->SetActive(way == Way::Level);
+    requirementText->text = Localize::Name("level_needed", shownPiece.level);
+    btnCost->SetActive(way == Way::Buy || way == Way::BuyOrTry);
+    btnTryAd->SetActive(way == Way::Try || way == Way::BuyOrTry);
+    ShowPrice();
+}
+
+/// What the player can't pay yet is no bright button. Beside a price there is only room for the sign of a video.
+void EquipCard::ShowPrice() {
+    btnCost->text = Format("{0:#,0}", shownPiece.price);
+    btnCost->fill = PlayerAccount::Gem >= shownPiece.price ? "secondary" : "glass";
+    btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.videos);
+    if (way != Way::BuyOrTry) return;
+    btnCost->letters = "strong";
+    btnTryAd->text = "";
+    btnTryAd->rect().width = 96;
+    btnTryAd->padding = 0;
+}
+
+/// Leads where its button does. What can be lent is explained first: by the window that lends it.
+void EquipCard::OnClickCard() {
+    const bool isBall = shownPiece.what.kind == Reward::Ball;
+    if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
+    if (way == Way::Level) return HintBoxWnd::Show(Localize::Name("ball_level_needed", shownPiece.level));
+    if (isBall && (way == Way::Try || way == Way::BuyOrTry)) {
+        Windows::Open("TryWeaponTipsWnd", WeaponTable::Instance().GetItem(shownPiece.what.id));
+        return;
+    }
+    for (auto& button : {btnEquip, btnCost, btnAds, btnChristmas, btnClaim})
+        if (button->shown()) return button->Click();
+}
+
+void EquipCard::Pay() {
+    const bool paid = Collection::Buy(shownPiece.what);
+    AnalyticHelper::SendEquipEvent("btn_shop_diamondunlock", shownPiece.model, {{"paid", paid}});
+    if (paid)
+        Sounds::Play(GameConfigConstants::Sound_Unlock);
+    else
+        Windows::Open("GemNotEnoughWnd", shownPiece.what);
+}
+
+void EquipCard::Watch() {
+    AnalyticHelper::SendEquipEvent("btn_shop_adunlock", shownPiece.model);
+    Video::Ask(*this, RewardAdType::UnlockEquip, "shop card", {.pay = [what = shownPiece.what] {
+        Collection::Watched(what);
+        const auto now = Collection::Of(what);
+        if (now.isOwned) Sounds::Play(GameConfigConstants::Sound_Unlock);
+        AnalyticHelper::SendEquipEvent("btn_shop_adunlock_success", now.model);
+    }});
+}
+
+void EquipCard::Improve() {
+    AnalyticHelper::SendEquipEvent("btn_weapon_lvup", shownPiece.model);
+    Video::Ask(*this, RewardAdType::UnlockEquip, "bonus", {.pay = [what = shownPiece.what] {
+        Collection::Improve(what);
+        AnalyticHelper::SendEquipEvent("btn_weapon_lvup_success", Collection::Of(what).model);
+    }});
+}
+
+void EquipCard::OpenFestival() {
+    Collection::festivalSeen[shownPiece.what.id] = true;
+    dot->SetActive(false);
+    Windows::Open("XmasGiftWnd");
+}

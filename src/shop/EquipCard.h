@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "shop/ComWeapon.h"
+#include "world/ShopModels.h"
+
+/// A ball, a set of blocks or an ornament in the shop, with the one way in which the player can have it.
+class EquipCard : public UIItemBase {
+public:
+    Ref<Panel> light, rank;
+    Ref<BallModel> weaponObj;
+    Ref<BlockModel> blockObj;
+    Ref<Text> rankText, buffText, nameText, requirementText;
+    Ref<Image> buffIcon, checkMark;
+    Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, dot;
+    Ref<UITryTime> tryTime;
+    Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
+    Maybe<Button> btnUnequip;
+    int _productID = 0; ///< of a ball, for a card that stands in a template
+    FIELDS(light, rank, weaponObj, blockObj, rankText, buffText, nameText, requirementText, buffIcon, checkMark,
+           buffPanel, usedMark, requirement, unknownText, unlockEffect, dot, tryTime, btnEquip, btnCost, btnAds,
+           btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
+
+    void Show(const Reward& what);
+    void Show(const Collection::Piece& next, Collection::Way nextWay);
+    const Collection::Piece& piece() const { return shownPiece; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    void Refresh();
+    void ShowBall();
+    void ShowBlocks();
+    void ShowWay();
+    void ShowPrice();
+
+    void OnClickCard();
+    void Pay();
+    void Watch();
+    void Improve();
+    void OpenFestival();
+
+    Collection::Piece shownPiece;
+    Collection::Way way = Collection::Way::None;
+};
+
+/// Balls and blocks.
+class UIEquItem final : public EquipCard {};
+/// Ornaments, worn by the player's ball.
+class UIShopSkinItem final : public EquipCard {};

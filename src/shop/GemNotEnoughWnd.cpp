@@ -1,0 +1,107 @@
+#include "shop/GemNotEnoughWnd.h"
+
+#include "content/Collection.h"
+#include "content/Localize.h"
+#include "content/Rewards.h"
+#include "content/SpriteManager.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "data/PlayerAccount.h"
+#include "home/GameFlowManager.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "shop/ShopWnd.h"
+#include "ui/TrackMover.h"
+
+REGISTER(GemNotEnoughWnd)
+
+void GemNotEnoughWnd::OnOpen() {
+    btnAds->onClick = [this] { Watch(); };
+    btnBuy->onClick = [this] { Buy(); };
+    btnCancel->onClick = btnClose->onClick = [this] { Close(); };
+    LanguageManager::OnLanguageChange().Add(*this, [this] { OnValue(wanted); });
+}
+
+void GemNotEnoughWnd::OnValue(const Reward& what) {
+    wanted = what;
+    ShowWanted();
+    ShowDiamonds();
+    const float needed = float(std::max(price, 1));
+    owned->value = std::min(float(*PlayerAccount::Gem) / needed, 1.0f);
+    missing->value = std::min(float(PlayerAccount::Gem + videoPays) / needed, 1.0f);
+}
+
+void GemNotEnoughWnd::ShowWanted() {
+    weaponArea->SetActive(wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament);
+    skinArea->SetActive(wanted.kind == Reward::Blocks);
+    songArea->SetActive(wanted.kind == Reward::Song);
+    if (wanted.kind == Reward::Song) {
+        const SongData& song = *SongTable::Instance().GetSongBySongId(wanted.id);
+        price = song.GetUnlockNum(0);
+        cover->sprite = SpriteManager::GetCover(song.Cover);
+        nameText->text = song.Name;
+        infoText->text = song.Author;
+        return;
+    }
+    const auto piece = Collection::Of(wanted);
+    const bool isSurprise = wanted.id == 0;
+    price = isSurprise ? Collection::surprisePrice : piece.price;
+    nameText->text = Localize::Name(isSurprise ? "surprise_ball" : piece.name);
+    infoText->text = isSurprise ? "" : Localize::Name(piece.info);
+    blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
+    weaponObj->unknown = isSurprise;
+    const bool isBall = wanted.kind == Reward::Ball;
+    weaponObj->ball = isSurprise ? "owl"
+                      : isBall   ? piece.model
+                                 : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+    weaponObj->wears = isBall ? "" : piece.model;
+}
+
+void GemNotEnoughWnd::ShowDiamonds() {
+    const int has = PlayerAccount::Gem;
+    const bool isEnough = has >= price;
+    title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
+    gemText->text = Localize::Name("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
+    btnAds->text = fmt::format("+{}", videoPays);
+    missingText->text = isEnough ? "" : btnAds->text;
+    btnAds->SetActive(!isEnough);
+    btnBuy->text = Format("{0:#,0}", price);
+    btnBuy->SetActive(isEnough);
+}
+
+void GemNotEnoughWnd::Watch() {
+    AnalyticHelper::SendEvent("btn_shop_addiamond");
+    Video::Ask(*this, RewardAdType::FreeDiamonds, "missing diamonds",
+               {.pay = [] { Rewards::Give({Reward::Diamonds, videoPays}); },
+                .then =
+                    [this] {
+                        constexpr int icons = 8;
+                        constexpr float fills = 0.6f;
+                        ShowDiamonds();
+                        const float needed = float(price), has = float(*PlayerAccount::Gem);
+                        Tween::To(*owned, owned->value, std::min(has / needed, 1.0f), fills);
+                        Tween::To(*missing, missing->value, std::min((has + videoPays) / needed, 1.0f), fills);
+                        TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gemRoot->worldPosition(),
+                                                          [] { Messages::UpdateResource(); });
+                    }});
+}
+
+void GemNotEnoughWnd::Buy() {
+    const Reward bought = wanted;
+    Close();
+    if (bought.kind == Reward::Ball && bought.id == 0) return ShopWnd::BuySurprise();
+    if (bought.kind != Reward::Song) {
+        if (Collection::Buy(bought)) Sounds::Play(GameConfigConstants::Sound_Unlock);
+        return;
+    }
+    if (!Rewards::Buy(bought, price)) return;
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    GameFlowManager::EnterGame(*SongTable::Instance().GetSongBySongId(bought.id), "diamonds");
+}
+
+void GemNotEnoughWnd::ShowSample() {
+    const bool enough = SampleState() == "enough";
+    PlayerAccount::Gem = enough ? 1200 : 549;
+    OnValue(enough ? Reward{.kind = Reward::Song, .id = 1004} : Reward{.kind = Reward::Ball, .id = 4002});
+}

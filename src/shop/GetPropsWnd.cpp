@@ -1,0 +1,47 @@
+#include "shop/GetPropsWnd.h"
+
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "data/RemoteDataTable.h"
+#include "engine/ui/Image.h"
+#include "music/Sounds.h"
+#include "ui/Pop.h"
+
+REGISTER(StarRing)
+REGISTER(GetPropsWnd)
+
+void StarRing::Show(int count) {
+    constexpr float radius = 330, large = 62, small = 44, every = 0.04f;
+    for (int i = 0; i < count; ++i) {
+        auto place = SceneObject::New("star", &object());
+        const float angle = 2 * glm::pi<float>() * float(i) / float(count);
+        place->position = {radius * std::sin(angle), radius * std::cos(angle), 0};
+        place->SetEuler({0, 0, -glm::degrees(angle)});
+        auto& image = place->Add<Image>();
+        image.icon = "star";
+        image.colour = Style::Colour("gold");
+        image.rect().width = image.rect().height = i % 3 == 0 ? large : small;
+        auto& light = place->Add<Pop>();
+        light.motion = "star";
+        light.stays = true;
+        place->SetActive(false);
+        After(every * float(i), [&light] { light.Play(); });
+    }
+}
+
+void GetPropsWnd::OnOpen() {
+    btnOk->onClick = [this] { Close(); };
+}
+
+void GetPropsWnd::OnValue(WeaponData* ball) {
+    const auto& tasks = RemoteDataTable::Instance().StarTaskArray;
+    const int needed = tasks.size() > 1 ? tasks[1] : 0; // the second task is the one that brings a ball
+    Title->text = Localize::Name(ball->Name);
+    infoText->text = Localize::Name("info_" + ball->Model());
+    starsText->text = Localize::Name("stars_brought", needed);
+    weaponObj->ball = ball->Model();
+    stars->Show(needed);
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+}
+
+void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().GetItem(4013)); }

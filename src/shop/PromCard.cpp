@@ -1,0 +1,54 @@
+#include "shop/PromCard.h"
+
+#include "content/Rewards.h"
+#include "core/Messages.h"
+#include "engine/ui/Touch.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "ui/TrackMover.h"
+
+REGISTER(UIDiamondPromItem)
+REGISTER(UIResPromItem)
+
+static Reward::Kind KindOf(const InPurchaseData& offer) {
+    return offer.dataType == ShopDataType::diamond ? Reward::Diamonds : Reward::ReviveCoins;
+}
+
+void PromCard::OnCreate() {
+    btnWatch->onClick = [this] { Watch(*btnWatch, *shownOffer); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { btnWatch->Click(); };
+    Messages::UpdateShop.Add(*this, [this] {
+        if (shownOffer) Show(*shownOffer);
+    });
+}
+
+void PromCard::Show(const InPurchaseData& offer) {
+    shownOffer = &offer;
+    treasure->treasure = offer.productID;
+    amount->text = fmt::format("+{}", offer.amount);
+    btnWatch->text = offer.cost > 1 ? ShopAdCounter::Instance().GetAdTimes(offer.productID) : "@free";
+    hot->SetActive(offer.isHot);
+}
+
+bool PromCard::Watched(const InPurchaseData& offer) {
+    const bool pays = ShopAdCounter::Instance().AddAdTimes(offer.productID);
+    if (pays) Rewards::Give({KindOf(offer), offer.amount});
+    return pays;
+}
+
+void PromCard::Watch(const Control& from, const InPurchaseData& offer) {
+    const auto kind = KindOf(offer);
+    AnalyticHelper::SendEvent(kind == Reward::Diamonds ? "btn_shop_addiamond" : "btn_shop_adrevivecoin");
+    const auto type = kind == Reward::Diamonds ? RewardAdType::FreeDiamonds : RewardAdType::FreeReviveCoin;
+    const auto paid = std::make_shared<bool>(false);
+    Video::Ask(from, type, "shop",
+               {.pay = [&offer, paid] { *paid = Watched(offer); },
+                .then =
+                    [&from, kind, paid] {
+                        constexpr int icons = 4;
+                        if (*paid)
+                            TrackMoverSpawner::Instance().Fly(kind, icons, from.object().worldPosition(),
+                                                              [] { Messages::UpdateResource(); });
+                        Messages::UpdateShop();
+                    }});
+}

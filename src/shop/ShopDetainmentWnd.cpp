@@ -1,0 +1,64 @@
+#include "shop/ShopDetainmentWnd.h"
+
+#include "content/Collection.h"
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "shop/BallSigns.h"
+#include "shop/ComWeapon.h"
+
+REGISTER(OfferBall)
+REGISTER(ShopDetainmentWnd)
+
+void OfferBall::Show(const WeaponData& ball) {
+    podium->Show(ball.Model());
+    podium->block->sprite = Texture::Named(ball.SkinRank == "S" ? "backdrops/block-gold" : "backdrops/block-violet");
+    light->glow = ("rank-" + ball.SkinRank).c_str();
+    BallSigns::ShowRank(ball, *rank, *rankText);
+    nameText->text = Localize::Name(ball.Name);
+    buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
+}
+
+void ShopDetainmentWnd::OnOpen() {
+    AnalyticDataHelper::Track("shop_offer_shown");
+    getBtn->onClick = [this] { Get(); };
+    closeBtn->onClick = [this] { Close(); };
+    timeTxt->text = UITryTime::Written(std::chrono::seconds(time));
+    After(1, [this] { Tick(); }, {.times = 0, .every = 1});
+    std::vector<WeaponData*> locked;
+    for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlock(); }))
+        if (locked.size() < card.size()) locked.push_back(ball);
+    OnValue(locked);
+}
+
+void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
+    SkinList = balls;
+    for (size_t i = 0; i < card.size(); ++i) {
+        card[i]->SetActive(i < balls.size());
+        if (i < balls.size()) card[i]->Show(*balls[i]);
+    }
+    if (balls.empty()) Close();
+}
+
+/// The offer stays when its time is over: nobody is hurried away from it.
+void ShopDetainmentWnd::Tick() {
+    if (--time >= 0) timeTxt->text = UITryTime::Written(std::chrono::seconds(time));
+}
+
+void ShopDetainmentWnd::Get() {
+    Video::Ask(*this, RewardAdType::RewardGetAll, "last chance",
+               {.pay =
+                    [balls = SkinList] {
+                        for (auto* ball : balls) Collection::Take({.kind = Reward::Ball, .id = ball->Id});
+                        Sounds::Play(GameConfigConstants::Sound_Unlock);
+                        AnalyticDataHelper::Track("shop_offer_taken");
+                    },
+                .then = [this] { Close(); }});
+}
+
+void ShopDetainmentWnd::ShowSample() {
+    auto& all = WeaponTable::Instance();
+    OnValue({all.GetItem(4028), all.GetItem(4012), all.GetItem(4029)});
+}

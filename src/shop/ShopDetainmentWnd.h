@@ -1,0 +1,43 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "ui/PodiumBall.h"
+#include "ui/WindowBase.h"
+
+/// One of the balls of an offer, on a block of its own.
+class OfferBall final : public UIItemBase {
+public:
+    Ref<PodiumBall> podium;
+    Ref<Panel> light, rank;
+    Ref<Text> rankText, nameText, buffText;
+    Ref<Image> buffIcon;
+    Ref<SceneObject> buff;
+    FIELDS(podium, light, rank, rankText, nameText, buffText, buffIcon, buff)
+
+    void Show(const WeaponData& ball);
+};
+
+/// Several balls for one video, for two minutes. With nothing given it offers the next locked ones.
+class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd, WindowKind::Cover> {
+public:
+    Ref<Text> timeTxt;
+    std::array<Ref<OfferBall>, 3> card;
+    Ref<Button> getBtn, closeBtn;
+    FIELDS(timeTxt, card, getBtn, closeBtn)
+
+    void OnValue(const std::vector<WeaponData*>& balls);
+
+protected:
+    void OnOpen() override;
+    void ShowSample() override;
+
+private:
+    void Tick();
+    void Get();
+
+    std::vector<WeaponData*> SkinList;
+    int time = 120; ///< seconds left
+};

@@ -1,0 +1,50 @@
+#include "shop/ShopStage.h"
+
+#include "content/Collection.h"
+#include "content/Localize.h"
+#include "data/PlayerAccount.h"
+#include "shop/BallSigns.h"
+
+REGISTER(ShopStage)
+
+void ShopStage::Show(ShopPage page) {
+    constexpr float landsEvery = 0.7f;
+    const bool isOffer = page == ShopPage::Offers;
+    const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId});
+    const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId});
+    const auto ornament = Collection::Of({.kind = Reward::Ornament, .id = PlayerAccount::SelectedSkin[1]});
+    ball->object().SetActive(!isOffer);
+    treasure->object().SetActive(isOffer);
+    ball->ball = used.model;
+    ball->wears = ornament.model;
+    block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
+    block->every = mirror->every = isOffer ? 0 : landsEvery;
+
+    nameText->text = Localize::Name(isOffer ? "offers_title" : used.name);
+    wornText->text = isOffer                   ? "@offers_info"
+                     : page == ShopPage::Balls ? "@in_use"
+                     : ornament.name.empty()   ? Localize::Name(blocks.name)
+                                               : Localize::Name(ornament.name) + " · " + Localize::Name(blocks.name);
+    BuffDataShow->SetActive(page != ShopPage::Looks);
+    if (page == ShopPage::Balls) ShowBuff();
+    if (isOffer) ShowOffers();
+
+    const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornament.model, blocks.model);
+    if (std::exchange(shown, now) != now) picture->Play();
+}
+
+void ShopStage::ShowBuff() {
+    const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    const bool has = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
+    BuffDataShow->SetActive(has);
+    if (!has) return;
+    const std::string next = BallSigns::NextBuff(*used);
+    nextBuff->text = next.empty() ? "@buff_highest" : Localize::Name("buff_next", next);
+}
+
+void ShopStage::ShowOffers() {
+    buffIcon->icon = "coin";
+    buffIcon->colour = Style::Colour("gold");
+    currentBuff->text = Format("{0:#,0}", *PlayerAccount::ResCoin);
+    nextBuff->text = "@revive_coins";
+}

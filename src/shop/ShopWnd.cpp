@@ -1,0 +1,187 @@
+#include "shop/ShopWnd.h"
+
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "engine/ui/Layout.h"
+#include "home/UIMainMenu.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "shop/PromCard.h"
+
+REGISTER(ShopWnd)
+
+namespace {
+
+/// Where the player was last, until the game ends.
+struct Place {
+    ShopPage page = ShopPage::Balls;
+    std::array<float, 3> offsets{};
+};
+Global<Place> last;
+
+std::vector<Reward> BallsOf(ShopDataType group) {
+    std::vector<Reward> balls;
+    for (auto* entry : ShopTable::Instance().GetSKinByType(group))
+        balls.push_back({.kind = Reward::Ball, .id = Numbers::Read<int>(entry->productID).value_or(0)});
+    return balls;
+}
+
+} // namespace
+
+void ShopWnd::OnOpen() {
+    const auto below = WindowRegistry::ActiveWindow();
+    isTab = !below || below->WinStyle & MainMenu;
+    if (below && isTab) CanvasLayer = below->CanvasLayer;
+    PlaceBars();
+    tabMenus->onToggleChange = [this](int tab) { ShowPage(ShopPage(tab)); };
+    list->onMoved = [this](float) { Darken(); };
+    btnBack->onClick = [this] { Close(); };
+    btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
+    btnRandom->onClick = [] { BuySurprise(); };
+    randomPrice->text = Numbers::Text(Collection::surprisePrice);
+    const auto* free = InPurchaseTable::Instance().GetItem("diamonds-small");
+    freeAmount->text = fmt::format("+{}", free->amount);
+    btnFree->onClick = [this, free] { PromCard::Watch(*btnFree, *free); };
+
+    Messages::UpdateShop.Add(*this, [this] { Refresh(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Collection::shopSeenAt = Calendar::Now();
+    Messages::UpdateShop();
+    for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(last->page);
+    ShowPage(last->page);
+}
+
+/// Over a page of the tab bar it is one itself.
+void ShopWnd::PlaceBars() {
+    WinStyle = isTab ? ShowResources | MainMenu : ShowResources;
+    PreWnd->SetActive(!isTab);
+}
+
+void ShopWnd::Active() {
+    AnalyticHelper::SendEvent("show_ShopWnd");
+    if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Shop);
+}
+
+void ShopWnd::Deactive() { last->offsets[size_t(last->page)] = list->offset; }
+
+void ShopWnd::OnClose() {
+    if (auto prepare = WindowRegistry::Find("PrepareWnd")) prepare->Show();
+}
+
+void ShopWnd::OnValue(const Reward& wanted) {
+    const bool isLook = wanted.kind == Reward::Blocks || wanted.kind == Reward::Ornament;
+    tabMenus->ChangeTab(int(wanted.kind == Reward::Ball ? ShopPage::Balls
+                            : isLook                    ? ShopPage::Looks
+                                                        : ShopPage::Offers));
+}
+
+void ShopWnd::ShowPage(ShopPage next) {
+    if (next != last->page) last->offsets[size_t(last->page)] = list->offset;
+    last->page = next;
+    if (next == ShopPage::Offers) Collection::offersSeen = true;
+    const auto isOfPage = [next](const Shown& one) { return one.page == next; };
+    if (std::ranges::none_of(groups, isOfPage))
+        next == ShopPage::Balls ? MakeBalls() : next == ShopPage::Looks ? MakeLooks() : MakeOffers();
+    else
+        for (auto& one : groups)
+            if (isOfPage(one)) one.group->Sort();
+    Refresh();
+    list->offset = last->offsets[size_t(next)];
+    Darken();
+}
+
+template <class Group, class Card>
+void ShopWnd::Add(const char* title, const std::vector<Reward>& things) {
+    auto group = Create<Group>(pageRoot);
+    group->SetTitle(title);
+    if constexpr (std::is_base_of_v<EquipCard, Card>) group->template Fill<Card>(things);
+    groups.push_back({last->page, group});
+}
+
+void ShopWnd::MakeBalls() {
+    Add<UIEquGroup, UIEquItem>("@shop_rare", BallsOf(ShopDataType::Rare));
+    Add<UIEquGroup, UIEquItem>("@shop_characters", BallsOf(ShopDataType::Emoji));
+    groups.back().areCharacters = true;
+    Add<UIEquGroup, UIEquItem>("@shop_classics", BallsOf(ShopDataType::SingleWeapon));
+}
+
+void ShopWnd::MakeLooks() {
+    std::vector<Reward> blocks, ornaments;
+    for (auto& row : BlockTable::Instance().GetAllItem()) blocks.push_back({.kind = Reward::Blocks, .id = row.Id});
+    for (auto& row : ShopSkinTable::Instance().GetAllItem())
+        if (row.position > 0) ornaments.push_back({.kind = Reward::Ornament, .id = row.productID});
+    Add<UIEquGroup, UIEquItem>("@shop_blocks", blocks);
+    Add<UIShopSkinGroup, UIShopSkinItem>("@shop_ornaments", ornaments);
+}
+
+void ShopWnd::MakeOffers() {
+    Add<UIEquGroup, PromCard>("@shop_diamonds", {});
+    const auto gems = groups.back().group->grid;
+    Add<UIEquGroup, PromCard>("@shop_coins", {});
+    const auto coins = groups.back().group->grid;
+    for (auto& offer : InPurchaseTable::Instance().GetAllItem()) {
+        if (offer.dataType == ShopDataType::diamond)
+            Create<UIDiamondPromItem>(gems)->Show(offer);
+        else
+            Create<UIResPromItem>(coins)->Show(offer);
+    }
+}
+
+void ShopWnd::Refresh() {
+    constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84;
+    const ShopPage page = last->page;
+    for (auto& one : groups)
+        one.group->SetActive(one.page == page && (!one.areCharacters || Collection::KnowsCharacters()));
+    const bool surprises = page == ShopPage::Balls && !Collection::Surprises(1).empty();
+    randomRow->SetActive(surprises);
+    list->rect().top = surprises ? listBelowRow : listBelowTabs;
+    pageRoot->Get<Column>()->padding.y = surprises ? 0 : stageLower;
+    RedPoint->SetActive(!Collection::offersSeen);
+    stage->Show(page);
+}
+
+/// The bay gives way to the night as the list goes up.
+void ShopWnd::Darken() {
+    constexpr float way = 400, darkest = 0.75f;
+    night->alpha = std::clamp(list->offset / way, 0.0f, darkest);
+}
+
+void ShopWnd::BuySurprise() {
+    const int id = Collection::BuySurprise();
+    AnalyticHelper::SendEvent("btn_shop_random", {{"ball", id}});
+    if (id == 0) Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Ball});
+    if (id <= 0) return;
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Windows::Open("DiscoverBallWnd", WeaponTable::Instance().GetItem(id));
+}
+
+void ShopWnd::ShowSample() {
+    const auto& state = SampleState();
+    PlayerAccount::Level = 12;
+    PlayerAccount::Gem = 1240;
+    PlayerAccount::NewStar = 38;
+    StarTask::current = 2;
+    for (int id : {4009, 4013, 4027, 4004, 4006, 4017}) WeaponTable::Instance().GetItem(id)->SetUnlock();
+    for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
+    for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
+    const bool looks = state == "looks" || state == "ornaments";
+    PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4042 : 4009;
+    PlayerAccount::SelectedBlockId = looks ? 5004 : 5001;
+    PlayerAccount::SelectedSkin[1] = looks ? 8960 : 0;
+    if (state == "level")
+        for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+    isTab = state != "level";
+    PlaceBars();
+    Show();
+    Messages::UpdateShop();
+    Messages::UpdateResource();
+    for (auto& one : groups) one.group->Sort();
+    if (looks) OnValue({.kind = Reward::Blocks});
+    if (state == "offers") OnValue({.kind = Reward::Diamonds});
+    if (state == "scrolled" || state == "ornaments") list->offset = state == "scrolled" ? 1260 : 1700;
+    Darken();
+}

@@ -1,0 +1,73 @@
+#include "shop/TryWeaponTipsWnd.h"
+
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "shop/BallSigns.h"
+
+REGISTER(TryWeaponTipsWnd)
+
+void TryWeaponTipsWnd::OnOpen() {
+    AnalyticHelper::SendEvent("show_trialweapon");
+    btnTry->onClick = [this] { Watch(); };
+    btnLater->onClick = btnClose->onClick = [this] { Close(); };
+    Messages::UpdateShop.Add(*this, [this] { Refresh(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    OnValue(WeaponTable::Instance().GetItem(Collection::Lent()));
+}
+
+void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
+    mWeapon = ball;
+    if (!ball) return Close();
+    viewer->ball = ball->Model();
+    viewer->wears = Collection::Ornament();
+    viewer->blocks = Names::Find<BlockSet>(Collection::Blocks().Info).value_or(BlockSet::Classic);
+    BallSigns::ShowRank(*ball, *rank, *rankText);
+    Refresh();
+}
+
+void TryWeaponTipsWnd::Refresh() {
+    if (!mWeapon) return;
+    const auto piece = Collection::Of({.kind = Reward::Ball, .id = mWeapon->Id});
+    nameText->text = Localize::Name(piece.name);
+    infoText->text = Localize::Name(piece.info);
+    triesText->text = Localize::Name("try_needed", piece.videos);
+    Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.videos, 1)), 0.4f);
+    end = Calendar::Now() + piece.left;
+    const bool isLent = piece.left.count() > 0;
+    btnTry->SetActive(!isLent);
+    btnLater->SetActive(!isLent);
+    countdown->SetActive(isLent);
+}
+
+void TryWeaponTipsWnd::OnFrame() {
+    if (!countdown->active()) return;
+    const auto left = end - Calendar::Now();
+    timeText->text = UITryTime::Written(std::max(left, std::chrono::seconds(0)));
+    if (left.count() > 0) return;
+    Collection::EndTrial();
+    Refresh();
+}
+
+void TryWeaponTipsWnd::Watch() {
+    AnalyticHelper::SendEvent("btn_trialweapon_try");
+    Video::Ask(*this, RewardAdType::UnlockEquip, "trial",
+               {.pay =
+                    [ball = mWeapon] {
+                        Collection::Watched({.kind = Reward::Ball, .id = ball->Id});
+                        AnalyticHelper::SendEvent("btn_trialweapon_try_success");
+                        if (ball->IsUnlock()) Sounds::Play(GameConfigConstants::Sound_Unlock);
+                    },
+                .then =
+                    [this] {
+                        if (mWeapon->IsUnlock()) Close();
+                    }});
+}
+
+void TryWeaponTipsWnd::ShowSample() {
+    if (SampleState() != "lent") return;
+    Collection::Watched({.kind = Reward::Ball, .id = mWeapon->Id});
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "shop/ComWeapon.h"
+#include "ui/WindowBase.h"
+#include "world/ShopModels.h"
+
+/// Lends a ball: each video for a while, and the last one for good. The ball is already on the road.
+///
+///     Windows::Open("TryWeaponTipsWnd");              the one that is offered at home
+///     Windows::Open("TryWeaponTipsWnd", ball);        a WeaponData*
+class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::Cover> {
+public:
+    Ref<RoadModel> viewer;
+    Ref<Panel> rank;
+    Ref<Text> nameText, rankText, infoText, triesText, timeText;
+    Ref<Progress> tries;
+    Ref<SceneObject> countdown;
+    Ref<Button> btnTry, btnLater, btnClose;
+    FIELDS(viewer, rank, nameText, rankText, infoText, triesText, timeText, tries, countdown, btnTry, btnLater,
+           btnClose)
+
+    void OnValue(WeaponData* ball);
+
+protected:
+    void OnOpen() override;
+    void OnFrame() override;
+    void ShowSample() override;
+
+private:
+    void Refresh();
+    void Watch();
+
+    const WeaponData* mWeapon = nullptr;
+    Calendar::Moment end;
+};

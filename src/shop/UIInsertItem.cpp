@@ -1,0 +1,48 @@
+#include "shop/UIInsertItem.h"
+
+#include "content/Collection.h"
+#include "content/Localize.h"
+#include "core/GameNames.h"
+#include "data/PlayerAccount.h"
+#include "engine/ui/Touch.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(UIInsertItem)
+
+void UIInsertItem::OnCreate() {
+    BtnGet->onClick = [this] { OnGetClick(); };
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+        if (BtnGet->shown()) BtnGet->Click();
+    };
+    PlayerAccount::Level.Follow(*this, [this](int) {
+        if (mWeapon) Show(*mWeapon);
+    });
+    LanguageManager::OnLanguageChange().Add(*this, [this] {
+        if (mWeapon) Show(*mWeapon);
+    });
+}
+
+void UIInsertItem::Show(const WeaponData& ball) {
+    constexpr float besideButton = 276, besideLock = 132;
+    mWeapon = &ball;
+    const int level = ball.GetUnlockNum(0);
+    const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::Level >= level;
+    baseIcon->ball = ball.Model();
+    WeaponName->text = Localize::Name(ball.Name);
+    WeaponDesc->text = Localize::Name("info_" + ball.Model());
+    unlockText->text = Localize::Name("ball_level_needed", level);
+    lockCount->text = Numbers::Text(level);
+    unlockText->SetActive(!isReached);
+    lock->SetActive(!isReached);
+    BtnGet->SetActive(isReached);
+    BtnGet->text = isOwned ? "@equip" : "@claim";
+    Rect::Of(*words)->right = isReached ? besideButton : besideLock;
+}
+
+void UIInsertItem::OnGetClick() {
+    if (!mWeapon->IsUnlock()) Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Collection::Take({.kind = Reward::Ball, .id = mWeapon->Id});
+    AnalyticHelper::SendEvent("btn_main_future", {{"ball", mWeapon->Id}});
+    Show(*mWeapon);
+}

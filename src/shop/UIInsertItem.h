@@ -1,0 +1,28 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+#include "world/BallLook.h"
+
+/// A ball among the songs: a level brings it, and it can be taken here.
+///
+///     if (auto* ball = WeaponTable::Instance().GetInsertWeapon()) Create<UIInsertItem>(list)->Show(*ball);
+class UIInsertItem final : public UIItemBase {
+public:
+    Ref<BallModel> baseIcon;
+    Ref<Text> WeaponName, WeaponDesc, unlockText, lockCount;
+    Ref<SceneObject> words, lock;
+    Ref<Button> BtnGet;
+    FIELDS(baseIcon, WeaponName, WeaponDesc, unlockText, lockCount, words, lock, BtnGet)
+
+    void Show(const WeaponData& ball);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void OnGetClick();
+
+    const WeaponData* mWeapon = nullptr;
+};

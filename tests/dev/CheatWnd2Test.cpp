@@ -1,0 +1,66 @@
+#include "dev/CheatWnd2.h"
+
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "dev/Cheats.h"
+#include "dev/DeveloperBar.h"
+#include "dev/WindowSample.h"
+#include "engine/input/Input.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+namespace {
+
+struct Workshop : Play {
+    static void Press(int key) {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Wait(0.1f);
+    }
+};
+
+TEST_F(Workshop, OpensForDevelopersAndFindsWhatTheyType) {
+    Start([] { Tutorial::Skip(); });
+    Press(SDLK_F1);
+    EXPECT_FALSE(CheatWnd2::Instance());
+    DeveloperBar::Show();
+    Press(SDLK_F1);
+    ASSERT_TRUE(CheatWnd2::Instance());
+    Input::Feed({.kind = InputEvent::Text, .text = "profilew"});
+    Press(SDLK_RETURN);
+    EXPECT_FALSE(CheatWnd2::Instance());
+    EXPECT_TRUE(WindowRegistry::Find("ProfileWnd"));
+}
+
+TEST_F(Workshop, OpensEveryWindow) {
+    Start([] { Tutorial::Skip(); });
+    ComponentType::ShowSamples();
+    for (auto* type : ComponentType::AllOf<Window>()) {
+        const std::string name(type->name);
+        WindowSample::Open(name);
+        EXPECT_TRUE(WaitUntil([&] { return bool(WindowRegistry::Find(name)); }, 5)) << name;
+        Wait(0.2f);
+        WindowRegistry::CloseAll();
+    }
+    EXPECT_FALSE(WasLogged("error: ")) << log;
+}
+
+TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {
+    Start([] { Tutorial::Skip(); });
+    const struct {
+        const char* line;
+        bool runs;
+        int gems, coins;
+    } cases[] = {
+        {"gem 12", true, 12, 0}, {" gem  12 ", true, 12, 0}, {"gem 5, coin 2", true, 5, 2},    {"gem", false, 0, 0},
+        {"gem5", false, 0, 0},   {"gem x", false, 0, 0},     {"gem 5, nonsense", false, 0, 0}, {"", false, 0, 0}};
+    for (auto& one : cases) {
+        PlayerAccount::Gem = PlayerAccount::TotalGem = PlayerAccount::ResCoin = 0;
+        EXPECT_EQ(one.runs, Cheats::Run(one.line)) << one.line;
+        EXPECT_EQ(one.gems, PlayerAccount::Gem) << one.line;
+        EXPECT_EQ(one.gems, PlayerAccount::TotalGem) << one.line;
+        EXPECT_EQ(one.coins, PlayerAccount::ResCoin) << one.line;
+    }
+}
+
+} // namespace

@@ -1,0 +1,37 @@
+#include "home/Arrivals.h"
+
+#include "core/Tutorial.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+bool giftIsDue, offerIsDue;
+constexpr Arrivals::Greeting greetings[] = {
+    {"Gift", [] { return giftIsDue; }}, {"Offer", [] { return offerIsDue; }, true}, {"Tip", [] { return true; }}};
+
+class ArrivalsTest : public StartedGame {
+protected:
+    ArrivalsTest() {
+        Start([] { Tutorial::Skip(); });
+    }
+    static std::string_view Next() { return Arrivals::Next(greetings)->window; }
+};
+
+TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
+    giftIsDue = offerIsDue = true;
+    EXPECT_EQ("Gift", Next());
+    giftIsDue = false;
+    EXPECT_EQ("Offer", Next());
+
+    Calendar::Set(Calendar::At(2026, 3, 1, 12));
+    Arrivals::LetRest("Offer");
+    for (auto [moment, expected] : {std::pair(Calendar::At(2026, 3, 1, 13), "Tip"),
+                                    {Calendar::At(2026, 3, 8, 11), "Tip"},
+                                    {Calendar::At(2026, 3, 8, 12), "Offer"},
+                                    {Calendar::At(2026, 2, 1), "Offer"}}) { // the clock was wrong before
+        Calendar::Set(moment);
+        EXPECT_EQ(expected, Next()) << Calendar::Text(moment);
+    }
+}
+
+} // namespace

@@ -1,0 +1,77 @@
+#include "content/Localize.h"
+#include "data/PlayerAccount.h"
+#include "engine/Loop.h"
+#include "engine/render/Screen.h"
+#include "home/MainUIWnd.h"
+#include "home/SearchWnd.h"
+
+#include <benchmark/benchmark.h>
+#include <fmt/format.h>
+
+namespace {
+
+constexpr float frame = 1 / 60.0f;
+
+/// The game with 5,000 songs, drawn.
+void Begin() {
+    Loop::Reset();
+    Screen::Open({.size = {720, 1280}, .title = "", .hidden = true});
+    const auto shipped = TableParser::Parse<SongData>("songs").value();
+    std::string text = "about\nSongId\tSortId\tName\tAuthor\tCoverIndex\tLevel\tUnlockType\tUnlockNum\tReward\t"
+                       "Cover\tNote\tCardType\n";
+    for (int id = 1; id <= 5000; ++id) {
+        const auto& song = shipped[size_t(id) % shipped.size()];
+        text +=
+            fmt::format("{0}\t{0}\t{1} {0}\t{2}\t{0}\t{3}\t{4}\t{5}\t340\t{6}\t{7}\t{8}\n", id, song.Name, song.Author,
+                        1 + id / 100, int(song.UnlockType), song.UnlockNum, song.Cover, song.Note, song.CardType);
+    }
+    TableParser::ReadFirst([text](std::string_view name) -> std::optional<std::string> {
+        if (!name.starts_with("songs")) return {};
+        return text;
+    });
+    LanguageManager::InitLanguage();
+    PlayerAccount::Init();
+}
+
+void ComingHomeToFiveThousandSongs(benchmark::State& state) {
+    Begin();
+    for (auto _ : state) {
+        MainUIWnd::Open();
+        Loop::Step(frame);
+        state.PauseTiming();
+        MainUIWnd::Instance()->Close();
+        Loop::Step(frame);
+        state.ResumeTiming();
+    }
+    Loop::Reset();
+}
+BENCHMARK(ComingHomeToFiveThousandSongs)->Unit(benchmark::kMillisecond);
+
+void ScrollingThroughFiveThousandSongs(benchmark::State& state) {
+    Begin();
+    auto& list = *MainUIWnd::Open()->songScroller;
+    Loop::Step(frame);
+    for (auto _ : state) {
+        list.scroll().offset = list.scroll().position() > 0.01f ? list.scroll().offset + 60 : 0;
+        Loop::Step(frame);
+    }
+    state.counters["game_ms"] = Loop::LastCost().game * 1000;
+    Loop::Reset();
+}
+BENCHMARK(ScrollingThroughFiveThousandSongs)->Unit(benchmark::kMillisecond);
+
+void TypingALetterIntoTheSearch(benchmark::State& state) {
+    Begin();
+    auto search = SearchWnd::Open();
+    Loop::Step(frame);
+    const char* typed[] = {"l", "la", "lan", "lant", "lan", "la"};
+    for (size_t i = 0; auto _ : state) {
+        search->mInputField->Set(typed[i++ % std::size(typed)]);
+        Loop::Step(frame);
+    }
+    state.counters["game_ms"] = Loop::LastCost().game * 1000;
+    Loop::Reset();
+}
+BENCHMARK(TypingALetterIntoTheSearch)->Unit(benchmark::kMillisecond);
+
+} // namespace

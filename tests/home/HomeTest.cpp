@@ -1,0 +1,166 @@
+#include "content/DailySongs.h"
+#include "core/Daily.h"
+#include "core/GameContext.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "home/GameFlowManager.h"
+#include "home/LevelUpWnd.h"
+#include "home/MainUIWnd.h"
+#include "home/SearchWnd.h"
+#include "home/TryPlaySong.h"
+#include "home/UIMainMenu.h"
+#include "home/UISongItem.h"
+#include "support/Play.h"
+
+namespace {
+
+struct Home : Play {
+    static Ref<MainUIWnd> home() { return MainUIWnd::Instance(); }
+    static SongData& Song(int id) { return *SongTable::Instance().GetSongBySongId(id); }
+
+    void ComeHome(const std::function<void()>& before = {}) {
+        Start([&] {
+            Tutorial::Skip();
+            if (before) before();
+        });
+        ASSERT_TRUE(home());
+        Wait(0.5f);
+    }
+    void PlayAndComeBack() {
+        ASSERT_TRUE(GameFlowManager::EnterGame(Song(1001), "test"));
+        ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("level") && !GameFlowManager::IsLeaving(); }, 10));
+        ASSERT_TRUE(GameFlowManager::GoHome());
+        ASSERT_TRUE(WaitUntil([] { return home() && !GameFlowManager::IsLeaving(); }, 10));
+        Wait(0.5f);
+    }
+    static Ref<UISongItem> CardOf(int song) {
+        for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
+            if (card->song()->SongId == song && card->shown()) return card;
+        return {};
+    }
+};
+
+TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
+    ComeHome();
+    home()->songScroller->scroll().offset = 1800;
+    Wait(0.2f);
+    EXPECT_EQ(1, GameContext::SelectedTheme) << "the colours of the second group";
+    PlayAndComeBack();
+    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
+
+    auto& songs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[0];
+    Tap(songs);
+    Wait(0.6f);
+    Tap(songs);
+    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "too slow";
+    Tap(songs);
+    Wait(0.5f);
+    EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
+
+    Tap(*home()->mTabMenus->GetToggle(1));
+    PlayAndComeBack();
+    EXPECT_TRUE(home()->mHotSongPage->active());
+    EXPECT_FALSE(home()->mAllSongPage->active());
+}
+
+TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
+    ComeHome([] {
+        PlayerAccount::Level = 2;
+        PlayerAccount::Gem = 5000; // an offer is due as well
+    });
+    ASSERT_TRUE(WaitUntil([] { return bool(LevelUpWnd::Instance()); }, 3));
+    Wait(2);
+    EXPECT_EQ(TryPlaySong::State::Playing, TryPlaySong::Instance().StateOf(Song(1002)));
+    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
+    Tap(*LevelUpWnd::Instance()->mCloseButton);
+    Wait(4);
+    EXPECT_EQ(-1, GameContext::mAuditionId) << "nobody shows it any more";
+    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "it waits for the next time";
+    PlayAndComeBack();
+    EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
+}
+
+TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
+    ComeHome();
+    auto card = CardOf(1007);
+    ASSERT_TRUE(card);
+    Tap(*card->btnTryPlay);
+    ASSERT_TRUE(WaitUntil([] { return GameContext::mAuditionId == 1007; }, 5));
+    home()->songScroller->scroll().offset = 1500;
+    Wait(1);
+    EXPECT_EQ(-1, GameContext::mAuditionId);
+}
+
+TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
+    ComeHome();
+    Wait(1);
+    PlayerAccount::Gem = 3000;
+    Messages::UpdateResource();
+    home()->songScroller->scroll().offset = 1900;
+    Wait(0.2f);
+    auto card = CardOf(1009);
+    ASSERT_TRUE(card);
+    EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
+    Tap(*card->btnUnlock);
+    EXPECT_EQ(300, PlayerAccount::Gem);
+    EXPECT_TRUE(Song(1009).IsUnLock());
+    EXPECT_TRUE(GameFlowManager::IsLeaving());
+}
+
+TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
+    ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
+    SongList before;
+    for (int day = 2; day <= 11; ++day) {
+        Calendar::Set(Calendar::At(2027, 3, day, 22, 0, 1)); // the player sits at home
+        Wait(0.2f);
+        const SongList free = DailySongs::Today();
+        ASSERT_EQ(2u, free.size()) << day;
+        for (auto* song : free) EXPECT_EQ(0, std::ranges::count(before, song)) << day << song->Name;
+        home()->songScroller->scroll().offset = 500;
+        Wait(0.1f);
+        auto card = CardOf(free[0]->SongId);
+        ASSERT_TRUE(card) << day;
+        EXPECT_THAT(card->missing->text, testing::HasSubstr("01:59:59")) << day;
+        before = free;
+    }
+}
+
+TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
+    ComeHome([] {
+        for (int id : {4005, 4009}) WeaponTable::Instance().GetItem(id)->SetUnlock();
+    });
+    const vec2 place = Canvas::ToPixels(home()->mBtnWeapon->rect().inCanvas().middle());
+    const auto swipe = [&](float way) {
+        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
+        for (int i = 1; i <= 5; ++i) {
+            Step();
+            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place + vec2(way * float(i) / 5, 0)});
+        }
+        Step();
+        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place + vec2(way, 0)});
+        Wait(1.5f);
+    };
+    for (auto [way, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
+        swipe(way);
+        EXPECT_EQ(ball, PlayerAccount::SelectedWeaponId) << way;
+    }
+}
+
+TEST_F(Home, TypingFindsSongsAndSaysWhenThereIsNone) {
+    ComeHome();
+    Tap(*home()->mBtnSearch);
+    auto search = SearchWnd::Instance();
+    ASSERT_TRUE(search);
+    EXPECT_TRUE(search->mInputField->focused());
+    for (auto [typed, rows, nothing] :
+         {std::tuple("lant", 1 + 1 + 8, false), {"xyz", 1 + 1 + 8, true}, {"", 1 + 8, false}}) {
+        search->mInputField->Set(typed);
+        Wait(0.1f);
+        EXPECT_EQ(size_t(rows), search->scroll->count()) << typed;
+        EXPECT_EQ(nothing, !search->scroll->object().AllBelow<SearchNothing>().empty()) << typed;
+    }
+}
+
+} // namespace

@@ -1,0 +1,31 @@
+#include "home/SongSearch.h"
+
+#include "core/Tutorial.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+struct SongSearchTest : StartedGame {};
+
+TEST_F(SongSearchTest, WordsAreFoundInTitlesAndArtists) {
+    Start([] { Tutorial::Skip(); });
+    const struct {
+        const char* typed;
+        std::vector<int> found;
+    } cases[] = {{"LANT", {1005}},
+                 {"  kite ", {1002}},
+                 {"mara", {1002, 1003}},
+                 {"comet kite", {1002, 1009}},
+                 {"xyz", {}},
+                 {".", {}},
+                 {"", {}},
+                 {"   ", {}}};
+    for (auto& [typed, found] : cases) {
+        std::vector<int> ids;
+        for (auto* song : SongSearch::Matching(typed)) ids.push_back(song->SongId);
+        EXPECT_EQ(found, ids) << typed;
+    }
+    EXPECT_EQ(8u, SongSearch::Popular().size());
+}
+
+} // namespace

@@ -1,0 +1,48 @@
+#include "level/NoteBuff.h"
+
+#include "engine/base/Names.h"
+
+#include <gtest/gtest.h>
+
+using enum NoteBuff;
+
+TEST(NoteBuff, DoesWhatItsNameSaysAndNothingElse) {
+    const struct {
+        NoteBuff buff;
+        BuffedNote note;
+        bool forgives;
+        float worth;
+    } cases[]{
+        {BombImmune, {.type = NoteType::Bomb}, true, 1},
+        {BombImmune, {}, false, 1},
+        {FeverInvincible, {.inFever = true}, true, 1},
+        {FeverInvincible, {.type = NoteType::Bomb}, false, 1},
+        {NotMissBeforeFirstCheckPoint, {}, true, 1},
+        {NotMissBeforeFirstCheckPoint, {.hasCheckPoint = true}, false, 1},
+        {DiamondScore, {.type = NoteType::Diamond}, false, 1},
+        {DiamondScore, {.type = NoteType::Star}, false, 0},
+        {StarScore, {.type = NoteType::Star}, false, 1},
+        {BossAddScore, {.type = NoteType::Boss, .effect = 1.5f}, false, 1.5f},
+        {BossAddScore, {.effect = 1.5f}, false, 1},
+        {FeverScore, {.inFever = true, .effect = 1.2f}, false, 1.2f},
+        {FeverScore, {.effect = 1.2f}, false, 1},
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ(c.forgives, Forgives(c.buff, c.note)) << Names::Of(c.buff);
+        EXPECT_EQ(c.worth, WorthOf(c.buff, c.note)) << Names::Of(c.buff);
+    }
+    EXPECT_EQ(12, FeverSeconds(FeverTime, 10, 2));
+    EXPECT_EQ(10, FeverSeconds(FeverScore, 10, 2));
+    EXPECT_EQ(1, BeatLight(BeatFlash, 1, 5));
+    EXPECT_EQ(0, BeatLight(BeatFlash, 1, 4));
+    EXPECT_EQ(0, BeatLight(BeatFlash, 2, 9));
+}
+
+TEST(NoteBuff, TheCameraLeansToWhereANoteIsHeld) {
+    const PressState none, tap{true, false, 4}, early{true, true, 4}, late{true, true, 5};
+    EXPECT_EQ(Lean::None, CameraLean(CameraMove, tap, none));
+    EXPECT_EQ(Lean::Left, CameraLean(CameraMove, early, tap));
+    EXPECT_EQ(Lean::Both, CameraLean(CameraMove, early, early));
+    EXPECT_EQ(Lean::Right, CameraLean(CameraMove, early, late));
+    EXPECT_EQ(Lean::None, CameraLean(BeatFlash, early, early));
+}

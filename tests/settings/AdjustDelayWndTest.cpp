@@ -1,0 +1,75 @@
+#include "settings/AdjustDelayWnd.h"
+
+#include "core/Settings.h"
+#include "engine/sound/Sound.h"
+#include "support/Play.h"
+
+namespace {
+
+struct Calibration : Play {
+    Ref<SweepMusicAdjustmentPanel> OpenPanel() {
+        Start();
+        WindowRegistry::CloseAll();
+        return Reopen();
+    }
+    Ref<SweepMusicAdjustmentPanel> Reopen() {
+        auto panel = Open<AdjustDelayWnd>()->panel;
+        Wait(0.4f); // nobody taps a button that he has not seen
+        return panel;
+    }
+    /// Taps whatever beat he hears, as much later as his headphones are.
+    void TapAlong(const Control& track, float late, float seconds) {
+        float quiet = 0;
+        std::vector<float> due;
+        for (float time = 0; time < seconds; time += 1 / 60.0f) {
+            Loop::Step(1 / 60.0f);
+            float loudest = 0;
+            for (float sample : Sound::Heard()) loudest = std::max(loudest, std::abs(sample));
+            if (loudest > 0.05f && quiet > 0.3f) due.push_back(time + late);
+            quiet = loudest > 0.02f ? 0 : quiet + 1 / 60.0f;
+            if (due.empty() || time < due.front()) continue;
+            due.erase(due.begin());
+            const vec2 place = Canvas::ToPixels(track.rect().inCanvas().middle());
+            Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
+            Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place});
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(Calibration, WhoTapsAlongHasItRightInTenSeconds) {
+    for (float late : {0.0f, 0.15f, 0.3f}) {
+        auto panel = OpenPanel();
+        TapAlong(*panel->track, late, 9);
+        Tap(*panel->btnSave);
+        EXPECT_NEAR(-1000 * late, Settings::musicDelay, 25);
+        EXPECT_FALSE(AdjustDelayWnd::Instance());
+    }
+}
+
+TEST_F(Calibration, OnlySavingChangesTheDelay) {
+    auto panel = OpenPanel();
+    Settings::musicDelay = 70;
+    panel->delaySlider->Set(0.2895f);
+    EXPECT_EQ("+0.29 s", panel->delayText->text);
+    Tap(*panel->btnCancel);
+    EXPECT_EQ(70, Settings::musicDelay);
+
+    panel = Reopen();
+    EXPECT_EQ("+0.07 s", panel->delayText->text);
+    Tap(*panel->btnLess);
+    Tap(*panel->btnSave);
+    EXPECT_EQ(60, Settings::musicDelay);
+
+    panel = Reopen();
+    Tap(*panel->btnDefault);
+    EXPECT_EQ(0, Settings::musicDelay);
+}
+
+TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {
+    const std::pair<float, int> cases[] = {{0.1289f, 12}, {0.1295f, 13}, {-0.0089f, 0}, {0.0089f, 0},
+                                           {0.29f, 29},   {-0.4f, -40},  {-2, -40},     {7, 60}};
+    for (auto [seconds, hundredths] : cases)
+        EXPECT_EQ(hundredths, SweepMusicAdjustmentPanel::Hundredths(seconds)) << seconds;
+}

@@ -1,0 +1,39 @@
+#include "settings/OwnPictureWnd.h"
+
+#include "content/OwnPicture.h"
+#include "data/PlayerAccount.h"
+#include "engine/input/Input.h"
+#include "level_ui/PrepareWnd.h"
+#include "support/Play.h"
+#include "world/BackgroundSpriteSetter.h"
+
+TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
+    OpenLevel(1007);
+    WindowRegistry::AnswerByName();
+    Open<PrepareWnd>();
+    const auto drop = [](const std::string& file) {
+        Input::Feed({.kind = InputEvent::File, .text = file});
+        Wait(0.5f);
+    };
+    const auto behind = Scenes::Any<BackgroundSpriteSetter>();
+    const std::string broken = folder.path / "letter.png", good = folder.path / "sea.png";
+    Files::Write(broken, "Dear Anselm");
+    drop(broken);
+    EXPECT_TRUE(WasLogged("letter.png"));
+    EXPECT_FALSE(behind->isShown());
+
+    Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
+    drop(good);
+    EXPECT_TRUE(behind->isShown());
+    Files::Remove(good); // it has a copy
+    EXPECT_TRUE(OwnPicture::IsShown());
+
+    const std::string first = *PlayerAccount::DIYBgPath;
+    Wait(1);
+    auto window = Open<OwnPictureWnd>();
+    Wait(0.5f);
+    Tap(*window->own);
+    EXPECT_FALSE(behind->isShown()) << "the song's own world is back";
+    Tap(*window->own);
+    EXPECT_TRUE(behind->isShown());
+}

@@ -1,0 +1,96 @@
+#include "settings/ProfileWnd.h"
+
+#include "content/BestRuns.h"
+#include "core/Daily.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "engine/input/Input.h"
+#include "settings/RateUsWnd.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+namespace {
+
+struct Profile : Play {
+    void SetUp() override {
+        Start([] { Tutorial::Skip(); });
+        Wait(1.5f);
+    }
+};
+
+TEST_F(Profile, CountsOverAllSongs) {
+    const SongList songs = SongTable::Instance().Listed();
+    for (size_t i = 0; i < 4; ++i) songs[i]->StarNum() = 3;
+    EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
+    ProfileWnd::Instance()->Close();
+    PlayerAccount::TotalStar = 1000; // a new level, which begins to count anew
+    EXPECT_GT(PlayerAccount::Level, 1);
+    EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
+}
+
+TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
+    auto page = Open<ProfileWnd>();
+    const std::string first = page->nameText->text;
+    EXPECT_TRUE(first.starts_with("Player ")) << first;
+    Wait(0.5f);
+    Tap(*page->btnName);
+    EXPECT_TRUE(page->nameField->focused());
+    Tap(*page->btnShare); // changes his mind
+    EXPECT_EQ(first, page->nameText->text);
+    Tap(*page->btnName);
+    page->nameField->Set("  Mara ");
+    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_RETURN});
+    Wait(0.1f);
+    EXPECT_EQ("Mara", page->nameText->text);
+    EXPECT_EQ("Mara", *PlayerAccount::Name);
+}
+
+TEST_F(Profile, KeepsTheBestRunOfEachSong) {
+    const SongList songs = SongTable::Instance().Listed();
+    EXPECT_TRUE(BestRuns::First(5).empty());
+    BestRuns::Report({.song = songs[0], .score = 900});
+    BestRuns::Report({.song = songs[0], .score = 1200, .mode = SongData::Hard});
+    BestRuns::Report({.song = songs[0], .score = 1000});
+    BestRuns::Report({.song = songs[1], .score = 5000, .hasFullCombo = true});
+    songs[2]->ScoreNum() = 2000; // from before the days were kept
+    const auto runs = BestRuns::First(5);
+    ASSERT_EQ(3u, runs.size());
+    EXPECT_EQ(5000, runs[0].score);
+    EXPECT_TRUE(runs[0].hasFullCombo);
+    EXPECT_EQ(2000, runs[1].score);
+    EXPECT_FALSE(runs[1].day);
+    EXPECT_EQ(1200, runs[2].score);
+    EXPECT_EQ(SongData::Hard, runs[2].mode);
+    EXPECT_EQ(Calendar::Day(Calendar::Now()), Calendar::Day(*runs[2].day));
+}
+
+TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
+    const auto isDue = [](int runs, int good, int asked) {
+        GameContext::TotalPlayCount = runs;
+        Daily::DayAchieveThreeStarCount = good;
+        Daily::OpenRateUsCount = asked;
+        return RateUsWnd::IsDue();
+    };
+    EXPECT_FALSE(isDue(3, 2, 0)) << "it is switched off";
+    Switches::Now().ratingFeature = true;
+    EXPECT_FALSE(isDue(3, 2, 0)) << "and has no address";
+    Switches::Now().addressShop = "https://songroad.example";
+    EXPECT_TRUE(isDue(3, 2, 0));
+    EXPECT_FALSE(isDue(0, 2, 0)) << "he has just arrived";
+    EXPECT_FALSE(isDue(3, 1, 0));
+    EXPECT_FALSE(isDue(3, 2, 2));
+
+    isDue(3, 2, 0);
+    auto question = Open<RateUsWnd>();
+    Wait(0.5f);
+    Tap(*question->stars->star[2]);
+    Tap(*question->btnOk);
+    EXPECT_TRUE(question->cheer->active());
+    Wait(3);
+    EXPECT_FALSE(RateUsWnd::Instance());
+    EXPECT_FALSE(isDue(3, 2, Daily::OpenRateUsCount));
+}
+
+} // namespace

@@ -1,0 +1,116 @@
+#include "settings/SettingWnd.h"
+
+#include "content/Localize.h"
+#include "core/Settings.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "home/MainUIWnd.h"
+#include "level_ui/GuideWnd.h"
+#include "music/HomeMusic.h"
+#include "settings/AboutUsWnd.h"
+#include "settings/AdjustDelayWnd.h"
+#include "settings/LanguageWnd.h"
+#include "support/Play.h"
+#include "ui/MessageBoxWnd.h"
+
+namespace {
+
+struct SettingsPage : Play {
+    Ref<SettingWnd> OpenPage() {
+        Start([] { Tutorial::Skip(); });
+        Wait(1.5f); // home greets
+        return Reopen();
+    }
+    Ref<SettingWnd> Reopen() {
+        auto page = Open<SettingWnd>();
+        Wait(0.4f);
+        return page;
+    }
+};
+
+TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
+    auto page = OpenPage();
+    for (auto& row : {page->music, page->sound, page->hitSound}) Tap(*row->toggle);
+    Tap(*page->hitSound); // anywhere on its line
+    page->sound->volume->Set(0.4f);
+    for (bool isAgain : {false, true}) {
+        if (isAgain) page = OpenPage();
+        EXPECT_FALSE(Settings::musicOn);
+        EXPECT_TRUE(Settings::soundOn) << "whoever turns it louder wants to hear it";
+        EXPECT_TRUE(Settings::landingsOn);
+        EXPECT_FLOAT_EQ(0.4f, Settings::soundVolume);
+        EXPECT_FALSE(page->music->toggle->on);
+        EXPECT_TRUE(page->hitSound->toggle->on);
+        EXPECT_FLOAT_EQ(0.4f, page->sound->volume->value);
+    }
+}
+
+TEST_F(SettingsPage, RichEffectsAskFirst) {
+    auto page = OpenPage();
+    for (bool agrees : {false, true}) {
+        Tap(*page->visualEffect->toggle);
+        EXPECT_TRUE(page->visualEffect->toggle->on) << "not yet";
+        Wait(0.5f);
+        Tap(agrees ? *MessageBoxWnd::Instance()->btnOk : *MessageBoxWnd::Instance()->btnCancel);
+        EXPECT_EQ(agrees, Settings::fewEffects);
+        EXPECT_EQ(!agrees, page->visualEffect->toggle->on);
+        Wait(0.5f);
+    }
+}
+
+TEST_F(SettingsPage, WhatHasNoAddressIsNotThere) {
+    auto page = OpenPage();
+    EXPECT_FALSE(page->links->active());
+    EXPECT_FALSE(page->btnRateUs->object().active());
+    EXPECT_FALSE(Open<AboutUsWnd>()->links->active());
+    WindowRegistry::CloseAll();
+    Switches::Now().addressTerms = "https://songroad.example/terms";
+    Switches::Now().addressPrivacy = "file:///etc/passwd";
+    page = Reopen();
+    EXPECT_TRUE(page->btnTerms->object().active());
+    EXPECT_FALSE(page->btnPrivacy->object().active()) << "that is no page on the web";
+}
+
+TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
+    auto page = OpenPage();
+    const std::string before = page->level->text;
+    auto languages = Open<LanguageWnd>();
+    Wait(0.4f);
+    for (auto& item : languages->list->AllBelow<UILanguageItem>())
+        if (item->hello->text == "Hola") {
+            Tap(*item);
+            break;
+        }
+    EXPECT_FALSE(LanguageWnd::Instance());
+    EXPECT_EQ("Spanish", *LanguageManager::present);
+    EXPECT_EQ("Idioma", Text::Translated("@language"));
+    EXPECT_NE(before, page->level->text);
+}
+
+TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
+    auto page = OpenPage();
+    page->btnTutorial->onPress();
+    ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;
+    Wait(0.5f);
+    Tap(*GuideWnd::Instance()->btnGo);
+    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    Messages::LevelGameOverDirectly();
+    Wait(2);
+    GameFlowManager::GoHome();
+    Wait(3);
+    EXPECT_TRUE(MainUIWnd::Instance());
+    EXPECT_FALSE(Tutorial::IsOwed());
+}
+
+TEST_F(SettingsPage, CalibratingBringsNoMusicIntoALevel) {
+    OpenPage();
+    for (bool played : {true, false}) {
+        if (!played) HomeMusic::Stop();
+        auto page = Open<AdjustDelayWnd>();
+        EXPECT_FALSE(HomeMusic::isOn);
+        page->Close();
+        EXPECT_EQ(played, HomeMusic::isOn);
+    }
+}
+
+} // namespace

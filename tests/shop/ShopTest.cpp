@@ -1,0 +1,203 @@
+#include "core/Counters.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "data/ShopTable.h"
+#include "engine/input/Input.h"
+#include "home/LoadingWnd.h"
+#include "home/MainUIWnd.h"
+#include "level_ui/DiscoverBallWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "services/Video.h"
+#include "shop/GemNotEnoughWnd.h"
+#include "shop/PromCard.h"
+#include "shop/ShopWnd.h"
+#include "shop/TryWeaponTipsWnd.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+namespace {
+
+/// Somebody watches every video to its end, at once.
+struct Watches final : Windows::Keeper {
+    bool Open(std::string_view name, const std::any& value) override {
+        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
+        std::any_cast<std::shared_ptr<Video::Request>>(value)->Reward();
+        return true;
+    }
+    void Close(std::string_view name) override {
+        if (auto window = WindowRegistry::Find(name)) window->Close();
+    }
+    void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
+};
+
+class Shop : public Play {
+protected:
+    Shop() {
+        Start([] { Tutorial::Skip(); });
+        EXPECT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !LoadingWnd::Instance(); }, 10)) << log;
+        Windows::Use(std::make_unique<Watches>());
+    }
+
+    static Ref<ShopWnd> shop() { return ShopWnd::Instance(); }
+    /// Brings it into the middle of its list.
+    Ref<EquipCard> CardOf(Reward::Kind kind, int id) {
+        for (auto& card : shop()->pageRoot->AllBelow<EquipCard>()) {
+            if (card->piece().what.kind != kind || card->piece().what.id != id) continue;
+            const auto list = shop()->list->rect().inCanvas();
+            const float lower = list.middle().y - card->rect().inCanvas().middle().y;
+            shop()->list->offset = std::max(shop()->list->offset + lower, 0.0f);
+            Wait(0.1f);
+            return card;
+        }
+        return {};
+    }
+    /// He looks before he taps.
+    void Tap(const Control& control) {
+        Wait(0.5f);
+        Play::Tap(control);
+    }
+    void Press(const Control& control) {
+        const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
+        for (auto kind : {InputEvent::Press, InputEvent::Release})
+            Input::Feed({.kind = kind, .finger = 1, .position = place});
+    }
+    void Escape() {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+    }
+};
+
+TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
+    for (const bool escapes : {false, true}) {
+        WeaponTable::Instance().GetItem(4005)->SetUnlock(false);
+        PlayerAccount::SelectedWeaponId = 4001;
+        PlayerAccount::Gem = 13000;
+        ShopWnd::Open();
+        auto card = CardOf(Reward::Ball, 4005); // it could be improved by a video next
+        ASSERT_TRUE(card);
+        Wait(0.5f);
+        Press(*card->btnCost);
+        if (escapes) Escape();
+        Step();
+        if (card) Press(*card->btnBuffUp);
+        Wait(0.6f);
+        EXPECT_EQ(6500, PlayerAccount::Gem) << escapes;
+        EXPECT_TRUE(WeaponTable::Instance().GetItem(4005)->IsUnlock());
+        EXPECT_EQ(4005, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(0, PlayerAccount::RewardedShowCount) << "the second tap meant the price";
+    }
+}
+
+TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
+    PlayerAccount::Gem = 599;
+    ShopWnd::Open();
+    Tap(*CardOf(Reward::Ball, 4002)->btnCost);
+    auto missing = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(missing);
+    EXPECT_EQ("599 of 600 diamonds", missing->gemText->text);
+    EXPECT_FALSE(missing->btnBuy->shown());
+    Wait(0.5f);
+    Tap(*missing->btnAds);
+    EXPECT_EQ(659, PlayerAccount::Gem);
+    Tap(*missing->btnBuy);
+    EXPECT_EQ(59, PlayerAccount::Gem);
+    EXPECT_EQ(4002, PlayerAccount::SelectedWeaponId);
+    EXPECT_FALSE(GemNotEnoughWnd::Instance());
+    EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->shown());
+}
+
+TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {
+    PlayerAccount::Gem = 499;
+    ShopWnd::Open();
+    Wait(0.1f);
+    Tap(*shop()->btnRandom);
+    ASSERT_TRUE(GemNotEnoughWnd::Instance());
+    GemNotEnoughWnd::Instance()->Close();
+    PlayerAccount::Gem = 500;
+    Tap(*shop()->btnRandom);
+    EXPECT_EQ(0, PlayerAccount::Gem);
+    ASSERT_TRUE(DiscoverBallWnd::Instance());
+    DiscoverBallWnd::Instance()->Close();
+    EXPECT_TRUE(shop()->btnRandom->shown());
+    for (auto* ball : Collection::Surprises(1)) ball->SetUnlock();
+    Messages::UpdateShop();
+    EXPECT_FALSE(shop()->btnRandom->shown());
+}
+
+TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
+    WindowRegistry::CloseAll();
+    OpenLevel(1007);
+    Windows::Use(std::make_unique<Watches>());
+    Collection::Take({.kind = Reward::Blocks, .id = 5004});
+    pilot->object().Destroy(); // he would start at once
+    Counters::ShowPlayGameWndNum = 1;
+    auto prepare = Open<PrepareWnd>();
+    Tap(*prepare->btnWeapon);
+    ASSERT_TRUE(shop()) << log;
+    EXPECT_FALSE(prepare->shown());
+    EXPECT_TRUE(shop()->PreWnd->shown());
+    Tap(*shop()->btnBack);
+    EXPECT_FALSE(shop());
+    EXPECT_TRUE(prepare->shown());
+    Tap(*prepare->btnWeapon);
+    Wait(0.5f);
+    Escape();
+    Wait(0.1f);
+    EXPECT_TRUE(prepare->shown());
+    Tap(*prepare->tapArea);
+    Wait(2);
+    EXPECT_TRUE(game()->IsPlaying());
+}
+
+TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
+    EXPECT_TRUE(Collection::HasShopDot());
+    ShopWnd::Open();
+    EXPECT_FALSE(Collection::HasShopDot());
+    EXPECT_TRUE(shop()->RedPoint->active());
+    shop()->list->offset = 700;
+    Wait(0.1f);
+    shop()->tabMenus->ChangeTab(2);
+    EXPECT_FALSE(shop()->RedPoint->active());
+    shop()->tabMenus->ChangeTab(0);
+    Wait(0.1f);
+    EXPECT_EQ(700, shop()->list->offset);
+    shop()->Close();
+    ShopWnd::Open();
+    Wait(0.1f);
+    EXPECT_EQ(700, shop()->list->offset);
+}
+
+TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
+    Windows::Open("ShopWnd", Reward{Reward::ReviveCoins});
+    const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin;
+    for (auto& offer : InPurchaseTable::Instance().GetAllItem())
+        for (int video = 1; video <= int(offer.cost); ++video)
+            EXPECT_EQ(video == int(offer.cost), PromCard::Watched(offer)) << offer.productID << video;
+    EXPECT_EQ(gems + 20 + 40 + 80, PlayerAccount::Gem);
+    EXPECT_EQ(coins + 2 + 4 + 8, PlayerAccount::ResCoin);
+    Tap(*shop()->pageRoot->Below<UIDiamondPromItem>()->btnWatch);
+    EXPECT_EQ(gems + 160, PlayerAccount::Gem);
+}
+
+TEST_F(Shop, ABallToTryIsLentByEachVideoAndKeptWithTheLast) {
+    auto* buoy = WeaponTable::Instance().GetItem(4011);
+    for (int video = 1; video <= 3; ++video) {
+        auto offer = TryWeaponTipsWnd::Open();
+        ASSERT_TRUE(offer) << log;
+        Wait(0.5f);
+        Tap(*offer->btnTry);
+        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(video == 3, buoy->IsUnlock());
+        EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
+        if (!offer) break;
+        EXPECT_TRUE(offer->countdown->active());
+        Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
+        Wait(61); // until the next video is allowed
+        EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
+        EXPECT_TRUE(offer->btnTry->shown());
+        offer->Close();
+    }
+    Calendar::Set({});
+}
+
+} // namespace

@@ -1,0 +1,107 @@
+#include "content/Collection.h"
+#include "content/Rewards.h"
+#include "content/SongOffer.h"
+#include "core/Counters.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "data/ShopTable.h"
+#include "play/RunResult.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+/// Somebody plays ten minutes every evening, watches no videos, and buys what he can.
+struct TwoMonths : StartedGame {
+    struct Wish {
+        Reward what;
+        int price = 0; ///< diamonds
+        int level = 0; ///< or the level that brings it
+    };
+
+    void PlayForTenMinutes(int day) {
+        for (int run = 0; run < 6 + day % 2; ++run) {
+            SongData* song = nullptr;
+            for (auto* one : SongTable::Instance().Listed())
+                if (OfferOf(*one).isOpen() && (!song || one->PlayGameNum() < song->PlayGameNum())) song = one;
+            ++song->PlayGameNum();
+            RunScore score;
+            score.StarCount = 3;
+            score.DiamondGainCount = 20;
+            auto* hidden = WeaponTable::Instance().NextHidden();
+            if (hidden && ++Counters::GamePlayNum % 3 == 2) score.DiscoverBallId = hidden->Id;
+            SettleRun(*song, score, 1, true);
+        }
+    }
+
+    /// All that is still to be had. What a level has brought is taken at once.
+    std::vector<Wish> Wishes() {
+        std::vector<Wish> all;
+        const auto add = [&](const Reward& what) {
+            const auto piece = Collection::Of(what);
+            const auto way = Collection::WayTo(piece, PlayerAccount::Level, false);
+            if (way == Collection::Way::Take) Collection::Take(what), had.push_back(piece.model);
+            if (way == Collection::Way::Buy || way == Collection::Way::BuyOrTry) all.push_back({what, piece.price});
+            if (way == Collection::Way::Level) all.push_back({what, 0, piece.level});
+        };
+        for (auto& ball : WeaponTable::Instance().GetAllItem()) add({.kind = Reward::Ball, .id = ball.Id});
+        for (auto& blocks : BlockTable::Instance().GetAllItem()) add({.kind = Reward::Blocks, .id = blocks.Id});
+        for (auto& ornament : ShopSkinTable::Instance().GetAllItem())
+            if (ornament.position > 0) add({.kind = Reward::Ornament, .id = ornament.productID});
+        for (auto* song : SongTable::Instance().ListedAndFestival()) {
+            const auto offer = OfferOf(*song);
+            const Reward what{.kind = Reward::Song, .id = song->SongId};
+            if (offer.way == SongOffer::Diamonds || offer.way == SongOffer::Trial)
+                all.push_back({what, song->GetUnlockNum(0)});
+            if (offer.way == SongOffer::Wait && song->GetUnlockNum(0) > PlayerAccount::Level)
+                all.push_back({what, 0, song->GetUnlockNum(0)}); // else it waits for crowns
+        }
+        return all;
+    }
+    void BuyTheNearest() {
+        for (;;) {
+            const auto wishes = Wishes();
+            const Wish* nearest = nullptr;
+            for (auto& wish : wishes)
+                if (wish.price > 0 && (!nearest || wish.price < nearest->price)) nearest = &wish;
+            if (!nearest || !Rewards::Buy(nearest->what, nearest->price)) return;
+            had.push_back(fmt::format("{} for {}", nearest->what.id, nearest->price));
+        }
+    }
+
+    std::vector<std::string> had; ///< on this evening
+};
+
+TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
+    Start([] { Tutorial::Skip(); });
+    constexpr int aDay = 2000; ///< diamonds, and about a level
+    int without = 0;
+    std::string diary;
+    for (int day = 1; day <= 56; ++day) {
+        had.clear();
+        PlayForTenMinutes(day);
+        BuyTheNearest();
+        const auto wishes = Wishes();
+        int nearest = 1000, farthest = 0, missing = 0;
+        for (auto& wish : wishes) {
+            const int days = wish.price > 0 ? (wish.price - PlayerAccount::Gem + aDay - 1) / aDay
+                                            : wish.level - PlayerAccount::Level;
+            nearest = std::min(nearest, days);
+            farthest = std::max(farthest, days);
+            missing += wish.price;
+        }
+        farthest = std::max(farthest, missing / aDay);
+        diary += fmt::format("day {}: level {}, {} diamonds, {} left, next in {} days, last in {}: {}\n", day,
+                             *PlayerAccount::Level, *PlayerAccount::Gem, wishes.size(), nearest, farthest,
+                             fmt::join(had, ", "));
+        without = had.empty() ? without + 1 : 0;
+        if (!wishes.empty()) {
+            EXPECT_LE(without, 5) << diary;
+            EXPECT_LE(nearest, 5) << diary;
+        }
+        if (day <= 40) EXPECT_GE(farthest, 7) << diary;
+        if (HasFailure()) return;
+    }
+    if (std::getenv("DIARY")) fmt::print("{}", diary);
+}
+
+} // namespace

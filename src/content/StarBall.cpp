@@ -8,8 +8,8 @@ namespace {
 
 constexpr int none = -1;
 
-auto& goalId = PlayerAccount::GetWeaponID;
-auto& countsFrom = PlayerAccount::GetWeaponPro;
+STORED(int, goalId, "GetWeaponID", 0);
+STORED(int, countsFrom, "GetWeaponPro", 0); ///< the new stars there were when the way began
 
 void AimAt(int ball) {
     goalId = ball;

@@ -39,12 +39,6 @@ const ComponentType* ComponentType::Find(std::string_view name) {
     return nullptr;
 }
 
-std::vector<const ComponentType*> ComponentType::Known() {
-    std::vector<const ComponentType*> types = all();
-    if (*showsSamples) types.insert(types.end(), samples().begin(), samples().end());
-    return types;
-}
-
 void ComponentType::Forget(Component& made) { made.EndLife(); }
 
 Ref<SceneObject> Binding::Object(const char* name) const {

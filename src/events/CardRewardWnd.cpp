@@ -5,13 +5,13 @@
 #include "core/Messages.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
-#include "engine/base/Format.h"
 #include "home/GameFlowManager.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "ui/TrackMover.h"
+#include "ui/UIResourceBar.h"
 
 REGISTER(CardRewardBigPrizePanel)
 REGISTER(CardRewardSongCardPanel)
@@ -53,7 +53,7 @@ void CardRewardTipsPanel::Begin() {
     for (auto& one : page) one->SetActive(false);
     end0->SetActive(false);
     btnNext->onClick = [this](const Pointer&) {
-        if (mPageIndex > page.size()) return SetActive(false);
+        if (mPageIndex > page.size()) return onRead();
         ShowNext();
     };
     ShowNext();
@@ -74,9 +74,10 @@ void CardRewardWnd::OnOpen() {
     AnalyticHelper::SendEvent("show_card_reward");
     btnClose->onClick = [this] { Close(); };
     btnTips->onClick = [this] {
-        tips->SetActive(true);
+        ShowPanel(&tips->object());
         tips->Begin();
     };
+    tips->onRead = [this] { ShowPanel(box); };
     bigPrize->btnClose->onClick = songCards->btnClose->onClick = [this] { ShowPanel(box); };
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
@@ -151,12 +152,12 @@ void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
 }
 
 void CardRewardWnd::ShowPanel(const Ref<SceneObject>& panel) {
-    const Ref<SceneObject> panels[] = {box, &bigPrize->object(), &songCards->object()};
+    const Ref<SceneObject> panels[] = {box, &bigPrize->object(), &songCards->object(), &tips->object()};
     for (auto& one : panels) one->SetActive(one == panel);
 }
 
 void CardRewardWnd::ShowDiamonds() {
-    diamondCounter->Find("count")->Get<Text>()->text = Format("{0:#,0}", *PlayerAccount::Gem);
+    diamondCounter->Get<ResourceCounter>()->Put(PlayerAccount::Gem);
 }
 
 void CardRewardWnd::ShowSample() {

@@ -38,6 +38,8 @@ public:
     Ref<Touch> btnNext;
     FIELDS(page, end0, btnNext)
 
+    Callback<> onRead;
+
     void Begin();
 
 private:

@@ -43,9 +43,7 @@ void NewUserChooseWnd::OnOpen() {
     btnAny->onClick = [this] { ShowStep(2); };
     btnPlay->onClick = [this] {
         if (mChosenSongs.empty()) return;
-        SongData& song = *mChosenSongs[mPreviewIndex];
-        song.SetUnLock(); // it was offered
-        GameFlowManager::EnterGame(song, "taste");
+        GameFlowManager::EnterGame(*mChosenSongs[mPreviewIndex], "taste");
     };
     ShowStep(0);
 }
@@ -94,7 +92,10 @@ void NewUserChooseWnd::ShowSonglist() {
     const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
     chosenStyle = kinds[liked].text;
     for (int id : kinds[liked].songs)
-        if (auto* song = SongTable::Instance().GetItem(id)) mChosenSongs.push_back(song);
+        if (auto* song = SongTable::Instance().GetItem(id)) {
+            song->SetUnLock(); // a first gift
+            mChosenSongs.push_back(song);
+        }
     for (size_t i = 0; i < mChosenSongs.size(); ++i)
         choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
             card.Show(*mChosenSongs[i]);
@@ -116,5 +117,6 @@ void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().Stop(); }
 void NewUserChooseWnd::ShowSample() {
     isChosen[1] = true;
     btnNext->SetActive(true);
+    styleHint->SetActive(false);
     ShowStep(SampleState() == "time" ? 1 : SampleState() == "songs" ? 2 : 0);
 }

@@ -78,7 +78,7 @@ void MainUIWnd::OnOpen() {
     SongMaker::Instance(); // takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
-    After(1, [this] { Greet(); });
+    greeting = After(1, [this] { Greet(); });
 }
 
 void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs); }
@@ -240,6 +240,7 @@ void MainUIWnd::FollowList() {
 }
 
 void MainUIWnd::ShowSample() {
+    greeting->Cancel();
     mTabMenus->ChangeTab(All); // from wherever the last sample has left it
     list->scroll().offset = 0;
     PlayerAccount::Level = 12;

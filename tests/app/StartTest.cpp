@@ -32,7 +32,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
-    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
+    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
             PlayerAccount::Level = level;

@@ -50,7 +50,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
         return names;
     };
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
-    window->mInput->Set("TRAIN  short");
+    window->mInput->Set("TRAIN short");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Short Rain"}), rows());
     window->mInput->Set("night");

@@ -1,6 +1,5 @@
 #include "data/SongTable.h"
 
-#include "content/DailySongs.h"
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
 #include "core/GameLog.h"
@@ -130,7 +129,7 @@ SongList SongTable::GetTabSongs(SongTabType type) {
     SongList hot;
     if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
         for (int id : ArrayFieldParser::IntArray(lists->HotList))
-            if (auto* song = GetItem(id); song && !DailySongs::IsFree(id)) hot.push_back(song);
+            if (auto* song = GetItem(id); song) hot.push_back(song);
     return hot;
 }
 

@@ -117,7 +117,7 @@ void MainUIWnd::Fill() {
     ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
-    AddSongs(*mHotSongList, SongTable::Instance().GetTabSongs(SongTabType::HOT));
+    AddSongs(*mHotSongList, DailySongs::HotOnes());
     FillFavourites();
     FillFestival();
 }

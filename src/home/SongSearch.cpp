@@ -33,7 +33,7 @@ SongList SongSearch::Popular() {
         for (auto* song : songs)
             if (popular.size() < most && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
     };
-    const SongList hot = SongTable::Instance().GetTabSongs(SongTabType::HOT);
+    const SongList hot = DailySongs::HotOnes();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
     add(SongTable::Instance().Listed(), [](SongData& song) {
         return song.SongId != Songs::placeholder && !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId);

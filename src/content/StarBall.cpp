@@ -8,12 +8,14 @@ namespace {
 
 constexpr int none = -1;
 
-auto& goalId = PlayerAccount::GetWeaponID;
-auto& countsFrom = PlayerAccount::GetWeaponPro;
+STORED(int, goalId, "GetWeaponID", 0);
+STORED(int, countsFrom, "GetWeaponPro", 0); ///< the new stars there were when the way began
+STORED(int, earnedAt, "GetWeaponRate", 0);
 
 void AimAt(int ball) {
     goalId = ball;
     countsFrom = *PlayerAccount::NewStar;
+    if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
 }
 
 } // namespace
@@ -24,10 +26,10 @@ WeaponData* StarBall::Goal() {
     auto* goal = WeaponTable::Instance().GetItem(goalId);
     if (!goal || goal->IsUnlock()) {
         const int from = *countsFrom;
-        const bool isFirst = goalId == 0;
         AimAt(Collection::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
-        if (goal || isFirst) countsFrom = from; // the stars of the way so far count for the next one
         goal = WeaponTable::Instance().GetItem(goalId);
+        countsFrom = from; // the stars of the way so far count for the next one
+        if (goal) earnedAt = from + goal->SpecialNum;
     }
     return goal;
 }
@@ -38,7 +40,7 @@ float StarBall::Progress() {
     return std::min(float(PlayerAccount::NewStar - countsFrom) / float(goal->SpecialNum), 1.0f);
 }
 
-bool StarBall::IsEarned() { return Progress() >= 1; }
+bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }
 
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;

@@ -10,6 +10,10 @@
 #include "data/WeaponTable.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 void StarTask::Tell() {
     const int task = StarTask::current;
     if (task >= 3) return;

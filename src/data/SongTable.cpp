@@ -8,6 +8,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Text.h"
 
 #include <filesystem>
 #include <limits>
@@ -181,7 +182,7 @@ bool SongTable::SortUnlock2(const SongData* one, const SongData* other) { return
 SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
     auto& song = ownSongs[record.songId];
     song.SongId = record.songId;
-    song.Name = record.songName;
+    song.Name = Text::Plain(record.songName);
     song.Cover = "own";
     song.Note = record.noteName;
     song.File = record.audioPath;

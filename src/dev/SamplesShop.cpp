@@ -8,7 +8,11 @@
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 
-// Stand in for gifts of balls and blocks, until these are written.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+// Shows cards in all their states: `./play --window Sheet`.
 
 namespace {
 

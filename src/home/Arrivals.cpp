@@ -9,6 +9,7 @@
 #include "events/OriginalRewardWnd.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
+#include "settings/RateUsWnd.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ constexpr Arrivals::Greeting atHome[] = {
     {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
+    {"RateUsWnd", &RateUsWnd::IsDue},
 };
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

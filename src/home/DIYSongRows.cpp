@@ -7,6 +7,8 @@
 #include "home/GameFlowManager.h"
 #include "home/SongMaker.h"
 
+#include <fmt/format.h>
+
 REGISTER(Record)
 REGISTER(DIYSongTipsItem)
 REGISTER(DIYSongCell)

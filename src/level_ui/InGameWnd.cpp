@@ -14,6 +14,8 @@
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 REGISTER(InGameWnd)
 
 namespace {

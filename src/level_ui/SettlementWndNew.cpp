@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
+#include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
@@ -27,6 +28,8 @@
 #include "ui/TrackMover.h"
 #include "ui/UIBadgeTip.h"
 #include "ui/UIResourceBar.h"
+
+#include <fmt/format.h>
 
 REGISTER(SettlementWndNew)
 
@@ -211,6 +214,8 @@ void SettlementWndNew::ShowFoundBall() {
         Windows::Open("GetPropsWnd", brought);
     else if (StarBall::IsEarned())
         Windows::Open("SketchRateWnd");
+    else if (PrizeCards::IsFull())
+        Windows::Open("CardRewardWnd");
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {

@@ -1,12 +1,18 @@
 #include "music/DIYSongImporter.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Files.h"
+#include "engine/store/Store.h"
 #include "music/NoteFileWriter.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -22,13 +28,15 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
+Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
+
 /// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
 std::string OwnName(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
         if (own->File == song.file) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
-        const auto chart = Files::Read(DIYSongImporter::Folder() / (name + ".txt"));
+        const auto chart = Files::Read(ChartOf(name));
         return chart && chart != NoteFileWriter::Text(name, song.notes); // the same chart: a file that was moved
     };
     std::string name = song.name;
@@ -36,9 +44,29 @@ std::string OwnName(const DIYSong& song) {
     return name;
 }
 
+/// Each chart also lies among the saved values: a file that is damaged or gone comes back with the next start.
+constexpr std::string_view copies = "chart ";
+std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
+
+Global<bool> areChartsWhole;
+void MendCharts() {
+    if (std::exchange(*areChartsWhole, true)) return;
+    for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
+        if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
+            Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
+    for (const auto& copy : Store::Keys(copies))
+        if (const auto chart = ChartOf(copy.substr(copies.size())); Files::Read(chart) != *Store::Find(copy))
+            Files::Write(chart, *Store::Find(copy));
+}
+
 } // namespace
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
+
+void DIYSongImporter::Forget(std::string_view name) {
+    Files::Remove(ChartOf(std::string(name)));
+    Store::Remove(CopyOf(name));
+}
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
     std::error_code none; // of no file at all
@@ -75,6 +103,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
+    Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
     Recordings::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
                                .songId = DIYSongRecord::IdOf(name),
@@ -88,6 +117,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
 }
 
 SongList DIYSongImporter::Songs() {
+    MendCharts();
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty())

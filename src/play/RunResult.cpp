@@ -3,6 +3,7 @@
 #include "content/BestRuns.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
+#include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
@@ -16,6 +17,11 @@
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "services/AnalyticHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -127,6 +133,7 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     BookStars(result);
     if (tasksBefore < 2 && StarTask::current >= 2) result.taskBall = StarTask::ball;
     BookSnowflakes(result);
+    PrizeCards::Collect(score.PerfectCount + score.PerfectPlusCount + score.GoodCount);
     CountRun(result);
     BookFoundBall(score.DiscoverBallId);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())

@@ -7,6 +7,8 @@
 #include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 static Global<std::optional<double>> lastTime;
 static Global<std::weak_ptr<Video::Request>> running;
 

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "data/DataTableBase.h"
+#include "engine/base/Log.h"
 #include "engine/ui/Text.h"
 
 REGISTER(UILanguageLayout)

@@ -5,6 +5,8 @@
 #include "engine/time/Time.h"
 #include "world/shapes/MeshBuilder.h"
 
+#include <fmt/format.h>
+
 REGISTER(RoadView)
 
 namespace {

@@ -1,6 +1,5 @@
 #include "content/DailyPush.h"
 
-#include "content/Localize.h"
 #include "engine/Loop.h"
 #include "engine/store/Store.h"
 #include "support/StartedGame.h"

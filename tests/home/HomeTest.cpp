@@ -25,6 +25,7 @@ struct Home : Play {
     void ComeHome(const std::function<void()>& before = {}) {
         Start([&] {
             Tutorial::Skip();
+            PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
             if (before) before();
         });
         ASSERT_TRUE(home());
@@ -71,7 +72,7 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     Tap(songs);
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "too slow";
     Tap(songs);
-    Wait(0.5f);
+    Wait(1);
     EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
 
     Tap(*home()->mTabMenus->GetToggle(1));

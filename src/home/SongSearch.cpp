@@ -8,7 +8,7 @@ SongSearch::Query::Query(std::string_view typed) {
     const size_t from = typed.find_first_not_of(' ');
     if (from == typed.npos) return;
     typed = typed.substr(from, typed.find_last_not_of(' ') + 1 - from);
-    const std::string lower = Letters::Lower(typed);
+    const std::string lower = Letters::Lower(typed); // the words below are parts of it
     for (auto word : TableParser::Split(lower, " \t", true)) words.emplace_back(word);
 }
 

@@ -6,6 +6,7 @@
 #include "level_ui/SettlementWndNew.h"
 #include "music/Rhythm.h"
 #include "support/Play.h"
+#include "world/BPMLineCreator.h"
 
 namespace {
 
@@ -25,6 +26,9 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("my song", (*Songs::present)->Name);
+    const auto lines = game()->object().Below<BPMLineCreator>();
+    for (float drum = 5; drum < 25; drum += 0.5f)
+        EXPECT_EQ(1, lines->CountAt(drum + 0.05f) - lines->CountAt(drum - 0.05f)) << "beat lines at " << drum;
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
     EXPECT_EQ(3, game()->run.score.StarCount);

@@ -31,13 +31,15 @@ std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
 
 /// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
 Fits FitsOf(std::span<const float> likeness, float step, float usual) {
-    constexpr std::pair<float, float> weights[] = {{0.5f, 0.5f}, {1, 1}, {2, 1}, {4, 1.5f}, {8, 1}};
     Fits fits{};
     for (size_t tempo = 0; tempo < tempi; ++tempo) {
         const float length = BeatLength(tempo);
-        for (const auto& [beats, weight] : weights)
-            if (const float lag = length * beats / step; lag + 1 < float(likeness.size()))
-                fits[tempo] += weight * Curve::At(likeness, lag);
+        const auto after = [&](float beats) {
+            const float lag = length * beats / step;
+            return lag + 1 < float(likeness.size()) ? Curve::At(likeness, lag) : 0;
+        };
+        const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
+        fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
         const float octaves = std::log2(length / usual);
         fits[tempo] *= std::exp(-0.4f * octaves * octaves);
     }

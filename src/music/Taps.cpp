@@ -11,7 +11,7 @@ namespace {
 
 constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
 constexpr float longest = 1.5f;  ///< without one; after that any beat will do
-constexpr float near = 0.03f;    ///< how far from its place a note may be played
+constexpr float near = 0.045f;   ///< how far from its place a note may be played
 
 /// Where the road may have a block.
 struct Place {

@@ -4,7 +4,6 @@
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
 #include "music/DIYSongData.h"
-#include "music/DIYSongData.h"
 #include "music/Rhythm.h"
 #include "support/OwnFolder.h"
 

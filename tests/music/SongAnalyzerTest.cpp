@@ -84,8 +84,6 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
                                            [&](double time) { return std::abs(time - onset.time) < 0.03; });
             };
             const auto& onsets = analysis.all.onsets;
-            for (auto& o : onsets) if (!isRight(o)) printf("WRONG %s %g: %.3f\n", kind.name, tempo, double(o.time));
-            if (!kind.drums && tempo == 180) for (auto& o : onsets) printf("%.2f ", double(o.time) * 3);
             const double right = double(std::ranges::count_if(onsets, isRight)) / double(onsets.size());
             EXPECT_GE(right, 0.95) << kind.name << " at " << tempo;
             EXPECT_GE(double(onsets.size()), 0.7 * tempo / 60 * seconds) << kind.name << " at " << tempo;

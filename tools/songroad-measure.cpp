@@ -1,5 +1,16 @@
 // songroad-measure SOUND…: how well the road of each song fits its music. Beside every sound file lies the MIDI file
-// that it was played from (song.wav, song.mid); one with a tempo but no notes tells the beats alone.
+// that it was played from (song.wav, song.mid); one with a tempo but no notes tells the beats alone. Debian has
+// hundreds to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and others:
+//
+//     fluidsynth -ni -F song.wav /usr/share/sounds/sf2/FluidR3_GM.sf2 song.mid
+//
+// beats   on which something begins: the share that has a block
+// sounds  blocks on which something begins
+// rhythm  of a bar that returns note for note: how many blocks lie in the same places, and of these, in the same lanes
+// busy    do stretches in which more begins have more blocks? 1 always, 0 by chance; at the end from song to song
+// first   seconds from the first sound to the first block
+// missed  by a perfect player
+// lines   beats on which a line lies across the road
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
@@ -15,6 +26,7 @@
 
 namespace {
 
+constexpr const char* classes[] = {"calm", "drive", "rush"};
 constexpr double near = 0.05; // seconds in which block and beat are one
 
 struct Sound {
@@ -273,7 +285,7 @@ int main(int count, char** words) {
     Mean beats, sounds, rhythm, lanes, busy, first, seconds;
     std::vector<double> blockDensities, soundDensities;
     int worstMisses = 0;
-    fmt::print("beats sounds rhythm lanes busy  blocks/min        first missed  time\n");
+    fmt::print("beats sounds rhythm lanes busy     blocks/min first missed  time lines  bpm\n");
     for (int i = 1; i < count; ++i) {
         const std::filesystem::path file = words[i];
         const auto midi = Files::Read(std::filesystem::path(file).replace_extension(".mid"));
@@ -288,16 +300,17 @@ int main(int count, char** words) {
         Judge judge(song, Midi(*midi).Bars());
         const auto figures = judge.Look();
         const auto played = Simulation::Simulate(ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes);
-        const double density = double(song.notes.size()) / song.clip->seconds * 60;
-        const char* kind = density > 135 ? "rush" : density < 115 ? "calm" : "drive";
-        fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4.0f} of {:4.0f} {:5} {:5.1f} {:6} {:5.2f} {:5.2f} "
+        const auto record = BatchChartBuilder::AddSongRow(song, 0);
+        fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4} of {:4.0f} {:5} {:5.1f} {:6} {:5.2f} {:5.2f} "
                    "{:3.0f}  {}\n",
                    figures.beats.value(), figures.sounds.value(), figures.rhythm.value(), figures.lanes.value(),
-                   figures.busy.value(), density, judge.Density(), kind, figures.first, played.deaths, took.count(),
-                   figures.lines.value(), song.analysis.beatTracker.Tempo(), song.name);
+                   figures.busy.value(), record.noteNumPerMinutes, judge.Density(), classes[record.song.CardType],
+                   figures.first, played.deaths, took.count(), figures.lines.value(), song.analysis.beatTracker.Tempo(),
+                   song.name);
         beats.Add(figures.beats), sounds.Add(figures.sounds), rhythm.Add(figures.rhythm), lanes.Add(figures.lanes);
         busy.Add(figures.busy), first.Add(figures.first), seconds.Add(took.count());
-        if (judge.Density() > 0) blockDensities.push_back(density), soundDensities.push_back(judge.Density());
+        if (judge.Density() > 0)
+            blockDensities.push_back(record.noteNumPerMinutes), soundDensities.push_back(judge.Density());
         worstMisses = std::max(worstMisses, played.deaths);
     }
     rusage usage{};

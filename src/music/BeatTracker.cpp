@@ -1,8 +1,8 @@
 #include "music/BeatTracker.h"
 
 #include "music/Curve.h"
-#include "music/Pulse.h"
 #include "music/SongAnalyzer.h"
+#include "music/SongPulse.h"
 
 #include <algorithm>
 #include <array>
@@ -31,13 +31,15 @@ std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
 
 /// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
 Fits FitsOf(std::span<const float> likeness, float step, float usual) {
-    constexpr std::pair<float, float> weights[] = {{0.5f, 0.5f}, {1, 1}, {2, 1}, {4, 1.5f}, {8, 1}};
     Fits fits{};
     for (size_t tempo = 0; tempo < tempi; ++tempo) {
         const float length = BeatLength(tempo);
-        for (const auto& [beats, weight] : weights)
-            if (const float lag = length * beats / step; lag + 1 < float(likeness.size()))
-                fits[tempo] += weight * Curve::At(likeness, lag);
+        const auto after = [&](float beats) {
+            const float lag = length * beats / step;
+            return lag + 1 < float(likeness.size()) ? Curve::At(likeness, lag) : 0;
+        };
+        const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
+        fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
         const float octaves = std::log2(length / usual);
         fits[tempo] *= std::exp(-0.4f * octaves * octaves);
     }
@@ -104,6 +106,12 @@ std::vector<float> Chain(std::span<const float> pulse, float step, float usual =
     const auto end = std::max_element(best.end() - int(lengthAt(count - 1)), best.end());
     for (int i = int(end - best.begin()); i >= 0; i = before[size_t(i)]) beats.push_back((float(i) + 0.5f) * step);
     std::ranges::reverse(beats);
+
+    // They go on where it is too soft to hear them.
+    if (beats.size() < 2) return {};
+    const float first = beats[1] - beats[0], last = beats.back() - beats[beats.size() - 2];
+    while (beats.front() > first) beats.insert(beats.begin(), beats.front() - first);
+    while (beats.back() + last < float(count) * step) beats.push_back(beats.back() + last);
     return beats;
 }
 
@@ -112,7 +120,7 @@ float Sum(const std::vector<float>& curve, const std::vector<float>& beats, floa
     constexpr size_t near = 3;
     float sum = 1e-6f;
     for (size_t i = 0; i + 1 < beats.size(); ++i) {
-        const size_t middle = std::max(Pulse::StepAt(std::lerp(beats[i], beats[i + 1], part)), near);
+        const size_t middle = std::max(SongPulse::StepAt(std::lerp(beats[i], beats[i + 1], part)), near);
         if (middle + near < curve.size())
             sum += *std::max_element(curve.begin() + long(middle - near), curve.begin() + long(middle + near + 1));
     }
@@ -120,7 +128,7 @@ float Sum(const std::vector<float>& curve, const std::vector<float>& beats, floa
 }
 
 /// An even chain may still lie between the beats. By which part of their length must it move?
-float Offset(const Pulse& pulse, const std::vector<float>& beats) {
+float Offset(const SongPulse& pulse, const std::vector<float>& beats) {
     const float half = Sum(pulse.all, beats, 0.5f);
     const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
     // A swung note leads to the next beat, not away from the last one.
@@ -140,11 +148,11 @@ BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frame
     Keep(Chain(Curve::Even(rises, int(6 / frameLength)), frameLength));
 }
 
-BeatTracker::BeatTracker(const Pulse& pulse) : frameLength(SongAnalyzer::frameLength) {
+BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameLength) {
     // In calm music a foot comes down more slowly.
     const float busy = std::accumulate(pulse.busy.begin(), pulse.busy.end(), 0.0f) / float(pulse.busy.size() + 1);
     const float usual = std::clamp(1.6f / std::max(busy, 1.0f), usualBeat, 0.6f);
-    auto beats = Chain(pulse.accents, Pulse::step, usual);
+    auto beats = Chain(pulse.accents, SongPulse::step, usual);
     if (const float offset = Offset(pulse, beats); offset > 0) {
         for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], offset);
         beats.pop_back();

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-class Pulse;
+class SongPulse;
 
 struct Beat {
     float length = 0; ///< in frames
@@ -18,7 +18,7 @@ struct Beat {
 class BeatTracker {
 public:
     BeatTracker() = default;
-    explicit BeatTracker(const Pulse& pulse);
+    explicit BeatTracker(const SongPulse& pulse);
     /// By nothing but how the loudness changes from frame to frame.
     BeatTracker(std::span<const float> flux, float frameLength);
 

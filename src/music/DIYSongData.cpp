@@ -1,5 +1,7 @@
 #include "music/DIYSongData.h"
 
+#include "data/SongTable.h"
+#include "engine/sound/Clip.h"
 #include "engine/store/Records.h"
 
 namespace {
@@ -15,4 +17,17 @@ bool DIYSongData::Serialize(const std::string& name, const SongAnalysis& song) {
 std::optional<SongAnalysis> DIYSongData::Deserialize(const std::string& name, int totalFrames) {
     auto song = Records::Load<SongAnalysis>(FileOf(name));
     return song && song->totalFrames == totalFrames ? song : std::nullopt;
+}
+
+std::vector<float> DIYSongData::BeatsOf(const SongData& song, const Clip& clip, const std::vector<ChartNote>& notes) {
+    constexpr float near = 0.05f;
+    std::vector<float> beats;
+    if (song.SongId >= 0 || notes.empty()) return beats;
+    if (const auto heard = Deserialize(song.Note, SongAnalyzer::TotalFrames(clip.frames, clip.rate))) {
+        for (const auto& beat : heard->beatTracker.beats())
+            if (beat.time > notes.front().StartTime - near) beats.push_back(beat.time);
+    } else {
+        for (const auto& note : notes) beats.push_back(note.StartTime);
+    }
+    return beats;
 }

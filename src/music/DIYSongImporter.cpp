@@ -7,7 +7,9 @@
 #include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Files.h"
+#include "engine/store/Records.h"
 #include "engine/store/Store.h"
+#include "music/DIYSongData.h"
 #include "music/NoteFileWriter.h"
 
 #include <fmt/format.h>
@@ -59,6 +61,15 @@ void MendCharts() {
             Files::Write(chart, *Store::Find(copy));
 }
 
+std::filesystem::path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
+
+/// A song without tags is called like its file.
+void NameAsTagged(SongData& song) {
+    const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
+    if (!tags.title.empty()) song.Name = tags.title;
+    song.Author = tags.artist;
+}
+
 } // namespace
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
@@ -66,6 +77,12 @@ std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts");
 void DIYSongImporter::Forget(std::string_view name) {
     Files::Remove(ChartOf(std::string(name)));
     Store::Remove(CopyOf(name));
+    Files::Remove(TagsOf(name));
+    Files::Remove(CoverOf(name));
+}
+
+std::filesystem::path DIYSongImporter::CoverOf(std::string_view name) {
+    return Folder() / fmt::format("{}.cover", name);
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
@@ -95,6 +112,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random, changes);
     if (song.notes.size() < BasicController::fewestNotes)
         return refuse("own_song_failed", "there is nothing to tap to");
+    song.tags = AudioFile::ReadTags(file);
     song.clip = std::move(clip);
     song.analysis = std::move(*analysis);
     return song;
@@ -104,6 +122,9 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
+    if (song.tags.cover.empty() || !Files::Write(CoverOf(name), song.tags.cover)) Files::Remove(CoverOf(name));
+    Records::Save(TagsOf(name), song.tags);
+    DIYSongData::Serialize(name, song.analysis);
     Recordings::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
                                .songId = DIYSongRecord::IdOf(name),
@@ -113,14 +134,18 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
                                .type = 0,
                                .videoId = {}};
     record.WriteToPrefs();
-    return SongTable::Instance().CreateOneDIYData(record);
+    auto* row = SongTable::Instance().CreateOneDIYData(record);
+    NameAsTagged(*row);
+    return row;
 }
 
 SongList DIYSongImporter::Songs() {
     MendCharts();
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
-        if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty())
+        if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
+            NameAsTagged(*song);
             songs.push_back(song);
+        }
     return songs;
 }

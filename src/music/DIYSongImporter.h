@@ -1,5 +1,6 @@
 #pragma once
 #include "data/SongTable.h"
+#include "engine/sound/AudioFile.h"
 #include "music/BasicController.h"
 #include "music/SongAnalyzer.h"
 
@@ -13,6 +14,7 @@ struct DIYSong {
     std::string name;
     std::filesystem::path file;
     std::shared_ptr<const Clip> clip = {};
+    AudioFile::Tags tags = {};
     SongAnalysis analysis = {};
     std::vector<DraftNote> notes = {};
 
@@ -24,6 +26,8 @@ namespace DIYSongImporter {
 
 /// Where the charts of the player's own songs lie.
 std::filesystem::path Folder();
+/// The picture that came with a song's file, beside its chart.
+std::filesystem::path CoverOf(std::string_view name);
 
 /// Decodes and listens. Takes a second or two: work for a Job, which tells how far it is and can be cancelled.
 ///

@@ -5,7 +5,7 @@
 /// Tells of a song's rhythm while it plays, some frames ahead if wanted. Every frame is told once, in order.
 ///
 ///     rhythm.NewSong(analysis);
-///     rhythm.onBeat.Add(*this, [this](Beat) { Pulse(); });
+///     rhythm.onBeat.Add(*this, [this](Beat) { SongPulse(); });
 ///     rhythm.Update(clock.seconds);      // every frame of the game
 class RhythmEventProvider {
 public:

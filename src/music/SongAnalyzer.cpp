@@ -35,11 +35,11 @@ Sounding SoundingOf(const std::vector<float>& loudness) {
 std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, JobSide& side) {
     MonoStream stream(song);
     SongAnalysis analysis;
-    analysis.totalFrames = int(stream.length() / frameSpacing);
+    analysis.totalFrames = TotalFrames(song.frames, song.rate);
 
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
-    Pulse pulse;
+    SongPulse pulse;
     const float begun = side.progress; // who has decoded the song before has come some way already
     std::vector<float> heard(window), loudness, magnitude;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {

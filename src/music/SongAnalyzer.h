@@ -22,6 +22,11 @@ namespace SongAnalyzer {
 inline constexpr int frameSpacing = 1470; ///< samples from frame to frame
 inline constexpr float frameLength = float(frameSpacing) / MonoStream::rate;
 
+/// Of a song that has so many samples a second.
+inline int TotalFrames(int64_t samples, int rate) {
+    return int(double(samples) / (double(rate) / MonoStream::rate)) / frameSpacing;
+}
+
 /// Listens to the whole song. Nothing when it was told to stop.
 std::optional<SongAnalysis> AnalyzeSong(const SongSound& song, JobSide& side);
 

@@ -9,18 +9,18 @@ namespace {
 constexpr size_t parts = 4; ///< of a beat, so that its rhythm counts too
 
 /// What sounds in one beat.
-using Sound = std::array<float, parts * std::tuple_size_v<Pulse::Colour>>;
+using Sound = std::array<float, parts * std::tuple_size_v<SongPulse::Colour>>;
 
-std::vector<Sound> SoundsOf(const Pulse& pulse, std::span<const float> beats) {
+std::vector<Sound> SoundsOf(const SongPulse& pulse, std::span<const float> beats) {
     std::vector<Sound> sounds(beats.size() - 1);
     for (size_t beat = 0; beat < sounds.size(); ++beat) {
         const auto stepAt = [&](size_t part) {
             const float time = std::lerp(beats[beat], beats[beat + 1], float(part) / parts);
-            return std::min(Pulse::StepAt(time), pulse.colours.size());
+            return std::min(SongPulse::StepAt(time), pulse.colours.size());
         };
         auto value = sounds[beat].begin();
         for (size_t part = 0; part < parts; ++part)
-            for (size_t tone = 0; tone < std::tuple_size_v<Pulse::Colour>; ++tone, ++value) {
+            for (size_t tone = 0; tone < std::tuple_size_v<SongPulse::Colour>; ++tone, ++value) {
                 const size_t from = stepAt(part), to = stepAt(part + 1);
                 for (size_t step = from; step < to; ++step) *value += pulse.colours[step][tone] / float(to - from);
             }
@@ -58,7 +58,7 @@ size_t BarOf(const std::vector<Sound>& sounds) {
 
 } // namespace
 
-std::vector<size_t> SongForm::Phrases(const Pulse& pulse, std::span<const float> beats) {
+std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const float> beats) {
     if (beats.size() < 2) return {};
     auto sounds = SoundsOf(pulse, beats);
     Compare(sounds);

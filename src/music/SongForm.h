@@ -1,10 +1,10 @@
 #pragma once
-#include "music/Pulse.h"
+#include "music/SongPulse.h"
 
 /// Where a song repeats itself.
 namespace SongForm {
 
 /// A number for each stretch between two beats, from 0 on. It returns when the song plays the same again.
-std::vector<size_t> Phrases(const Pulse& pulse, std::span<const float> beats);
+std::vector<size_t> Phrases(const SongPulse& pulse, std::span<const float> beats);
 
 } // namespace SongForm

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
 constexpr float longest = 1.5f;  ///< without one; after that any beat will do
-constexpr float near = 0.03f;    ///< how far from its place a note may be played
+constexpr float near = 0.045f;   ///< how far from its place a note may be played
 
 /// Where the road may have a block.
 struct Place {
@@ -30,12 +30,12 @@ struct Group {
 
 /// The places in all beats, each of so many parts.
 std::vector<Place> PlacesOf(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
-    const auto reach = long(std::lrint(near / Pulse::step));
+    const auto reach = long(std::lrint(near / SongPulse::step));
     std::vector<Place> places;
     for (size_t beat = 0; beat + 1 < beats.size(); ++beat)
         for (size_t part = 0; part < parts; ++part) {
             Place place{.time = std::lerp(beats[beat], beats[beat + 1], float(part) / float(parts))};
-            const long middle = long(Pulse::StepAt(place.time)), end = long(heard.size());
+            const long middle = long(SongPulse::StepAt(place.time)), end = long(heard.size());
             for (long i = std::max(middle - reach, 0l); i < std::min(middle + reach + 1, end); ++i)
                 place.heard = std::max(place.heard, heard[size_t(i)]);
             places.push_back(place);
@@ -63,7 +63,7 @@ std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> 
         auto& group = groups[places[i].group];
         group.places.push_back(i);
         group.heard += places[i].heard;
-        group.wanted += busy[std::min(Pulse::StepAt(places[i].time), busy.size() - 1)];
+        group.wanted += busy[std::min(SongPulse::StepAt(places[i].time), busy.size() - 1)];
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         auto& group = groups[i];
@@ -109,13 +109,15 @@ void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
 
 } // namespace
 
-std::vector<Onset> ChooseTaps(const Pulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
+std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               Sounding sounding) {
     std::vector<float> times;
     for (const auto& beat : beats) times.push_back(beat.time);
     if (times.size() < 2) return {};
+    times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat has parts, too
 
-    const auto heard = Curve::Even(pulse.all, int(6 / Pulse::step), 0.5f); // a loud passage must not silence a soft one
+    const auto heard =
+        Curve::Even(pulse.all, int(6 / SongPulse::step), 0.5f); // a loud passage must not silence a soft one
     size_t parts = 4;
     auto places = PlacesOf(heard, times, 4);
     if (auto thirds = PlacesOf(heard, times, 3);

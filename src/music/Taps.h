@@ -2,7 +2,7 @@
 #include "music/Analysis.h"
 #include "music/AttackCurve.h"
 #include "music/BeatTracker.h"
-#include "music/Pulse.h"
+#include "music/SongPulse.h"
 
 /// When a song sounds, in seconds; silence at both ends of a recording is none of it.
 struct Sounding {
@@ -11,5 +11,5 @@ struct Sounding {
 
 /// The moments at which a listener would tap: on the beats and between them, as many as the music is busy, and the same
 /// ones where it repeats itself.
-std::vector<Onset> ChooseTaps(const Pulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
+std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               Sounding sounding);

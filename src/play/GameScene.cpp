@@ -17,6 +17,7 @@
 #include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "music/AudioManager.h"
+#include "music/DIYSongData.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
 #include "play/ScoreManager.h"
@@ -113,6 +114,7 @@ void GameScene::Initialize(LevelInitData data) {
                   .blocks = Collection::Blocks().Info,
                   .BPM = level.song->BPM,
                   .FirstBPM = level.song->FirstBPM,
+                  .beats = DIYSongData::BeatsOf(*level.song, *level.clip, level.noteDataList),
                   .song = level.clip});
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();

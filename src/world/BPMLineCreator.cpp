@@ -12,21 +12,25 @@ namespace {
 
 constexpr int barLength = 8;
 constexpr float ahead = 8, behind = 1; // seconds
+constexpr float longestSong = 15 * 60;
 constexpr float brightest = 0.8f, atRest = 0.4f;
 
 } // namespace
 
-void BPMLineCreator::Build(const Ref<ColorController>& levelColours, float BPM, float FirstBPM) {
+void BPMLineCreator::Build(const Ref<ColorController>& levelColours, float BPM, float FirstBPM,
+                           std::vector<float> ownTimes) {
     colours = levelColours;
-    interval = 60 / (BPM > 0 ? BPM : 120);
-    first = FirstBPM;
+    times = std::move(ownTimes);
+    const float interval = 60 / (BPM > 0 ? BPM : 120);
+    if (times.empty())
+        for (int i = 0; interval * float(i) < longestSong; ++i) times.push_back(FirstBPM + interval * float(i));
     beat = std::make_unique<const Mesh>(RoadLines::Beat());
     bar = std::make_unique<const Mesh>(RoadLines::Bar());
     surface = colours->Surface(RoadLines::LookOf(brightest), ColorController::Line);
 }
 
 void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfClock, float end) {
-    from = std::max(0, CountAt(clock - behind));
+    from = CountAt(clock - behind);
     to = CountAt(std::min(clock + ahead, end));
     startZ = startOfClock;
     flash = pulse.Flash(Time::game);
@@ -36,7 +40,7 @@ void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfCloc
 void BPMLineCreator::Append(DrawList& list, const View&) {
     const float light = glm::mix(atRest / brightest, 1.0f, flash);
     for (int i = from; i < to; ++i) {
-        const vec3 place(0, roadHeight + 0.03f, startZ + Road::PlayBoltTime * (first + interval * float(i)));
+        const vec3 place(0, roadHeight + 0.03f, startZ + Road::PlayBoltTime * times[size_t(i)]);
         const bool begins = i % barLength == 0;
         list.Add({.mesh = (begins ? bar : beat).get(),
                   .material = surface.get(),

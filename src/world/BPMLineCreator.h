@@ -6,10 +6,11 @@
 /// Lines across the road, one for each beat of the song; every eighth begins a bar and carries a ring.
 class BPMLineCreator final : public Renderer {
 public:
-    void Build(const Ref<ColorController>& colours, float BPM, float FirstBPM);
+    /// At an even tempo, or at times of their own.
+    void Build(const Ref<ColorController>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
     /// How many lines lie before this time of the level.
-    int CountAt(float clock) const { return int(std::floor((clock - first) / interval)) + 1; }
+    int CountAt(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
     /// `startZ` is where the clock is 0; no line lies behind the end.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
@@ -17,7 +18,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    float interval = 0.5f, first = 0;
+    std::vector<float> times;
     int from = 0, to = 0;
     float startZ = 0;
     float flash = 0;

@@ -58,7 +58,8 @@ void LevelWorld::Build(const Setting& setting) {
     const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
     const WorldLook& look = looks.Of(setting.world);
     view = looks.camera;
-    pulse.SetTempo(setting.BPM);
+    const auto& beats = setting.beats;
+    pulse.SetTempo(beats.size() < 2 ? setting.BPM : 60 * float(beats.size() - 1) / (beats.back() - beats.front()));
 
     colours = &object().GetOrAdd<ColorController>();
     colours->Init(look);
@@ -72,7 +73,7 @@ void LevelWorld::Build(const Setting& setting) {
     add(weather, "weather");
     weather->Build(look, colours);
     add(lines, "beat lines");
-    lines->Build(colours, setting.BPM, setting.FirstBPM);
+    lines->Build(colours, setting.BPM, setting.FirstBPM, setting.beats);
     add(road, "road");
     road->Build(colours, *items);
     add(effects, "effects");

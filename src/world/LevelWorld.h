@@ -28,6 +28,7 @@ public:
         std::string_view blocks = "classic"; ///< a BlockSet
         float BPM = 120;
         float FirstBPM = 0;                    ///< time of the first beat line
+        std::vector<float> beats = {};         ///< times of all of them, if they do not follow the tempo
         std::shared_ptr<const Clip> song = {}; ///< to which the light listens
     };
     /// Once.

@@ -72,6 +72,29 @@ TEST(BasicController, AFingerCanFollowTheRoad) {
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
 }
 
+TEST(BasicController, APhraseThatReturnsTakesTheSameWay) {
+    auto onsets = Steady(96, 0.4f);
+    for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);
+    RandomSource random(3);
+    const auto notes = BasicController::CreatePoint(onsets, 60, random);
+    std::set<int> lanes;
+    for (size_t i = 16; i < notes.size(); ++i) {
+        EXPECT_EQ(notes[i - 16].Line, notes[i].Line) << "at note " << i;
+        lanes.insert(notes[i].Line);
+    }
+    EXPECT_GE(lanes.size(), 3);
+}
+
+TEST(BasicController, TheWorldMovesOnWhereTheSongDoes) {
+    auto onsets = Steady(100, 0.5f, 20, 5);
+    onsets[41].strength = 30; // at 21.6 s
+    RandomSource random(3);
+    std::vector<int> sections;
+    for (const auto& note : BasicController::CreatePoint(onsets, 60, random, {1, 21, 24, 40, 59}))
+        if (note.IsHit == BlockType::Long) sections.push_back(note.StartTime);
+    EXPECT_THAT(sections, ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
+}
+
 TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
         {"20 notes: no level", Steady(20, 2), 60, {}},

@@ -3,6 +3,7 @@
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
+#include "music/DIYSongData.h"
 #include "music/Rhythm.h"
 #include "support/OwnFolder.h"
 
@@ -88,6 +89,43 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     EXPECT_EQ("Sr. Niño 2", songs[0]->Name);
     EXPECT_EQ((folder / "Sr. Niño 2.wav").string(), songs[0]->File);
     EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
+}
+
+/// A sound file with tags as most music has them.
+std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
+    const auto bytes = [](uint32_t value, bool smallEnd) {
+        std::string text;
+        for (int i = 0; i < 4; ++i) text += char(value >> 8 * (smallEnd ? i : 3 - i));
+        return text;
+    };
+    std::string frames;
+    for (const auto& [name, value] : tags)
+        frames += name + bytes(uint32_t(value.size() + 1), false) + std::string("\0\0\3", 3) + value;
+    std::string size;
+    for (int shift = 21; shift >= 0; shift -= 7) size += char(frames.size() >> shift & 0x7f);
+    std::string tag = std::string("ID3\3\0\0", 6) + size + frames;
+    if (tag.size() % 2) tag += '\0';
+    std::string file = wave + "ID3 " + bytes(uint32_t(tag.size()), true) + tag;
+    return file.replace(4, 4, bytes(uint32_t(file.size() - 8), true));
+}
+
+TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
+    const OwnFolder own;
+    const std::string picture = "\xff\xd8\xff\xe0 a picture";
+    ASSERT_TRUE(Files::Write(own.path / "track07.wav",
+                             Tagged(Band(31, 8000).Wave(), {{"TIT2", "Lámpara\n"},
+                                                            {"TPE1", "June Ferrant"},
+                                                            {"APIC", std::string("image/jpeg\0\3\0", 13) + picture}})));
+    JobSide side;
+    const auto made = DIYSongImporter::Import(own.path / "track07.wav", side);
+    ASSERT_TRUE(DIYSongImporter::Keep(made));
+    const auto* song = DIYSongImporter::Songs().at(0);
+    EXPECT_EQ("Lámpara", song->Name);
+    EXPECT_EQ("June Ferrant", song->Author);
+    EXPECT_EQ(picture, Files::Read(DIYSongImporter::CoverOf(song->Note)));
+    const auto heard = DIYSongData::Deserialize(song->Note, made.analysis.totalFrames);
+    ASSERT_TRUE(heard);
+    EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
 }
 
 TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOne) {

@@ -93,6 +93,69 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
     }
 }
 
+/// Share of the times at which somebody taps.
+double Tapped(const SongAnalysis& analysis, double from, double to, double step) {
+    int beats = 0, tapped = 0;
+    for (double time = from; time < to; time += step, ++beats)
+        tapped += std::ranges::any_of(analysis.all.onsets, [&](auto& o) { return std::abs(o.time - time) < 0.05; });
+    return double(tapped) / beats;
+}
+
+TEST(SongAnalyzer, EveryBeatIsTappedAndSilenceBetweenThemIsNot) {
+    constexpr double length = 30, beat = 0.48;
+    const struct {
+        const char* name;
+        int bar;
+        std::vector<double> between; ///< where else in a beat something begins
+        bool tune;
+    } kinds[] = {
+        {"waltz", 3, {}, true},           {"swung waltz", 3, {2 / 3.0}, true}, {"swing", 4, {2 / 3.0}, true},
+        {"drums alone", 4, {0.5}, false}, {"slow drums alone", 4, {}, false},
+    };
+    for (const auto& kind : kinds) {
+        Rhythm song(length);
+        for (int i = 0; i * beat < length; ++i) {
+            const bool isFirst = i % kind.bar == 0;
+            song.Drum(i * beat, isFirst ? 60 : 180, isFirst ? 0.05f : 0.7f, 0.4f);
+            if (kind.tune) song.Pluck(i * beat, isFirst ? 110 : 220 + 20 * float(i / kind.bar % 4), 0.2f);
+            for (const double part : kind.between) song.Drum((i + part) * beat, 8000, 1, 0.15f, 0.03);
+        }
+        const auto analysis = Analyze(song);
+        EXPECT_GE(Tapped(analysis, 5 * beat, length - 1, beat), 0.9) << kind.name;
+        const auto isHeard = [&](const Onset& onset) {
+            return std::ranges::any_of(song.begins, [&](double time) { return std::abs(time - onset.time) < 0.05; });
+        };
+        EXPECT_TRUE(std::ranges::all_of(analysis.all.onsets, isHeard)) << kind.name;
+    }
+}
+
+TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
+    constexpr double beat = 0.5, bar = 4 * beat;
+    constexpr int bars = 32;
+    // Eight bars calm, eight bars busy, and both again.
+    Rhythm song(bars * bar);
+    for (int i = 0; i < bars; ++i) {
+        const bool isBusy = i / 8 % 2 == 1;
+        const float root = 110 * std::pow(2.0f, float(i % 4 * 5 % 12) / 12);
+        for (int part = 0; part < 16; part += isBusy ? 1 : 4) {
+            song.Drum(i * bar + part * beat / 4, 180, 0.5f, 0.3f, 0.05);
+            song.Pluck(i * bar + part * beat / 4, root * float(1 + part % 3), 0.2f, 0.1);
+        }
+    }
+    const auto analysis = Analyze(song);
+    std::vector<std::vector<int>> places(bars);
+    for (const auto& onset : analysis.all.onsets)
+        places[size_t(std::clamp(int((onset.time + 0.05) / bar), 0, bars - 1))].push_back(onset.place);
+    int same = 0;
+    size_t calm = 0, busy = 0;
+    for (size_t i = 17; i < 31; ++i) {
+        same += places[i] == places[i - 16];
+        (i < 24 ? calm : busy) += places[i].size();
+    }
+    EXPECT_GE(same, 11) << "of 14 bars";
+    EXPECT_GE(busy, calm * 3 / 2);
+}
+
 TEST(SongAnalyzer, AStrummedChordBeginsWithItsFirstString) {
     Rhythm guitar(seconds);
     for (double time = 0; time < seconds; time += 0.5)
@@ -114,10 +177,7 @@ TEST(SongAnalyzer, ChordsThatRingIntoEachOtherLoseNoBeat) {
             if (i % 2 == 0) piano.Pluck(i * half, 110 + 20 * float(i % 3), 0.15f, 0.4);
         }
         const auto analysis = Analyze(piano);
-        int beats = 0, tapped = 0;
-        for (double time = 2; time < 28; time += 2 * half, ++beats)
-            tapped += std::ranges::any_of(analysis.all.onsets, [&](auto& o) { return std::abs(o.time - time) < 0.05; });
-        EXPECT_GE(tapped, 0.85 * beats) << tempo;
+        EXPECT_GE(Tapped(analysis, 2, 28, 2 * half), 0.85) << tempo;
     }
 }
 

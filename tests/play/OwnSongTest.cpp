@@ -6,6 +6,7 @@
 #include "level_ui/SettlementWndNew.h"
 #include "music/Rhythm.h"
 #include "support/Play.h"
+#include "world/BPMLineCreator.h"
 
 namespace {
 
@@ -25,6 +26,9 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("my song", (*Songs::present)->Name);
+    const auto lines = game()->object().Below<BPMLineCreator>();
+    for (float drum = 5; drum < 25; drum += 0.5f)
+        EXPECT_EQ(1, lines->CountAt(drum + 0.05f) - lines->CountAt(drum - 0.05f)) << "beat lines at " << drum;
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
     EXPECT_EQ(3, game()->run.score.StarCount);
@@ -32,13 +36,13 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
 }
 
 TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
-    const char* old = std::getenv("HOME");
-    setenv("HOME", folder.path.c_str(), 1);
+    const char* old = std::getenv("XDG_MUSIC_DIR");
+    setenv("XDG_MUSIC_DIR", (folder.path / "music").c_str(), 1);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "music/Tapes/Night Train.wav", rhythm.Wave()));
     for (const char* name : {"Rain.ogg", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
-        ASSERT_TRUE(Files::Write(folder.path / "Music" / name, "no sound"));
+        ASSERT_TRUE(Files::Write(folder.path / "music" / name, "no sound"));
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     auto window = DIYSearchWnd::Open();
@@ -50,7 +54,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
         return names;
     };
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
-    window->mInput->Set("TRAIN short");
+    window->mInput->Set("TRAIN  short");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Short Rain"}), rows());
     window->mInput->Set("night");
@@ -60,7 +64,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", (*Songs::present)->Name);
-    old ? setenv("HOME", old, 1) : unsetenv("HOME");
+    old ? setenv("XDG_MUSIC_DIR", old, 1) : unsetenv("XDG_MUSIC_DIR");
 }
 
 } // namespace

@@ -1,5 +1,8 @@
 #include "engine/sound/AudioFile.h"
 
+#include "engine/base/Letters.h"
+#include "engine/base/Numbers.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -146,6 +149,34 @@ private:
     }
 };
 
+std::string TagOf(const Reader& reader, const char* name) {
+    // Some kinds of files keep their tags with the sound.
+    const AVDictionaryEntry* tag = nullptr;
+    for (const AVDictionary* tags : {reader.format->metadata, reader.stream->metadata})
+        if (!tag) tag = av_dict_get(tags, name, nullptr, 0);
+    if (!tag) return {};
+
+    constexpr size_t longestLine = 100;
+    const std::string_view bytes = tag->value;
+    std::u32string line;
+    if (Letters::IsText(bytes))
+        line = Letters::Characters(bytes);
+    else // from before there was one alphabet for all
+        for (const char byte : bytes) line += char32_t(uint8_t(byte));
+    std::ranges::replace_if(line, [](char32_t letter) { return letter < ' '; }, U' ');
+    line.resize(std::min(line.size(), longestLine));
+    return std::string(Numbers::Trim(Letters::Text(line)));
+}
+
+std::string CoverOf(const AVFormatContext& format) {
+    for (const AVStream* stream : std::span(format.streams, format.nb_streams)) {
+        const auto kind = stream->codecpar->codec_id;
+        if (stream->disposition & AV_DISPOSITION_ATTACHED_PIC && (kind == AV_CODEC_ID_MJPEG || kind == AV_CODEC_ID_PNG))
+            return {reinterpret_cast<const char*>(stream->attached_pic.data), size_t(stream->attached_pic.size)};
+    }
+    return {};
+}
+
 std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share) {
     const double expected = reader.guessed() ? reader.Measure(side) : reader.seconds();
     if (expected > longest) throw Refusal(std::string(tooLong));
@@ -195,6 +226,15 @@ Header Look(const std::filesystem::path& file) {
         return {.seconds = reader.seconds(), .rate = reader.stream->codecpar->sample_rate, .error = {}};
     } catch (const Refusal& refusal) {
         return {.error = refusal.what()};
+    }
+}
+
+Tags ReadTags(const std::filesystem::path& file) {
+    try {
+        const Reader reader(file);
+        return {TagOf(reader, "title"), TagOf(reader, "artist"), CoverOf(*reader.format)};
+    } catch (const Refusal&) {
+        return {};
     }
 }
 

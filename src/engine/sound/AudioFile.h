@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Fields.h"
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/sound/Sound.h"
@@ -26,6 +27,13 @@ struct Header {
     std::string error;
 };
 Header Look(const std::filesystem::path& file);
+
+/// What the makers of a file wrote into it, as far as they did: one line each, and a picture as a JPEG or PNG file.
+struct Tags {
+    std::string title, artist, cover;
+    FIELDS(title, artist)
+};
+Tags ReadTags(const std::filesystem::path& file);
 
 struct Result {
     std::shared_ptr<const Clip> clip;

@@ -8,14 +8,14 @@
 
 /// How a song moves from step to step, a hundredth of a second each: what begins, and what it sounds like. By that its
 /// beats are found, and where it repeats itself.
-class Pulse {
+class SongPulse {
 public:
     static constexpr int hop = 490;
     static constexpr float step = float(hop) / MonoStream::rate; ///< seconds
 
     static size_t StepAt(float seconds) { return size_t(std::max(0.0f, seconds / step)); }
 
-    Pulse();
+    SongPulse();
     void Add(std::span<const float> samples);
 
     /// After the whole song. A quiet recording is heard so many times louder.

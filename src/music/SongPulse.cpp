@@ -1,4 +1,4 @@
-#include "music/Pulse.h"
+#include "music/SongPulse.h"
 
 #include "music/Curve.h"
 
@@ -10,11 +10,11 @@ namespace {
 
 constexpr float lowest = 30, highest = 17000, quarterTone = 1 / 24.0f;
 constexpr size_t tones = 12;
-constexpr int passage = int(6 / Pulse::step);
+constexpr int passage = int(6 / SongPulse::step);
 
 } // namespace
 
-Pulse::Pulse() {
+SongPulse::SongPulse() {
     const auto binAt = [](float pitch) {
         return size_t(std::lrint(lowest * std::exp2(pitch) * float(window) / MonoStream::rate));
     };
@@ -26,7 +26,7 @@ Pulse::Pulse() {
     }
 }
 
-void Pulse::Add(std::span<const float> samples) {
+void SongPulse::Add(std::span<const float> samples) {
     waiting.insert(waiting.end(), samples.begin(), samples.end());
     size_t at = 0;
     for (; at + window <= waiting.size(); at += hop) {
@@ -37,7 +37,7 @@ void Pulse::Add(std::span<const float> samples) {
     waiting.erase(waiting.begin(), waiting.begin() + long(at));
 }
 
-void Pulse::Hear(float louder) {
+void SongPulse::Hear(float louder) {
     // Nearer to what the ear makes of it: ten times the sound is one step louder.
     for (float& level : levels) level = std::log10(1 + 45 * louder * level);
     FindBeginnings();
@@ -51,7 +51,7 @@ void Pulse::Hear(float louder) {
         accents[i] = std::min(accents[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
 }
 
-void Pulse::FindBeginnings() {
+void SongPulse::FindBeginnings() {
     constexpr float bassEnd = 2.4f, drumsBegin = 7, drumWeight = 2;
     const size_t count = bands.size(), steps = levels.size() / count;
     all.resize(steps), bass.resize(steps), accents.resize(steps);
@@ -71,7 +71,7 @@ void Pulse::FindBeginnings() {
     }
 }
 
-void Pulse::FindBusy() {
+void SongPulse::FindBusy() {
     constexpr float clear = 6;
     constexpr int around = int(4 / step);
     busy.resize(all.size());
@@ -82,7 +82,7 @@ void Pulse::FindBusy() {
     busy = Curve::Around(Curve::Around(busy, around), around);
 }
 
-void Pulse::FindChords() {
+void SongPulse::FindChords() {
     const size_t count = bands.size(), steps = levels.size() / count;
     colours.resize(steps);
     for (size_t i = 0; i < steps; ++i)

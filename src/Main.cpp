@@ -19,17 +19,21 @@
 #include "engine/time/Time.h"
 
 #include <filesystem>
+#include <malloc.h>
 
 namespace {
 
-/// Takes the pictures that are due. The last one ends the game, unless that has a time of its own.
-void TakeShots(Options& options) {
+/// Takes the pictures that are due; false when one cannot be saved. The last one ends the game, unless that has a time
+/// of its own.
+bool TakeShots(Options& options) {
+    bool areSaved = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
         if (Time::real < shot.at) return false;
-        Screen::Shot(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
+        areSaved &= Screen::Shot(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
         return true;
     });
     if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
+    return areSaved;
 }
 
 void Film(const Options& options) {
@@ -70,30 +74,56 @@ void Begin(const Options& options) {
         StartGame();
 }
 
+/// Whether there is nothing more to see of what was asked for.
+bool IsOver(const Options& options) {
+    if (options.seconds > 0) return Time::real >= options.seconds;
+    const auto game = GameScene::Instance();
+    return options.autopilot && options.stats && game &&
+           (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
+}
+
+/// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.
+bool OpenSaves(bool onlyLooks) {
+    const bool areFree = Files::Claim(Files::Saves("running"));
+    if (!areFree && !onlyLooks) {
+        Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
+        return false;
+    }
+    if (areFree) // what a game was writing when it was killed
+        for (const auto& half : Files::List(Files::Saves(), "*.new", Files::Depth::Deep)) Files::Remove(half);
+    else
+        Log::Warning("Songroad is already open: this one saves nothing");
+    Store::Open(Files::Saves("songroad.db"), areFree);
+    return true;
+}
+
 } // namespace
 
 int main(int count, char** words) {
+    mallopt(M_MMAP_THRESHOLD, 1 << 20); // decoded songs go back to the system and leave no holes
     auto options = Options::Read(count, words);
     if (!options) return 2;
-    if (!options->data.empty()) Files::KeepIn(options->data);
-    if (!options->headless && !Files::Claim(Files::Saves("running"))) {
-        Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
-        return 1;
+    if (!options->answer.empty()) {
+        fmt::print("{}", options->answer);
+        return 0;
     }
-    Store::Open(Files::Saves("songroad.db"));
+    if (!options->data.empty()) Files::KeepIn(options->data);
+    if (!OpenSaves(options->headless || !options->window.empty())) return 1;
 
-    Stats stats;
+    bool hasAll = true;
+    std::optional<Stats> stats;
+    if (options->stats) stats.emplace();
     Program::OnFrame().Add([&] {
-        stats.Frame();
-        TakeShots(*options);
+        if (stats) stats->Frame();
+        hasAll &= TakeShots(*options);
         Film(*options);
-        if (options->seconds > 0 && Time::real >= options->seconds) Program::Quit();
-        if (options->stats && Program::Quits()) stats.Print();
+        if (IsOver(*options)) Program::Quit();
+        if (stats && Program::Quits()) stats->Print();
     });
     const Program::Options program{.title = "Songroad",
                                    .size = options->size,
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};
-    Program::Run(program, [&] { Begin(*options); });
+    return Program::Run(program, [&] { Begin(*options); }) && hasAll ? 0 : 1;
 }

@@ -6,6 +6,8 @@
 #include "music/BatchChartBuilder.h"
 #include "music/NoteFileWriter.h"
 
+#include <fmt/format.h>
+
 #include <filesystem>
 
 namespace {

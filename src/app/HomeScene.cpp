@@ -10,10 +10,12 @@
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
+#include "events/DailyTasks.h"
 
 REGISTER(HomeScene)
 
 void HomeScene::OnStart() {
+    DailyTasks::Instance(); // counts from now on, wherever the player goes
     GameContext::Gamestate = GameState::INHOME;
     GameContext::SelectedTheme = 0;
     if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {

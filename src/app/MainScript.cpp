@@ -11,7 +11,11 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/store/Store.h"
+#include "play/GameScene.h"
+#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
+#include "ui/MessageBoxWnd.h"
 
 namespace {
 
@@ -34,7 +38,23 @@ void TrackVisit() {
     AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
 }
 
+/// By what is still there the player sees what is not.
+std::string DamagedSaves() {
+    const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
+    return Localize::Name("saves_damaged", *PlayerAccount::Gem, SongTable::Instance().OpenCount(), balls);
+}
+
 } // namespace
+
+/// What happens to them the player reads once, when no song takes his eyes.
+void MainScript::TellOfSaves() {
+    const auto level = GameScene::Instance();
+    if (GameContext::InSplash || (level && level->state != GameScene::State::Over)) return;
+    if (Store::HasLost() && !toldOfLoss)
+        toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
+    else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())
+        toldOfFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
+}
 
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
@@ -45,13 +65,16 @@ void MainScript::Initialize() {
 }
 
 void MainScript::OnFrame() {
-    if (GameContext::Ready) Daily::CheckNewDay();
+    if (!GameContext::Ready) return;
+    Daily::CheckNewDay();
+    TellOfSaves();
 }
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
+        GameContext::Region->sim = Device::Country();
         GameContext::Region->language = LanguageManager::present;
         CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
                      BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,

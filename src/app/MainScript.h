@@ -12,5 +12,8 @@ protected:
 
 private:
     Routine Start();
+    void TellOfSaves();
+
     bool begun = false;
+    bool toldOfLoss = false, toldOfFailure = false;
 };

@@ -59,3 +59,9 @@ void DailySongs::PlaceIn(SongList& songs) {
         place += 3;
     }
 }
+
+SongList DailySongs::HotOnes() {
+    SongList hot = SongTable::Instance().GetTabSongs(SongTabType::HOT);
+    std::erase_if(hot, [](auto* song) { return IsFree(song->SongId); });
+    return hot;
+}

@@ -15,6 +15,9 @@ STORED(int, first, "DailyFreeSongID", -1);
 STORED(int, second, "DailyFreeSongID2", -1);
 STORED_BY_ID(bool, wasPlayed, "DailySongPlayed", false);
 
+/// What many play; today's free ones stand elsewhere.
+SongList HotOnes();
+
 /// Moves them to where the home screen shows them: the fourth and the seventh place.
 void PlaceIn(SongList& songs);
 

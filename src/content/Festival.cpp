@@ -4,24 +4,30 @@
 #include "core/Switches.h"
 #include "data/SongTable.h"
 
-static constexpr std::chrono::days length{20};
+static constexpr std::chrono::days length{20}, readable{7};
 
 /// "2026_12_26_23_59_59" from outside, or the evening of 26 December.
 Calendar::Moment Festival::End() {
     std::string text = Switches::Now().Xmas_Over_Time;
     for (char mark : std::string_view("-- ::"))
         if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
-    const std::chrono::year_month_day today(std::chrono::floor<std::chrono::days>(Calendar::Now()));
-    return Calendar::Read(text).value_or(Calendar::At(int(today.year()), 12, 26) + std::chrono::days(1) -
+    // the first days of a year still belong to the festival of the last one
+    const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - readable));
+    return Calendar::Read(text).value_or(Calendar::At(int(day.year()), 12, 26) + std::chrono::days(1) -
                                          std::chrono::seconds(1));
 }
 
 Calendar::Moment Festival::Begin() { return Calendar::Day(End()) - length; }
-Calendar::Moment Festival::RankingEnd() { return End() + std::chrono::days(7); }
+Calendar::Moment Festival::RankingEnd() { return End() + readable; }
 
 bool Festival::IsOn() {
     const auto now = Calendar::Now();
     return now >= Begin() && now <= End();
+}
+
+bool Festival::HasHead() {
+    const auto now = Calendar::Now();
+    return now >= Begin() && now <= RankingEnd();
 }
 
 bool Festival::IsCelebrated() {

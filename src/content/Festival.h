@@ -9,6 +9,8 @@ Calendar::Moment End();
 /// The best results can be read for one more week.
 Calendar::Moment RankingEnd();
 bool IsOn();
+/// On its page: while it lasts and as long as its best results can be read.
+bool HasHead();
 /// Not for everybody is it a feast: those players see its songs among the others, and nothing else of it.
 bool IsCelebrated();
 

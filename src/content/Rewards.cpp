@@ -1,5 +1,6 @@
 #include "content/Rewards.h"
 
+#include "content/Festival.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
@@ -39,6 +40,7 @@ void Rewards::Give(const Reward& reward) {
         if (auto* song = SongTable::Instance().GetSongBySongId(reward.id)) song->SetUnLock();
         break;
     default:
+        if (reward.kind == Reward::Snowflakes && !Festival::IsOn()) return;
         const Purse purse = PurseOf(reward.kind);
         *purse.now += reward.amount;
         if (purse.ever) *purse.ever += reward.amount;

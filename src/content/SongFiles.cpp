@@ -14,7 +14,7 @@ std::optional<std::string> NoteLoader::Load(const SongData& song, bool hard) {
     return chart;
 }
 
-void NoteLoader::DeleteDIYNote(std::string_view name) { Files::Remove(OwnChart(name)); }
+void NoteLoader::DeleteDIYNote(std::string_view name) { DIYSongImporter::Forget(name); }
 
 std::shared_ptr<const SongLoad> SongAudioLoader::Load(std::string_view file) {
     auto ours = Files::Assets(fmt::format("songs/{}.flac", file));

@@ -10,6 +10,10 @@
 #include "data/WeaponTable.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 void StarTask::Tell() {
     const int task = StarTask::current;
     if (task >= 3) return;
@@ -25,7 +29,7 @@ void StarTask::Update() {
         StarTask::current = task + 1;
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
-            if (auto* ball = WeaponTable::Instance().GetItem(4013)) ball->SetUnlock();
+            if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
             GameContext::isOpenedShop = false;
             Messages::UpdateShop();
         } else if (task == 2) {

@@ -3,6 +3,8 @@
 /// New stars bring three rewards, one after the other: endless runs, a ball, a world.
 namespace StarTask {
 
+constexpr int ball = 4013; ///< of the second one
+
 /// Tells how many stars the next reward takes, and what it is.
 void Tell();
 /// Gives the rewards for which the player has collected enough.

@@ -17,6 +17,7 @@ void Daily::CheckNewDay() {
     const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // clocks also go back
     if (today == never) today = now;
     if (isSameDay) return;
+    if (lastLook != never) daysAway = std::max(0, int((Calendar::Day(now) - Calendar::Day(lastLook)).count()));
     lastLook = now;
     for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;
 }

@@ -14,12 +14,10 @@ MonoRunner& MonoRunner::OnComplete(UpdateControl action) {
 }
 
 void MonoRunner::OnFrame() {
-    if (OnUpdate) OnUpdate();
+    OnUpdate();
     if (left == 0 || --left > 0) return;
     if (auto action = std::exchange(next, nullptr)) action();
     if (auto action = std::exchange(complete, nullptr)) action();
 }
 
-void MonoRunner::OnLateFrame() {
-    if (OnLateUpdate) OnLateUpdate();
-}
+void MonoRunner::OnLateFrame() { OnLateUpdate(); }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
 /// Gives frames to what is no component itself, on a scene object of its choice.
@@ -8,7 +9,7 @@ class MonoRunner final : public Component {
 public:
     using UpdateControl = Function<void()>;
 
-    UpdateControl OnUpdate, OnLateUpdate;
+    Callback<> OnUpdate, OnLateUpdate; ///< also while they run, they can be replaced or cleared
 
     /// The object's runner, made when it has none.
     static Ref<MonoRunner> Attach(const Ref<SceneObject>& to);

@@ -3,6 +3,8 @@
 #include "engine/base/Global.h"
 #include "engine/object/Scenes.h"
 
+#include <algorithm>
+
 static Global<Ref<ObjectPool>> pool;
 
 ObjectPool& ObjectPool::instance() {

@@ -15,41 +15,62 @@ namespace {
 
 struct Key {
     Files::Path saves; ///< the file it belongs to
+    std::string text;  ///< two lines: the key's 32 letters, and the vector's 16 bytes in Base64
     Codes::Cipher cipher;
 };
 Global<Key> ours;
 Global<std::set<std::string>> unreadable; ///< told once each
 
-/// Two lines beside the saves: the key's 32 letters, and the vector's 16 bytes in Base64.
-std::optional<Codes::Cipher> ReadCipher(const Files::Path& file) {
-    std::string text = Files::Read(file).value_or("");
-    size_t line = std::min(text.find('\n'), text.size());
-    auto vector = Codes::FromBase64(Numbers::Trim(std::string_view(text).substr(line)));
+/// The key lies in a file of its own and once more among the values that it opens, so that these are never without it.
+constexpr std::string_view copyOfKey = "key";
+
+std::optional<Codes::Cipher> ReadCipher(std::string_view text) {
+    const size_t line = std::min(text.find('\n'), text.size());
+    auto vector = Codes::FromBase64(Numbers::Trim(text.substr(line)));
     if (line != 32 || !vector || vector->size() != 16) return {};
-    return Codes::Cipher{text.substr(0, line), *vector};
+    return Codes::Cipher{std::string(text.substr(0, line)), *vector};
 }
 
-Codes::Cipher MakeCipher() { return {Codes::Base64(Codes::RandomBytes(24)), Codes::RandomBytes(16)}; }
+std::optional<std::string> Decipher(const Codes::Cipher& cipher, std::string_view stored) {
+    auto bytes = Codes::FromBase64(stored);
+    auto text = bytes ? cipher.Decipher(*bytes) : std::nullopt;
+    return text && Letters::IsText(*text) && text->find('\0') == text->npos ? text : std::nullopt;
+}
 
-const Codes::Cipher& OurCipher() {
-    if (ours->cipher.key.empty() || ours->saves != Store::File()) {
-        ours->saves = Store::File();
-        Files::Path file = ours->saves.empty() ? "" : ours->saves.parent_path() / "key";
-        auto known = ReadCipher(file);
-        ours->cipher = known ? *known : MakeCipher();
-        if (!known && !file.empty())
-            Files::Write(file, ours->cipher.key + "\n" + Codes::Base64(ours->cipher.vector) + "\n");
-    }
-    return ours->cipher;
+std::string MakeKey() {
+    return Codes::Base64(Codes::RandomBytes(24)) + "\n" + Codes::Base64(Codes::RandomBytes(16)) + "\n";
+}
+
+/// Older games had it in the file alone. What that does not open any more stays behind.
+std::string KeyOfOldSaves(const Files::Path& file) {
+    const std::string text = Files::Read(file).value_or("");
+    const auto cipher = ReadCipher(text);
+    std::vector<std::string> closed;
+    for (const std::string& key : Store::Keys())
+        if (key.size() == HashKey("").size() && !(cipher && Decipher(*cipher, *Store::Find(key))))
+            closed.push_back(key);
+    Store::LeaveBehind(closed);
+    if (cipher) return text;
+    if (!text.empty()) Files::Move(file, Files::Aside(file));
+    return MakeKey();
+}
+
+const Key& OurKey() {
+    if (!ours->text.empty() && ours->saves == Store::File()) return *ours;
+    const Files::Path file = Store::File().empty() ? "" : Store::File().parent_path() / "key";
+    std::string text = Store::Get(copyOfKey, "");
+    if (!ReadCipher(text)) text = KeyOfOldSaves(file);
+    *ours = {.saves = Store::File(), .text = text, .cipher = *ReadCipher(text)};
+    if (!file.empty() && Files::Read(file) != text) Files::Write(file, text);
+    return *ours;
 }
 
 std::optional<std::string> Read(std::string_view key) {
-    std::string hashed = HashKey(key);
+    const Codes::Cipher& cipher = OurKey().cipher;
+    const std::string hashed = HashKey(key);
     const std::string* stored = Store::Find(hashed);
     if (!stored) return {};
-    auto bytes = Codes::FromBase64(*stored);
-    auto text = bytes ? OurCipher().Decipher(*bytes) : std::nullopt;
-    if (text && Letters::IsText(*text)) return text;
+    if (auto text = Decipher(cipher, *stored)) return text;
     if (unreadable->insert(hashed).second) Log::Error("saved value {}: cannot be read, its default counts", hashed);
     return {};
 }
@@ -73,7 +94,9 @@ float GetFloat(std::string_view key, float defaultValue) {
 }
 
 void SetString(std::string_view key, std::string_view value) {
-    Store::Set(HashKey(key), std::string_view(Codes::Base64(OurCipher().Encipher(value))));
+    const Key& opens = OurKey();
+    Store::Set(copyOfKey, std::string_view(opens.text));
+    Store::Set(HashKey(key), std::string_view(Codes::Base64(opens.cipher.Encipher(value))));
 }
 
 void SetInt(std::string_view key, int value) { SetString(key, Numbers::Text(value)); }

@@ -63,6 +63,8 @@ Chart ReadChart(std::string_view text, std::string_view name, float songSeconds)
         chart.complaints.push_back("no notes");
         return chart;
     }
+    if (const size_t all = TableParser::Lines(text, name).size() - 2; rows->size() < all)
+        chart.complaints.push_back(fmt::format("{} of {} notes cannot be read", all - rows->size(), all));
     chart.notes = std::move(*rows);
     for (size_t i = 0; i < chart.notes.size(); ++i) {
         auto& note = chart.notes[i];

@@ -62,9 +62,6 @@ STORED(int, SelectedBlockId, "SelectedBlockId", 5001);
 /// What the ball wears, by slot. The first is always filled: with the ball itself.
 STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int slot) { return slot == 0 ? ShopSkinData::Default : 0; });
 
-STORED(int, GetWeaponID, "GetWeaponID", 0);     ///< the ball that new stars lead to
-STORED(int, GetWeaponRate, "GetWeaponRate", 0); ///< the star count that earns it
-STORED(int, GetWeaponPro, "GetWeaponPro", 0);   ///< the star count when it began
 STORED(int, WeaponPop, "WeaponPop", 0);
 STORED(int, HalloweenPop, "HalloweenPop", 0);
 STORED(int, RewardID, "RewardID", 0);

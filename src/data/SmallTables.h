@@ -112,3 +112,6 @@ struct RewardRowData {
         return {kinds[size_t(std::clamp(Reward, 1, 4)) - 1], Amount, RewardID};
     }
 };
+struct RewardTable final : DataTableBase<RewardRowData, RewardTable> {
+    std::string TableName() const override { return "rewards"; }
+};

@@ -1,6 +1,5 @@
 #include "data/SongTable.h"
 
-#include "content/DailySongs.h"
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
 #include "core/GameLog.h"
@@ -8,6 +7,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Text.h"
 
 #include <filesystem>
 #include <limits>
@@ -129,7 +129,7 @@ SongList SongTable::GetTabSongs(SongTabType type) {
     SongList hot;
     if (auto* lists = SongConfigTable::Instance().GetItem(TableName()))
         for (int id : ArrayFieldParser::IntArray(lists->HotList))
-            if (auto* song = GetItem(id); song && !DailySongs::IsFree(id)) hot.push_back(song);
+            if (auto* song = GetItem(id); song) hot.push_back(song);
     return hot;
 }
 
@@ -181,7 +181,7 @@ bool SongTable::SortUnlock2(const SongData* one, const SongData* other) { return
 SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
     auto& song = ownSongs[record.songId];
     song.SongId = record.songId;
-    song.Name = record.songName;
+    song.Name = Text::Plain(record.songName);
     song.Cover = "own";
     song.Note = record.noteName;
     song.File = record.audioPath;

@@ -92,10 +92,8 @@ struct SongData {
     Stored<bool>& IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
     Stored<int>& DayPush() const { return Saved<int, "DayPush">[SongId]; }
 
-    // the best result on the leaderboard, and whose it is
-    Stored<int>& LocalHighScore() const { return Saved<int, "LocalHighScore", 10000>[SongId]; }
-    Stored<std::string>& LocalHighName() const { return Saved<std::string, "LocalHighName">[SongId]; }
-    Stored<std::string>& LocalHighID() const { return Saved<std::string, "LocalHighID">[SongId]; }
+    // what is to be beaten
+    Stored<int>& LocalHighScore() const { return Saved<int, "LocalHighScore", 26000>[SongId]; }
 };
 
 /// What chooses the table of songs: two countries as two letters, and a language by its English name.

@@ -15,8 +15,8 @@
 ///     auto notes = TableParser::ParseValue<ChartNote>(text, "harbour-of-lamps");
 namespace TableParser {
 
-/// The rows of a table by its name, or of a text that the caller has. Nothing, and a line in the log, where there are
-/// none or a cell does not fit its column.
+/// The rows of a table by its name, or of a text that the caller has. A row with a cell that does not fit its column is
+/// left out, and named in the log. Nothing where no rows are left.
 template <Fields::Named Row>
 std::optional<std::vector<Row>> Parse(std::string_view name);
 template <Fields::Named Row>
@@ -72,20 +72,23 @@ std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_vi
             if (names[column] == field) own.push_back(column);
     });
 
-    std::vector<Row> rows(lines.size() - 2);
-    for (size_t i = 0; i < rows.size(); ++i) {
-        auto cells = Split(lines[i + 2], "\t", true);
+    std::vector<Row> rows;
+    rows.reserve(lines.size() - 2);
+    for (size_t i = 2; i < lines.size(); ++i) {
+        auto cells = Split(lines[i], "\t", true);
+        Row row;
         bool sound = true;
         auto own = columns.begin();
-        rows[i].EachField([&](std::string_view field, auto& value) {
+        row.EachField([&](std::string_view field, auto& value) {
             for (size_t column : *own++) {
                 if (!sound || column >= cells.size() || cells[column].empty()) continue;
                 sound = Read(cells[column], value);
-                if (!sound) Complain(name, i + 3, field, cells[column]);
+                if (!sound) Complain(name, i + 1, field, cells[column]);
             }
         });
-        if (!sound) return {};
+        if (sound) rows.push_back(std::move(row));
     }
+    if (rows.empty()) return {};
     return rows;
 }
 

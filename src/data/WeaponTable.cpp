@@ -4,6 +4,9 @@
 #include "core/Switches.h"
 #include "data/RemoteDataTable.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <limits>
 
 int EquipData::GetUnlockNum(size_t i) const {

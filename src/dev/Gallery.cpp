@@ -10,6 +10,8 @@
 #include "ui/UITimeView.h"
 #include "world/BallLook.h"
 
+#include <fmt/format.h>
+
 /// A tap takes it out of its list.
 class GalleryRow final : public UIItemBase {
 public:

@@ -1,8 +1,11 @@
 #include "dev/Options.h"
 
+#include "dev/WindowSample.h"
+#include "engine/base/Function.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace {
@@ -16,22 +19,18 @@ bool ReadSize(std::string_view text, ivec2& size) {
     return true;
 }
 
-bool ReadShot(std::string_view text, std::vector<Options::Shot>& shots) {
-    Options::Shot shot{std::string(text.substr(0, text.find('@')))};
-    if (text.size() > shot.file.size()) {
-        auto at = Numbers::Read<double>(text.substr(shot.file.size() + 1));
-        if (!at) return false;
-        shot.at = *at;
-    }
-    shots.push_back(shot);
-    return !shots.back().file.empty();
+bool ReadSeconds(std::string_view text, double& seconds) {
+    auto number = Numbers::Read<double>(text);
+    if (number) seconds = *number;
+    return number && *number >= 0;
 }
 
-template <class T>
-bool ReadNumber(std::string_view text, T& to) {
-    auto number = Numbers::Read<typename std::conditional_t<std::is_same_v<T, double>, double, int>>(text);
-    if (number) to = *number;
-    return number.has_value();
+bool ReadShot(std::string_view text, std::vector<Options::Shot>& shots) {
+    Options::Shot shot{std::string(text.substr(0, text.find('@')))};
+    const bool isTimed = text.size() > shot.file.size();
+    if (isTimed && !ReadSeconds(text.substr(shot.file.size() + 1), shot.at)) return false;
+    shots.push_back(shot);
+    return !shot.file.empty();
 }
 
 bool ReadSong(std::string_view text, Options& options) {
@@ -40,41 +39,81 @@ bool ReadSong(std::string_view text, Options& options) {
     return !text.empty();
 }
 
+/// A word of the command line, and what follows it.
+struct Word {
+    std::string_view name, value, meaning;
+    Function<bool(std::string_view)> read;
+};
+
+Word Switch(std::string_view name, std::string_view meaning, bool& on) {
+    return {name, "", meaning, [&on](std::string_view) { return on = true; }};
+}
+Word Text(std::string_view name, std::string_view value, std::string_view meaning, std::string& text) {
+    return {name, value, meaning, [&text](std::string_view given) { return !(text = given).empty(); }};
+}
+Word Number(std::string_view name, std::string_view meaning, std::optional<int>& number) {
+    return {name, "ID", meaning,
+            [&number](std::string_view given) { return (number = Numbers::Read<int>(given)).has_value(); }};
+}
+
+std::vector<Word> WordsFor(Options& options) {
+    std::vector<Word> words;
+    words.push_back({"--song", "ID|FILE", "plays this song at once, or one of your own",
+                     [&](std::string_view text) { return ReadSong(text, options); }});
+    words.push_back(Switch("--hard", "on its hard chart", options.hard));
+    words.push_back(Switch("--endless", "round after round", options.endless));
+    words.push_back(Switch("--autopilot", "by itself", options.autopilot));
+    words.push_back(Number("--world", "in this world", options.world));
+    words.push_back(Number("--ball", "with this ball", options.ball));
+    words.push_back(Number("--blocks", "on these blocks", options.blocks));
+    words.push_back(Number("--ornament", "and something that the ball wears", options.ornament));
+    words.push_back(Text("--window", "NAME", "shows one window with sample data; without a name it lists them all",
+                         options.window));
+    words.push_back(Text("--language", "NAME", "in another language than the player's: Arabic", options.language));
+    words.push_back({"--size", "WxH", "of the window: 720x1280",
+                     [&](std::string_view text) { return ReadSize(text, options.size); }});
+    words.push_back(Text("--data", "DIR", "keeps the saves in this folder", options.data));
+    words.push_back({"--seconds", "N", "ends after so many",
+                     [&](std::string_view text) { return ReadSeconds(text, options.seconds); }});
+    words.push_back({"--shot", "FILE[@N]", "saves a picture after N seconds, and ends with the last one",
+                     [&](std::string_view text) { return ReadShot(text, options.shots); }});
+    words.push_back(Text("--film", "DIR", "saves a picture every 50 ms", options.film));
+    words.push_back(Switch("--plain", "without rich effects", options.plain));
+    words.push_back(
+        Switch("--stats", "prints figures at the end; with --autopilot that is the end of the song", options.stats));
+    words.push_back(Switch("--headless", "without screen and sound, as fast as the machine allows", options.headless));
+    words.push_back(Switch("--dev", "developer keys", options.dev));
+    return words;
+}
+
+std::string Help(const std::vector<Word>& words) {
+    std::string text = "./play starts the game. For whoever looks at it:\n\n";
+    for (const Word& word : words)
+        text += fmt::format("  {:<20}{}\n", fmt::format("{} {}", word.name, word.value), word.meaning);
+    return text;
+}
+
 } // namespace
 
-std::optional<Options> Options::Read(int count, char** words) {
+std::optional<Options> Options::Read(int count, char** given) {
     Options options;
-    const struct {
-        std::string_view name;
-        bool& on;
-    } switches[] = {{"--headless", options.headless}, {"--autopilot", options.autopilot}, {"--hard", options.hard},
-                    {"--endless", options.endless},   {"--stats", options.stats},         {"--dev", options.dev},
-                    {"--plain", options.plain}};
+    auto words = WordsFor(options);
     for (int i = 1; i < count; ++i) {
-        std::string_view word = words[i];
-        auto found = std::ranges::find(switches, word, [](auto& one) { return one.name; });
-        if (found != std::end(switches)) {
-            found->on = true;
-            continue;
+        const std::string_view name = given[i];
+        if (name == "--help" || name == "-h") {
+            options.answer = Help(words);
+            return options;
         }
-        std::string_view value = i + 1 < count ? words[++i] : "";
-        bool good = word == "--song"       ? ReadSong(value, options)
-                    : word == "--world"    ? ReadNumber(value, options.world.emplace())
-                    : word == "--ball"     ? ReadNumber(value, options.ball.emplace())
-                    : word == "--blocks"   ? ReadNumber(value, options.blocks.emplace())
-                    : word == "--ornament" ? ReadNumber(value, options.ornament.emplace())
-                    : word == "--window"   ? !(options.window = value).empty()
-                    : word == "--data"     ? !(options.data = value).empty()
-                    : word == "--film"     ? !(options.film = value).empty()
-                    : word == "--language" ? !(options.language = value).empty()
-                    : word == "--size"     ? ReadSize(value, options.size)
-                    : word == "--seconds"  ? ReadNumber(value, options.seconds)
-                    : word == "--shot"     ? ReadShot(value, options.shots)
-                                           : false;
-        if (!good) {
-            Log::Error("{} {}: not understood. README.md lists what the game can be asked.", word, value);
-            return std::nullopt;
+        if (name == "--window" && i + 1 == count) {
+            options.answer = WindowSample::All();
+            return options;
         }
+        const auto word = std::ranges::find(words, name, &Word::name);
+        const bool isKnown = word != words.end();
+        const std::string_view value = isKnown && !word->value.empty() && i + 1 < count ? given[++i] : "";
+        if (isKnown && word->read(value)) continue;
+        Log::Error("{} {}: not understood. ./play --help lists what the game can be asked.", name, value);
+        return std::nullopt;
     }
     if (!options.window.empty() && options.data.empty()) // a look at a window is no part of the player's game
         options.data = (std::filesystem::temp_directory_path() / "songroad-windows").string();

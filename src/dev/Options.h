@@ -5,19 +5,7 @@
 #include <string>
 #include <vector>
 
-/// What the command line asks for. Players need none of it.
-///
-///     ./play --song 1007 --autopilot --stats            a song played by itself, figures at the end
-///     ./play --song 1007 --hard                         its hard chart; or --endless
-///     ./play --song FILE                                a song of your own
-///     ./play --headless --seconds 30 --shot a.png@12    no screen, no sound device, picture at 12 s
-///     ./play --headless --seconds 60 --film DIR         a picture every 50 ms, half as large as the screen
-///     ./play --window PrepareWnd --shot prepare.png     one window with sample data
-///     ./play --data DIR --size 720x1600 --dev           own save folder, other screen, developer keys
-///     ./play --world 2026 --ball 4027                   another world and ball than the level would take
-///     ./play --blocks 5004 --ornament 8962              other blocks, and something that the ball wears
-///     ./play --song 1007 --plain                        without rich effects, as in the settings
-///     ./play --language Arabic                          another language than the player's
+/// What the command line asks for. Players need none of it; `./play --help` lists it.
 struct Options {
     struct Shot {
         std::string file;
@@ -39,6 +27,7 @@ struct Options {
     bool stats = false;
     bool plain = false;
     bool dev = false;
+    std::string answer; ///< to a question: nobody wants to play
 
     bool TakesPictures() const { return !shots.empty() || !film.empty(); }
 

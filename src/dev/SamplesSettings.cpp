@@ -3,6 +3,10 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 // Stand in for what updates will say, until these are written.
 
 namespace {

@@ -1,5 +1,5 @@
+#include "content/Collection.h"
 #include "content/DailySongs.h"
-#include "content/Localize.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Button.h"
 #include "home/UISongItem.h"
@@ -8,70 +8,13 @@
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 
-// Stand in for gifts of balls and blocks, until these are written.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+// Shows cards in all their states: `./play --window Sheet`.
 
 namespace {
-
-class BlockPopWnd final : public WindowBase<BlockPopWnd> {
-public:
-    Ref<RoadModel> road;
-    Ref<Text> reason, nameText, infoText;
-    Ref<Button> btnClose, btnGet;
-    FIELDS(road, reason, nameText, infoText, btnClose, btnGet)
-
-protected:
-    void ShowSample() override {
-        road->blocks = BlockSet::Jetty;
-        road->ball = "fox";
-        road->wears = "scarf";
-        reason->text = Localize::Name("new_blocks_level", 10);
-        nameText->text = "@block_5002";
-        infoText->text = "@block_5002_info";
-        btnClose->SetActive(true);
-    }
-};
-SAMPLE(BlockPopWnd)
-
-class HalloweenPop final : public WindowBase<HalloweenPop> {
-public:
-    Ref<RoadModel> road;
-    Ref<Button> btnClose, btnGet;
-    FIELDS(road, btnClose, btnGet)
-
-protected:
-    void ShowSample() override { btnClose->SetActive(true); }
-};
-SAMPLE(HalloweenPop)
-
-class WeaponPop final : public WindowBase<WeaponPop> {
-public:
-    Ref<Button> btnClose, btnGet;
-    FIELDS(btnClose, btnGet)
-
-protected:
-    void ShowSample() override { btnClose->SetActive(true); }
-};
-SAMPLE(WeaponPop)
-
-class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
-public:
-    Ref<Text> starsText, rankText, nameText, buffText, nextText;
-    Ref<BallModel> icon, nextBall;
-    Ref<Button> btnEquip, btnClose;
-    FIELDS(starsText, rankText, nameText, buffText, nextText, icon, nextBall, btnEquip, btnClose)
-
-protected:
-    void ShowSample() override {
-        icon->ball = "lantern";
-        nextBall->ball = "prism";
-        starsText->text = Localize::Name("earned_with_stars", 20);
-        rankText->text = "S";
-        nameText->text = "@ball_4005";
-        buffText->text = "@buff_diamonds_1";
-        nextText->text = Localize::Name("next_ball", 20);
-    }
-};
-SAMPLE(SketchRateWnd)
 
 /// Pieces in all their states: `--window Sheet:songs`, `Sheet:cards` or `Sheet:runs`.
 class Sheet final : public WindowBase<Sheet> {

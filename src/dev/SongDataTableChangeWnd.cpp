@@ -1,5 +1,6 @@
 #include "dev/SongDataTableChangeWnd.h"
 
+#include "core/GameContext.h"
 #include "data/SongTable.h"
 #include "engine/store/Files.h"
 #include "ui/HintBoxWnd.h"

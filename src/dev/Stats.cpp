@@ -5,6 +5,9 @@
 #include "engine/render/DrawList.h"
 #include "play/LevelScene.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <cstdlib>
@@ -94,6 +97,7 @@ void Stats::Print() const {
         const RunScore& score = level->run.score;
         print("perfect", score.PerfectCount + score.PerfectPlusCount);
         print("good", score.GoodCount);
+        print("finished", level->run.state == LevelRun::State::Finished);
         print("missed", level->misses);
         print("score", score.Score);
     }

@@ -9,6 +9,10 @@
 #include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/ranges.h>
+
+#include <set>
+
 static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWnd",  "ReviveNewWnd", "InGameWnd",
                                                   "PauseWnd",          "GuideWnd",   "TipsWnd",      "GuideNewWnd",
                                                   "InGameTutorialWnd", "BonusSample"};
@@ -26,6 +30,13 @@ void WindowSample::Open(const std::string& window) {
 void WindowSample::Begin(const std::string& window) {
     ComponentType::ShowSamples();
     SceneObject::New("sample")->Add<WindowSample>().window = window;
+}
+
+std::string WindowSample::All() {
+    ComponentType::ShowSamples();
+    std::set<std::string> names;
+    for (const auto* type : ComponentType::AllOf<Window>()) names.emplace(type->name);
+    return fmt::format("{}\n", fmt::join(names, "\n"));
 }
 
 Routine WindowSample::Show() {

@@ -12,6 +12,8 @@ public:
     static void Begin(const std::string& window);
     /// The same from the running game. What belongs to a level brings one along.
     static void Open(const std::string& window);
+    /// The names of all windows, one a line.
+    static std::string All();
 
 protected:
     void OnStart() override { Run(Show()); }

@@ -6,6 +6,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/render/Screen.h"
 #include "engine/sound/Sound.h"
+#include "engine/store/Store.h"
 #include "engine/time/Time.h"
 
 #include <SDL.h>
@@ -37,6 +38,7 @@ void SetAway(bool now) {
     away = now;
     Hooks::Pause(away);
     Sound::Pause(away);
+    if (away) Store::Flush(); // who puts a phone away may never come back
 }
 
 void HearWindow(const SDL_WindowEvent& event) {
@@ -101,11 +103,13 @@ void LiveFrame(double passed, bool draws) {
 
 } // namespace
 
-void Program::Run(const Options& options, Function<void()> begin) {
+bool Program::Run(const Options& options, Function<void()> begin) {
     quits = away = false;
     // without a window nobody hears a polite request to end
     if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    Screen::Open({.size = options.size, .title = options.title, .hidden = options.headless, .draws = options.draws});
+    const Screen::Options screen{
+        .size = options.size, .title = options.title, .hidden = options.headless, .draws = options.draws};
+    if (!Screen::Open(screen) && options.draws) return false;
     Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
     Loop::waitsForJobs = options.headless;
     if (options.headless) Random::Seed(1);
@@ -131,6 +135,7 @@ void Program::Run(const Options& options, Function<void()> begin) {
     }
     Loop::Reset();
     Sound::Stop();
+    return true;
 }
 
 void Program::Quit() { quits = true; }

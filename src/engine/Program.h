@@ -20,8 +20,8 @@ struct Options {
     float frameSeconds = 1 / 60.0f; ///< headless: the length of a frame
 };
 
-/// Lives frames until somebody quits.
-void Run(const Options& options, Function<void()> begin);
+/// Lives frames until somebody quits. False when nothing can be shown, for a reason that the log names.
+bool Run(const Options& options, Function<void()> begin);
 void Quit();
 bool Quits(); ///< this frame is the last
 

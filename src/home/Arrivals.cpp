@@ -4,16 +4,27 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "events/FestivalWnds.h"
+#include "events/GreetingWnds.h"
+#include "events/OriginalRewardWnd.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
+#include "settings/RateUsWnd.h"
 
 namespace {
 
 /// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
 constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
+    {"BackWnd", &BackWnd::IsDue},
+    {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
+    {"WeaponPop", &WeaponPop::IsDue},
+    {"BlockPopWnd", &BlockPopWnd::IsDue},
+    {"HalloweenPop", &HalloweenPop::IsDue},
+    {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
+    {"RateUsWnd", &RateUsWnd::IsDue},
 };
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

@@ -7,6 +7,8 @@
 #include "home/GameFlowManager.h"
 #include "home/SongMaker.h"
 
+#include <fmt/format.h>
+
 REGISTER(Record)
 REGISTER(DIYSongTipsItem)
 REGISTER(DIYSongCell)
@@ -58,12 +60,6 @@ void DIYSongShelf::OnCreate() {
 }
 
 void DIYSongShelf::Show(const SongList& songs) {
-    constexpr size_t room = 3;
-    const bool turns = songs.size() > room;
-    while (few->childCount()) few->Child(0)->Destroy();
-    mDIYSongCarousel->SetActive(turns);
-    if (turns)
-        return mDIYSongCarousel->Show<DIYSongCell>(songs.size(), 1,
-                                                   [songs](DIYSongCell& cell, size_t i) { cell.Show(*songs[i]); });
-    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(few)->Show(*song);
+    while (mDIYSongCarousel->childCount()) mDIYSongCarousel->Child(0)->Destroy();
+    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(mDIYSongCarousel)->Show(*song);
 }

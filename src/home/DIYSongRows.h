@@ -4,7 +4,6 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "home/Carousel.h"
 #include "ui/UIItemBase.h"
 
 // The player's own music on the home screen.
@@ -48,9 +47,8 @@ public:
 class DIYSongShelf final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;
-    Ref<SceneObject> few; ///< they have room beside each other
-    Ref<Carousel> mDIYSongCarousel;
-    FIELDS(mBtnScan, few, mDIYSongCarousel)
+    Ref<SceneObject> mDIYSongCarousel;
+    FIELDS(mBtnScan, mDIYSongCarousel)
 
     void Show(const SongList& songs);
 

@@ -1,7 +1,11 @@
 #include "home/ListRows.h"
 
+#include "content/Festival.h"
 #include "core/Windows.h"
+#include "data/PlayerAccount.h"
 #include "engine/ui/Touch.h"
+#include "events/DailyTasks.h"
+#include "events/FestivalGifts.h"
 
 REGISTER(UISongGroup)
 REGISTER(UISongStayUp)
@@ -19,7 +23,16 @@ void SideRoadsItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
 }
 
+void UIChristmasTimeLeft::Refresh() {
+    countText->text = Numbers::Text(*PlayerAccount::Snowflakes);
+    timeLeft->DeadLine = Festival::End();
+    giftDot->SetActive(Festival::IsOn() && FestivalGifts::CanTake());
+    taskDot->SetActive(Festival::IsOn() && DailyTasks::Instance().CanTake());
+}
+
 void UIChristmasTimeLeft::OnCreate() {
+    PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
+    DailyTasks::Changed.Add(*this, [this] { Refresh(); });
     btnGifts->onClick = [] { Windows::Open("XmasGiftWnd"); };
     btnTasks->onClick = [] { Windows::Open("DailyTaskWnd"); };
     btnRank->onClick = [] { Windows::Open("ChristmasRankWnd"); };

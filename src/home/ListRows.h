@@ -38,6 +38,8 @@ public:
     Ref<Button> btnGifts, btnTasks, btnRank, btnDesc;
     FIELDS(countText, timeLeft, giftDot, taskDot, btnGifts, btnTasks, btnRank, btnDesc)
 
+    void Refresh();
+
 protected:
     void OnCreate() override;
 };

@@ -1,11 +1,14 @@
 #include "home/MainUIWnd.h"
 
+#include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -14,6 +17,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Progress.h"
 #include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
@@ -51,13 +55,19 @@ void MainUIWnd::OnOpen() {
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
-    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd"); };
+    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd", Reward{.kind = Reward::Ball}); };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
+    mCardPanel->SetActive(Switches::Now().prizeCardFeature);
+    mCardPanel->GetOrAdd<Touch>().onClick = [](const Pointer&) {
+        if (PrizeCards::IsFull()) Windows::Open("CardRewardWnd");
+    };
+    PrizeCards::fragments.Follow(*this, [this](int count) {
+        mCardPanel->Find("mCardFill")->Get<Progress>()->value = float(count) / PrizeCards::full;
+    });
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
-        PlayerAccount::SelectedWeaponId = balls[i]->Id;
-        Messages::UpdateShop();
+        Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
     Fill();
@@ -68,7 +78,7 @@ void MainUIWnd::OnOpen() {
     SongMaker::Instance(); // takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
-    After(1, [this] { Greet(); });
+    greeting = After(1, [this] { Greet(); });
 }
 
 void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs); }
@@ -107,7 +117,7 @@ void MainUIWnd::Fill() {
     ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
-    AddSongs(*mHotSongList, SongTable::Instance().GetTabSongs(SongTabType::HOT));
+    AddSongs(*mHotSongList, DailySongs::HotOnes());
     FillFavourites();
     FillFestival();
 }
@@ -150,6 +160,8 @@ void MainUIWnd::FillFavourites() {
 }
 
 void MainUIWnd::FillFestival() {
+    if (Festival::IsCelebrated() && Festival::HasHead())
+        mFestivalSongList->Add<UIChristmasTimeLeft>([](auto& row) { row.Refresh(); });
     AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
@@ -228,6 +240,7 @@ void MainUIWnd::FollowList() {
 }
 
 void MainUIWnd::ShowSample() {
+    greeting->Cancel();
     mTabMenus->ChangeTab(All); // from wherever the last sample has left it
     list->scroll().offset = 0;
     PlayerAccount::Level = 12;

@@ -57,6 +57,7 @@ private:
     void FollowGroup();
 
     int mCurrentTab = 0;
+    Ref<Delay> greeting;
     Ref<InfiniteScroll> list;       ///< of the tab that is open
     std::vector<WeaponData*> balls; ///< that the player can use now
 };

@@ -8,7 +8,8 @@ SongSearch::Query::Query(std::string_view typed) {
     const size_t from = typed.find_first_not_of(' ');
     if (from == typed.npos) return;
     typed = typed.substr(from, typed.find_last_not_of(' ') + 1 - from);
-    for (auto word : TableParser::Split(Letters::Lower(typed), " \t", true)) words.emplace_back(word);
+    const std::string lower = Letters::Lower(typed); // the words below are parts of it
+    for (auto word : TableParser::Split(lower, " \t", true)) words.emplace_back(word);
 }
 
 bool SongSearch::Query::Fits(std::string_view text) const {
@@ -32,7 +33,7 @@ SongList SongSearch::Popular() {
         for (auto* song : songs)
             if (popular.size() < most && !std::ranges::count(popular, song) && fits(*song)) popular.push_back(song);
     };
-    const SongList hot = SongTable::Instance().GetTabSongs(SongTabType::HOT);
+    const SongList hot = DailySongs::HotOnes();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
     add(SongTable::Instance().Listed(), [](SongData& song) {
         return song.SongId != Songs::placeholder && !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId);

@@ -1,9 +1,13 @@
 #include "home/SongSky.h"
 
 #include "content/Songs.h"
+#include "engine/base/Global.h"
 #include "engine/store/Files.h"
 
 REGISTER(SongSky)
+
+/// It stays in memory from one page to the next.
+static Global<std::shared_ptr<const Texture>> present;
 
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
     constexpr const char* ofGroups[] = {"", "moon", "city"};
@@ -24,8 +28,10 @@ void SongSky::Show(const SongData* song) {
     constexpr float seconds = 1;
     Image& image = *object().Get<Image>();
     auto sky = Of(song);
+    *present = sky;
+    const bool isFirst = !std::exchange(begun, true);
     if (image.sprite == sky) return;
-    if (image.sprite && object().shown()) {
+    if (!isFirst && object().shown()) {
         Image& last = SceneObject::New("last", &object())->Add<Image>();
         last.sprite = image.sprite;
         last.keepsShape = image.keepsShape;

@@ -4,7 +4,7 @@
 
 /// The evening behind a page is that of the song which the player has chosen last. Another song brings its own softly.
 ///
-///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }
+///     { "is": ["Backdrop", "Image", "SongSky"], "sprite": "backdrops/sea", "keepsShape": true }
 ///
 /// Which one it is stands in the table of songs: a SceneBg "fjord" is the drawing assets/backdrops/sky-fjord.svg.
 /// Without such a drawing a song has the sky of its group.
@@ -17,4 +17,6 @@ public:
 private:
     void OnCreate() override;
     void Show(const SongData* song);
+
+    bool begun = false;
 };

@@ -6,6 +6,10 @@
 #include "data/RemoteDataTable.h"
 #include "engine/ui/Touch.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(StarTaskPlane)
 
 void StarTaskPlane::OnCreate() {

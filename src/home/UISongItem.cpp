@@ -4,7 +4,6 @@
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
-#include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
@@ -18,6 +17,8 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
+
+#include <fmt/format.h>
 
 REGISTER(UISongItem)
 
@@ -209,16 +210,13 @@ void UISongItem::OnClickCard() {
 }
 
 void UISongItem::Pay() {
-    const bool paid = Rewards::Pay(Reward::Diamonds, offer.price);
+    const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
+    const bool paid = Rewards::Buy(wanted, offer.price);
     AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
     if (!paid) {
-        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = mData->SongId});
+        Windows::Open("GemNotEnoughWnd", wanted);
         return;
     }
-    mData->SetUnLock();
-    mData->IsOwn() = true;
-    ++Counters::songsBought;
-    Messages::UnlockSongUI();
     Sounds::Play(GameConfigConstants::Sound_Unlock);
     GameFlowManager::EnterGame(*mData, "diamonds");
 }

@@ -3,6 +3,8 @@
 #include "data/GameConstants.h"
 
 #include <algorithm>
+#include <cstdint>
+#include <limits>
 
 RunScore RunScore::ResetData(int HP) {
     RunScore score;
@@ -14,7 +16,7 @@ int RunScore::Pay(ScoreGrade grade, int times) {
     const auto pay = [&](int worth, int& count) {
         const int points = int(AddScoreGetRate * float(times * worth * ScoreMultiple()));
         ++count;
-        Score += points;
+        Gain(points);
         ModifyPerfectCombo(grade != ScoreGrade::GOOD, grade == ScoreGrade::GOOD);
         return points;
     };
@@ -27,6 +29,11 @@ int RunScore::Pay(ScoreGrade grade, int times) {
     return 0;
 }
 
+void RunScore::Gain(int points) {
+    constexpr int64_t most = std::numeric_limits<int>::max(); // who never falls gets there
+    Score = int(std::clamp<int64_t>(int64_t(Score) + points, 0, most));
+}
+
 void RunScore::ModifyPerfectCombo(bool isPerfect, bool needClear) {
     if (isPerfect) ++PerfectCombo;
     if (!needClear) return;
@@ -36,7 +43,7 @@ void RunScore::ModifyPerfectCombo(bool isPerfect, bool needClear) {
 
 void RunScore::ModifyStarCount(int delta) {
     StarCount += delta;
-    Score = std::max(0, Score + delta * GameConstants::HitStarScore);
+    Gain(delta * GameConstants::HitStarScore);
 }
 
 void RunScore::ResumeLife(int num) {

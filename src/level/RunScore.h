@@ -28,6 +28,7 @@ struct RunScore {
     /// Pays a landing, some blocks several times, and moves the combo on. Gives the points.
     int Pay(ScoreGrade grade, int times = 1);
 
+    void Gain(int points);
     void ModifyPerfectCombo(bool isPerfect, bool needClear);
     void ModifyStarCount(int delta);
 

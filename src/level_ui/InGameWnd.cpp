@@ -14,6 +14,8 @@
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 REGISTER(InGameWnd)
 
 namespace {
@@ -59,6 +61,7 @@ void InGameWnd::ShowState(GameScene::State now) {
     countDown->Stop();
     countDownPanel->SetActive(false);
     const bool counts = now == GameScene::State::Resuming;
+    if (counts) missAllScreen->SetActive(false);
     pauseBtn->SetActive(now == GameScene::State::Playing || counts);
     scoreText->SetActive(now != GameScene::State::Paused);
     if (counts) countDown = Run(CountDown());

@@ -1,9 +1,18 @@
 #include "level_ui/LevelFlow.h"
 
+#include "core/Counters.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 
 REGISTER(LevelFlow)
+
+/// Before the very first song, where the shop does without a guide; once.
+static Value<bool> asked{false};
+static bool AsksForTaste() {
+    return !Switches::Now().ISCopyTableChannel && Counters::ShowSettlementWndCount == 0 &&
+           !std::exchange(*asked.operator->(), true);
+}
 
 void LevelFlow::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State) {
@@ -11,6 +20,7 @@ void LevelFlow::OnCreate() {
         case GameScene::State::Waiting:
             Windows::Close("InGameWnd");
             Windows::Open("PrepareWnd");
+            if (AsksForTaste()) Windows::Open("NewUserChooseWnd");
             break;
         case GameScene::State::Playing:
         case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;

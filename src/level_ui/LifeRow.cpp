@@ -3,6 +3,8 @@
 #include "engine/object/Template.h"
 #include "engine/ui/Style.h"
 
+#include <fmt/format.h>
+
 REGISTER(LifeRow)
 
 void LifeRow::Show(int left, int total) {

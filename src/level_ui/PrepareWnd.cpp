@@ -17,6 +17,10 @@
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(PrepareWnd)
 
 namespace {

@@ -15,6 +15,10 @@
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(ReviveWnd)
 
 static constexpr float countdown = 5;

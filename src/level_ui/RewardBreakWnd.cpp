@@ -106,5 +106,5 @@ void RewardBreakWnd::OnReturnClick() { End(false); }
 
 void RewardBreakWnd::ShowSample() {
     left = length;
-    Show(*SomeSong());
+    if (auto* song = SomeSong()) Show(*song);
 }

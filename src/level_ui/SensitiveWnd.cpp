@@ -2,6 +2,10 @@
 
 #include "level/LevelSettings.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(SensitiveWnd)
 
 namespace {

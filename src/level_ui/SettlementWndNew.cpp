@@ -1,8 +1,11 @@
 #include "level_ui/SettlementWndNew.h"
 
+#include "content/Localize.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
+#include "content/PrizeCards.h"
 #include "content/Songs.h"
+#include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
@@ -25,6 +28,8 @@
 #include "ui/TrackMover.h"
 #include "ui/UIBadgeTip.h"
 #include "ui/UIResourceBar.h"
+
+#include <fmt/format.h>
 
 REGISTER(SettlementWndNew)
 
@@ -201,8 +206,16 @@ void SettlementWndNew::FinishResult() {
 
 void SettlementWndNew::ShowFoundBall() {
     if (GameFlowManager::IsLeaving()) return;
-    if (auto* ball = WeaponTable::Instance().GetItem(result.score.DiscoverBallId))
-        Windows::Open("DiscoverBallWnd", ball);
+    if (result.snowflakes > 0) HintBoxWnd::Show(Localize::Name("snowflakes_found", result.snowflakes));
+    auto& balls = WeaponTable::Instance();
+    if (auto* found = balls.GetItem(result.score.DiscoverBallId))
+        Windows::Open("DiscoverBallWnd", found);
+    else if (auto* brought = balls.GetItem(result.taskBall))
+        Windows::Open("GetPropsWnd", brought);
+    else if (StarBall::IsEarned())
+        Windows::Open("SketchRateWnd");
+    else if (PrizeCards::IsFull())
+        Windows::Open("CardRewardWnd");
 }
 
 void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {

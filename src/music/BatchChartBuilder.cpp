@@ -3,6 +3,8 @@
 #include "engine/base/Letters.h"
 #include "engine/sound/Clip.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 

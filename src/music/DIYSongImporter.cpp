@@ -1,13 +1,19 @@
 #include "music/DIYSongImporter.h"
 
+#include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Records.h"
+#include "engine/store/Store.h"
 #include "music/DIYSongData.h"
 #include "music/NoteFileWriter.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
 
 namespace {
 
@@ -23,13 +29,15 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
+Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
+
 /// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
 std::string OwnName(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
         if (own->File == song.file) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
-        const auto chart = Files::Read(DIYSongImporter::Folder() / (name + ".txt"));
+        const auto chart = Files::Read(ChartOf(name));
         return chart && chart != NoteFileWriter::Text(name, song.notes); // the same chart: a file that was moved
     };
     std::string name = song.name;
@@ -37,7 +45,7 @@ std::string OwnName(const DIYSong& song) {
     return name;
 }
 
-std::filesystem::path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
+Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
 
 /// A song without tags is called like its file.
 void NameAsTagged(SongData& song) {
@@ -46,12 +54,30 @@ void NameAsTagged(SongData& song) {
     song.Author = tags.artist;
 }
 
+/// Each chart also lies among the saved values: a file that is damaged or gone comes back with the next start.
+constexpr std::string_view copies = "chart ";
+std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
+
+Global<bool> areChartsWhole;
+void MendCharts() {
+    if (std::exchange(*areChartsWhole, true)) return;
+    for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
+        if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
+            Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
+    for (const auto& copy : Store::Keys(copies))
+        if (const auto chart = ChartOf(copy.substr(copies.size())); Files::Read(chart) != *Store::Find(copy))
+            Files::Write(chart, *Store::Find(copy));
+}
+
 } // namespace
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
-std::filesystem::path DIYSongImporter::CoverOf(std::string_view name) {
-    return Folder() / fmt::format("{}.cover", name);
+Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.cover", name); }
+
+void DIYSongImporter::Forget(std::string_view name) {
+    for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name)}) Files::Remove(file);
+    Store::Remove(CopyOf(name));
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
@@ -90,6 +116,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
 SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
+    Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
     if (song.tags.cover.empty() || !Files::Write(CoverOf(name), song.tags.cover)) Files::Remove(CoverOf(name));
     Records::Save(TagsOf(name), song.tags);
     DIYSongData::Serialize(name, song.analysis);
@@ -108,6 +135,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
 }
 
 SongList DIYSongImporter::Songs() {
+    MendCharts();
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {

@@ -37,6 +37,8 @@ DIYSong Import(const std::filesystem::path& file, JobSide& side);
 
 /// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
 SongData* Keep(const DIYSong& song);
+/// Takes its chart away.
+void Forget(std::string_view name);
 
 /// The player's own songs: those that have a chart and a sound.
 SongList Songs();

@@ -267,6 +267,10 @@ void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
     mPassedTime.seconds = isSecond ? run.Revive(GameConstants::reviveLifeNum) : run.TryAgain();
+    if (isSecond)
+        world->Revive(run);
+    else
+        world->PutBack(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
 }

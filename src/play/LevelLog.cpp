@@ -7,6 +7,8 @@
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 REGISTER(LevelLog)
 
 namespace {

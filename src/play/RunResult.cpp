@@ -2,17 +2,26 @@
 
 #include "content/BestRuns.h"
 #include "content/DailySongs.h"
+#include "content/Festival.h"
+#include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "services/AnalyticHelper.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -75,6 +84,13 @@ void BookStars(RunResult& result) {
     }
 }
 
+/// During the festival a good run finds snowflakes, too.
+void BookSnowflakes(RunResult& result) {
+    if (!Festival::IsOn() || result.mStarCount < 2 || !result.song->IsUnLock()) return;
+    result.snowflakes = result.song->SnowflakeNum() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
+    Rewards::Give({Reward::Snowflakes, result.snowflakes});
+}
+
 void CountRun(const RunResult& result) {
     if (result.mStarCount > 2) ++Daily::DayAchieveThreeStarCount;
     PlayerAccount::newTotalStar += result.mStarCount;
@@ -113,7 +129,11 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
+    const int tasksBefore = StarTask::current;
     BookStars(result);
+    if (tasksBefore < 2 && StarTask::current >= 2) result.taskBall = StarTask::ball;
+    BookSnowflakes(result);
+    PrizeCards::Collect(score.PerfectCount + score.PerfectPlusCount + score.GoodCount);
     CountRun(result);
     BookFoundBall(score.DiscoverBallId);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())

@@ -13,7 +13,9 @@ struct RunResult {
     int collectedStars = 0; ///< those of them that count for the collection
     int mGrade = 1;         ///< 1 to 3, by how far it went
     int mRewardGems = 0;
-    int foundGems = 0; ///< the part of them that lay on the road; a video adds three times as many
+    int foundGems = 0;  ///< the part of them that lay on the road; a video adds three times as many
+    int snowflakes = 0; ///< found on the way, during the festival
+    int taskBall = 0;   ///< the ball that a star task has brought
     bool mIsHighestScore = false;
     int bestBefore = 0;
     bool hasFullCombo = false; ///< now or in an earlier run

@@ -7,12 +7,15 @@
 #include "engine/time/Time.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 static Global<std::optional<double>> lastTime;
 static Global<std::weak_ptr<Video::Request>> running;
 
 void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
     Guard(*this, "pay", [&] { answer.pay(); });
+    Watched();
     if (asker.lasts() && answer.then) answer.then();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Event.h"
 #include "engine/base/Function.h"
 #include "engine/base/Living.h"
 
@@ -35,6 +36,9 @@ struct Answer {
     /// this the player reads the reason.
     Function<void(std::string_view reason)> failed = {};
 };
+
+/// One was watched to its end, whatever for.
+inline Event<> Watched;
 
 /// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);

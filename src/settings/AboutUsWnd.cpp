@@ -1,6 +1,7 @@
 #include "settings/AboutUsWnd.h"
 
 #include "data/SongTable.h"
+#include "engine/device/Device.h"
 #include "services/Links.h"
 
 REGISTER(AboutUsWnd)
@@ -21,6 +22,7 @@ static std::string Artists() {
 void AboutUsWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     artists->text = Artists();
+    versionText->text = Device::Version();
     Links::Bind(*btnPrivacy, Links::Privacy);
     Links::Bind(*btnTerms, Links::Terms);
     links->SetActive(Links::Exists(Links::Privacy) || Links::Exists(Links::Terms));

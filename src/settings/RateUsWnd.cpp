@@ -59,7 +59,7 @@ void RateUsWnd::Thank() {
     btnOk->SetActive(false);
     cheer->SetActive(true);
     ball->ball->hops = true;
-    for (auto& star : stars->star) star->usable = false;
+    Deafen();
     After(2, [this] { FadeClose(); });
 }
 

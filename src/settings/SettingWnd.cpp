@@ -77,6 +77,7 @@ void SettingWnd::ShowValues() {
     LevelSettings::PlayerSpeed.Follow(*this, showSteering);
     LevelSettings::Customize.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";
+    btnAboutUs->valueText->text = Device::Version();
 }
 
 /// Whoever was away may have changed any of it.

@@ -6,6 +6,10 @@
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(MusicAdjustmentBlock)
 REGISTER(SweepMusicAdjustmentPanel)
 

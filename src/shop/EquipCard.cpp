@@ -1,5 +1,6 @@
 #include "shop/EquipCard.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "content/Collection.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"

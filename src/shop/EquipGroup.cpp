@@ -1,5 +1,6 @@
 #include "shop/EquipGroup.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/Messages.h"
 

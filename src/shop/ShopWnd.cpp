@@ -1,5 +1,6 @@
 #include "shop/ShopWnd.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -49,10 +50,16 @@ void ShopWnd::OnOpen() {
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
-    Collection::shopSeenAt = Calendar::Now();
-    Messages::UpdateShop();
     for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(last->page);
     ShowPage(last->page);
+    OnShow();
+}
+
+/// The tab bar hides it and shows it again.
+void ShopWnd::OnShow() {
+    for (auto& one : groups) one.group->Sort();
+    Collection::shopSeenAt = Calendar::Now();
+    Messages::UpdateShop();
 }
 
 /// Over a page of the tab bar it is one itself.

@@ -27,6 +27,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnShow() override;
     void OnClose() override;
     void Active() override;
     void Deactive() override;

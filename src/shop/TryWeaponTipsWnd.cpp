@@ -1,8 +1,10 @@
 #include "shop/TryWeaponTipsWnd.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "home/Arrivals.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
@@ -12,11 +14,18 @@ REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
     AnalyticHelper::SendEvent("show_trialweapon");
+    Collection::trialOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
-    btnLater->onClick = btnClose->onClick = [this] { Close(); };
+    btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
     OnValue(WeaponTable::Instance().GetItem(Collection::Lent()));
+}
+
+/// Who did not want it is not asked again for a while.
+void TryWeaponTipsWnd::OnReturnClick() {
+    if (btnTry->shown()) Arrivals::LetRest("TryWeaponTipsWnd");
+    Close();
 }
 
 void TryWeaponTipsWnd::OnValue(WeaponData* ball) {

@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnReturnClick() override;
     void OnFrame() override;
     void ShowSample() override;
 

@@ -36,6 +36,7 @@ void HintBoxWnd::OnFrame() {
 }
 
 void HintBoxWnd::ShowLine(const std::string& words) {
+    if (!lineTemplate) return; // the log has said so
     const Motion motion = "hint";
     std::erase_if(lines, [](auto& line) { return !line; });
     const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;

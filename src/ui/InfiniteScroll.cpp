@@ -3,6 +3,8 @@
 #include "engine/object/Template.h"
 #include "engine/ui/Panel.h"
 
+#include <algorithm>
+
 REGISTER(InfiniteScroll)
 
 static constexpr float labelOffset = 85, releaseOffset = labelOffset * 1.5f; ///< of a pull

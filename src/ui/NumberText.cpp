@@ -2,6 +2,8 @@
 
 #include "engine/ui/Glyphs.h"
 
+#include <fmt/format.h>
+
 REGISTER(NumberText)
 
 template <class Each>

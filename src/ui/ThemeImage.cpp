@@ -4,6 +4,10 @@
 #include "data/SmallTables.h"
 #include "engine/time/Time.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(ThemeImage)
 
 /// Pages beyond the groups keep the theme of the first one.

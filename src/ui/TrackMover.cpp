@@ -8,6 +8,8 @@
 #include "music/Sounds.h"
 #include "ui/UIRoot.h"
 
+#include <algorithm>
+
 REGISTER(TrackTarget)
 
 namespace {

@@ -3,6 +3,8 @@
 #include "content/SpriteManager.h"
 #include "engine/ui/Style.h"
 
+#include <fmt/format.h>
+
 REGISTER(UIBaseIcon)
 
 namespace {

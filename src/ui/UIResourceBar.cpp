@@ -8,6 +8,10 @@
 #include "data/Reward.h"
 #include "ui/TrackMover.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(ResourceCounter)
 REGISTER(LevelCounter)
 REGISTER(UIResourceBar)

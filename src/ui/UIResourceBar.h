@@ -11,7 +11,7 @@ class ResourceCounter final : public Component {
 public:
     Ref<Text> count;
     Ref<Image> icon;
-    Ref<Button> btnAdd;
+    Maybe<Button> btnAdd;
     FIELDS(count, icon, btnAdd)
 
     Callback<> onAddClick;

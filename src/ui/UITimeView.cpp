@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 
 REGISTER(UITimeView)
+REGISTER(TimeOverAutoDisable)
 
 void UITimeView::OnFixedStep() {
     const auto left = DeadLine - Calendar::Now();

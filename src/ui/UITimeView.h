@@ -20,3 +20,18 @@ private:
 
     std::chrono::hours shown{-2}; ///< -1: it is over
 };
+
+/// Hides its object as soon as the festival is over, or its best results can no longer be read.
+///
+///     { "is": ["Panel", "TimeOverAutoDisable"], "isRankOverTime": true }
+class TimeOverAutoDisable final : public Control {
+public:
+    bool isRankOverTime = false;
+    FIELDS(isRankOverTime)
+
+private:
+    void OnEnable() override { OnFixedStep(); }
+    void OnFixedStep() override {
+        if (Calendar::Now() > (isRankOverTime ? Festival::RankingEnd() : Festival::End())) SetActive(false);
+    }
+};

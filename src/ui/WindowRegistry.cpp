@@ -10,6 +10,10 @@
 #include "ui/HintBoxWnd.h"
 #include "ui/WindowBase.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 namespace {
 
 constexpr double seenAfter = 0.3; ///< seconds that a new window takes to be noticed

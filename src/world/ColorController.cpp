@@ -8,6 +8,10 @@
 #include "engine/time/Time.h"
 #include "world/SchemeDrawing.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 REGISTER(ColorController)
 
 namespace {

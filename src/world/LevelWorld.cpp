@@ -16,6 +16,7 @@ namespace {
 constexpr float cameraFollows = 2; ///< share of the distance aside that it makes up in a second
 constexpr float alarmSeconds = 0.4f;
 constexpr float nodsBy = 0.3f;             ///< units that the camera sinks on an accent
+constexpr float leansBy = 0.8f, leans = 4; ///< units on a rail, and the share of what is missing in a second
 constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
 constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
 
@@ -128,7 +129,7 @@ void LevelWorld::Begin() {
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    wider = 0;
+    lean = wider = 0;
 }
 
 void LevelWorld::NextRound() {
@@ -151,7 +152,10 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
 
     if (point.Rules().beginsSection) joints->Pass(place.z);
-    if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
+    if (landing.star) {
+        effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
+        Messages::ChangeWeather(3); // it calls a shower, as marked blocks do
+    }
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
@@ -174,8 +178,7 @@ void LevelWorld::Revive(const LevelRun& run) {
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
-    if (landing.result == BlockHitResult::TrapHit)
-        Messages::Shake(1);
+    if (landing.result == BlockHitResult::TrapHit) Messages::Shake(1);
     if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
@@ -243,7 +246,8 @@ void LevelWorld::ShowCamera(const LevelRun& run, float z) {
     cameraX += (ball->object().position.x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
     cameraZ.To(z);
     nod.Step(Time::delta);
-    camera->object().position = {cameraX * view.sideways, view.above - nod.depth, cameraZ.place - view.behind};
+    lean += ((run.hop.riding ? leansBy : 0) - lean) * std::clamp(leans * Time::delta, 0.0f, 1.0f);
+    camera->object().position = {cameraX * view.sideways, view.above - nod.depth - lean, cameraZ.place - view.behind};
     const float wanted = widest * (1 - 1 / float(run.score.ScoreMultiple()));
     wider += (wanted - wider) * std::clamp(widens * Time::delta, 0.0f, 1.0f);
     camera->fieldOfView = view.fieldOfView + wider;

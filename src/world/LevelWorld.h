@@ -41,6 +41,8 @@ public:
     /// The run has laid another round behind this one.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
+    /// The ball jumps off once more.
+    void PutBack(const LevelRun& run) { road->PutBack(run); }
     /// The ball stands on a block again.
     void Revive(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
@@ -80,5 +82,6 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
+    float lean = 0;  ///< the camera comes lower while the ball rides a rail
     float wider = 0; ///< degrees that the camera sees more while points count several times: it looks faster
 };

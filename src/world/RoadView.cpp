@@ -5,6 +5,8 @@
 #include "engine/time/Time.h"
 #include "world/shapes/MeshBuilder.h"
 
+#include <fmt/format.h>
+
 REGISTER(RoadView)
 
 namespace {
@@ -137,6 +139,15 @@ bool RoadView::Revive(const LevelRun& run) {
     return hadStar;
 }
 
+void RoadView::PutBack(const LevelRun& run) {
+    const int below = run.jumpIndex - 1;
+    if (below < 0) return;
+    std::erase_if(laid, [=](const Laid& block) { return block.point == below; });
+    const size_t before = laid.size();
+    Lay(run, below);
+    for (size_t i = before; i < laid.size(); ++i) laid[i].GiveItems({.diamonds = ~0u});
+}
+
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].Type;
@@ -199,6 +210,14 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     };
     draw(true, 0, divides ? done : std::ceil(done));
     draw(false, divides ? done : std::ceil(done), 1);
+    if (!divides) return;
+    constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
+    const float first = begin + length * done + 1.5f, end = begin + length;
+    const float way = apart - float(std::fmod(speed * Time::game, double(apart)));
+    for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
+        if (z > first)
+            Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},
+                        Colours::white * 0.7f);
 }
 
 /// A ribbon of light shows the way round a spiral, from block to block; it turns gold behind the ball.

@@ -22,6 +22,9 @@ public:
     /// The ball stands on a block again and has what was there. Tells whether that was a star.
     bool Revive(const LevelRun& run);
 
+    /// The ball jumps off once more: what it stood on may have gone meanwhile.
+    void PutBack(const LevelRun& run);
+
     /// The block below a place, if there is one.
     std::optional<Ground> TopBelow(vec3 place) const;
 

@@ -3,7 +3,10 @@
 #include "engine/base/Colour.h"
 #include "engine/base/Names.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
+
+#include <algorithm>
 
 namespace {
 
@@ -47,11 +50,15 @@ LevelCamera ReadCamera(const json& from) {
 } // namespace
 
 WorldLooks WorldLooks::Parse(std::string_view text) {
-    const json whole = json::parse(text, nullptr, true, true); // with comments
-    WorldLooks looks{.camera = ReadCamera(whole.at("camera"))};
-    for (const json& world : whole.at("worlds")) looks.worlds.push_back(ReadWorld(world));
-    if (looks.worlds.empty()) throw std::runtime_error("there is no world");
-    return looks;
+    try {
+        const json whole = json::parse(text, nullptr, true, true); // with comments
+        WorldLooks looks{.camera = ReadCamera(whole.at("camera"))};
+        for (const json& world : whole.at("worlds")) looks.worlds.push_back(ReadWorld(world));
+        if (looks.worlds.empty()) throw std::runtime_error("there is no world");
+        return looks;
+    } catch (const std::exception& fault) {
+        throw std::runtime_error(fmt::format("worlds.json: {}", fault.what()));
+    }
 }
 
 const WorldLook& WorldLooks::Of(int world) const {

@@ -7,6 +7,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
 #include "support/StartedGame.h"
+#include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
 namespace {
@@ -31,7 +32,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
-    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {3, "HintBoxWnd"}}) {
+    for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
             PlayerAccount::Level = level;
@@ -71,6 +72,34 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
         EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << told;
         EXPECT_TRUE(WasLogged(told)) << log;
     }
+}
+
+TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
+    isDamaged = true;
+    const auto isTold = [](const char* words) {
+        const auto box = MessageBoxWnd::Instance();
+        if (!box) return false;
+        EXPECT_TRUE(Text::Translated(box->content->text).starts_with(words)) << box->content->text;
+        box->Close();
+        return true;
+    };
+    const Files::Path file = folder.path / "songroad.db", copy = folder.path / "songroad.copy.db";
+    Start(Tutorial::Skip);
+    EXPECT_FALSE(isTold(""));
+    Loop::Reset();
+    for (auto& one : {file, copy}) Files::Write(one, "no database");
+    Start(Tutorial::Skip);
+    EXPECT_TRUE(isTold("Your saved game was damaged"));
+    Loop::Reset();
+    Files::Remove(file);
+    Files::Write(file / "stands", "where the saves should be");
+    Start(Tutorial::Skip);
+    Wait(2); // saving is tried each second, by the clock on the wall
+    Store::Flush();
+    Wait(0.1f);
+    EXPECT_TRUE(isTold("Your progress couldn't be saved"));
+    Wait(2);
+    EXPECT_FALSE(isTold(""));
 }
 
 TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {

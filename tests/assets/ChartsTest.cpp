@@ -50,7 +50,7 @@ int MetWithoutSteering(LevelRun run, float x) {
     run.isCheatInGame = false;
     run.hop.kind = BallHop::Kind::Vertical;
     for (int met = 0;;) {
-        const auto landing = run.Land(run.hop.LandTime());
+        const auto landing = run.NextLanding(run.hop.LandTime());
         if (!landing || landing->result > BlockHitResult::Good) return met;
         const auto type = run.points[size_t(landing->point)].Type;
         if (type == BlockType::Tilted || type == BlockType::Spiral) return met;
@@ -163,7 +163,7 @@ TEST(Charts, KeepTheFingerAwake) {
             do {
                 EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
                 EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
-            } while (run.Land(run.hop.LandTime()));
+            } while (run.NextLanding(run.hop.LandTime()));
         }
 }
 

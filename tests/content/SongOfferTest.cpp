@@ -13,24 +13,28 @@ protected:
 
 TEST_F(Offers, EveryKindOfSongHasItsWay) {
     using enum SongOffer::Way;
+    using Kind = SongUnlockType;
     Start([] { Tutorial::Skip(); });
-    Calendar::Set(Calendar::At(2027, 5, 1));
+    Calendar::Set(Calendar::At(2027, 5, 1)); // no festival
     const struct {
-        int song;
+        Kind kind;
         SongOffer::Way atHome;
         int price;
         SongOffer::Way afterRun;
-    } cases[] = {
-        {1007, Play, 0, Play},         {1003, Wait, 0, Trial},  {1004, Diamonds, 1200, Video},
-        {1005, Diamonds, 1800, Video}, {1006, Video, 0, Video}, {1009, Trial, 2700, Trial},
-        {1010, Diamonds, 3900, Trial}, {1012, Wait, 0, Trial},
-    };
-    for (auto& [id, atHome, price, afterRun] : cases) {
-        const SongOffer offer = OfferOf(Song(id));
-        EXPECT_EQ(atHome, offer.way) << id;
-        EXPECT_EQ(price, offer.price) << id;
-        EXPECT_EQ(afterRun, OfferOf(Song(id), true).way) << id;
-        EXPECT_EQ(0, OfferOf(Song(id), true).price) << id;
+    } cases[] = {{Kind::Always, Play, 0, Play},        {Kind::OPEN, Wait, 0, Trial},
+                 {Kind::DIAMOND, Diamonds, 90, Video}, {Kind::Activity, Diamonds, 90, Video},
+                 {Kind::ADUnlock, Video, 0, Video},    {Kind::Try, Trial, 90, Trial},
+                 {Kind::Gold, Diamonds, 90, Trial},    {Kind::Crowns, Wait, 0, Trial}};
+    for (auto& [kind, atHome, price, afterRun] : cases) {
+        SongData song;
+        song.SongId = 7000 + int(kind);
+        song.UnlockType = kind;
+        song.UnlockNum = "90|9";
+        const SongOffer offer = OfferOf(song);
+        EXPECT_EQ(atHome, offer.way) << int(kind);
+        EXPECT_EQ(price, offer.price) << int(kind);
+        EXPECT_EQ(afterRun, OfferOf(song, true).way) << int(kind);
+        EXPECT_EQ(0, OfferOf(song, true).price) << int(kind);
     }
 }
 

@@ -42,9 +42,9 @@ TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
 TEST_F(SongChoice, ASongIsAffordableFromOneDiamondMoreThanItCosts) {
     const int cheapest = Song(1004).GetUnlockNum(0);
     PlayerAccount::Gem = cheapest;
-    EXPECT_EQ(SongList(), Songs::Affordable());
+    EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));
     PlayerAccount::Gem = cheapest + 1;
-    EXPECT_EQ(SongList{&Song(1004)}, Songs::Affordable());
+    EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {

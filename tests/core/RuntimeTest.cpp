@@ -82,4 +82,15 @@ TEST_F(Runtime, ARunnerCountsFrames) {
     EXPECT_EQ("ab", order);
 }
 
+TEST_F(Runtime, ARunnersHookMayClearItself) {
+    auto runner = MonoRunner::Attach(object);
+    std::string order;
+    runner->OnUpdate = [&order, runner, words = std::string("long enough to lie on the heap")] {
+        runner->OnUpdate = nullptr;
+        order += words;
+    };
+    for (int frame = 0; frame < 2; ++frame) Loop::Step(0.01f);
+    EXPECT_EQ("long enough to lie on the heap", order);
+}
+
 } // namespace

@@ -41,9 +41,9 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
     } cases[]{
         {"", "no notes", {}},
         {start, "no notes", {}},
-        {start + "1000\t7.5\n" + stars, "IsHit", {}},
-        {start + "1e999\t0\n" + stars, "StartTime", {}},
-        {start + "nan\t0\n" + stars, "StartTime", {}},
+        {start + "1000\t7.5\n" + stars, "IsHit", {0, 0, 0}},
+        {start + "1e999\t0\n" + stars, "StartTime", {0, 0, 0}},
+        {start + "nan\t0\n" + stars, "StartTime", {0, 0, 0}},
         {start + "9000\t0\n" + stars, "behind", {0, 0, 0, 0}},
         {start + "1000\t10\n" + stars, "rail", {0, 0, 0, 0}},
         {start + "1000\t9\n1500\t10\n" + stars, "rail", {0, 0, 0, 0, 0}},

@@ -35,9 +35,8 @@ struct GameTables : testing::Test {
     void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
     void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name; }
 
-    float FirstLanding(const std::string& chart) {
-        auto notes = ReadChart(Files::Read(Files::Assets("charts/" + chart + ".txt")).value_or("")).notes;
-        return notes.empty() ? -1 : notes.front().StartTime;
+    Chart ReadRoad(const std::string& name) {
+        return ReadChart(Files::Read(Files::Assets("charts/" + name + ".txt")).value_or(""));
     }
 
     TableParser::Grid texts;
@@ -57,7 +56,11 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         HasAsset("covers/" + song.Cover + ".png");
         HasAsset("songs/" + song.File + ".flac");
         HasAsset("charts/" + song.Note + "-hard.txt");
-        EXPECT_NEAR(FirstLanding(song.Note), song.FirstBPM, 0.01);
+        const auto notes = ReadRoad(song.Note).notes;
+        ASSERT_FALSE(notes.empty());
+        EXPECT_NEAR(notes.front().StartTime, song.FirstBPM, 0.01);
+        const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
+        EXPECT_EQ(300 + 20 * withDiamonds, song.Reward) << "what a run to the end can bring";
         EXPECT_TRUE(SceneTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);

@@ -47,7 +47,7 @@ std::string Parsed(const std::string& line) {
 
 } // namespace
 
-TEST_F(TableTest, ACellFitsItsColumnOrTheTableIsRefused) {
+TEST_F(TableTest, ACellFitsItsColumnOrItsRowIsLeftOut) {
     const std::pair<const char*, const char*> cases[] = {
         {"1\t2.5\tx\tAda\tRush", "1 2.5 Ada 1"},
         {"3.0\t1,000\t\t\"Ada\"\t9", "3 1000 Ada 9"},
@@ -62,6 +62,7 @@ TEST_F(TableTest, ACellFitsItsColumnOrTheTableIsRefused) {
     };
     for (auto [line, expected] : cases) EXPECT_EQ(expected, Parsed(line)) << line;
     EXPECT_EQ("Table test, line 3: Type cannot be \"Slow\"", told[3]);
+    EXPECT_EQ("8 1.5 nobody 0", Parsed("one\n8"));
 }
 
 TEST_F(TableTest, EmptyLinesDoNotCount) {

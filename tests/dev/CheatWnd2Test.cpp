@@ -37,6 +37,8 @@ TEST_F(Workshop, OpensEveryWindow) {
     ComponentType::ShowSamples();
     for (auto* type : ComponentType::AllOf<Window>()) {
         const std::string name(type->name);
+        if (!Files::Exists(Files::Assets("templates/" + name + ".json")))
+            continue; // other tests have windows of their own
         WindowSample::Open(name);
         EXPECT_TRUE(WaitUntil([&] { return bool(WindowRegistry::Find(name)); }, 5)) << name;
         Wait(0.2f);
@@ -55,7 +57,7 @@ TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {
         {"gem 12", true, 12, 0}, {" gem  12 ", true, 12, 0}, {"gem 5, coin 2", true, 5, 2},    {"gem", false, 0, 0},
         {"gem5", false, 0, 0},   {"gem x", false, 0, 0},     {"gem 5, nonsense", false, 0, 0}, {"", false, 0, 0}};
     for (auto& one : cases) {
-        PlayerAccount::Gem = PlayerAccount::TotalGem = PlayerAccount::ResCoin = 0;
+        for (auto* count : {&PlayerAccount::Gem, &PlayerAccount::TotalGem, &PlayerAccount::ResCoin}) *count = 0;
         EXPECT_EQ(one.runs, Cheats::Run(one.line)) << one.line;
         EXPECT_EQ(one.gems, PlayerAccount::Gem) << one.line;
         EXPECT_EQ(one.gems, PlayerAccount::TotalGem) << one.line;

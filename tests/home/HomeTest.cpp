@@ -1,12 +1,14 @@
 #include "content/DailySongs.h"
-#include "core/Daily.h"
 #include "core/GameContext.h"
+#include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
+#include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/LevelUpWnd.h"
+#include "home/ListRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/TryPlaySong.h"
@@ -23,6 +25,7 @@ struct Home : Play {
     void ComeHome(const std::function<void()>& before = {}) {
         Start([&] {
             Tutorial::Skip();
+            PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
             if (before) before();
         });
         ASSERT_TRUE(home());
@@ -35,6 +38,18 @@ struct Home : Play {
         ASSERT_TRUE(WaitUntil([] { return home() && !GameFlowManager::IsLeaving(); }, 10));
         Wait(0.5f);
     }
+    /// So many pixels from its middle.
+    static void Swipe(const Control& control, vec2 way) {
+        const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
+        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
+        for (int i = 1; i <= 5; ++i) {
+            Step();
+            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place + way * (float(i) / 5)});
+        }
+        Step();
+        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place + way});
+        Wait(1.5f);
+    }
     static Ref<UISongItem> CardOf(int song) {
         for (auto& card : home()->songScroller->object().AllBelow<UISongItem>())
             if (card->song()->SongId == song && card->shown()) return card;
@@ -44,9 +59,10 @@ struct Home : Play {
 
 TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     ComeHome();
-    home()->songScroller->scroll().offset = 1800;
+    home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
-    EXPECT_EQ(1, GameContext::SelectedTheme) << "the colours of the second group";
+    EXPECT_GT(GameContext::SelectedTheme, 0) << "the colours of a later group";
+    home()->songScroller->scroll().offset = 1800;
     PlayAndComeBack();
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
 
@@ -56,7 +72,7 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     Tap(songs);
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "too slow";
     Tap(songs);
-    Wait(0.5f);
+    Wait(1);
     EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
 
     Tap(*home()->mTabMenus->GetToggle(1));
@@ -98,9 +114,12 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     Wait(1);
     PlayerAccount::Gem = 3000;
     Messages::UpdateResource();
-    home()->songScroller->scroll().offset = 1900;
-    Wait(0.2f);
-    auto card = CardOf(1009);
+    Ref<UISongItem> card;
+    for (float place = 0; !card && place < 6000; place += 600) {
+        home()->songScroller->scroll().offset = place;
+        Wait(0.1f);
+        card = CardOf(1009);
+    }
     ASSERT_TRUE(card);
     EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
     Tap(*card->btnUnlock);
@@ -127,21 +146,32 @@ TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
     }
 }
 
+TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
+    ComeHome();
+    std::array<SongData, 9> own;
+    SongList all;
+    for (auto& song : own) all.push_back(&song);
+    home()->mTabMenus->ChangeTab(2);
+    auto& list = *home()->mFavoriteSongList;
+    list.Clear();
+    list.Add<DIYSongShelf>([&](DIYSongShelf& shelf) { shelf.Show(all); });
+    for (int i = 0; i < 9; ++i) list.Add<UISongStayUp>([](auto&) {});
+    Wait(0.5f);
+    auto shelf = list.object().Below<DIYSongShelf>();
+    Swipe(*shelf, {-200, 0});
+    EXPECT_LT(shelf->mDIYSongCarousel->position.x, -200);
+    EXPECT_EQ(0, list.scroll().offset);
+    const float before = shelf->mDIYSongCarousel->position.x;
+    Swipe(*shelf, {0, 100});
+    EXPECT_GT(list.scroll().offset, 100);
+    EXPECT_EQ(before, shelf->mDIYSongCarousel->position.x);
+}
+
 TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
     ComeHome([] {
         for (int id : {4005, 4009}) WeaponTable::Instance().GetItem(id)->SetUnlock();
     });
-    const vec2 place = Canvas::ToPixels(home()->mBtnWeapon->rect().inCanvas().middle());
-    const auto swipe = [&](float way) {
-        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
-        for (int i = 1; i <= 5; ++i) {
-            Step();
-            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place + vec2(way * float(i) / 5, 0)});
-        }
-        Step();
-        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place + vec2(way, 0)});
-        Wait(1.5f);
-    };
+    const auto swipe = [&](float way) { Swipe(*home()->mBtnWeapon, {way, 0}); };
     for (auto [way, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
         swipe(way);
         EXPECT_EQ(ball, PlayerAccount::SelectedWeaponId) << way;

@@ -1,3 +1,4 @@
+#include "core/GameContext.h"
 #include "dev/QuickStart.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"

@@ -34,8 +34,10 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
     for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
         OpenLevel(song, mode);
         ScoreGrade grade{};
+        int landings = 0;
         GameScene::Landed.Add([&](const Landing& landing) {
             grade = landing.grade;
+            ++landings;
             ExpectInTime("landing");
         });
         Begin(0);
@@ -43,7 +45,8 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         const RunScore& score = game()->run.score;
         EXPECT_TRUE(game()->result.finished);
         EXPECT_EQ(0, game()->misses + score.GoodCount);
-        EXPECT_EQ(int(game()->run.points.size()), score.PerfectCount + score.PerfectPlusCount);
+        EXPECT_EQ(int(game()->run.points.size()), game()->run.jumpIndex);
+        EXPECT_EQ(landings, score.PerfectCount + score.PerfectPlusCount);
         EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
         EXPECT_EQ(3, score.StarCount);
         EXPECT_FALSE(windows.contains("InGameWnd"));

@@ -6,6 +6,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Store.h"
+#include "home/LevelUpWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/UISongItem.h"
 #include "level_ui/GuideWnd.h"
@@ -34,10 +35,15 @@ struct Stranger : Play {
             Wait(0.1f);
         }
     }
+    static std::string OpenWindows() {
+        std::string names;
+        for (auto& window : WindowRegistry::AllWindows()) names += window->object().name + " ";
+        return names;
+    }
     template <class Window>
     Ref<Window> Meet(float seconds = 10) {
         EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
-            << Names::Readable(typeid(Window)) << "\n"
+            << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
             << log;
         Wait(0.5f); // until it has appeared
         return Window::Instance();
@@ -165,11 +171,11 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     Remember("at the second result");
     TapImpatiently(*result->btnHome);
 
-    auto home = Meet<MainUIWnd>();
+    Meet<MainUIWnd>();
     Remember("at home");
-    auto cards = home->songScroller->object().AllBelow<UISongItem>();
-    auto open = std::ranges::find_if(cards, [](auto& card) { return card->btnPlay->shown(); });
-    TapImpatiently(*(*open)->btnPlay);
+    auto news = Meet<LevelUpWnd>(); // the song that his level has brought
+    Wait(2);
+    TapImpatiently(*news->mPlayButton);
     TapImpatiently(*Meet<PrepareWnd>()->tapArea);
     Steer(3);
     Remember("in the third song");

@@ -58,6 +58,7 @@ struct WaysOut : Play {
         Store::Open(Files::Saves("songroad.db"));
         Counters::ShowPlayGameWndNum = 1; // the guide has been seen
         Tutorial::Skip();
+        PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
         Counters::EnterReviveCount = 1;
         StarTask::current = 1; // endless runs are open
         QuickStart::Play(1007);

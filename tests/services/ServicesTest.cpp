@@ -59,17 +59,17 @@ TEST_F(StartedGame, EventsStayInAFileThatDoesNotGrowForEver) {
 }
 
 TEST_F(StartedGame, TheFestivalEndsOnItsDayUnlessTheSwitchNamesAnother) {
-    Start();
-    const auto year = int(std::chrono::year_month_day(Calendar::Day(Calendar::Now())).year());
-    const auto usual = Calendar::At(year, 12, 26, 23, 59, 59);
+    const auto start = [this] { Start([] { Calendar::Set(Calendar::At(2026, 6, 1)); }); };
+    start();
+    const auto usual = Calendar::At(2026, 12, 26, 23, 59, 59);
     EXPECT_EQ(usual, Festival::End());
-    EXPECT_EQ(Calendar::At(year, 12, 6), Festival::Begin());
+    EXPECT_EQ(Calendar::At(2026, 12, 6), Festival::Begin());
     for (auto [text, end] : {std::pair("2024_12_26_23_59_59", Calendar::At(2024, 12, 26, 23, 59, 59)),
                              {"2024_12", usual},
                              {"2024_12_26_23_59_59_1", usual},
                              {"soon", usual}}) {
         Files::Write(folder.path / "remote.json", fmt::format(R"({{"Xmas_Over_Time": "{}"}})", text));
-        Start();
+        start();
         EXPECT_EQ(end, Festival::End()) << text;
     }
 }

@@ -1,16 +1,19 @@
 #include "settings/OwnPictureWnd.h"
 
 #include "content/OwnPicture.h"
-#include "data/PlayerAccount.h"
+#include "core/Counters.h"
+#include "core/Tutorial.h"
+#include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "level_ui/PrepareWnd.h"
 #include "support/Play.h"
 #include "world/BackgroundSpriteSetter.h"
 
 TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
-    OpenLevel(1007);
-    WindowRegistry::AnswerByName();
-    Open<PrepareWnd>();
+    Start([] { Tutorial::Skip(); });
+    Counters::ShowPlayGameWndNum = 1; // else the guide comes first
+    QuickStart::Play(1007);
+    ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     const auto drop = [](const std::string& file) {
         Input::Feed({.kind = InputEvent::File, .text = file});
         Wait(0.5f);
@@ -28,8 +31,6 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     Files::Remove(good); // it has a copy
     EXPECT_TRUE(OwnPicture::IsShown());
 
-    const std::string first = *PlayerAccount::DIYBgPath;
-    Wait(1);
     auto window = Open<OwnPictureWnd>();
     Wait(0.5f);
     Tap(*window->own);

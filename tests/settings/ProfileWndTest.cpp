@@ -1,3 +1,4 @@
+#include "core/GameContext.h"
 #include "settings/ProfileWnd.h"
 
 #include "content/BestRuns.h"
@@ -64,6 +65,11 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     EXPECT_EQ(1200, runs[2].score);
     EXPECT_EQ(SongData::Hard, runs[2].mode);
     EXPECT_EQ(Calendar::Day(Calendar::Now()), Calendar::Day(*runs[2].day));
+
+    RunScore run;
+    run.Score = 7000;
+    SettleRun(*songs[3], run, 1, true);
+    EXPECT_EQ(songs[3], BestRuns::First(1)[0].song);
 }
 
 TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
@@ -86,6 +92,7 @@ TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
     auto question = Open<RateUsWnd>();
     Wait(0.5f);
     Tap(*question->stars->star[2]);
+    Wait(0.4f); // nobody taps a button that he has not seen
     Tap(*question->btnOk);
     EXPECT_TRUE(question->cheer->active());
     Wait(3);

@@ -1,9 +1,12 @@
+#include "core/Messages.h"
+#include "home/GameFlowManager.h"
 #include "settings/SettingWnd.h"
 
 #include "content/Localize.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
+#include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/GuideWnd.h"
 #include "music/HomeMusic.h"

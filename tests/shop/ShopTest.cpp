@@ -1,5 +1,8 @@
+#include "content/Collection.h"
 #include "core/Counters.h"
+#include "core/Messages.h"
 #include "core/Tutorial.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
 #include "engine/input/Input.h"

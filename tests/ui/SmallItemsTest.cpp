@@ -52,4 +52,21 @@ TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
     EXPECT_EQ("2 5, 2 4, 0 1, @festival_over, @festival_over, ", shown);
 }
 
+TEST_F(SmallItems, WhatBelongsToTheFestivalGoesWithIt) {
+    Calendar::Set(Calendar::At(2026, 12, 20));
+    std::array<Ref<SceneObject>, 2> shown;
+    for (const bool isRanking : {false, true}) {
+        shown[isRanking] = SceneObject::New("part", UIRoot::Instance().SafeLayer(UILayer::Main));
+        shown[isRanking]->Add<TimeOverAutoDisable>().isRankOverTime = isRanking;
+    }
+    std::string active;
+    for (const int day : {0, 8, 16}) {
+        Calendar::Set(Calendar::At(2026, 12, 20) + std::chrono::hours(24 * day));
+        Wait(0.1f);
+        for (auto& one : shown) active += one->active() ? '1' : '0';
+    }
+    Calendar::Set({});
+    EXPECT_EQ("110100", active);
+}
+
 } // namespace

@@ -180,6 +180,8 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             fail(place.line, f'nothing lands at {place.text}' + ', a rail goes on there' * on_rail)
         if KINDS[place.kind] is None:
             setattr(note, place.kind, True)
+        elif note.kind not in (PLAIN, KINDS[place.kind]):
+            fail(place.line, f'something else stands at {place.text} already')
         else:
             note.kind = KINDS[place.kind]
     for place in places:

@@ -19,12 +19,20 @@ finish() { # OUT FILTER NAME LEVEL FROM SECONDS
         -af "volume=${gain}dB,aresample=176400,alimiter=limit=0.78:level=0:attack=4:release=60:latency=1,aresample=44100" "$1"
 }
 
+# What is newer than all that it is made of stays as it is, wherever the whole folder has been moved.
+is_new() { # OUT SOURCES…
+    local out=$1 source
+    for source in "${@:2}" "$0"; do [[ $out -nt $source ]] || return 1; done
+}
+
 if [[ $1 == *.orc ]]; then
+    is_new "$3" "$1" && exit
     echo "i \"$2\" 0 0.01" >"$work/score"
     play "$1" "$work/score"
     # the loudest tenth of a second, weighted like loudness
     finish "$3" 'apad=pad_dur=0.2,highpass=f=60,treble=g=4:f=1500,astats=length=0.1' 'RMS peak dB' -20 0 4
 else
+    is_new "$2" "$1" "$(dirname "$1")/band.orc" "$here/notes.py" && exit
     abc2midi "$1" -o "$work/song.mid" | grep -E 'Warning|Error' >&2 || true
     python3 "$here/notes.py" "$work/song.mid" >"$work/score"
     play "$(dirname "$1")/band.orc" "$work/score"

@@ -1,5 +1,7 @@
 #include "engine/base/Format.h"
 
+#include <fmt/format.h>
+
 #include <cstdlib>
 
 namespace {

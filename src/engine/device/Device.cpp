@@ -67,6 +67,7 @@ Files::Path OwnFolder(std::string_view kind, std::string_view usual) {
 
 } // namespace
 
+std::string Version() { return VERSION; }
 int Memory() { return SDL_GetSystemRAM(); }
 
 float DotsPerInch() {

@@ -10,8 +10,9 @@ struct JobSide;
 /// What the game asks of the device it runs on. What the device does not know or cannot do is 0, empty or nothing.
 namespace Device {
 
-int Memory();        ///< in MB
-float DotsPerInch(); ///< of the screen
+std::string Version(); ///< of the game
+int Memory();          ///< in MB
+float DotsPerInch();   ///< of the screen
 std::string Model();
 
 /// The language that its owner reads, as one English word: "English", "ChineseTraditional", "Unknown".

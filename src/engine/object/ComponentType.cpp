@@ -4,6 +4,8 @@
 #include "engine/base/Log.h"
 #include "engine/object/SceneObject.h"
 
+#include <algorithm>
+
 static Global<bool> showsSamples;
 
 std::vector<const ComponentType*>& ComponentType::all() {
@@ -18,6 +20,12 @@ std::vector<const ComponentType*>& ComponentType::samples() {
 
 void ComponentType::ShowSamples() { *showsSamples = true; }
 
+std::vector<const ComponentType*> ComponentType::Known() {
+    auto known = all();
+    if (*showsSamples) known.insert(known.end(), samples().begin(), samples().end());
+    return known;
+}
+
 bool ComponentType::IsToCome(std::string_view name) {
     return !Find(name) && std::ranges::count(samples(), name, &ComponentType::name) > 0;
 }
@@ -29,12 +37,6 @@ const ComponentType* ComponentType::Find(std::string_view name) {
         for (const ComponentType* type : samples())
             if (type->name == name) return type;
     return nullptr;
-}
-
-std::vector<const ComponentType*> ComponentType::Known() {
-    std::vector<const ComponentType*> types = all();
-    if (*showsSamples) types.insert(types.end(), samples().begin(), samples().end());
-    return types;
 }
 
 void ComponentType::Forget(Component& made) { made.EndLife(); }

@@ -23,7 +23,7 @@ struct ComponentType {
 
     /// By the name that templates use; nothing for an unknown one.
     static const ComponentType* Find(std::string_view name);
-    /// All registered types that are a `Base`: every window, for the developer panel.
+    /// All of these that are a `Base`: every window, for the developer panel.
     template <class Base>
     static std::vector<const ComponentType*> AllOf();
 

@@ -5,6 +5,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <algorithm>
+
 namespace {
 
 /// Lists of components that are being woken or ended, one behind the other: hooks may change the tree meanwhile.

@@ -7,6 +7,8 @@
 #include "engine/render/Screen.h"
 #include "engine/time/Time.h"
 
+#include <algorithm>
+
 REGISTER(Camera)
 
 static Global<std::vector<Camera*>> cameras; ///< the last one made is the main one

@@ -2,6 +2,8 @@
 
 #include <glm/gtc/constants.hpp>
 
+#include <algorithm>
+
 static Material Flat(std::string_view shader) {
     Material material(shader);
     material.blend = Material::Over;

@@ -1,5 +1,9 @@
 #include "engine/render/Picture.h"
 
+#include "engine/base/Log.h"
+
+#include <filesystem>
+
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_PNG
@@ -60,5 +64,11 @@ Picture Picture::Blurred(int reach, int times) const {
 }
 
 bool Picture::Save(const std::string& path) const {
-    return size.x > 0 && size.y > 0 && stbi_write_png(path.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4);
+    std::error_code error;
+    const auto folder = std::filesystem::path(path).parent_path();
+    if (!folder.empty()) std::filesystem::create_directories(folder, error);
+    if (size.x > 0 && size.y > 0 && stbi_write_png(path.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4))
+        return true;
+    Log::Error("{}: the picture cannot be saved", path);
+    return false;
 }

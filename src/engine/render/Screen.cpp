@@ -6,6 +6,7 @@
 #include <GLES3/gl3.h>
 
 #include <SDL.h>
+#include <cstdlib>
 
 namespace {
 
@@ -76,6 +77,12 @@ static bool IsDrawnByProcessor() {
     return false;
 }
 
+/// In a shell without a screen the library draws where nobody looks, unless somebody asked for just that.
+static bool IsUnseen() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
+}
+
 static void Close() {
     if (auto context = SDL_GL_GetCurrentContext()) SDL_GL_DeleteContext(context);
     if (window) SDL_DestroyWindow(window);
@@ -100,8 +107,8 @@ bool Screen::Open(const Options& options) {
         return true;
     }
     if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        Log::Error("No screen: {}", SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.hidden && IsUnseen())) {
+        Log::Error("{} needs a screen, and there is none here.", options.title);
         return false;
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -112,7 +119,7 @@ bool Screen::Open(const Options& options) {
     isSmooth = !options.hidden && Begin(options.title, size, 4);
     if (isSmooth && IsDrawnByProcessor()) Close(), isSmooth = false;
     if (!isSmooth && !Begin(options.title, size, 0)) {
-        Log::Error("Nothing can be drawn: {}", SDL_GetError());
+        Log::Error("{} needs OpenGL ES 3, which the graphics driver does not offer: {}", options.title, SDL_GetError());
         return false;
     }
     SDL_ShowWindow(window);

@@ -13,12 +13,16 @@ static std::string ReadShader(std::string_view name) {
 }
 
 /// The text with what its `#include` lines name in their place.
-static std::string Include(std::string_view text) {
+static std::string Include(std::string_view text, int depth = 0) {
+    if (depth > 8) {
+        Log::Error("a shader includes itself");
+        return {};
+    }
     std::string all;
     std::istringstream lines{std::string(text)};
     for (std::string line; std::getline(lines, line);) {
         if (line.starts_with("#include \""))
-            all += Include(ReadShader(line.substr(10, line.find('.') - 10)));
+            all += Include(ReadShader(line.substr(10, line.find('.') - 10)), depth + 1);
         else
             all += line + '\n';
     }

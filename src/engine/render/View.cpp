@@ -2,6 +2,8 @@
 
 #include "engine/base/Global.h"
 
+#include <algorithm>
+
 struct Scale {
     float share = 1;
 };

@@ -3,6 +3,8 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Numbers.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -86,11 +88,14 @@ struct Reader {
     bool guessed() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
     /// Where only a guess is known: passing over all the sound without decoding it takes a moment.
-    double Measure() {
+    double Measure(const JobSide& side) {
         const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
         int64_t length = 0;
-        for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get()))
+        for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get())) {
             if (packet->stream_index == stream->index) length += packet->duration;
+            if (side.stop) throw Refusal("nobody waits for it any more");
+            if (double(length) * av_q2d(stream->time_base) > longest) throw Refusal(std::string(tooLong));
+        }
         if (av_seek_frame(format.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD) < 0)
             throw Refusal("the file is damaged");
         return double(length) * av_q2d(stream->time_base);
@@ -173,7 +178,7 @@ std::string CoverOf(const AVFormatContext& format) {
 }
 
 std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share) {
-    const double expected = reader.guessed() ? reader.Measure() : reader.seconds();
+    const double expected = reader.guessed() ? reader.Measure(side) : reader.seconds();
     if (expected > longest) throw Refusal(std::string(tooLong));
     const auto limit = size_t((longest + 1) * rate * 2);
     Converter converter{.rate = rate, .stereo = {}, .context = {}};

@@ -28,9 +28,11 @@ Path UsualSaves() {
     return folder ? folder.get() : "saves";
 }
 
-Path& SavesFolder() {
-    static Path folder = UsualSaves();
-    return folder;
+Path chosenSaves;
+
+const Path& SavesFolder() {
+    if (chosenSaves.empty()) chosenSaves = UsualSaves();
+    return chosenSaves;
 }
 
 const Path& AssetsFolder() {
@@ -86,7 +88,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
 
 } // namespace
 
-void KeepIn(const Path& folder) { SavesFolder() = fs::absolute(folder); }
+void KeepIn(const Path& folder) { chosenSaves = fs::absolute(folder); }
 
 Path Assets(std::string_view name) {
     Path exact = Inside(AssetsFolder(), name);
@@ -144,6 +146,11 @@ bool Remove(const Path& path) {
     std::error_code error;
     fs::remove_all(path, error);
     return !error;
+}
+
+Path Aside(const Path& file) {
+    for (int number = 1;; ++number)
+        if (Path aside = fmt::format("{}.damaged-{}", file.string(), number); !Exists(aside)) return aside;
 }
 
 bool Claim(const Path& file) {

@@ -33,6 +33,9 @@ bool Append(const Path& file, std::string_view text);
 bool Move(const Path& from, const Path& to); ///< over what was there
 bool Remove(const Path& path);               ///< folders with everything in them
 
+/// A free name beside it for a damaged file that somebody may still want: "key.damaged-1".
+Path Aside(const Path& file);
+
 /// Keeps this file for the running program alone; false while another one has it.
 bool Claim(const Path& file);
 

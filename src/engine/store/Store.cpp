@@ -3,8 +3,11 @@
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/store/Codes.h"
 #include "engine/store/Files.h"
 
+#include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstring>
@@ -17,6 +20,7 @@
 #include <stdexcept>
 #include <thread>
 #include <unordered_map>
+#include <vector>
 
 namespace Store {
 namespace {
@@ -29,55 +33,59 @@ struct TextHash : std::hash<std::string_view> {
 };
 using Values = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-struct Damaged : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-/// Several programs can share the file, but that takes some room on the disk. Where nothing can be written at all, it
-/// is read as it lies there.
-enum class Access { Shared, Alone, OnlyRead };
-
-std::string AddressToRead(const Files::Path& file) {
-    std::string address = "file:";
-    for (char letter : file.string())
-        address += std::strchr("%?#", letter) ? fmt::format("%{:02x}", letter) : std::string(1, letter);
-    return address + "?immutable=1";
-}
-
-/// The file itself.
+/// A file of saved values. It is only written by one who knows all that stands in it.
 class Database {
 public:
-    explicit Database(const Files::Path& file, Access access = Access::Shared) {
-        const std::string name = access == Access::OnlyRead ? AddressToRead(file) : file.string();
-        const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_URI;
+    /// Where nothing can be written, or another program keeps the file for itself, it is read as it lies there.
+    enum class Access { Write, Read, AsItLies };
+
+    Database(const Files::Path& file, Access access) {
+        constexpr int flags[] = {SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, SQLITE_OPEN_READWRITE,
+                                 SQLITE_OPEN_READONLY | SQLITE_OPEN_URI};
+        const std::string name = access == Access::AsItLies ? AddressOf(file) : file.string();
+        std::error_code error;
+        if (access == Access::Write) std::filesystem::create_directories(file.parent_path(), error);
         sqlite3* opened = nullptr;
-        int result = sqlite3_open_v2(name.c_str(), &opened, flags, nullptr);
+        const int result = sqlite3_open_v2(name.c_str(), &opened, flags[int(access)], nullptr);
         connection.reset(opened);
         Need(result);
         sqlite3_busy_timeout(opened, 2000);
-        if (access == Access::Alone) Do("pragma locking_mode = exclusive");
-        Do("pragma journal_mode = wal");
-        Do("pragma synchronous = full");
-        Do("create table if not exists saved (key text primary key, value text not null) without rowid");
+        if (access != Access::Write) return;
+        std::filesystem::permissions(file, std::filesystem::perms(0600), error);
+        Do("create table if not exists saved (key text primary key, value text not null, sum int) without rowid");
     }
 
-    /// Fills in one value after the other, so that those before the damage are there when it throws.
-    void Read(Values& values) {
-        Statement all = Prepare("select key, value from saved");
-        while (Step(all)) values[Text(all, 0)] = Text(all, 1);
+    /// Adds one value after the other, so that those before the damage are there when it throws. False for the saves of
+    /// older games, whose values have no sums.
+    bool Read(Values& values, const char* direction) {
+        Statement all = Prepare(fmt::format("select * from saved order by key {}", direction));
+        const bool hasSums = sqlite3_column_count(all.get()) > 2;
+        int changed = 0;
+        while (Step(all)) {
+            std::string key = Text(all, 0), value = Text(all, 1);
+            if (hasSums && sqlite3_column_int64(all.get(), 2) != SumOf(key, value))
+                ++changed;
+            else
+                values[std::move(key)] = std::move(value);
+        }
+        if (changed) throw std::runtime_error(fmt::format("{} values are not what was saved", changed));
         Statement check = Prepare("pragma quick_check(1)");
-        if (Step(check) && Text(check, 0) != "ok") throw Damaged(Text(check, 0));
+        if (Step(check) && Text(check, 0) != "ok") throw std::runtime_error(Text(check, 0));
+        return hasSums;
     }
 
     void Write(const Changes& changes) {
         Do("begin immediate");
         try {
-            Statement set = Prepare("insert or replace into saved values (?, ?)");
+            Statement set = Prepare("insert or replace into saved values (?, ?, ?)");
             Statement remove = Prepare("delete from saved where key = ?");
             for (auto& [key, value] : changes) {
                 Statement& one = value ? set : remove;
                 Bind(one, 1, key);
-                if (value) Bind(one, 2, *value);
+                if (value) {
+                    Bind(one, 2, *value);
+                    Need(sqlite3_bind_int64(one.get(), 3, SumOf(key, *value)));
+                }
                 Step(one);
                 sqlite3_reset(one.get());
             }
@@ -95,18 +103,28 @@ private:
     };
     using Statement = std::unique_ptr<sqlite3_stmt, Closer<sqlite3_finalize>>;
 
+    static std::string AddressOf(const Files::Path& file) {
+        std::string address = "file:";
+        for (char letter : file.string())
+            address += std::strchr("%?#", letter) ? fmt::format("%{:02x}", letter) : std::string(1, letter);
+        return address + "?immutable=1";
+    }
+
+    /// The file cannot tell by itself that a letter in it has changed.
+    static int64_t SumOf(std::string_view key, std::string_view value) {
+        return int64_t(Codes::Hash(key)) << 31 ^ Codes::Hash(value);
+    }
+
     void Need(int result) {
         if (result == SQLITE_OK || result == SQLITE_ROW || result == SQLITE_DONE) return;
-        std::string reason = connection ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(result);
-        if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw Damaged(reason);
-        throw std::runtime_error(reason);
+        throw std::runtime_error(connection ? sqlite3_errmsg(connection.get()) : sqlite3_errstr(result));
     }
 
     void Do(const char* command) { Need(sqlite3_exec(connection.get(), command, nullptr, nullptr, nullptr)); }
 
-    Statement Prepare(const char* command) {
+    Statement Prepare(const std::string& command) {
         sqlite3_stmt* statement = nullptr;
-        Need(sqlite3_prepare_v2(connection.get(), command, -1, &statement, nullptr));
+        Need(sqlite3_prepare_v2(connection.get(), command.c_str(), -1, &statement, nullptr));
         return Statement(statement);
     }
 
@@ -128,12 +146,33 @@ private:
     std::unique_ptr<sqlite3, Closer<sqlite3_close>> connection;
 };
 
-/// Writes to the file on a thread of its own.
+/// What a file holds, or what can still be read in it, from both ends.
+struct Content {
+    Values values;
+    bool isOld = false;
+    std::string damage; ///< also when it cannot be read at all
+
+    explicit Content(const Files::Path& file) {
+        if (Files::Length(file).value_or(0) == 0) return;
+        using enum Database::Access;
+        for (auto [access, direction] :
+             {std::pair(Read, "asc"), std::pair(AsItLies, "asc"), std::pair(AsItLies, "desc")})
+            try {
+                isOld = !Database(file, access).Read(values, direction);
+                damage.clear();
+                return;
+            } catch (const std::exception& problem) {
+                damage = problem.what();
+            }
+    }
+};
+
+/// Writes to a file on a thread of its own. After a failure, or where the file is not as it should be, it asks for
+/// everything and puts a new file in the place of the old one.
 class Writer {
 public:
-    explicit Writer(std::unique_ptr<Database> file) : database(std::move(file)) {
-        thread = std::thread([this] { Work(); });
-    }
+    Writer(Files::Path to, bool wantsAll, bool isDamaged)
+        : needsAll(wantsAll), keepsOld(isDamaged), file(std::move(to)), thread([this] { Work(); }) {}
 
     ~Writer() {
         {
@@ -144,11 +183,11 @@ public:
         thread.join();
     }
 
-    void Write(Changes changes) {
+    void Write(Changes changes, bool all) {
         {
             std::lock_guard lock(mutex);
-            changes.merge(waiting); // what failed before tries again, unless there is something newer
-            waiting = std::move(changes);
+            if (!all) changes.merge(waiting.changes); // the newer ones count
+            waiting = {.changes = std::move(changes), .all = all || waiting.all};
             asked = true;
         }
         changed.notify_all();
@@ -157,10 +196,19 @@ public:
     bool Wait() {
         std::unique_lock lock(mutex);
         changed.wait(lock, [this] { return !asked && !writing; });
-        return waiting.empty();
+        return !needsAll;
     }
 
+    std::atomic<bool> needsAll;
+    std::atomic<bool> keepsOld; ///< the file that is replaced is put aside
+    std::atomic<bool> fails = false;
+
 private:
+    struct Task {
+        Changes changes;
+        bool all = false;
+    };
+
     void Work() {
         std::unique_lock lock(mutex);
         for (;;) {
@@ -168,32 +216,51 @@ private:
             if (!asked) return;
             asked = false;
             writing = true;
-            Changes changes = std::exchange(waiting, {});
+            const Task task = std::exchange(waiting, {});
             lock.unlock();
-            bool written = Try(changes);
+            Try(task);
             lock.lock();
             writing = false;
-            if (!written) waiting.merge(changes);
             changed.notify_all();
         }
     }
 
-    bool Try(const Changes& changes) {
+    void Try(const Task& task) {
+        if (needsAll && !task.all) return; // a part would stand there as the whole
         try {
-            if (!changes.empty()) database->Write(changes);
-            failing = false;
-        } catch (const std::exception& error) {
-            if (!std::exchange(failing, true)) Log::Error("the player's progress cannot be saved: {}", error.what());
+            needsAll = false; // but it may be wanted again meanwhile
+            if (task.all) Renew(task.changes);
+            if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
+            if (!task.all && !task.changes.empty()) database->Write(task.changes);
+            fails = false;
+        } catch (const std::exception& problem) {
+            database.reset();
+            needsAll = true;
+            if (!fails.exchange(true)) Log::Error("{}: progress cannot be saved: {}", file.string(), problem.what());
         }
-        return !failing;
     }
 
+    /// The old file stays until the new one is complete.
+    void Renew(const Changes& all) {
+        database.reset();
+        const Files::Path fresh = file.string() + ".new";
+        Files::Remove(fresh);
+        Database(fresh, Database::Access::Write).Write(all);
+        const Files::Path aside = keepsOld.exchange(false) ? Files::Aside(file) : Files::Path();
+        for (const char* part : {"", "-journal", "-wal", "-shm"}) {
+            const Files::Path old = file.string() + part;
+            if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
+            if (*part) Files::Remove(old); // it would be taken for a part of the new file
+        }
+        if (!Files::Move(fresh, file)) throw std::runtime_error("it cannot be replaced");
+    }
+
+    const Files::Path file;
     std::unique_ptr<Database> database;
     std::mutex mutex;
     std::condition_variable changed;
-    Changes waiting;
+    Task waiting;
     bool asked = false, writing = false, ending = false;
-    bool failing = false; // so that a full disk is told once
     std::thread thread;
 };
 
@@ -204,8 +271,9 @@ struct State {
 
     Files::Path file;
     Values values;
+    bool hasLost = false;
     std::set<std::string, std::less<>> changed;
-    std::unique_ptr<Writer> writer;
+    std::vector<std::unique_ptr<Writer>> writers; ///< of the file and of its copy
     Clock::time_point committed;
 };
 Global<State> state;
@@ -213,7 +281,7 @@ const AtBeginning save([] { Flush(); }); // of the game that ends
 
 void Changed(std::string_view key) {
     ++edition;
-    if (state->writer && !state->changed.contains(key)) state->changed.emplace(key);
+    if (!state->writers.empty() && !state->changed.contains(key)) state->changed.emplace(key);
 }
 
 void HandOver() {
@@ -224,57 +292,47 @@ void HandOver() {
     }
     state->changed.clear();
     state->committed = Clock::now();
-    state->writer->Write(std::move(changes));
-}
-
-Files::Path PutAside(const Files::Path& file) {
-    Files::Path aside;
-    for (int number = 1; aside.empty() || Files::Exists(aside); number++)
-        aside = file.string() + ".damaged-" + std::to_string(number);
-    for (const char* part : {"", "-wal", "-shm"})
-        if (Files::Exists(file.string() + part)) Files::Move(file.string() + part, aside.string() + part);
-    return aside;
-}
-
-/// What was saved counts also on a full disk, or one that can only be read. Saving goes on once there is room.
-std::unique_ptr<Database> Connect(const Files::Path& file) {
-    for (auto access : {Access::Shared, Access::Alone}) {
-        try {
-            return std::make_unique<Database>(file, access);
-        } catch (const Damaged&) {
-            throw;
-        } catch (const std::exception&) {
-            continue;
-        }
-    }
-    return std::make_unique<Database>(file, Access::OnlyRead);
+    for (auto& writer : state->writers)
+        if (writer->needsAll)
+            writer->Write({state->values.begin(), state->values.end()}, true);
+        else
+            writer->Write(changes, false);
 }
 
 } // namespace
 
-void Open(const std::filesystem::path& file) {
+void Open(const std::filesystem::path& file, bool saves) {
     *state = State();
-    std::error_code error;
-    std::filesystem::create_directories(file.parent_path(), error);
-    try {
-        std::unique_ptr<Database> database;
-        try {
-            database = Connect(file);
-            database->Read(state->values);
-        } catch (const Damaged& damage) {
-            database.reset();
-            Files::Path aside = PutAside(file);
-            Log::Error("{}: damaged ({}), put aside as {}; {} values could be read", file.string(), damage.what(),
-                       aside.string(), state->values.size());
-            database = std::make_unique<Database>(file);
-            for (auto& [key, value] : state->values) state->changed.insert(key);
-        }
-        state->writer = std::make_unique<Writer>(std::move(database));
-        state->file = file;
-    } catch (const std::exception& failure) {
-        Log::Error("{}: progress will not be saved: {}", file.string(), failure.what());
+    state->file = file;
+    const Files::Path files[] = {file, Files::Path(file).replace_extension(".copy.db")};
+    Content found[] = {Content(files[0]), Content(files[1])};
+    auto best = std::ranges::find_if(found, [](auto& one) { return one.damage.empty() && !one.values.empty(); });
+    if (best != std::end(found))
+        state->values = best->values;
+    else // what the file itself still knows counts more
+        for (auto& one : found) state->values.insert(one.values.begin(), one.values.end());
+
+    const auto isDamaged = [](auto& one) { return !one.damage.empty(); };
+    state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged);
+    for (size_t i = 0; i < std::size(found); ++i) {
+        if (isDamaged(found[i]))
+            Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
+                       found[i].values.size(), state->values.size());
+        const bool isGood = !isDamaged(found[i]) && !found[i].isOld && found[i].values == state->values;
+        if (saves) state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }
 }
+
+void LeaveBehind(const std::vector<std::string>& keys) {
+    if (keys.empty()) return;
+    for (auto& writer : state->writers) writer->keepsOld = writer->needsAll = true;
+    for (auto& key : keys) Remove(key);
+    state->hasLost = true;
+    Log::Error("{}: {} saved values cannot be read and stay behind", state->file.string(), keys.size());
+}
+
+bool HasLost() { return state->hasLost; }
+bool Fails() { return !state->writers.empty() && state->writers[0]->fails; }
 
 const std::filesystem::path& File() { return state->file; }
 unsigned Edition() { return edition; }
@@ -322,19 +380,30 @@ void Remove(std::string_view key) {
     state->values.erase(found);
 }
 
+std::vector<std::string> Keys(std::string_view beginning) {
+    std::vector<std::string> keys;
+    for (auto& [key, value] : state->values)
+        if (key.starts_with(beginning)) keys.push_back(key);
+    std::ranges::sort(keys);
+    return keys;
+}
+
 void Clear() {
     for (auto& [key, value] : state->values) Changed(key);
     state->values.clear();
 }
 
 void Commit() {
-    if (!state->changed.empty() && Clock::now() - state->committed >= std::chrono::seconds(1)) HandOver();
+    const auto isBehind = [](auto& writer) { return writer->needsAll.load(); };
+    const bool hasWork = !state->changed.empty() || std::ranges::any_of(state->writers, isBehind);
+    if (hasWork && Clock::now() - state->committed >= std::chrono::seconds(1)) HandOver();
 }
 
 bool Flush() {
-    if (!state->writer) return false;
+    if (state->writers.empty()) return false;
     HandOver();
-    return state->writer->Wait();
+    state->writers[1]->Wait();
+    return state->writers[0]->Wait();
 }
 
 } // namespace Store

@@ -2,17 +2,24 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// What the player keeps from one start to the next: numbers and texts by key.
 ///
 /// Reading and writing happen in memory. The file follows by itself, at most a second later, and always holds the
-/// values as they stood between two steps of the game.
+/// values as they stood between two steps of the game. A copy follows beside it: each replaces the other when that is
+/// damaged or gone. Where nothing can be written, values live in memory until there is room.
 namespace Store {
 
-/// Reads all that was saved. Until then, or where no file can be written, values live in memory alone. A damaged file
-/// is put aside, and what can still be read in it goes on.
-void Open(const std::filesystem::path& file);
-const std::filesystem::path& File(); ///< empty while values live in memory alone
+/// Reads all that was saved. A damaged file is put aside. Who only looks saves nothing.
+void Open(const std::filesystem::path& file, bool saves = true);
+const std::filesystem::path& File();
+
+/// These can no longer be read, by whoever saved them. They stay in the old file, which is put aside.
+void LeaveBehind(const std::vector<std::string>& keys);
+
+bool HasLost(); ///< something that was saved could not be read
+bool Fails();   ///< what has changed cannot be written at present
 
 int Get(std::string_view key, int missing);
 float Get(std::string_view key, float missing);
@@ -24,6 +31,7 @@ void Set(std::string_view key, float value);
 void Set(std::string_view key, std::string_view value);
 
 bool Has(std::string_view key);
+std::vector<std::string> Keys(std::string_view beginning = {}); ///< in the order of their letters
 void Remove(std::string_view key);
 void Clear();
 

@@ -8,6 +8,8 @@
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Walk.h"
 
+#include <algorithm>
+
 REGISTER(Canvas)
 REGISTER(Group)
 

@@ -4,8 +4,12 @@
 #include "engine/store/Files.h"
 #include "engine/ui/Fonts.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <cmath>
 #include <ft2build.h>
+#include <map>
 #include <memory_resource>
 #include <unordered_map>
 #include FT_FREETYPE_H

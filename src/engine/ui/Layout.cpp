@@ -1,5 +1,7 @@
 #include "engine/ui/Layout.h"
 
+#include <algorithm>
+
 REGISTER(Row)
 REGISTER(Column)
 REGISTER(Grid)

@@ -8,6 +8,11 @@ static const std::string& (*translation)(std::string_view key) = nullptr;
 
 void Text::TranslateWith(const std::string& (*translate)(std::string_view key)) { translation = translate; }
 
+std::string Text::Plain(const std::string& words) {
+    constexpr const char* unseen = "\u2060";
+    return words.starts_with('@') ? unseen + words : words;
+}
+
 const std::string& Text::Translated(const std::string& text) {
     return text.starts_with('@') && translation ? translation(std::string_view(text).substr(1)) : text;
 }

@@ -33,6 +33,8 @@ public:
 
     /// How the game finds the texts of its language.
     static void TranslateWith(const std::string& (*translate)(std::string_view key));
+    /// Words from outside the game: an @ in front of them makes no key.
+    static std::string Plain(const std::string& words);
     /// What is shown for a text that may be a key.
     static const std::string& Translated(const std::string& text);
 

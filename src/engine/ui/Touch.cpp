@@ -10,6 +10,8 @@
 #include "engine/ui/TextField.h"
 #include "engine/ui/Walk.h"
 
+#include <algorithm>
+
 REGISTER(Touch)
 
 const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {

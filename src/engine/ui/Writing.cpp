@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <fribidi.h>
 #include <hb.h>
+#include <span>
 #include <unordered_map>
 
 namespace {

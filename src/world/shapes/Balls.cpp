@@ -3,6 +3,8 @@
 #include "world/shapes/Characters.h"
 #include "world/shapes/Toy.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float radius = Balls::radius;

@@ -162,6 +162,9 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
             vertex.colour =
                 vec4(vec3(vertex.colour) * (0.4f + 0.6f * height), std::max(vertex.colour.w, 0.35f + 0.35f * height));
         }
+    if (kind == BlockKind::DefaultBlock) // on a spiral one sees them from below
+        for (auto& vertex : builder.mesh.vertices)
+            if (vertex.normal.y < -0.6f) vertex.colour = vec4(vec3(0.92f), 0.7f);
     if (kind == BlockKind::TrapBlock) AddSpikes(builder, size);
     return InBlockSpace(kind, builder);
 }

@@ -2,6 +2,8 @@
 
 #include "world/shapes/Toy.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr float radius = Balls::radius;

@@ -3,6 +3,8 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/MeshBuilder.h"
 
+#include <algorithm>
+
 namespace {
 
 /// A brilliant: every facet takes the light for itself.

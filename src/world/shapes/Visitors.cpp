@@ -128,7 +128,7 @@ void AddBirds(std::vector<Piece>& pieces) {
                 .look = NearLook(Mix(Role::Fog, Colours::white, 0.4f), 0.4f, 0.6f),
                 .spots = {},
                 .motion = MotionKind::Fly};
-    for (const Spot& spot : OnBothSides({26, 22, 0}, 1.5f))
+    for (const Spot& spot : OnBothSides({34, 22, 0}, 1.5f))
         for (int i = -3; i <= 3; ++i) {
             const auto back = float(std::abs(i));
             flock.spots.push_back(

@@ -22,7 +22,7 @@ namespace {
 
 struct StoreTest : testing::Test {
     OwnFolder folder;
-    Files::Path file = folder.path / "songroad.db";
+    Files::Path file = folder.path / "songroad.db", copy = folder.path / "songroad.copy.db";
 
     void SetUp() override { Store::Open(file); }
     void TearDown() override { Globals::Reset(); }
@@ -128,37 +128,38 @@ TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
     EXPECT_TRUE(Files::List(folder.path, "*damaged*").empty());
 }
 
-TEST_F(StoreTest, ADamagedFileIsPutAsideAndItsReadableValuesGoOn) {
+TEST_F(StoreTest, ADamagedFileIsPutAsideAndWhatCanBeReadGoesOn) {
     WriteAThousand(7);
     Store::Flush();
     Globals::Reset();
-    std::string whole = *Files::Read(file);
+    const std::string whole = *Files::Read(file);
     struct {
         const char* name;
         std::string text;
-        bool readable;
+        int readable; ///< of the thousand, without the copy
     } cases[] = {
-        {"no database at all", std::string(20000, 'x'), false},
-        {"cut off", whole.substr(0, whole.size() / 2), false},
-        {"one page overwritten", std::string(whole).replace(whole.size() - 8192, 4096, 4096, 'x'), true},
+        {"no database at all", std::string(20000, 'x'), 0},
+        {"cut off", whole.substr(0, whole.size() / 2), 0},
+        {"a page overwritten", std::string(whole).replace(whole.size() - 12288, 4096, 4096, 'x'), 800},
+        {"a letter changed", std::string(whole).replace(whole.find("value 123") + 9, 1, "8"), 999},
     };
-    std::string told;
-    Log::Listen([&](Log::Level, std::string_view line) { told = line; });
-    for (size_t i = 0; i < std::size(cases); i++) {
-        SCOPED_TRACE(cases[i].name);
-        Files::Write(file, cases[i].text);
-        Store::Open(file);
-        EXPECT_NE(told.npos, told.find(file.string() + ".damaged-" + std::to_string(i + 1))) << told;
-        EXPECT_EQ(cases[i].text, Files::Read(file.string() + ".damaged-" + std::to_string(i + 1)));
-        EXPECT_EQ(cases[i].readable ? 7 : 0, Store::Get("value 1", 0));
-        Store::Set("after", 1);
-        EXPECT_TRUE(Store::Flush());
-        Restart();
-        EXPECT_EQ(1, Store::Get("after", 0));
-        EXPECT_EQ(cases[i].readable ? 7 : 0, Store::Get("value 1", 0));
-        Globals::Reset();
-    }
-    Log::Listen({});
+    int aside = 0;
+    for (const bool hasCopy : {true, false})
+        for (auto& one : cases) {
+            SCOPED_TRACE(fmt::format("{}, {} copy", one.name, hasCopy ? "with its" : "without a"));
+            Files::Write(file, one.text);
+            if (!hasCopy) Files::Remove(copy);
+            Store::Open(file);
+            EXPECT_GE(Store::Keys("value").size(), hasCopy ? 1000 : one.readable);
+            EXPECT_EQ(!hasCopy, Store::HasLost());
+            Store::Set("after", 1);
+            EXPECT_TRUE(Store::Flush());
+            EXPECT_TRUE(one.text == Files::Read(fmt::format("{}.damaged-{}", file.string(), ++aside)));
+            Restart();
+            EXPECT_EQ(1, Store::Get("after", 0));
+            for (auto& key : Store::Keys("value")) EXPECT_EQ(7, Store::Get(key, 0)) << key;
+            Globals::Reset();
+        }
 }
 
 TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
@@ -183,18 +184,34 @@ TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
 }
 
 TEST_F(StoreTest, AFullDiskTakesNothingFromThePlayer) {
-    Store::Set("coins", 12);
-    Store::Flush();
-    {
-        FullDisk full;
+    for (const char* player : {"new", "old"}) {
+        SCOPED_TRACE(player);
+        {
+            FullDisk full;
+            Restart();
+            EXPECT_EQ(player == std::string("old") ? 12 : 0, Store::Get("coins", 0));
+            Store::Set("coins", 13);
+            EXPECT_FALSE(Store::Flush());
+            EXPECT_TRUE(Store::Fails());
+        }
+        EXPECT_TRUE(Store::Flush()) << "now there is room";
+        EXPECT_FALSE(Store::Fails());
         Restart();
-        EXPECT_EQ(12, Store::Get("coins", 0));
-        Store::Set("coins", 13);
-        EXPECT_FALSE(Store::Flush());
+        EXPECT_EQ(13, Store::Get("coins", 0));
+        Store::Set("coins", 12);
+        Store::Flush();
     }
-    EXPECT_TRUE(Store::Flush()) << "now there is room";
+}
+
+TEST_F(StoreTest, AFolderThatIsDeletedMeanwhileComesBackWithEverything) {
+    WriteAThousand(3);
+    Store::Flush();
+    Files::Remove(folder.path);
+    Store::Set("coins", 1);
+    EXPECT_TRUE(Store::Flush() || Store::Flush());
     Restart();
-    EXPECT_EQ(13, Store::Get("coins", 0));
+    EXPECT_EQ(3, StepOfAThousand());
+    EXPECT_EQ(1, Store::Get("coins", 0));
 }
 
 TEST_F(StoreTest, WithoutAFileTheGameStillPlays) {

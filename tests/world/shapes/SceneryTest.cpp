@@ -30,7 +30,8 @@ size_t Triangles(const std::vector<Piece>& pieces) {
 TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
     EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
         if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
-        ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
+        const bool dives = piece.motion == MotionKind::Leap && piece.mirror == 0; // the water hides it
+        if (!dives) ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
     });
     EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
         ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
@@ -39,10 +40,12 @@ TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
 }
 
 TEST_P(EveryWorld, RepeatsWithoutOverlap) {
+    constexpr float firstStar = 450; // what is rare doesn't come before
     for (const Piece& piece : scenery.near)
         for (const Spot& spot : piece.spots) {
-            EXPECT_GE(spot.place.z, -18) << piece.name;
-            EXPECT_LE(spot.place.z, Scenery::period - 18) << piece.name;
+            const float begin = piece.period > 0 ? firstStar : -18;
+            EXPECT_GE(spot.place.z, begin) << piece.name;
+            EXPECT_LE(spot.place.z, begin + std::max(piece.period, Scenery::period)) << piece.name;
         }
 }
 

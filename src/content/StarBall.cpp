@@ -1,0 +1,51 @@
+#include "content/StarBall.h"
+
+#include "content/Collection.h"
+#include "content/Rewards.h"
+#include "data/PlayerAccount.h"
+
+namespace {
+
+constexpr int none = -1;
+
+STORED(int, goalId, "GetWeaponID", 0);
+STORED(int, countsFrom, "GetWeaponPro", 0); ///< the new stars there were when the way began
+STORED(int, earnedAt, "GetWeaponRate", 0);
+
+void AimAt(int ball) {
+    goalId = ball;
+    countsFrom = *PlayerAccount::NewStar;
+    if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
+}
+
+} // namespace
+
+/// One that the player has come by in another way is no goal any more.
+WeaponData* StarBall::Goal() {
+    if (goalId == none) return nullptr;
+    auto* goal = WeaponTable::Instance().GetItem(goalId);
+    if (!goal || goal->IsUnlock()) {
+        const int from = *countsFrom;
+        AimAt(Collection::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
+        goal = WeaponTable::Instance().GetItem(goalId);
+        countsFrom = from; // the stars of the way so far count for the next one
+        if (goal) earnedAt = from + goal->SpecialNum;
+    }
+    return goal;
+}
+
+float StarBall::Progress() {
+    const auto* goal = Goal();
+    if (!goal || goal->SpecialNum <= 0) return 0;
+    return std::min(float(PlayerAccount::NewStar - countsFrom) / float(goal->SpecialNum), 1.0f);
+}
+
+bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }
+
+WeaponData* StarBall::Receive() {
+    if (!IsEarned()) return nullptr;
+    auto* ball = Goal();
+    AimAt(Collection::NextLockedWithBuff(ball->Id));
+    Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // which saves both together
+    return ball;
+}

@@ -1,0 +1,181 @@
+#include "events/CardRewardWnd.h"
+
+#include "content/Rewards.h"
+#include "content/SongSuggestions.h"
+#include "core/Messages.h"
+#include "data/BuffTable.h"
+#include "data/PlayerAccount.h"
+#include "home/GameFlowManager.h"
+#include "home/UISongItem.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "ui/TrackMover.h"
+#include "ui/UIResourceBar.h"
+
+REGISTER(CardRewardBigPrizePanel)
+REGISTER(CardRewardSongCardPanel)
+REGISTER(CardRewardTipsPanel)
+REGISTER(CardRewardWnd)
+
+namespace {
+
+SongList SongsOf(const PrizeCards::Card& card) {
+    SongList songs;
+    for (auto& gift : card.gifts) songs.push_back(SongTable::Instance().GetItem(gift.id));
+    return songs;
+}
+
+/// With the new ball onto the next road.
+void PlayWith(int ball) {
+    PlayerAccount::SelectedWeaponId = ball;
+    if (auto* song = SongSuggestions::Next()) GameFlowManager::EnterGame(*song, "prize card");
+}
+
+} // namespace
+
+void CardRewardBigPrizePanel::Show(const WeaponData& ball) {
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    weaponObj->ball = ball.Model();
+    weaponName->text = "@" + ball.Name;
+    buffText->text = buff ? "@" + buff->GetLevelInfo().front() : "";
+}
+
+void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {
+    title->text = fmt::format("@song_pack_{}", songs.size());
+    covers->Show(songs);
+    scroll->Clear();
+    for (auto* song : songs) scroll->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+}
+
+void CardRewardTipsPanel::Begin() {
+    mPageIndex = 0;
+    for (auto& one : page) one->SetActive(false);
+    end0->SetActive(false);
+    btnNext->onClick = [this](const Pointer&) {
+        if (mPageIndex > page.size()) return onRead();
+        ShowNext();
+    };
+    ShowNext();
+}
+
+void CardRewardTipsPanel::ShowNext() {
+    constexpr float every = 0.5f;
+    if (mPageIndex < page.size())
+        page[mPageIndex]->Play();
+    else
+        end0->SetActive(true);
+    next->Cancel();
+    if (++mPageIndex <= page.size()) next = WhileShown(every, [this] { ShowNext(); });
+}
+
+void CardRewardWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    AnalyticHelper::SendEvent("show_card_reward");
+    btnClose->onClick = [this] { Close(); };
+    btnTips->onClick = [this] {
+        ShowPanel(&tips->object());
+        tips->Begin();
+    };
+    tips->onRead = [this] { ShowPanel(box); };
+    bigPrize->btnClose->onClick = songCards->btnClose->onClick = [this] { ShowPanel(box); };
+    for (size_t i = 0; i < sideCard.size(); ++i)
+        tapArea[i]->onClick = [this, i] {
+            if (std::ranges::count(isTurned, true) > 0) return; // one of the three; a video turns the others
+            isTurned[i] = true;
+            OpenCard(sideCard[i]);
+            hintText->SetActive(false);
+            btnOpenAll->SetActive(true);
+        };
+    btnOpenAll->onClick = [this] {
+        const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
+        Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
+                   {.pay =
+                        [drawn, balls = drawnBalls, left = std::ranges::count(isTurned, false)]() mutable {
+                            for (int i = 0; i < left; ++i) {
+                                drawn->push_back(PrizeCards::Draw(balls));
+                                if (auto& gift = drawn->back().gifts.front(); gift.kind == Reward::Ball)
+                                    balls.push_back(gift.id);
+                                PrizeCards::Give(drawn->back());
+                            }
+                        },
+                    .then =
+                        [this, drawn] {
+                            size_t next = 0;
+                            for (size_t i = 0; i < sideCard.size(); ++i)
+                                if (!std::exchange(isTurned[i], true)) Use(sideCard[i], drawn->at(next++));
+                            btnOpenAll->SetActive(false);
+                        }});
+    };
+    ShowDiamonds();
+    if (PrizeCards::IsFull()) OpenCard(mainCard);
+}
+
+void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
+    const auto drawn = PrizeCards::Draw(drawnBalls);
+    if (drawn.gifts.front().kind == Reward::Ball) drawnBalls.push_back(drawn.gifts.front().id);
+    PrizeCards::Give(drawn);
+    Use(card, drawn);
+}
+
+/// What lies on it is the player's already; its button only leads on.
+void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn) {
+    Sounds::Play(drawn.quality == PrizeCards::Quality::Normal ? "unlock" : "prize");
+    card->Turn(drawn);
+    const Reward gift = drawn.gifts.front();
+    card->btnVideo->onClick = [this, card, gift] { AskForMore(card, 5 * gift.amount); };
+    card->btnCard->onClick = [this, gift, songs = gift.kind == Reward::Song ? SongsOf(drawn) : SongList()] {
+        if (gift.kind == Reward::Diamonds) return Close();
+        if (gift.kind == Reward::Ball) return PlayWith(gift.id);
+        if (songs.size() == 1) {
+            GameFlowManager::EnterGame(*songs.front(), "prize card");
+            return;
+        }
+        songCards->ShowSonglist(songs);
+        ShowPanel(&songCards->object());
+    };
+    if (gift.kind != Reward::Diamonds) return;
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
+        Messages::UpdateResource();
+        if (window) window->ShowDiamonds();
+    });
+}
+
+void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
+    Video::Ask(*this, RewardAdType::DoubleReward, "prize card",
+               {.pay = [diamonds] { Rewards::Give({Reward::Diamonds, diamonds}); },
+                .then =
+                    [this, card, diamonds] {
+                        card->ShowGranted(diamonds);
+                        ShowDiamonds();
+                    }});
+}
+
+void CardRewardWnd::ShowPanel(const Ref<SceneObject>& panel) {
+    const Ref<SceneObject> panels[] = {box, &bigPrize->object(), &songCards->object(), &tips->object()};
+    for (auto& one : panels) one->SetActive(one == panel);
+}
+
+void CardRewardWnd::ShowDiamonds() {
+    diamondCounter->Get<ResourceCounter>()->Put(PlayerAccount::Gem);
+}
+
+void CardRewardWnd::ShowSample() {
+    using enum PrizeCards::Quality;
+    const auto& state = SampleState();
+    const PrizeCards::Card song{High, {{.kind = Reward::Song, .id = 1008}}},
+        ball{Middle, {{.kind = Reward::Ball, .id = 4027}}}, gems{Normal, {{Reward::Diamonds, 100}}};
+    mainCard->Turn(state == "song" ? song : state == "ball" ? ball : gems);
+    hintText->SetActive(state.empty());
+    btnOpenAll->SetActive(!state.empty());
+    if (state == "prize") {
+        bigPrize->Show(*WeaponTable::Instance().GetItem(4027));
+        ShowPanel(&bigPrize->object());
+    }
+    if (state == "songs") {
+        songCards->ShowSonglist({SongTable::Instance().GetItem(1010), SongTable::Instance().GetItem(1004),
+                                 SongTable::Instance().GetItem(1009)});
+        ShowPanel(&songCards->object());
+    }
+    if (state == "tips") btnTips->Click();
+}

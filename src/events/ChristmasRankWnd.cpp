@@ -1,0 +1,72 @@
+#include "events/ChristmasRankWnd.h"
+
+#include "content/Festival.h"
+#include "content/Localize.h"
+#include "content/SpriteManager.h"
+#include "core/Values.h"
+#include "core/Windows.h"
+#include "engine/base/Format.h"
+#include "services/AnalyticHelper.h"
+#include "ui/BestResult.h"
+
+REGISTER(PodiumPlace)
+REGISTER(ChristmasRankWnd)
+
+namespace {
+STORED(int, seenRuns, "ChristmasRankSeen", 0);
+}
+
+static std::vector<BestRuns::Run> FestivalRuns() {
+    auto runs = BestRuns::First(1000);
+    std::erase_if(runs, [](const BestRuns::Run& run) {
+        return !run.day || *run.day < Festival::Begin() || *run.day > Festival::End();
+    });
+    return runs;
+}
+
+bool ChristmasRankWnd::HasNews() { return int(FestivalRuns().size()) > seenRuns; }
+
+void PodiumPlace::Show(int number, const BestRuns::Run* run) {
+    place->text = std::to_string(number);
+    frame->SetActive(run != nullptr);
+    score->SetActive(run != nullptr);
+    light->SetActive(number == 1 && run);
+    if (!run) return;
+    score->text = Format("{0:#,0}", run->score);
+    cover->sprite = SpriteManager::GetCover(run->song->Cover);
+}
+
+void ChristmasRankWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    btnService->onClick = [] {
+        AnalyticHelper::SendEvent("xmas_click_ranking_service");
+        Windows::Open("ProfileWnd");
+    };
+    const auto runs = FestivalRuns();
+    seenRuns = int(runs.size());
+    Show(runs);
+}
+
+void ChristmasRankWnd::Show(const std::vector<BestRuns::Run>& runs) {
+    empty->SetActive(runs.empty());
+    btnService->SetActive(!runs.empty());
+    const Ref<PodiumPlace> podium[] = {first, second, third};
+    for (size_t i = 0; i < 3; ++i) podium[i]->Show(int(i) + 1, i < runs.size() ? &runs[i] : nullptr);
+    rows->Clear();
+    if (runs.size() <= 3) return;
+    rows->BeginGroup("card");
+    for (size_t i = 3; i < std::min<size_t>(runs.size(), 20); ++i)
+        rows->Add<BestResult>([run = runs[i], i](BestResult& row) {
+            row.Show(int(i) + 1, *run.song, Localize::Day(*run.day), run.score);
+        });
+    rows->EndGroup();
+}
+
+void ChristmasRankWnd::ShowSample() {
+    if (SampleState() == "empty") return Show({});
+    std::vector<BestRuns::Run> runs;
+    int score = 61480;
+    for (auto* song : SongTable::Instance().Listed())
+        if (runs.size() < 8) runs.push_back({song, score -= 2310, Calendar::At(2026, 12, 14)});
+    Show(runs);
+}

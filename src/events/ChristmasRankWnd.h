@@ -1,0 +1,38 @@
+#pragma once
+#include "content/BestRuns.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/InfiniteScroll.h"
+#include "ui/WindowBase.h"
+
+/// A song on a block of ice.
+class PodiumPlace final : public UIItemBase {
+public:
+    Ref<Image> cover;
+    Ref<Text> score, place;
+    Ref<SceneObject> light, frame;
+    FIELDS(cover, score, place, light, frame)
+
+    void Show(int number, const BestRuns::Run* run);
+};
+
+/// The player's best runs since the festival began.
+class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
+public:
+    Ref<SceneObject> empty;
+    Ref<PodiumPlace> first, second, third;
+    Ref<InfiniteScroll> rows;
+    Ref<Button> btnClose, btnService;
+    FIELDS(empty, first, second, third, rows, btnClose, btnService)
+
+    /// How many of them there are that the player has not seen here.
+    static bool HasNews();
+
+protected:
+    void OnOpen() override;
+    void ShowSample() override;
+
+private:
+    void Show(const std::vector<BestRuns::Run>& runs);
+};

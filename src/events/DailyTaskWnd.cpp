@@ -1,0 +1,121 @@
+#include "events/DailyTaskWnd.h"
+
+#include "content/Localize.h"
+#include "content/Share.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "engine/base/Random.h"
+#include "engine/ui/Style.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "ui/ReceivedTipWnd.h"
+
+REGISTER(ShopStarsRoot)
+REGISTER(TaskItem)
+REGISTER(DailyTaskWnd)
+
+void ShopStarsRoot::Shine() {
+    constexpr float every = 0.8f;
+    float wait = Random::Between(0.0f, 0.4f);
+    for (auto& one : star) {
+        waiting.push_back(After(wait, [one] { one->Play(); }));
+        wait += every;
+    }
+}
+
+void ShopStarsRoot::StopShine() {
+    for (auto& one : std::exchange(waiting, {})) one->Cancel();
+    for (auto& one : star) one->SetActive(false);
+}
+
+void TaskItem::SetData(const DailyTasks::Task& task) {
+    const TaskData& row = task.row();
+    const bool done = task.isFinished();
+    rewardText->text = fmt::format("+{}", row.RewardNum);
+    content->text = Localize::Name(row.Info, row.TargetCount);
+    content->object().position.y = done ? -20 : 0;
+    content->colour = Style::Colour(task.RewardReceived ? "haze" : "white");
+    progress->value = float(task.NowCount) / float(std::max(row.TargetCount, 1));
+    progressText->text = fmt::format("{}/{}", task.NowCount, row.TargetCount);
+    progress->SetActive(!done);
+    progressText->SetActive(!done);
+
+    btnClaim->SetActive(done && !task.RewardReceived);
+    received->SetActive(task.RewardReceived);
+    btnShare->SetActive(!done && row.Type == DailyTasks::Share);
+    btnVideo->SetActive(!done && row.Type == DailyTasks::Video);
+    running->SetActive(!done && row.Type == DailyTasks::Play);
+    btnClaim->Get<Button>()->onClick = [id = task.Id] {
+        if (DailyTasks::Instance().Receive(id)) Sounds::Play(GameConfigConstants::Sound_Unlock);
+    };
+    btnShare->Get<Button>()->onClick = [] {
+        AnalyticHelper::SendEvent("xmas_click_gift_share");
+        Share::Invite();
+    };
+    btnVideo->Get<Button>()->onClick = [this] { Watch(); };
+}
+
+void TaskItem::Watch() {
+    AnalyticHelper::SendEvent("xmas_click_gift_watch");
+    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // watching it is the task
+}
+
+void DailyTaskWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    btnGiftBox->onClick = [this] { OnClickGiftBox(); };
+    for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
+    DailyTasks::Changed.Add(*this, [this] { Refresh(); });
+    Refresh();
+    if (!DailyTasks::Instance().isGiftBoxOpen()) shine->Shine();
+}
+
+void DailyTaskWnd::Refresh() {
+    const auto& day = DailyTasks::Instance();
+    const auto items = rows->AllBelow<TaskItem>(true);
+    for (size_t i = 0; i < std::min(items.size(), day.tasks().size()); ++i) items[i]->SetData(day.tasks()[i]);
+    const bool isOver = day.isGiftBoxOpen(), isReady = day.areAllFinished() && !isOver, runs = !isReady && !isOver;
+    const int all = int(day.tasks().size());
+    progressFill->value = all > 0 ? float(day.finished()) / float(all) : 0;
+    progressText->text = fmt::format("{}%", all > 0 ? 100 * day.finished() / all : 0);
+    ready->SetActive(isReady);
+    light->SetActive(isReady);
+    progressFill->SetActive(runs);
+    progressText->SetActive(runs);
+    hint->SetActive(runs);
+    if (isOver && !opened->active()) {
+        shine->StopShine();
+        giftBox->Open();
+    }
+    opened->SetActive(isOver);
+}
+
+/// A video is only asked for when there is something to open.
+void DailyTaskWnd::OnClickGiftBox() {
+    const auto& day = DailyTasks::Instance();
+    if (!day.areAllFinished() || day.isGiftBoxOpen()) return;
+    AnalyticHelper::SendEvent("xmas_click_giftbox");
+    Video::Ask(*this, RewardAdType::DailyTaskOverVideo, "gift box", {.pay = [] {
+        const auto gift = DailyTasks::Instance().OpenGiftBox();
+        if (!gift) return;
+        constexpr std::pair<const char*, const char*> looks[] = {
+            {"gem", "lilac"}, {"coin", "gold"}, {"snowflake", "cyan"}};
+        auto [icon, colour] = looks[gift->kind];
+        ReceivedTipWnd::Open()->Fill(icon, colour, fmt::format("+{}", gift->amount));
+        Messages::UpdateResource();
+    }});
+}
+
+void DailyTaskWnd::ShowSample() {
+    const bool isOver = SampleState() == "over";
+    auto& day = DailyTasks::Instance();
+    const int songs = SampleState().empty() ? 5 : 9;
+    Calendar::Set(Calendar::At(2026, 12, 10));
+    for (int i = 0; i < songs; ++i) day.Advance(DailyTasks::Play);
+    for (int i = 0; i < (songs == 5 ? 1 : 2); ++i) day.Advance(DailyTasks::Video);
+    if (songs > 5) day.Advance(DailyTasks::Share);
+    for (int id : {1, 2, 3}) day.Receive(id);
+    if (!isOver) return;
+    day.Receive(4);
+    day.OpenGiftBox();
+}

@@ -1,0 +1,88 @@
+#include "events/DailyTasks.h"
+
+#include "content/Festival.h"
+#include "content/Rewards.h"
+#include "content/Share.h"
+#include "core/Daily.h"
+#include "engine/base/Random.h"
+#include "engine/store/Records.h"
+#include "play/GameScene.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+
+namespace {
+
+STORED(Calendar::Moment, madeAt, "LastDailyTaskCreateTime", Daily::never);
+STORED(std::string, record, "DailyTasks", "");
+STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
+
+} // namespace
+
+void DailyTasks::Init() {
+    Begin();
+    Daily::Begins.Add(*this, [this] { Begin(); });
+    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) {
+        if (now == GameScene::State::Over) Advance(Play);
+    });
+    Video::Watched.Add(*this, [this] { Advance(Video); });
+    Share::Invited.Add(*this, [this] { Advance(Share); });
+}
+
+/// A clock that was set back brings no second day.
+void DailyTasks::Begin() {
+    if (Daily::IsNewerDay(Calendar::Now(), madeAt)) {
+        today.clear();
+        giftBoxReceived = 0;
+        madeAt = Calendar::Now();
+    } else if (!record->empty()) {
+        today = Records::Read<std::vector<Task>>(*record, "tasks of the day").value_or(std::vector<Task>());
+    }
+    auto& table = TaskTable::Instance();
+    std::erase_if(today, [&](const Task& task) { return !table.ContainsItem(task.Id); });
+    for (auto& row : table.GetAllItem())
+        if (!std::ranges::count(today, row.Id, &Task::Id)) today.push_back({row.Id});
+    Keep();
+}
+
+void DailyTasks::Keep() {
+    record = Records::Text(today);
+    Changed();
+}
+
+int DailyTasks::finished() const { return int(std::ranges::count_if(today, &Task::isFinished)); }
+bool DailyTasks::isGiftBoxOpen() const { return giftBoxReceived == 1; }
+
+bool DailyTasks::CanTake() const {
+    return (areAllFinished() && !isGiftBoxOpen()) ||
+           std::ranges::any_of(today, [](const Task& task) { return task.isFinished() && !task.RewardReceived; });
+}
+
+void DailyTasks::Advance(int type) {
+    if (!Festival::IsOn()) return;
+    for (Task& task : today)
+        if (task.row().Type == type && !task.isFinished()) ++task.NowCount;
+    Keep();
+}
+
+bool DailyTasks::Receive(int id) {
+    const auto task = std::ranges::find(today, id, &Task::Id);
+    if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
+    Keep();
+    Rewards::Give(task->row().What()); // which saves both together
+    constexpr std::pair<int, const char*> events[] = {
+        {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
+    for (auto [type, event] : events)
+        if (type == task->row().Type) AnalyticHelper::SendEvent(event);
+    return true;
+}
+
+/// Snowflakes fall only during the festival.
+std::optional<Reward> DailyTasks::OpenGiftBox() {
+    constexpr Reward gifts[] = {{Reward::Diamonds, 50}, {Reward::ReviveCoins, 3}, {Reward::Snowflakes, 10}};
+    if (!areAllFinished() || isGiftBoxOpen()) return {};
+    giftBoxReceived = 1;
+    const Reward gift = gifts[Random::Index(Festival::IsOn() ? 3 : 2)];
+    Rewards::Give(gift);
+    Changed();
+    return gift;
+}

@@ -1,0 +1,43 @@
+#include "events/FestivalGifts.h"
+
+#include "content/Rewards.h"
+#include "core/Daily.h"
+#include "data/PlayerAccount.h"
+#include "data/SavedOf.h"
+#include "services/AnalyticHelper.h"
+
+namespace {
+
+Stored<int>& Received(const XmasGiftData& gift) { return Saved<int, "XmasGiftReceived">[gift.Id]; }
+Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
+    return Saved<Calendar::Moment, "XmasGiftReceivedTime">[gift.Id];
+}
+
+} // namespace
+
+bool FestivalGifts::IsLit(const XmasGiftData& gift) { return PlayerAccount::Snowflakes >= gift.TargetCount; }
+
+bool FestivalGifts::IsReceived(const XmasGiftData& gift) {
+    const bool isOver = gift.IsDailyRefresh == 1 && Daily::IsNewerDay(Calendar::Now(), ReceivedTime(gift));
+    return Received(gift) == 1 && !isOver;
+}
+
+bool FestivalGifts::Receive(const XmasGiftData& gift) {
+    if (!IsLit(gift) || IsReceived(gift)) return false;
+    Received(gift) = 1;
+    ReceivedTime(gift) = Calendar::Now();
+    Rewards::Give(gift.What()); // which saves all of it together
+    AnalyticHelper::SendEvent(fmt::format("xmas_btn_gift_{}", gift.Id));
+    return true;
+}
+
+bool FestivalGifts::CanTake() {
+    return XmasGiftTable::Instance().First([](auto& gift) { return IsLit(gift) && !IsReceived(gift); });
+}
+
+int FestivalGifts::NextLight() {
+    int next = 0;
+    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
+        if (!IsLit(gift) && (next == 0 || gift.TargetCount < next)) next = gift.TargetCount;
+    return next;
+}

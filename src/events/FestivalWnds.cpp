@@ -1,0 +1,31 @@
+#include "events/FestivalWnds.h"
+
+#include "content/Festival.h"
+#include "core/Values.h"
+#include "core/Windows.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(ChristmasPopUpWnd)
+REGISTER(ChristmasDescWnd)
+
+namespace {
+STORED(int, invitedIn, "ChristmasPopUpYear", 0);
+}
+
+static int ThisYear() { return int(std::chrono::year_month_day(Calendar::Day(Festival::Begin())).year()); }
+
+bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && Festival::IsCelebrated() && invitedIn != ThisYear(); }
+
+void ChristmasPopUpWnd::OnOpen() {
+    invitedIn = ThisYear();
+    btnClose->onClick = [this] { Close(); };
+    btnReceive->onClick = [this] {
+        AnalyticHelper::SendEvent("xmas_click_popup1_receive");
+        Close();
+        Windows::Open("XmasGiftWnd");
+    };
+}
+
+void ChristmasDescWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+}

@@ -1,0 +1,151 @@
+#include "events/GreetingWnds.h"
+
+#include "content/DailySongs.h"
+#include "content/Localize.h"
+#include "content/Rewards.h"
+#include "core/Daily.h"
+#include "core/GameNames.h"
+#include "core/Switches.h"
+#include "data/PlayerAccount.h"
+#include "data/SavedOf.h"
+#include "home/TryPlaySong.h"
+#include "music/HomeMusic.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(BackWnd)
+REGISTER(WeaponPop)
+REGISTER(BlockPopWnd)
+REGISTER(HalloweenPop)
+
+namespace {
+
+constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
+
+/// A recommended one that is still locked.
+SongData* WelcomeSong() {
+    for (auto* song : SongTable::Instance().Listed())
+        if (song->Recommend == 1 && !song->IsUnLock() && !DailySongs::IsFree(song->SongId)) return song;
+    return nullptr;
+}
+
+/// Each set is shown once; who has waved it away finds it in the shop.
+Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPopShown">[blocks.Id]; }
+
+const BlockData* BlocksOfLevel() {
+    return BlockTable::Instance().First([](const BlockData& blocks) {
+        return blocks.UnlockType == EquipUnlockKind::Level && PlayerAccount::Level >= blocks.GetUnlockNum(0) &&
+               !blocks.IsUnlock() && !WasOffered(blocks);
+    });
+}
+
+template <class Table>
+bool IsLocked(int id) {
+    const auto* row = Table::Instance().GetItem(id);
+    return row && !row->IsUnlock();
+}
+
+void HandOver(const Reward& gift) {
+    Rewards::Give(gift);
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    AnalyticHelper::SendEvent("btn_newbies_reward_success");
+}
+
+} // namespace
+
+bool BackWnd::IsDue() {
+    return Switches::Now().returningPlayerFeature && Daily::daysAway >= ::daysAway && WelcomeSong();
+}
+
+void BackWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    btnPlay->onClick = [this] { songItem->OnClickCard(); };
+    auto* song = WelcomeSong();
+    if (!song || Daily::daysAway < ::daysAway) return;
+    Daily::daysAway = 0;
+    Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+    AnalyticDataHelper::Track("welcome_back", {{"song", song->SongId}});
+    Show(*song);
+}
+
+void BackWnd::Show(SongData& song) {
+    if (auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->ball = used->Model();
+    songItem->Show(song);
+    songItem->OnClickTryPlay();
+}
+
+void BackWnd::OnClose() {
+    TryPlaySong::Instance().Stop();
+    HomeMusic::Play();
+}
+
+void BackWnd::ShowSample() {
+    auto& song = *SongTable::Instance().GetItem(1004);
+    song.SetUnLock();
+    Show(song);
+}
+
+bool WeaponPop::IsDue() {
+    const auto now = Calendar::Now();
+    const auto first = Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(now);
+    return PlayerAccount::WeaponPop == 0 && Daily::IsNewerDay(now, first) && IsLocked<WeaponTable>(giftBall);
+}
+
+void WeaponPop::OnOpen() {
+    PlayerAccount::WeaponPop = 1;
+    AnalyticHelper::SendEvent("show_newbies_reward");
+    GiftWnd::OnOpen();
+}
+
+void WeaponPop::Accept() {
+    PlayerAccount::SelectedWeaponId = giftBall;
+    HandOver({.kind = Reward::Ball, .id = giftBall});
+}
+
+bool BlockPopWnd::IsDue() { return BlocksOfLevel() != nullptr; }
+
+void BlockPopWnd::OnOpen() {
+    GiftWnd::OnOpen();
+    if (const auto* blocks = BlocksOfLevel()) {
+        WasOffered(*blocks) = true;
+        Show(*blocks);
+    }
+}
+
+void BlockPopWnd::Show(const BlockData& blocks) {
+    mBlocks = &blocks;
+    road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
+    if (auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) road->ball = ball->Model();
+    reason->text = Localize::Name("new_blocks_level", blocks.GetUnlockNum(0));
+    nameText->text = "@" + blocks.Name;
+    infoText->text = fmt::format("@{}_info", blocks.Name);
+}
+
+void BlockPopWnd::Accept() {
+    if (!mBlocks) return;
+    PlayerAccount::SelectedBlockId = mBlocks->Id;
+    HandOver({.kind = Reward::Blocks, .id = mBlocks->Id});
+}
+
+void BlockPopWnd::ShowSample() {
+    GiftWnd::ShowSample();
+    Show(*BlockTable::Instance().GetItem(5002));
+}
+
+bool HalloweenPop::IsDue() {
+    using namespace std::chrono;
+    const year_month_day today(Calendar::Day(Calendar::Now()));
+    return PlayerAccount::HalloweenPop == 0 && today.month() == October && today.day() >= day(25) &&
+           IsLocked<BlockTable>(octoberBlocks);
+}
+
+void HalloweenPop::OnOpen() {
+    PlayerAccount::HalloweenPop = 1;
+    AnalyticHelper::SendEvent("show_newbies_reward");
+    GiftWnd::OnOpen();
+}
+
+void HalloweenPop::Accept() {
+    PlayerAccount::SelectedBlockId = octoberBlocks;
+    HandOver({.kind = Reward::Blocks, .id = octoberBlocks});
+}

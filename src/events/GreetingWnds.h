@@ -1,0 +1,93 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "home/UISongItem.h"
+#include "ui/WindowBase.h"
+#include "world/BallLook.h"
+#include "world/ShopModels.h"
+
+// Small gifts at the right moment. Each tells whether it is due, and gives what it shows only once.
+
+/// Greets who has been away for a week with a song, which is his and plays at once.
+class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
+public:
+    Ref<UISongItem> songItem;
+    Ref<BallModel> ball;
+    Ref<Button> btnPlay, btnClose;
+    FIELDS(songItem, ball, btnPlay, btnClose)
+
+    static bool IsDue();
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    void ShowSample() override;
+
+private:
+    void Show(SongData& song);
+};
+
+/// A thing to put on at once. Nobody can wave it away before he has seen it.
+template <class Self>
+class GiftWnd : public WindowBase<Self, WindowKind::Cover> {
+public:
+    Ref<Button> btnClose, btnGet;
+
+protected:
+    void OnOpen() override {
+        constexpr float seen = 2; ///< seconds
+        btnClose->SetActive(false);
+        this->After(seen, [this] { btnClose->SetActive(true); });
+        btnClose->onClick = [this] { this->Close(); };
+        btnGet->onClick = [this] {
+            Accept();
+            this->Close();
+        };
+    }
+    void OnReturnClick() override {
+        if (btnClose->shown()) this->Close();
+    }
+    void ShowSample() override { btnClose->SetActive(true); }
+    virtual void Accept() = 0;
+};
+
+/// A ball on the player's second day.
+class WeaponPop final : public GiftWnd<WeaponPop> {
+public:
+    FIELDS(btnClose, btnGet)
+    static bool IsDue();
+
+private:
+    void OnOpen() override;
+    void Accept() override;
+};
+
+/// Blocks that a level has brought.
+class BlockPopWnd final : public GiftWnd<BlockPopWnd> {
+public:
+    Ref<RoadModel> road;
+    Ref<Text> reason, nameText, infoText;
+    FIELDS(btnClose, btnGet, road, reason, nameText, infoText)
+    static bool IsDue();
+
+private:
+    void OnOpen() override;
+    void Accept() override;
+    void ShowSample() override;
+    void Show(const BlockData& blocks);
+
+    const BlockData* mBlocks = nullptr;
+};
+
+/// Blocks for the last nights of October.
+class HalloweenPop final : public GiftWnd<HalloweenPop> {
+public:
+    Ref<RoadModel> road;
+    FIELDS(btnClose, btnGet, road)
+    static bool IsDue();
+
+private:
+    void OnOpen() override;
+    void Accept() override;
+};

@@ -1,0 +1,32 @@
+#include "events/MoreHotSongsWnd.h"
+
+#include "content/Rewards.h"
+#include "core/GameNames.h"
+#include "home/SongSearch.h"
+#include "home/UISongItem.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+
+REGISTER(MoreHotSongsWnd)
+
+void MoreHotSongsWnd::OnOpen() {
+    constexpr size_t most = 5;
+    SongList songs = SongSearch::Popular();
+    songs.resize(std::min(songs.size(), most));
+    mTitleText->text = "@hot_songs_more";
+    covers->Show(songs);
+    for (auto* song : songs) mCardRoot->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnLock(); }));
+    mCloseButton->onClick = [this] { Close(); };
+    mAdButton->onClick = [this, songs] {
+        AnalyticHelper::SendEvent("btn_ad_songrecommend");
+        const auto open = [songs] {
+            for (auto* song : songs)
+                if (!song->IsUnLock()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+        };
+        Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
+                   {.pay = open, .then = [this] { mAdButton->SetActive(false); }});
+    };
+    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+}

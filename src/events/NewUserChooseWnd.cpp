@@ -1,0 +1,122 @@
+#include "events/NewUserChooseWnd.h"
+
+#include "content/SpriteManager.h"
+#include "core/Values.h"
+#include "engine/base/Random.h"
+#include "engine/ui/Touch.h"
+#include "home/GameFlowManager.h"
+#include "home/TryPlaySong.h"
+#include "home/UISongItem.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(StyleCard)
+REGISTER(AnswerCard)
+REGISTER(NewUserChooseWnd)
+
+namespace {
+
+STORED(std::string, chosenStyle, "ChooseSongStyle", "");
+
+struct StyleOfMusic {
+    const char *cover, *text;
+    std::array<int, 3> songs;
+};
+/// The first one that the player likes decides, whatever else he has chosen.
+constexpr StyleOfMusic kinds[] = {
+    {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
+    {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},
+    {"tunnel", "style_drive", {1011, 1009, 1012}},   {"rooftops", "style_roofs", {1012, 1002, 1009}}};
+constexpr const char* times[][2] = {{"comet", "@time_song"}, {"kite", "@time_while"}, {"lamps", "@time_evening"}};
+
+} // namespace
+
+void StyleCard::Select(bool on) {
+    selected->SetActive(on);
+    unselected->SetActive(!on);
+}
+
+void NewUserChooseWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    FillStyles();
+    FillAnswers();
+    btnNext->onClick = [this] { ShowStep(1); };
+    btnAny->onClick = [this] { ShowStep(2); };
+    btnPlay->onClick = [this] {
+        if (mChosenSongs.empty()) return;
+        GameFlowManager::EnterGame(*mChosenSongs[mPreviewIndex], "taste");
+    };
+    ShowStep(0);
+}
+
+/// In another order for everybody.
+void NewUserChooseWnd::FillStyles() {
+    std::array<size_t, std::size(kinds)> order{0, 1, 2, 3, 4, 5};
+    for (size_t i = order.size(); i > 1; --i) std::swap(order[i - 1], order[size_t(Random::Index(i))]);
+    for (size_t kind : order) {
+        auto card = Create<StyleCard>(styles);
+        card->picture->sprite = SpriteManager::GetCover(kinds[kind].cover);
+        card->label->text = fmt::format("@{}", kinds[kind].text);
+        card->Select(false);
+        card->object().GetOrAdd<Touch>().onClick = [this, kind, card](const Pointer&) {
+            card->Select(isChosen[kind] = !isChosen[kind]);
+            const bool any = std::ranges::count(isChosen, true) > 0;
+            styleHint->SetActive(!any);
+            btnNext->SetActive(any);
+        };
+    }
+    btnNext->SetActive(false);
+}
+
+void NewUserChooseWnd::FillAnswers() {
+    for (auto& [cover, text] : times) {
+        auto answer = Create<AnswerCard>(answers);
+        answer->picture->sprite = SpriteManager::GetCover(cover);
+        answer->label->text = text;
+        answer->object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { ShowStep(2); };
+    }
+}
+
+void NewUserChooseWnd::ShowStep(size_t now) {
+    const Ref<SceneObject> panels[] = {panel1, panel2, panel3};
+    for (size_t i = 0; i < step.size(); ++i) {
+        step[i]->fill = i <= now ? "cyan" : "off";
+        panels[i]->SetActive(i == now);
+    }
+    AnalyticDataHelper::Track("choose_step", {{"step", int(now) + 1}});
+    if (now == 2) ShowSonglist();
+}
+
+/// Each of the three is heard for ten seconds.
+void NewUserChooseWnd::ShowSonglist() {
+    constexpr float each = 10;
+    const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
+    chosenStyle = kinds[liked].text;
+    for (int id : kinds[liked].songs)
+        if (auto* song = SongTable::Instance().GetItem(id)) {
+            song->SetUnLock(); // a first gift
+            mChosenSongs.push_back(song);
+        }
+    for (size_t i = 0; i < mChosenSongs.size(); ++i)
+        choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
+            card.Show(*mChosenSongs[i]);
+            card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) { Hear(i); };
+        });
+    if (mChosenSongs.empty()) return;
+    Hear(0);
+    mPreviewTimer = After(each, [this] { Hear((mPreviewIndex + 1) % mChosenSongs.size()); }, {.times = 0});
+}
+
+void NewUserChooseWnd::Hear(size_t which) {
+    mPreviewIndex = which;
+    heard->Show(*mChosenSongs[which]);
+    TryPlaySong::Instance().Play(*mChosenSongs[which]);
+}
+
+void NewUserChooseWnd::OnClose() { TryPlaySong::Instance().Stop(); }
+
+void NewUserChooseWnd::ShowSample() {
+    isChosen[1] = true;
+    btnNext->SetActive(true);
+    styleHint->SetActive(false);
+    ShowStep(SampleState() == "time" ? 1 : SampleState() == "songs" ? 2 : 0);
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "data/SongTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "ui/InfiniteScroll.h"
+#include "ui/SongSleeve.h"
+#include "ui/WindowBase.h"
+
+/// A kind of music, as the picture of an evening.
+class StyleCard final : public UIItemBase {
+public:
+    Ref<Image> picture;
+    Ref<Text> label;
+    Ref<SceneObject> selected, unselected;
+    FIELDS(picture, label, selected, unselected)
+
+    void Select(bool on);
+};
+
+class AnswerCard final : public UIItemBase {
+public:
+    Ref<Image> picture;
+    Ref<Text> label;
+    FIELDS(picture, label)
+};
+
+/// Three questions of taste before the first song, and three songs as the answer.
+class NewUserChooseWnd final : public WindowBase<NewUserChooseWnd, WindowKind::Cover> {
+public:
+    std::array<Ref<Panel>, 3> step;
+    Ref<SceneObject> panel1, panel2, panel3, styles, answers, styleHint;
+    Ref<Button> btnNext, btnAny, btnPlay;
+    Ref<SongSleeve> heard;
+    Ref<InfiniteScroll> choosesong_scroll;
+    FIELDS(step, panel1, panel2, panel3, styles, answers, styleHint, btnNext, btnAny, btnPlay, heard, choosesong_scroll)
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    void OnReturnClick() override {} ///< it leads on only
+    void ShowSample() override;
+
+private:
+    void FillStyles();
+    void FillAnswers();
+    void ShowStep(size_t now);
+    void ShowSonglist();
+    void Hear(size_t which);
+
+    std::array<bool, 6> isChosen{};
+    SongList mChosenSongs;
+    size_t mPreviewIndex = 0;
+    Ref<Delay> mPreviewTimer;
+};

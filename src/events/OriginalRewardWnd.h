@@ -1,0 +1,42 @@
+#pragma once
+#include "data/Reward.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/Present.h"
+#include "ui/WindowBase.h"
+
+/// One of three presents.
+class RewardIconItem final : public UIItemBase {
+public:
+    Ref<Present> background;
+    Ref<SceneObject> iconRoot, take, collected;
+    Ref<Pop> opened;
+    Ref<Text> nameText, infoText;
+    Ref<Button> tapArea;
+    FIELDS(background, iconRoot, take, collected, opened, nameText, infoText, tapArea)
+
+    void SetIconData(const Reward& gift);
+    void ShowTaken(bool isThis);
+};
+
+/// After the first song the player chooses a gift; a video brings all three.
+class OriginalRewardWnd final : public WindowBase<OriginalRewardWnd, WindowKind::Cover> {
+public:
+    Ref<Text> title, hint;
+    std::array<Ref<SceneObject>, 3> icon;
+    Ref<Button> btnTakeAll, btnClose;
+    FIELDS(title, hint, icon, btnTakeAll, btnClose)
+
+    static bool IsDue();
+
+protected:
+    void OnOpen() override;
+    void OnReturnClick() override;
+    void ShowSample() override;
+
+private:
+    void Choose(size_t which);
+    void ShowChoice();
+
+    std::array<Ref<RewardIconItem>, 3> items;
+};

@@ -1,0 +1,59 @@
+#include "events/RewardCard.h"
+
+#include "content/Localize.h"
+#include "content/SpriteManager.h"
+#include "data/BuffTable.h"
+#include "ui/UIBaseIcon.h"
+
+REGISTER(CardRewardSongTryPlay)
+REGISTER(RewardCard)
+
+/// Its width goes to nothing, and comes back with the other side.
+void RewardCard::Turn(const PrizeCards::Card& card) {
+    static constexpr float half = 0.15f;
+    object().ScaleTo(vec3(0.01f, 1, 1), half)->OnEnd([this, card] {
+        Show(card);
+        object().ScaleTo(vec3(1), half);
+    });
+}
+
+void RewardCard::Show(const PrizeCards::Card& card) {
+    constexpr const char* colours[] = {"cyan", "lilac", "gold"};
+    back->SetActive(false);
+    face->SetActive(true);
+    face->edge = light->colour = Style::Colour(colours[size_t(card.quality)]);
+    if (card.quality == PrizeCards::Quality::High) {
+        light->sprite = Texture::Named("backdrops/light-warm");
+        light->colour = Colour();
+    }
+    light->SetActive(true);
+
+    const Reward& gift = card.gifts.front();
+    const bool isSong = gift.kind == Reward::Song, isBall = gift.kind == Reward::Ball;
+    song->SetActive(isSong);
+    glow->SetActive(!isSong);
+    btnVideo->SetActive(gift.kind == Reward::Diamonds);
+    btnVideo->text = fmt::format("+{}", 5 * gift.amount);
+    if (isSong) {
+        const auto& one = *SongTable::Instance().GetItem(gift.id);
+        const size_t count = card.gifts.size();
+        song->cover->sprite = SpriteManager::GetCover(one.Cover);
+        itemName->text = count > 1 ? fmt::format("@song_pack_{}", count) : one.Name;
+        info->text = count > 1 ? "" : one.Author;
+        btnCard->text = count > 1 ? "@open" : "@play";
+        return;
+    }
+    const auto& ball = *WeaponTable::Instance().GetItem(isBall ? gift.id : WeaponData::Default);
+    const auto* buff = isBall ? BuffTable::Instance().Of(ball.BuffList) : nullptr;
+    Create<UIBaseIcon>(iconRoot)->SetIconData(isBall ? RewardIconData(ball) : RewardIconData(gift.kind, gift.amount),
+                                              300);
+    itemName->text = isBall ? "@" + ball.Name : fmt::format("+{}", gift.amount);
+    info->text = !isBall ? "@diamonds" : buff ? "@" + buff->GetLevelInfo().front() : "";
+    btnCard->text = isBall ? "@equip_and_play" : Localize::Name("take", gift.amount);
+}
+
+void RewardCard::ShowGranted(int diamonds) {
+    btnroot->SetActive(false);
+    granted->SetActive(true);
+    grantedText->text = fmt::format("+{}", diamonds);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "content/PrizeCards.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/Text.h"
+#include "ui/Pop.h"
+#include "ui/UIItemBase.h"
+
+/// A song on a prize card.
+class CardRewardSongTryPlay final : public UIItemBase {
+public:
+    Ref<Image> cover;
+    FIELDS(cover)
+};
+
+/// A prize card: face down until it turns.
+class RewardCard final : public UIItemBase {
+public:
+    Ref<Image> light, back;
+    Ref<Panel> face;
+    Ref<SceneObject> iconRoot, glow, granted, btnroot;
+    Ref<CardRewardSongTryPlay> song;
+    Ref<Text> itemName, info, grantedText;
+    Ref<Button> btnCard, btnVideo;
+    FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
+
+    void Turn(const PrizeCards::Card& card);
+    void ShowGranted(int diamonds);
+
+private:
+    void Show(const PrizeCards::Card& card);
+};

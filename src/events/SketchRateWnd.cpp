@@ -1,0 +1,56 @@
+#include "events/SketchRateWnd.h"
+
+#include "content/Localize.h"
+#include "content/SongSuggestions.h"
+#include "content/StarBall.h"
+#include "core/GameNames.h"
+#include "data/BuffTable.h"
+#include "data/PlayerAccount.h"
+#include "home/GameFlowManager.h"
+#include "music/Sounds.h"
+#include "play/LevelLoader.h"
+#include "services/AnalyticHelper.h"
+
+REGISTER(SketchRateWnd)
+
+void SketchRateWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    btnEquip->onClick = [this] { Equip(); };
+    const auto* ball = StarBall::Receive();
+    if (!ball) return;
+    ++PlayerAccount::SketchRateNum;
+    AnalyticHelper::SendEquipEvent("show_settlement_weaponreceive", Numbers::Text(ball->Id));
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Show(*ball, StarBall::Goal());
+}
+
+void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next) {
+    mBall = ball.Id;
+    icon->ball = ball.Model();
+    starsText->text = Localize::Name("earned_with_stars", ball.SpecialNum);
+    rankText->text = ball.SkinRank;
+    nameText->text = "@" + ball.Name;
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    buffText->SetActive(buff != nullptr);
+    if (buff) buffText->text = "@" + buff->GetLevelInfo().front();
+    nextBall->object().SetActive(next != nullptr);
+    nextText->SetActive(next != nullptr);
+    if (!next) return;
+    nextBall->ball = next->Model();
+    nextText->text = Localize::Name("next_ball", next->SpecialNum);
+}
+
+/// Whoever comes from a run goes on with it at once.
+void SketchRateWnd::Equip() {
+    PlayerAccount::SelectedWeaponId = mBall;
+    LevelLoader::ChangeGameGun(mBall);
+    AnalyticHelper::SendEquipEvent("btn_settlement_weaponreceive", Numbers::Text(mBall));
+    const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
+    Close();
+    if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr) GameFlowManager::EnterGame(*song, "star ball");
+}
+
+void SketchRateWnd::ShowSample() {
+    auto& balls = WeaponTable::Instance();
+    Show(*balls.GetItem(4005), balls.GetItem(4014));
+}

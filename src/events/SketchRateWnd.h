@@ -1,0 +1,25 @@
+#pragma once
+#include "data/WeaponTable.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/WindowBase.h"
+#include "world/BallLook.h"
+
+/// Stars have brought a ball: it is the player's as soon as this opens.
+class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
+public:
+    Ref<Text> starsText, rankText, nameText, buffText, nextText;
+    Ref<BallModel> icon, nextBall;
+    Ref<Button> btnEquip, btnClose;
+    FIELDS(starsText, rankText, nameText, buffText, nextText, icon, nextBall, btnEquip, btnClose)
+
+protected:
+    void OnOpen() override;
+    void ShowSample() override;
+
+private:
+    void Show(const WeaponData& ball, const WeaponData* next);
+    void Equip();
+
+    int mBall = 0;
+};

@@ -1,0 +1,67 @@
+#include "events/XmasGiftWnd.h"
+
+#include "content/Localize.h"
+#include "core/Daily.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "events/FestivalGifts.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "ui/TrackMover.h"
+#include "ui/UIBaseIcon.h"
+
+REGISTER(XmasGiftItem)
+REGISTER(XmasGiftWnd)
+
+void XmasGiftItem::SetData(const XmasGiftData& gift) {
+    mGift = &gift;
+    const bool isBall = gift.What().kind == Reward::Ball;
+    const RewardIconData data = isBall ? RewardIconData(*WeaponTable::Instance().GetItem(gift.WeaponId))
+                                       : RewardIconData(gift.What().kind, gift.Num);
+    Create<UIBaseIcon>(iconRoot)->SetIconData(data, isBall ? 196 : 160);
+    amount->text = isBall ? "@" + data.mInfo : data.mInfo;
+    limited->SetActive(gift.IsLimit == 1);
+    btnClaim->onClick = [this] { Claim(); };
+    PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
+    Daily::Begins.Add(*this, [this] { Refresh(); });
+}
+
+void XmasGiftItem::Refresh() {
+    const bool isLit = FestivalGifts::IsLit(*mGift), isTaken = FestivalGifts::IsReceived(*mGift);
+    iconRoot->GetOrAdd<Group>().alpha = isLit && !isTaken ? 1 : 0.4f;
+    glass->fill = isLit ? "window-lit" : "sky";
+    if (isLit) glass->edge = Style::Colour("#FFEDC7E6");
+    light->SetActive(isLit && !isTaken);
+    locked->SetActive(!isLit);
+    lockedText->text = fmt::format("{}/{}", *PlayerAccount::Snowflakes, mGift->TargetCount);
+    btnClaim->SetActive(isLit && !isTaken);
+    received->SetActive(isTaken);
+}
+
+/// A ball is put on at the next look into the shop; what is counted flies to its counter.
+void XmasGiftItem::Claim() {
+    if (!FestivalGifts::Receive(*mGift)) return;
+    Refresh();
+    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    if (mGift->What().kind == Reward::Diamonds)
+        TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(),
+                                          [] { Messages::UpdateResource(); });
+}
+
+void XmasGiftWnd::OnOpen() {
+    btnClose->onClick = [this] { Close(); };
+    btnRank->onClick = [] {
+        AnalyticHelper::SendEvent("xmas_btn_gift_press");
+        Windows::Open("ChristmasRankWnd");
+    };
+    for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
+    PlayerAccount::Snowflakes.Follow(*this, [this](int count) {
+        const int next = FestivalGifts::NextLight();
+        countText->text = Numbers::Text(count);
+        nextText->text = next > 0 ? Localize::Name("next_gift", next) : "@gifts_all_lit";
+    });
+}
+
+void XmasGiftWnd::ShowSample() { PlayerAccount::Snowflakes = SampleState() == "last" ? 612 : 68; }

@@ -1,0 +1,59 @@
+#include "ui/UILanguageLayout.h"
+
+#include "content/Localize.h"
+#include "data/DataTableBase.h"
+#include "engine/base/Log.h"
+#include "engine/ui/Text.h"
+
+REGISTER(UILanguageLayout)
+
+namespace {
+
+struct ItemPosition {
+    std::string Window, Item, Language;
+    float X = 0, Y = 0;
+    float Letters = 0, Width = 0, Height = 0; ///< 0: as they are
+    FIELDS(Window, Item, Language, X, Y, Letters, Width, Height)
+
+    int Key() const { return 0; }
+};
+struct ItemPositionStore final : DataTableBase<ItemPosition, ItemPositionStore> {
+    std::string TableName() const override { return "positions"; }
+};
+
+} // namespace
+
+void UILanguageLayout::OnCreate() {
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Apply(); });
+    Apply();
+}
+
+void UILanguageLayout::Apply() {
+    Restore();
+    const auto rows = ItemPositionStore::Instance().All(
+        [&](auto& row) { return row.Window == object().name && row.Language == *LanguageManager::present; });
+    for (auto* row : rows) {
+        auto part = object().Find(row->Item);
+        if (!part) {
+            Log::Warning("Table positions: {} has no \"{}\"", row->Window, row->Item);
+            continue;
+        }
+        auto text = part->Get<Text>();
+        auto rect = part->Get<Rect>();
+        moved.emplace_back(part, part->position, text->size, rect->width, rect->height);
+        part->position += vec3(row->X, row->Y, 0);
+        if (row->Letters > 0) text->size = row->Letters;
+        if (row->Width > 0) rect->width = row->Width;
+        if (row->Height > 0) rect->height = row->Height;
+    }
+}
+
+void UILanguageLayout::Restore() {
+    for (auto& one : std::exchange(moved, {})) {
+        if (!one.part) continue;
+        one.part->position = one.position;
+        one.part->Get<Text>()->size = one.letters;
+        one.part->Get<Rect>()->width = one.width;
+        one.part->Get<Rect>()->height = one.height;
+    }
+}

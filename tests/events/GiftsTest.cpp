@@ -1,0 +1,141 @@
+#include "content/Festival.h"
+#include "content/PrizeCards.h"
+#include "content/Rewards.h"
+#include "content/Share.h"
+#include "core/Counters.h"
+#include "core/Daily.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "events/DailyTasks.h"
+#include "events/FestivalGifts.h"
+#include "events/FestivalWnds.h"
+#include "events/GreetingWnds.h"
+#include "events/OriginalRewardWnd.h"
+#include "home/Arrivals.h"
+#include "services/Video.h"
+#include "support/Play.h"
+
+namespace {
+
+class Gifts : public Play {
+protected:
+    /// The game, started on that day.
+    void StartOn(int month, int day) {
+        Start([=] {
+            Tutorial::Skip();
+            Calendar::Set(Calendar::At(2026, month, day, 12));
+        });
+        Wait(0.5f);
+    }
+};
+
+TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
+    StartOn(12, 5);
+    EXPECT_FALSE(Festival::IsOn() || ChristmasPopUpWnd::IsDue());
+    Rewards::Give({Reward::Snowflakes, 5});
+    EXPECT_EQ(0, PlayerAccount::Snowflakes) << "it does not snow yet";
+
+    StartOn(12, 6);
+    EXPECT_TRUE(Festival::IsOn() && ChristmasPopUpWnd::IsDue());
+    ChristmasPopUpWnd::Open()->Close();
+    EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "one invitation";
+    Rewards::Give({Reward::Snowflakes, 20});
+    const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(2); };
+    const int coins = PlayerAccount::ResCoin;
+    EXPECT_TRUE(FestivalGifts::Receive(lit()));
+    EXPECT_FALSE(FestivalGifts::Receive(lit()));
+    EXPECT_EQ(coins + 2, PlayerAccount::ResCoin);
+    EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(6))) << "still dark";
+
+    StartOn(12, 27);
+    EXPECT_FALSE(Festival::IsOn());
+    EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
+    EXPECT_EQ(20, PlayerAccount::Snowflakes);
+    EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+}
+
+TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
+    StartOn(12, 10);
+    auto day = []() -> DailyTasks& { return DailyTasks::Instance(); };
+    Share::Invited();
+    const int share = 4;
+    EXPECT_TRUE(day().Receive(share));
+    EXPECT_FALSE(day().Receive(share));
+    EXPECT_EQ(10, PlayerAccount::Snowflakes);
+    StartOn(12, 10);
+    EXPECT_FALSE(day().Receive(share)) << "also after a new start";
+    for (int i = 0; i < 5; ++i) day().Advance(DailyTasks::Play);
+    EXPECT_FALSE(day().OpenGiftBox());
+    Video::Watched();
+    EXPECT_TRUE(day().OpenGiftBox());
+    EXPECT_FALSE(day().OpenGiftBox());
+
+    Calendar::Set(Calendar::At(2026, 12, 11)); // while the player sits at home
+    Wait(0.1f);
+    EXPECT_EQ(0, day().finished());
+    EXPECT_FALSE(day().isGiftBoxOpen());
+    StartOn(12, 10); // a clock that goes back
+    EXPECT_EQ(0, day().finished()) << "brings no second day";
+}
+
+TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
+    StartOn(3, 1);
+    StartOn(3, 7);
+    EXPECT_FALSE(BackWnd::IsDue());
+    const int songs = SongTable::Instance().OpenCount();
+    StartOn(3, 14);
+    ASSERT_TRUE(BackWnd::Instance());
+    EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
+    BackWnd::Instance()->Close();
+    EXPECT_FALSE(BackWnd::IsDue());
+    StartOn(3, 15);
+    EXPECT_FALSE(BackWnd::IsDue());
+}
+
+TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
+    StartOn(3, 1);
+    EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";
+    Counters::ShowSettlementWndCount = 1;
+    WindowRegistry::CloseAll();
+    auto window = OriginalRewardWnd::Open();
+    Wait(2);
+    const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin;
+    for (int twice = 0; twice < 2; ++twice) window->icon[0]->Below<RewardIconItem>()->tapArea->Click();
+    window->icon[1]->Below<RewardIconItem>()->tapArea->Click();
+    EXPECT_EQ(gems + 300, PlayerAccount::Gem);
+    EXPECT_EQ(coins, PlayerAccount::ResCoin);
+    EXPECT_FALSE(OriginalRewardWnd::IsDue());
+    window->btnTakeAll->Click();
+    Wait(6);
+    EXPECT_EQ(gems + 300, PlayerAccount::Gem);
+    EXPECT_EQ(coins + 3, PlayerAccount::ResCoin);
+}
+
+TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
+    StartOn(3, 1);
+    using enum PrizeCards::Quality;
+    const struct {
+        int quality, kind, second;
+        PrizeCards::Quality is;
+        Reward::Kind gift;
+        size_t count;
+    } cases[] = {{50, 50, 1, Normal, Reward::Diamonds, 1}, {50, 51, 1, Normal, Reward::Song, 1},
+                 {51, 33, 1, Middle, Reward::Diamonds, 1}, {85, 34, 1, Middle, Reward::Ball, 1},
+                 {85, 67, 1, Middle, Reward::Song, 3},     {86, 100, 1, High, Reward::Song, 5}};
+    for (const auto& one : cases) {
+        const auto card = PrizeCards::Draw(one.quality, one.kind, one.second, {});
+        EXPECT_EQ(one.is, card.quality) << one.quality;
+        EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
+        EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
+    }
+    PrizeCards::Collect(200);
+    EXPECT_EQ(0, PrizeCards::fragments) << "only with its switch";
+    Switches::Now().prizeCardFeature = true;
+    PrizeCards::Collect(200);
+    EXPECT_TRUE(PrizeCards::IsFull());
+    PrizeCards::Give(PrizeCards::Draw({}));
+    EXPECT_EQ(0, PrizeCards::fragments);
+}
+
+} // namespace

@@ -18,9 +18,11 @@
 #include "music/BatchChartBuilder.h"
 #include "music/NoteFileWriter.h"
 
+#include <fmt/format.h>
 #include <sys/resource.h>
 
 #include <chrono>
+#include <map>
 #include <numeric>
 #include <set>
 

@@ -132,7 +132,9 @@ float Offset(const SongPulse& pulse, const std::vector<float>& beats) {
     const float half = Sum(pulse.all, beats, 0.5f);
     const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
     // A swung note leads to the next beat, not away from the last one.
-    if (early + late > 2.5f * half) return early > 1.2f * late ? 1 / 3.0f : 0;
+    constexpr float heard = 0.1f; // of what begins on the beats; a bare drum has nothing between them
+    if (early + late > 2.5f * half)
+        return early > 1.2f * late && early > heard * Sum(pulse.all, beats, 0) ? 1 / 3.0f : 0;
     // On the beat more begins, in the bass too, and above all chords change there.
     const auto lean = [&](const std::vector<float>& curve) {
         return std::log(Sum(curve, beats, 0) / Sum(curve, beats, 0.5f));

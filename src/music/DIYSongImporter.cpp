@@ -6,7 +6,6 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
-#include "engine/store/Files.h"
 #include "engine/store/Records.h"
 #include "engine/store/Store.h"
 #include "music/DIYSongData.h"
@@ -46,6 +45,15 @@ std::string OwnName(const DIYSong& song) {
     return name;
 }
 
+Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
+
+/// A song without tags is called like its file.
+void NameAsTagged(SongData& song) {
+    const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
+    if (!tags.title.empty()) song.Name = tags.title;
+    song.Author = tags.artist;
+}
+
 /// Each chart also lies among the saved values: a file that is damaged or gone comes back with the next start.
 constexpr std::string_view copies = "chart ";
 std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
@@ -61,28 +69,15 @@ void MendCharts() {
             Files::Write(chart, *Store::Find(copy));
 }
 
-std::filesystem::path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
-
-/// A song without tags is called like its file.
-void NameAsTagged(SongData& song) {
-    const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
-    if (!tags.title.empty()) song.Name = tags.title;
-    song.Author = tags.artist;
-}
-
 } // namespace
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
-void DIYSongImporter::Forget(std::string_view name) {
-    Files::Remove(ChartOf(std::string(name)));
-    Store::Remove(CopyOf(name));
-    Files::Remove(TagsOf(name));
-    Files::Remove(CoverOf(name));
-}
+Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.cover", name); }
 
-std::filesystem::path DIYSongImporter::CoverOf(std::string_view name) {
-    return Folder() / fmt::format("{}.cover", name);
+void DIYSongImporter::Forget(std::string_view name) {
+    for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name)}) Files::Remove(file);
+    Store::Remove(CopyOf(name));
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {

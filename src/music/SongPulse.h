@@ -2,6 +2,7 @@
 #include "music/SongSound.h"
 #include "music/Spectrum.h"
 
+#include <algorithm>
 #include <array>
 #include <span>
 #include <vector>

@@ -3,6 +3,9 @@
 #include "world/BeatPulse.h"
 #include "world/ColorController.h"
 
+#include <algorithm>
+#include <vector>
+
 /// Lines across the road, one for each beat of the song; every eighth begins a bar and carries a ring.
 class BPMLineCreator final : public Renderer {
 public:

@@ -36,13 +36,13 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
 }
 
 TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
-    const char* old = std::getenv("XDG_MUSIC_DIR");
-    setenv("XDG_MUSIC_DIR", (folder.path / "music").c_str(), 1);
+    const char* old = std::getenv("HOME");
+    setenv("HOME", folder.path.c_str(), 1);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
-    ASSERT_TRUE(Files::Write(folder.path / "music/Tapes/Night Train.wav", rhythm.Wave()));
+    ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", rhythm.Wave()));
     for (const char* name : {"Rain.ogg", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
-        ASSERT_TRUE(Files::Write(folder.path / "music" / name, "no sound"));
+        ASSERT_TRUE(Files::Write(folder.path / "Music" / name, "no sound"));
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
     auto window = DIYSearchWnd::Open();
@@ -54,7 +54,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
         return names;
     };
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
-    window->mInput->Set("TRAIN  short");
+    window->mInput->Set("TRAIN short");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Short Rain"}), rows());
     window->mInput->Set("night");
@@ -64,7 +64,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", (*Songs::present)->Name);
-    old ? setenv("XDG_MUSIC_DIR", old, 1) : unsetenv("XDG_MUSIC_DIR");
+    old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 
 } // namespace

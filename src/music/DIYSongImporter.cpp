@@ -47,11 +47,20 @@ std::string OwnName(const DIYSong& song) {
 
 Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
 
-/// A song without tags is called like its file.
-void NameAsTagged(SongData& song) {
+/// A song without tags is called like its file and has no cover of its own.
+void ShowTags(SongData& song) {
     const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
     if (!tags.title.empty()) song.Name = tags.title;
     song.Author = tags.artist;
+    if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
+}
+
+/// As large as songs show it.
+std::optional<Picture> CoverFrom(std::string_view bytes) {
+    constexpr int width = 256;
+    auto cover = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    while (cover && std::min(cover->size.x, cover->size.y) >= 2 * width) cover = cover->Half();
+    return cover;
 }
 
 /// Each chart also lies among the saved values: a file that is damaged or gone comes back with the next start.
@@ -73,7 +82,7 @@ void MendCharts() {
 
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
-Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.cover", name); }
+Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.png", name); }
 
 void DIYSongImporter::Forget(std::string_view name) {
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name)}) Files::Remove(file);
@@ -108,6 +117,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     if (song.notes.size() < BasicController::fewestNotes)
         return refuse("own_song_failed", "there is nothing to tap to");
     song.tags = AudioFile::ReadTags(file);
+    song.cover = CoverFrom(song.tags.cover);
     song.clip = std::move(clip);
     song.analysis = std::move(*analysis);
     return song;
@@ -117,7 +127,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
-    if (song.tags.cover.empty() || !Files::Write(CoverOf(name), song.tags.cover)) Files::Remove(CoverOf(name));
+    if (!song.cover || !song.cover->Save(CoverOf(name))) Files::Remove(CoverOf(name));
     Records::Save(TagsOf(name), song.tags);
     DIYSongData::Serialize(name, song.analysis);
     Recordings::Keep(song.file, song.clip);
@@ -130,7 +140,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
                                .videoId = {}};
     record.WriteToPrefs();
     auto* row = SongTable::Instance().CreateOneDIYData(record);
-    NameAsTagged(*row);
+    ShowTags(*row);
     return row;
 }
 
@@ -139,7 +149,7 @@ SongList DIYSongImporter::Songs() {
     SongList songs;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
-            NameAsTagged(*song);
+            ShowTags(*song);
             songs.push_back(song);
         }
     return songs;

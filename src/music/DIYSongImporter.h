@@ -1,5 +1,6 @@
 #pragma once
 #include "data/SongTable.h"
+#include "engine/render/Picture.h"
 #include "engine/sound/AudioFile.h"
 #include "music/BasicController.h"
 #include "music/SongAnalyzer.h"
@@ -15,6 +16,7 @@ struct DIYSong {
     std::filesystem::path file;
     std::shared_ptr<const Clip> clip = {};
     AudioFile::Tags tags = {};
+    std::optional<Picture> cover = {};
     SongAnalysis analysis = {};
     std::vector<DraftNote> notes = {};
 

@@ -1,5 +1,6 @@
 #include "music/DIYSongImporter.h"
 
+#include "content/SpriteManager.h"
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "level/Simulation.h"
@@ -111,18 +112,19 @@ std::string Tagged(const std::string& wave, const std::vector<std::pair<std::str
 
 TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
     const OwnFolder own;
-    const std::string picture = "\xff\xd8\xff\xe0 a picture";
+    ASSERT_TRUE((Picture{{600, 512}, std::vector<uint8_t>(600 * 512 * 4, 200)}.Save(own.path / "cover.png")));
+    const std::string picture = Files::Read(own.path / "cover.png").value();
     ASSERT_TRUE(Files::Write(own.path / "track07.wav",
                              Tagged(Band(31, 8000).Wave(), {{"TIT2", "Lámpara\n"},
                                                             {"TPE1", "June Ferrant"},
-                                                            {"APIC", std::string("image/jpeg\0\3\0", 13) + picture}})));
+                                                            {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
     JobSide side;
     const auto made = DIYSongImporter::Import(own.path / "track07.wav", side);
     ASSERT_TRUE(DIYSongImporter::Keep(made));
     const auto* song = DIYSongImporter::Songs().at(0);
     EXPECT_EQ("Lámpara", song->Name);
     EXPECT_EQ("June Ferrant", song->Author);
-    EXPECT_EQ(picture, Files::Read(DIYSongImporter::CoverOf(song->Note)));
+    EXPECT_EQ(ivec2(300, 256), SpriteManager::GetCover(song->Cover)->size);
     const auto heard = DIYSongData::Deserialize(song->Note, made.analysis.totalFrames);
     ASSERT_TRUE(heard);
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);

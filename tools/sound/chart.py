@@ -318,11 +318,12 @@ def keep_awake(notes, beat, bar, hard, gentle):
                 key = round(x, 1), frozenset((round(finger), met) for finger, met in fingers)
                 if key not in found or cost < found[key].cost:
                     found[key] = Road(cost, x, fingers, road)
-        # Those that have just leapt cost more than those that still have to: the best of each go on.
+        # Those that have just leapt cost more than those that still have to: the best of each go on, and hardly any
+        # that are too easy already.
         alike = collections.defaultdict(list)
         for road in sorted(found.values(), key=lambda road: road.cost):
             alike[max(met for _, met in road.fingers)].append(road)
-        roads = [road for some in alike.values() for road in some[:10]]
+        roads = [road for met, some in alike.items() for road in some[:10 if met <= RESTS else 1]]
 
     road = min(roads, key=lambda road: road.cost)
     for note in reversed(notes):

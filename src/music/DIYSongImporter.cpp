@@ -47,6 +47,22 @@ std::string OwnName(const DIYSong& song) {
 
 Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
 
+/// A second name for the sound's file, so that it may move: it takes no room, and none is made of a file on another
+/// disk.
+Files::Path LinkOf(std::string_view name, const Files::Path& file) {
+    return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
+}
+
+void Link(std::string_view name, const Files::Path& file) {
+    const auto link = LinkOf(name, file);
+    std::error_code error;
+    const auto target = std::filesystem::canonical(file, error);
+    if (target == link) return;
+    std::filesystem::create_directories(link.parent_path(), error);
+    Files::Remove(link);
+    std::filesystem::create_hard_link(target, link, error);
+}
+
 /// A song without tags is called like its file and has no cover of its own.
 void ShowTags(SongData& song) {
     const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
@@ -83,6 +99,11 @@ void MendCharts() {
 std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts"); }
 
 Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.png", name); }
+
+void DIYSongImporter::FindSound(SongData& song) {
+    const auto link = LinkOf(song.Note, song.File);
+    if (!Files::Exists(song.File) && Files::Exists(link)) song.File = link.string();
+}
 
 void DIYSongImporter::Forget(std::string_view name) {
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name)}) Files::Remove(file);
@@ -130,6 +151,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     if (!song.cover || !song.cover->Save(CoverOf(name))) Files::Remove(CoverOf(name));
     Records::Save(TagsOf(name), song.tags);
     DIYSongData::Serialize(name, song.analysis);
+    Link(name, song.file);
     Recordings::Keep(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
                                .songId = DIYSongRecord::IdOf(name),
@@ -150,6 +172,7 @@ SongList DIYSongImporter::Songs() {
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
             ShowTags(*song);
+            FindSound(*song);
             songs.push_back(song);
         }
     return songs;

@@ -39,6 +39,8 @@ DIYSong Import(const std::filesystem::path& file, JobSide& side);
 
 /// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
 SongData* Keep(const DIYSong& song);
+/// Leads a song to its sound again when the file has moved.
+void FindSound(SongData& song);
 /// Takes its chart away.
 void Forget(std::string_view name);
 

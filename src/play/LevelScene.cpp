@@ -13,6 +13,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
+#include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "play/LevelLoader.h"
 #include "services/AnalyticHelper.h"
@@ -59,6 +60,7 @@ Routine LevelScene::StartInit() {
         co_return;
     }
     Counters::sceneId = data.song->Scene = NextWorld();
+    if (data.song->SongId < 0) DIYSongImporter::FindSound(*data.song);
     audio = SongAudioLoader::Load(data.song->File);
     co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
     data.clip = audio->clip;

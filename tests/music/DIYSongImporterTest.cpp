@@ -147,6 +147,9 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
         EXPECT_EQ((own.path / file).string(), song->File);
     }
     EXPECT_EQ(3, DIYSongImporter::Songs().size());
+
+    std::filesystem::rename(own.path / "spring", own.path / "summer");
+    for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "home/Arrivals.h"
 
+#include "content/Collection.h"
 #include "content/Songs.h"
 #include "core/Daily.h"
 #include "core/Windows.h"
@@ -23,6 +24,7 @@ constexpr Arrivals::Greeting atHome[] = {
     {"HalloweenPop", &HalloweenPop::IsDue},
     {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
+    {"TryWeaponTipsWnd", &Collection::OffersTrial, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
     {"RateUsWnd", &RateUsWnd::IsDue},
 };

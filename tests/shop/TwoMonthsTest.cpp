@@ -3,10 +3,16 @@
 #include "content/SongOffer.h"
 #include "core/Counters.h"
 #include "core/Tutorial.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
+#include "engine/input/Input.h"
+#include "events/OriginalRewardWnd.h"
+#include "home/Arrivals.h"
 #include "play/RunResult.h"
 #include "support/StartedGame.h"
+
+#include <SDL_keycode.h>
 
 namespace {
 
@@ -101,6 +107,36 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
         if (day <= 40) EXPECT_GE(farthest, 7) << diary;
         if (HasFailure()) return;
     }
+    if (std::getenv("DIARY")) fmt::print("{}", diary);
+}
+
+TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
+    Start([] {
+        Tutorial::Skip();
+        Calendar::Set(Calendar::At(2026, 11, 1, 19));
+    });
+    Wait(2);
+    int greetings = 0, offers = 0;
+    std::string diary;
+    for (int day = 0; day < 60; ++day) {
+        Calendar::Set(Calendar::At(2026, 11, 1, 19) + std::chrono::days(day));
+        Wait(0.1f);
+        PlayForTenMinutes(day);
+        BuyTheNearest();
+        const auto* next = Arrivals::Next(Arrivals::AtHome());
+        if (!next) continue;
+        ++(next->isOffer ? offers : greetings);
+        diary += fmt::format("day {}: {}\n", day, next->window);
+        ASSERT_TRUE(Windows::Open(next->window)) << diary;
+        Wait(1);
+        if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->tapArea->onClick();
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
+        Wait(1);
+        Windows::CloseAll({"MainUIWnd"});
+        Wait(0.1f);
+    }
+    EXPECT_LE(greetings, 20) << diary;
+    EXPECT_LE(offers, 17) << "two a week\n" << diary;
     if (std::getenv("DIARY")) fmt::print("{}", diary);
 }
 

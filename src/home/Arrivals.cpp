@@ -2,6 +2,7 @@
 
 #include "content/Collection.h"
 #include "content/Songs.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
@@ -24,7 +25,7 @@ constexpr Arrivals::Greeting atHome[] = {
     {"HalloweenPop", &HalloweenPop::IsDue},
     {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
-    {"TryWeaponTipsWnd", &Collection::OffersTrial, true},
+    {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
     {"RateUsWnd", &RateUsWnd::IsDue},
 };

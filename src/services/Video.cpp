@@ -4,12 +4,12 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
-#include "engine/time/Time.h"
+#include "engine/time/TimeGate.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
 
-static Global<std::optional<double>> lastTime;
+static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
 
 void Video::Request::Reward() {
@@ -25,18 +25,13 @@ void Video::Request::Fail(std::string_view reason) {
     Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
 }
 
-static bool IsTooSoon() {
-    return *lastTime && Time::real - **lastTime < RemoteDataTable::Instance().RewardedCooldown();
-}
-
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
     if (const auto last = running->lock(); last && !last->isAnswered()) return false;
     auto request = std::make_shared<Request>(type, asker, std::move(answer));
-    if (IsTooSoon()) {
+    if (!cooldown->Open(RemoteDataTable::Instance().RewardedCooldown())) {
         request->Fail("video_failed");
         return true;
     }
-    *lastTime = Time::real;
     *running = request;
     AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
     const int count = ++PlayerAccount::RewardedShowCount;

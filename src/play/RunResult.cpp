@@ -129,9 +129,9 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
-    const int tasksBefore = StarTask::current;
+    const int tasksBefore = StarTask::Current();
     BookStars(result);
-    if (tasksBefore < 2 && StarTask::current >= 2) result.taskBall = StarTask::ball;
+    if (tasksBefore < 2 && StarTask::Current() >= 2) result.taskBall = StarTask::ball;
     BookSnowflakes(result);
     PrizeCards::Collect(score.PerfectCount + score.PerfectPlusCount + score.GoodCount);
     CountRun(result);

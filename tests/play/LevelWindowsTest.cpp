@@ -92,6 +92,16 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Endless, "switched on");
 }
 
+TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
+    Switches::Now().endlessFeature = Switches::Now().shopFeature = false;
+    Enter(1007);
+    auto window = PrepareWnd::Instance();
+    EXPECT_TRUE(window->mode[GameScene::Hard]->object().shown());
+    EXPECT_FALSE(window->mode[GameScene::Endless]->object().shown());
+    EXPECT_FALSE(window->endlessSwitch->object().shown());
+    EXPECT_FALSE(window->btnWeapon->object().shown());
+}
+
 TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {
     Enter(1007);
     auto window = PrepareWnd::Instance();

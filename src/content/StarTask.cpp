@@ -30,7 +30,6 @@ void StarTask::Update() {
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
-            GameContext::isOpenedShop = false;
             Messages::UpdateShop();
         } else if (task == 2) {
             auto& worlds = GameContext::SceneIdList;

@@ -254,7 +254,6 @@ void SettlementWndNew::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
-    GameContext::IsFirstSong = false;
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(0);
@@ -277,7 +276,6 @@ void SettlementWndNew::OnClickEndless() {
 void SettlementWndNew::OnClickNextLevel() {
     SkipResultSequence();
     if (!mNextSong || GameFlowManager::IsLeaving()) return;
-    GameContext::IsFirstSong = false;
     if (OfferOf(*mNextSong, true).isOpen()) {
         GameFlowManager::EnterGame(*mNextSong, "next");
         return;

@@ -68,7 +68,6 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    GameContext::PlaySongLength = float(data.clip->seconds);
     if (data.song->SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
     Songs::lastPlayed = data.song->SongId;
     data.song->mode() = GameScene::Normal;

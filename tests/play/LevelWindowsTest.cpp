@@ -1,6 +1,7 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "dev/QuickStart.h"

@@ -13,6 +13,7 @@
 #include "data/WeaponTable.h"
 #include "engine/Program.h"
 #include "engine/base/Numbers.h"
+#include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
 
@@ -93,6 +94,12 @@ constexpr Cheats::Command all[] = {
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"arrows", "1", "show the way past all traps; 0 ends it",
+     [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
+    {"bare", "1", "the present level without its scenery; 0 brings it back",
+     [](double n) {
+         for (const char* part : {"scenery", "weather"}) Scenes::Find(part)->SetActive(n == 0);
+     }},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(GameLog::EDebugLevel::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(GameLog::EDebugLevel::Info); }},
     {"table", "", "names the song table in the log",

@@ -61,7 +61,7 @@ struct SongData {
     bool RedPoint = false; ///< a dot on its card; drawn anew with every start
 
     int Key() const { return SongId; }
-    int GetUnlockNum(size_t i) const;
+    int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
     std::string GetSceneBg() const;
     int SnowflakeNum() const; ///< drawn anew with each call
 

@@ -131,12 +131,10 @@ std::optional<Cheats::Order> Cheats::Read(std::string_view words) {
 
 bool Cheats::Run(std::string_view line) {
     std::vector<Order> orders;
-    for (size_t from = 0; from <= line.size();) {
-        const size_t comma = std::min(line.find(',', from), line.size());
-        auto order = Read(line.substr(from, comma - from));
+    for (auto words : TableParser::Split(line, ",", true)) {
+        auto order = Read(words);
         if (!order) return false;
         orders.push_back(*order);
-        from = comma + 1;
     }
     for (auto& order : orders) order.command->run(order.number);
     return true;

@@ -5,6 +5,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/time/Time.h"
+#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
@@ -12,8 +13,13 @@
 static Global<std::optional<double>> lastTime;
 static Global<std::weak_ptr<Video::Request>> running;
 
+static void LogEnd(RewardAdType type, bool completed) {
+    AnalyticHelper::SendEvent("track_ad_show_end", {{"type", std::string(Names::Of(type))}, {"completed", completed}});
+}
+
 void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
+    LogEnd(type, true);
     Guard(*this, "pay", [&] { answer.pay(); });
     Watched();
     if (asker.lasts() && answer.then) answer.then();
@@ -21,8 +27,13 @@ void Video::Request::Reward() {
 
 void Video::Request::Fail(std::string_view reason) {
     if (std::exchange(answered, true) || !asker.lasts()) return;
+    LogEnd(type, false);
     if (answer.failed) return answer.failed(reason);
     Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
+}
+
+void Video::ShowOwn(const std::shared_ptr<Request>& request) {
+    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
 }
 
 static bool IsTooSoon() {
@@ -42,6 +53,9 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
     const int count = ++PlayerAccount::RewardedShowCount;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));
-    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
+    if (AdsManager::Exists())
+        AdsManager::Instance().Show(request);
+    else
+        ShowOwn(request);
     return true;
 }

@@ -27,6 +27,8 @@ enum class RewardAdType {
 ///     Video::Ask(*this, RewardAdType::UnlockSong, "song card",
 ///                {.pay = [song] { song->SetUnLock(); },           // once, whatever has closed meanwhile
 ///                 .then = [this] { Enter(); }});                  // only if this still lives
+///
+/// On a phone an advertising network may take its place: AdsManager.h.
 namespace Video {
 
 struct Answer {
@@ -61,5 +63,8 @@ private:
     Answer answer;
     bool answered = false;
 };
+
+/// The game's own break, which is always ready.
+void ShowOwn(const std::shared_ptr<Request>& request);
 
 } // namespace Video

@@ -13,21 +13,23 @@
 static Global<std::optional<double>> lastTime;
 static Global<std::weak_ptr<Video::Request>> running;
 
-static void LogEnd(RewardAdType type, bool completed) {
-    AnalyticHelper::SendEvent("track_ad_show_end", {{"type", std::string(Names::Of(type))}, {"completed", completed}});
+void Video::Request::Log(bool completed) const {
+    AnalyticHelper::SendEvent("track_ad_show_end",
+                              {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", completed}});
 }
 
 void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
-    LogEnd(type, true);
+    Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
+    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}});
     Watched();
     if (asker.lasts() && answer.then) answer.then();
 }
 
 void Video::Request::Fail(std::string_view reason) {
     if (std::exchange(answered, true) || !asker.lasts()) return;
-    LogEnd(type, false);
+    Log(false);
     if (answer.failed) return answer.failed(reason);
     Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
 }
@@ -42,7 +44,7 @@ static bool IsTooSoon() {
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
     if (const auto last = running->lock(); last && !last->isAnswered()) return false;
-    auto request = std::make_shared<Request>(type, asker, std::move(answer));
+    auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
     if (IsTooSoon()) {
         request->Fail("video_failed");
         return true;

@@ -11,9 +11,9 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
-#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 #include "ui/MessageBoxWnd.h"
 
@@ -35,7 +35,11 @@ void TrackVisit() {
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
+                                             {"version", Device::Version()},
+                                             {"model", Device::Model()},
+                                             {"memory", Device::Memory()},
+                                             {"stars", *PlayerAccount::NewStar}});
 }
 
 /// By what is still there the player sees what is not.
@@ -68,6 +72,14 @@ void MainScript::OnFrame() {
     if (!GameContext::Ready) return;
     Daily::CheckNewDay();
     TellOfSaves();
+}
+
+void MainScript::OnPause(bool away) {
+    if (away) TrackPlayTime();
+}
+
+void MainScript::TrackPlayTime() {
+    AnalyticDataHelper::Track("game_time", {{"seconds", Time::real - std::exchange(playedSince, Time::real)}});
 }
 
 Routine MainScript::Start() {

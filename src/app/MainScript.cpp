@@ -35,6 +35,7 @@ void TrackVisit() {
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
+    if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
     AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
                                              {"version", Device::Version()},
                                              {"model", Device::Model()},

@@ -1,9 +1,9 @@
 #include "level_ui/SettlementWndNew.h"
 
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
-#include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
@@ -11,6 +11,7 @@
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -85,6 +86,7 @@ void SettlementWndNew::Wire() {
     for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
     btnHome->onClick = [this] { OnReturnClick(); };
+    btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
@@ -252,7 +254,6 @@ void SettlementWndNew::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
-    GameContext::IsFirstSong = false;
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(0);
@@ -266,7 +267,7 @@ void SettlementWndNew::OnClickReplay() {
 
 void SettlementWndNew::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (StarTask::current == 0) return StarTask::Tell();
+    if (StarTask::Current() == 0) return StarTask::Tell();
     result.song->mode() = GameScene::Endless;
     OnClickReplay();
 }
@@ -275,7 +276,6 @@ void SettlementWndNew::OnClickEndless() {
 void SettlementWndNew::OnClickNextLevel() {
     SkipResultSequence();
     if (!mNextSong || GameFlowManager::IsLeaving()) return;
-    GameContext::IsFirstSong = false;
     if (OfferOf(*mNextSong, true).isOpen()) {
         GameFlowManager::EnterGame(*mNextSong, "next");
         return;

@@ -4,13 +4,13 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
-#include "engine/time/Time.h"
+#include "engine/time/TimeGate.h"
 #include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
 
-static Global<std::optional<double>> lastTime;
+static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
 
 void Video::Request::Log(bool completed) const {
@@ -38,18 +38,13 @@ void Video::ShowOwn(const std::shared_ptr<Request>& request) {
     if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
 }
 
-static bool IsTooSoon() {
-    return *lastTime && Time::real - **lastTime < RemoteDataTable::Instance().RewardedCooldown();
-}
-
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
     if (const auto last = running->lock(); last && !last->isAnswered()) return false;
     auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
-    if (IsTooSoon()) {
+    if (!cooldown->Open(RemoteDataTable::Instance().RewardedCooldown())) {
         request->Fail("video_failed");
         return true;
     }
-    *lastTime = Time::real;
     *running = request;
     AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
     const int count = ++PlayerAccount::RewardedShowCount;

@@ -1,5 +1,6 @@
 #include "app/MainScript.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
@@ -11,10 +12,11 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
-#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
+#include "services/OnlineFacts.h"
 #include "ui/MessageBoxWnd.h"
 
 namespace {
@@ -72,18 +74,21 @@ void MainScript::OnFrame() {
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
+    co_await ContentServer::Begin();
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         GameContext::Region->sim = Device::Country();
+        GameContext::Region->address = *OnlineFacts::country;
         GameContext::Region->language = LanguageManager::present;
-        CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
-                     BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,
-                     RemoteDataTable>();
+        SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
+        CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
+                     SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
     });
     Guard(*this, "account", [] {
         PlayerAccount::Init();
         TrackVisit();
     });
+    OnlineFacts::Ask();
     AnalyticHelper::SendEvent("boot_Start");
     GameContext::Ready = true;
 }

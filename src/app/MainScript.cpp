@@ -1,5 +1,6 @@
 #include "app/MainScript.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
@@ -15,6 +16,7 @@
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
+#include "services/OnlineFacts.h"
 #include "ui/MessageBoxWnd.h"
 
 namespace {
@@ -85,18 +87,21 @@ void MainScript::TrackPlayTime() {
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
+    co_await ContentServer::Begin();
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         GameContext::Region->sim = Device::Country();
+        GameContext::Region->address = *OnlineFacts::country;
         GameContext::Region->language = LanguageManager::present;
-        CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
-                     BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,
-                     RemoteDataTable>();
+        SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
+        CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
+                     SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
     });
     Guard(*this, "account", [] {
         PlayerAccount::Init();
         TrackVisit();
     });
+    OnlineFacts::Ask();
     AnalyticHelper::SendEvent("boot_Start");
     GameContext::Ready = true;
 }

@@ -47,7 +47,9 @@ void Film(const Options& options) {
 
 void PlayAtOnce(const Options& options) {
     const auto mode = options.endless ? GameScene::Endless : options.hard ? GameScene::Hard : GameScene::Normal;
-    if (options.ownSong.empty())
+    if (!options.side.empty())
+        QuickStart::PlaySide(options.side, options.song);
+    else if (options.ownSong.empty())
         QuickStart::Play(options.song.value_or(1007), mode);
     else
         QuickStart::Play(options.ownSong);

@@ -70,5 +70,6 @@ void LanguageManager::InitLanguage() {
         if (text.empty()) text = table->At(english, row);
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
+    Writing::ReadIn(Localize::Name("language_code"));
     texts->changed();
 }

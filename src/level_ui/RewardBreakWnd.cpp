@@ -6,7 +6,6 @@
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
-#include "services/AnalyticHelper.h"
 
 REGISTER(RewardBreakWnd)
 
@@ -88,8 +87,6 @@ void RewardBreakWnd::End(bool watched) {
     auto asked = std::exchange(request, nullptr);
     Close();
     if (!asked) return;
-    AnalyticHelper::SendEvent("track_ad_show_end",
-                              {{"type", std::string(Names::Of(asked->type))}, {"completed", watched}});
     if (watched)
         asked->Reward();
     else

@@ -11,6 +11,7 @@
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -90,6 +91,7 @@ void ResultPage::Wire() {
     for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
     btnHome->onClick = [this] { OnReturnClick(); };
+    btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
@@ -254,7 +256,6 @@ void ResultPage::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
-    GameContext::IsFirstSong = false;
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(0);
@@ -268,7 +269,7 @@ void ResultPage::OnClickReplay() {
 
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (StarTask::current == 0) return StarTask::Tell();
+    if (StarTask::Current() == 0) return StarTask::Tell();
     result.song->mode() = GameScene::Endless;
     OnClickReplay();
 }
@@ -277,7 +278,6 @@ void ResultPage::OnClickEndless() {
 void ResultPage::OnClickNextLevel() {
     SkipResultSequence();
     if (!mNextSong || GameFlowManager::IsLeaving()) return;
-    GameContext::IsFirstSong = false;
     if (OfferOf(*mNextSong, true).isOpen()) {
         GameFlowManager::EnterGame(*mNextSong, "next");
         return;

@@ -15,6 +15,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
+#include "services/AdRevenue.h"
 
 namespace {
 
@@ -92,6 +93,7 @@ constexpr Cheats::Command all[] = {
      }},
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(GameLog::EDebugLevel::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(GameLog::EDebugLevel::Info); }},

@@ -16,6 +16,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
+#include "services/AdRevenue.h"
 
 namespace {
 
@@ -93,6 +94,7 @@ constexpr Cheats::Command all[] = {
      }},
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"arrows", "1", "show the way past all traps; 0 ends it",
      [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},

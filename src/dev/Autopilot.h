@@ -10,7 +10,9 @@ protected:
     void OnLateFrame() override;
 
 private:
+    void Hold(bool isPlaying, bool waits, float aside);
     float Steer();
+    float SteerBelowLanterns();
 
     bool touches = false;
     float drift = 0; ///< what the finger makes up for, as a share of the screen's width

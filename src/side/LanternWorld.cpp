@@ -18,7 +18,7 @@ REGISTER(LanternWorld)
 namespace {
 
 constexpr int riverOfLanterns = 2026;
-constexpr float stringHeight = 4.3f, stringEnd = 6.9f;
+constexpr float stringHeight = 4.0f, stringEnd = 6.9f;
 constexpr float fadesIn = 0.25f;
 constexpr float bodyHalf = 0.95f; ///< half a lantern's height
 constexpr float smallOnes = 0.74f;
@@ -36,10 +36,9 @@ MeshData Paper() {
         profile.push_back({std::max(0.42f, belly) * rib, 0.78f * bend});
     }
     MeshBuilder lantern;
-    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3 normal) {
-        const float flame = std::exp(-2 * place.y * place.y), rib = length(vec2(place.x, place.z)) < 0.8f ? 0.86f : 1;
-        return vec4(vec3(1, 0.86f + 0.14f * flame, 0.72f + 0.28f * flame) * (rib * (0.8f + 0.2f * -normal.z)),
-                    0.55f + 0.45f * flame);
+    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3) {
+        const float flame = std::exp(-2 * place.y * place.y), rib = length(vec2(place.x, place.z)) < 0.8f ? 0.84f : 1;
+        return vec4(vec3(1, 0.8f + 0.2f * flame, 0.66f + 0.34f * flame) * rib, 1);
     });
     for (const float end : {-1.0f, 1.0f})
         lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
@@ -81,9 +80,9 @@ void LanternWorld::Build() {
         drawn.surface = colours->Surface(surface, order);
     };
     using enum ColorController::Order;
-    make(dim, Paper(), {.base = Rgb(0x9A7FD0), .glow = Rgb(0x7A5CB8), .rim = 0.55f, .fog = 0, .neutralLight = true},
+    make(dim, Paper(), {.base = Rgb(0xB49CF0), .glow = Rgb(0x8A70D6), .rim = 0.5f, .fog = 0, .neutralLight = true},
          Block);
-    make(lit, Paper(), {.base = Rgb(0xFFC37A), .glow = Rgb(0xFFB85C), .rim = 0.3f, .fog = 0.3f, .neutralLight = true},
+    make(lit, Paper(), {.base = Rgb(0xFFD9A0), .glow = Rgb(0xFFCB85), .rim = 0.2f, .fog = 0.2f, .neutralLight = true},
          Block);
     make(thread, Streamer(),
          {.base = Rgb(0x9A7FD0), .glow = Rgb(0x7A5CB8), .rim = 0.3f, .fog = 0, .neutralLight = true}, Block);
@@ -132,7 +131,7 @@ void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
     scenery->time = time;
     scenery->swelling = pulse.At(Time::game);
 
-    constexpr float behind = 19.4f, above = 6.3f, tilt = -2, goesAlong = 0.07f, follows = 3;
+    constexpr float behind = 19.4f, above = 5.9f, tilt = 0, goesAlong = 0.07f, follows = 3;
     lean += (shown.x * goesAlong - lean) * std::min(1.0f, follows * Time::delta);
     camera->object().position = {lean, above, -behind};
     camera->object().SetEuler({tilt, 0, 0});
@@ -194,7 +193,7 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
               .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
               .colour = {1, 1, 1, shown}});
     if (lantern.isLong()) DrawThread(lantern, place, isLit, list);
-    if (isLit) Glows::Disc(list, place, {2.6f * grown, 0, 0}, {0, 2.6f * grown, 0}, warm * (0.5f * shown), 0.3f);
+    if (isLit) Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * (0.75f * shown), 0.3f);
     if (lantern.carries == NoteType::Normal || lantern.state > Lantern::Held) return;
     const Item item = lantern.carries == NoteType::Star ? Item::Star : Item::Diamond;
     items->Draw(list, item, place + vec3(0, 0, -1.1f), 1.25f * grown, 60 * float(std::sin(time * 2)));
@@ -228,8 +227,8 @@ void LanternWorld::DrawBeam(DrawList& list) const {
     const float foot = roadHeight + LanternFigure::lampHeight, top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (foot + top) / 2, 0.1f);
-    Glows::Beam(list, middle, {2 * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.75f * safe), 0);
-    Glows::Beam(list, middle, {0.8f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
+    Glows::Beam(list, middle, {3.4f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.7f * safe), 0);
+    Glows::Beam(list, middle, {1.2f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
     Glows::Ring(list, {run->x, stringHeight, -0.2f}, {width + 0.3f, 0, 0}, {0, 0.34f, 0}, light * safe, 0);
 }
 

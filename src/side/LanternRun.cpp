@@ -30,7 +30,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 } // namespace
 
-void LanternRun::Start(std::span<const ChartNote> notes, int lives) {
+void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
     lanterns.clear();
     score = RunScore::ResetData(lives);
     steering.Release();
@@ -39,7 +39,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives) {
     hadStar = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
-        if (rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
+        if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
         Lantern lantern{.x = rules.isCentred ? 0 : Road::laneHalfWidth * (float(note.Line) / 256 - 1),
                         .time = note.StartTime,
                         .end = std::max(note.StartTime, note.EndTime)};
@@ -56,6 +56,11 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives) {
 
 void LanternRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
     x = steering.Move(fingers, columnWidth, x, Road::laneHalfWidth, PlayerSpeed, seconds);
+}
+
+void LanternRun::Find(float seconds) {
+    constexpr float hurries = 14; ///< the share of what is missing in a second
+    if (next < lanterns.size()) x += (lanterns[next].x - x) * std::min(1.0f, hurries * seconds);
 }
 
 float LanternRun::Reach() const { return reach * widths.CrosshairScale; }

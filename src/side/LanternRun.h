@@ -54,12 +54,16 @@ struct LanternRun {
     float x = 0; ///< where the beam is
     Steering steering;
 
-    void Start(std::span<const ChartNote> notes, int lives);
+    /// `from` leaves out what comes earlier.
+    void Start(std::span<const ChartNote> notes, int lives, float from = 0);
 
     /// So far aside, for who has no finger there.
     void Push(float way) { steering.coming += way; }
     /// Once in a frame. PlayerSpeed is the way for a drag across the column.
     void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
+
+    /// By itself to the next lantern.
+    void Find(float seconds);
 
     /// The next thing that is due, judged.
     std::optional<Answer> Next(float clock);

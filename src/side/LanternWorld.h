@@ -6,6 +6,7 @@
 #include "world/RoadItems.h"
 #include "world/SceneryView.h"
 #include "world/SongLight.h"
+#include "world/WeatherView.h"
 
 class Clip;
 
@@ -42,6 +43,7 @@ private:
     std::unique_ptr<RoadItems> items;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
+    Ref<WeatherView> weather;
     Ref<Camera> camera;
     Drawn dim, lit, thread, litThread, tile;
     BeatPulse pulse;

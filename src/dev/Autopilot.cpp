@@ -1,11 +1,13 @@
 #include "dev/Autopilot.h"
 
+#include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "level/Simulation.h"
 #include "play/GameScene.h"
+#include "side/DiamondRainWnd.h"
 #include "side/LanternRange.h"
 
 void Autopilot::OnLateFrame() {
@@ -14,6 +16,8 @@ void Autopilot::OnLateFrame() {
     else if (auto range = LanternRange::Instance())
         Hold(range->state == LanternRange::State::Playing,
              range->state == LanternRange::State::Choosing && range->IsReady(), SteerBelowLanterns());
+    else
+        Catch();
 }
 
 /// Until the song plays it taps.
@@ -29,6 +33,15 @@ void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
                                   : InputEvent::Release,
                  .position = place});
     touches = holds;
+}
+
+/// As fast as a player does, in the diamond rain.
+void Autopilot::Catch() {
+    constexpr int everyFrames = 10;
+    const auto rain = DiamondRainWnd::Instance();
+    if (!rain || !rain->isRaining() || Time::frame % everyFrames) return;
+    const vec2 place = vec2(Screen::Size()) * vec2(Random::Between(0.1f, 0.9f), Random::Between(0.15f, 0.7f));
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) Input::Feed({.kind = kind, .position = place});
 }
 
 float Autopilot::Steer() {

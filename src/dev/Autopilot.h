@@ -13,6 +13,7 @@ private:
     void Hold(bool isPlaying, bool waits, float aside);
     float Steer();
     float SteerBelowLanterns();
+    void Catch();
 
     bool touches = false;
     float drift = 0; ///< what the finger makes up for, as a share of the screen's width

@@ -1,6 +1,5 @@
 #include "side/LanternRun.h"
 
-#include "level/LevelSettings.h"
 #include "level/Road.h"
 
 #include <algorithm>
@@ -21,7 +20,7 @@ constexpr float late = 0.12f;   ///< so long a lantern below the string still ta
 constexpr float reach = 1.7f;   ///< half a lantern and half the beam
 constexpr float usualFever = 8; ///< seconds
 constexpr float feverGives = 2, feverLonger = 4;
-constexpr int diamondsInOne = 5, momentPays = 16;
+constexpr int diamondsInOne = 5, momentPays = 32;
 
 /// The notes that lie on a rail or in a spiral are part of one long lantern.
 bool Covers(const Lantern& before, const ChartNote& note) {
@@ -79,7 +78,7 @@ std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
 /// A long lantern pays for each moment in the light. Who leaves it loses nothing but these.
 std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float clock) {
     while (nextMoment <= std::min(clock, lantern.end)) {
-        nextMoment += LevelSettings::DoubleHz;
+        nextMoment += Moment();
         if (std::abs(x - lantern.x) > Reach()) continue;
         score.Gain(momentPays * score.ScoreMultiple());
         return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
@@ -110,7 +109,7 @@ LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock
     }
     lantern.state = lantern.isLong() ? Lantern::Held : Lantern::Lit;
     lantern.answered = clock;
-    nextMoment = lantern.time + LevelSettings::DoubleHz;
+    nextMoment = lantern.time + Moment();
     const Answer answer{.lantern = int(next), .grade = judged.grade};
     if (!lantern.isLong()) ++next;
     return answer;

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/ChartNote.h"
 #include "level/Landing.h"
+#include "level/LevelSettings.h"
 #include "level/NoteBuff.h"
 #include "level/Steering.h"
 #include "world/shapes/Look.h"
@@ -67,6 +68,9 @@ struct LanternRun {
 
     /// The next thing that is due, judged.
     std::optional<Answer> Next(float clock);
+
+    /// Seconds between the moments for which a long lantern pays.
+    static float Moment() { return 2 * LevelSettings::DoubleHz; }
 
     /// So far beside the middle of the beam a lantern still gets light.
     float Reach() const;

@@ -38,19 +38,13 @@ MeshData Paper() {
     }
     MeshBuilder lantern;
     lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3) {
-        const float flame = std::exp(-2 * place.y * place.y), rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
-        return vec4(vec3(1, 0.86f + 0.14f * flame, 0.74f + 0.26f * flame) * rib, 1);
+        const float flame = std::exp(-2.2f * place.y * place.y);
+        const float rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
+        return vec4(glm::mix(vec3(1, 0.6f, 0.42f), vec3(1.12f, 1.08f, 1), flame) * rib, 1);
     });
     for (const float end : {-1.0f, 1.0f})
         lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
     return lantern.mesh;
-}
-
-/// One unit of a paper streamer, upwards.
-MeshData Streamer() {
-    MeshBuilder builder;
-    builder.Add(Shape::Drum(0.26f, 0.26f, 1, 10), At({0, 0.5f, 0}), {1, 0.6f});
-    return builder.mesh;
 }
 
 MeshData Tile() {
@@ -87,11 +81,8 @@ void LanternWorld::Build() {
     using enum ColorController::Order;
     make(dim, Paper(), {.base = Rgb(0xB49CF0), .glow = Rgb(0x8A70D6), .rim = 0.5f, .fog = 0, .neutralLight = true},
          Block);
-    make(lit, Paper(), {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFDDA6), .rim = 0.2f, .fog = 0.2f, .neutralLight = true},
+    make(lit, Paper(), {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true},
          Block);
-    make(thread, Streamer(),
-         {.base = Rgb(0x9A7FD0), .glow = Rgb(0x7A5CB8), .rim = 0.3f, .fog = 0, .neutralLight = true}, Block);
-    make(litThread, Streamer(), {.base = warm, .glow = warm, .rim = 0.3f, .fog = 0, .neutralLight = true}, Block);
     make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
 
     camera = &SceneObject::New("camera", &object())->Add<Camera>();
@@ -200,7 +191,7 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
               .material = drawn.surface.get(),
               .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
               .colour = {1, 1, 1, shown}});
-    if (lantern.isLong()) DrawThread(lantern, place, isLit, list);
+    if (lantern.isLong() && lantern.state < Lantern::Lit) DrawChain(lantern, drawn, list);
     if (isLit) Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * (0.75f * shown), 0.3f);
     if (lantern.carries == NoteType::Normal || lantern.state > Lantern::Held) return;
     const Item item = lantern.carries == NoteType::Star ? Item::Star : Item::Diamond;
@@ -209,15 +200,15 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     Glows::Disc(list, place, {2.2f * grown, 0, 0}, {0, 2.2f * grown, 0}, RoadItems::LightOf(item) * 0.55f, 0);
 }
 
-/// What is left of a long lantern hangs above it.
-void LanternWorld::DrawThread(const Lantern& lantern, vec3 place, bool isLit, DrawList& list) const {
-    const float top = std::min(lantern.end - clock, LevelSettings::EnemyMoveTime()) * LevelSettings::EnemySpeed;
-    const float length = stringHeight + top - place.y;
-    if (length <= 0 || lantern.state == Lantern::Lit) return;
-    const Drawn& drawn = isLit ? litThread : thread;
-    list.Add({.mesh = drawn.mesh.get(),
-              .material = drawn.surface.get(),
-              .place = At(place + vec3(0, bodyHalf, 0), vec3(0), {1, length, 1})});
+/// Above a long lantern hangs a small one for each moment that it wants light.
+void LanternWorld::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
+    constexpr float size = 0.46f;
+    const float last = std::min(clock + LevelSettings::EnemyMoveTime(), lantern.end);
+    for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
+        if (due < clock) continue;
+        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::EnemySpeed * (due - clock), 0.2f);
+        list.Add({.mesh = drawn.mesh.get(), .material = drawn.surface.get(), .place = At(place, vec3(0), vec3(size))});
+    }
 }
 
 /// It flares up where a lantern is lit.

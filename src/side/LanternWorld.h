@@ -35,7 +35,7 @@ private:
     };
     void PassTime(float clock);
     void DrawLantern(const Lantern& lantern, DrawList& list) const;
-    void DrawThread(const Lantern& lantern, vec3 place, bool isLit, DrawList& list) const;
+    void DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const;
     void DrawString(DrawList& list) const;
     void DrawBeam(DrawList& list) const;
     void DrawFloor(DrawList& list) const;
@@ -45,7 +45,7 @@ private:
     Ref<BPMLineCreator> lines;
     Ref<WeatherView> weather;
     Ref<Camera> camera;
-    Drawn dim, lit, thread, litThread, tile;
+    Drawn dim, lit, tile;
     BeatPulse pulse;
     SongLight song;
 

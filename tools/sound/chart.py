@@ -18,7 +18,7 @@ BLOCKS = {name: int(number) for name, number in re.findall(r'^    (\w+) = (\d+),
 PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(
     BLOCKS.get, ('Default', 'Spiral', 'Long', 'Sliding', 'Tilted', 'LongDiamonds', 'SideTraps', 'LongHead', 'LongBody',
                  'LongTail', 'Carrier', 'Wall', 'Half', 'SmallLong'))
-KINDS = {'star': None, 'weather': None} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
+KINDS = {'star': None, 'weather': None, 'light': BLOCKS['Gap']} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units to the edge
@@ -48,6 +48,7 @@ class Place:
     time: float
     hard: bool
     line: int
+    end: float = 0
 
 
 @dataclasses.dataclass
@@ -103,9 +104,10 @@ def read_arrangement(path, voices, beat, bar):
             gentle = int(gentle_bars[1]) * bar
         elif head in KINDS:
             for n, text in enumerate(always + hard):
-                at = re.fullmatch(r'(\d+):(\d+\.?\d*)', text) or fail(number, f'{text} is no place; write bar:beat, like 12:3')
-                time = (int(at[1]) - 1) * bar + (float(at[2]) - 1) * beat
-                places.append(Place(head, text, time, n >= len(always), number))
+                if not re.fullmatch(r'\d+:\d+\.?\d*(-\d+:\d+\.?\d*)?', text):
+                    fail(number, f'{text} is no place; write bar:beat, like 12:3')
+                times = [(int(at) - 1) * bar + (float(of) - 1) * beat for at, of in re.findall(r'(\d+):([\d.]+)', text)]
+                places.append(Place(head, text, times[0], n >= len(always), number, *times[1:]))
         elif head:
             fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
     return sections, places, gentle
@@ -145,7 +147,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     if not notes:
         fail(1, 'nobody leads; write bars and voices, like 1-4 hook')
 
-    places = [place for place in places if hard or not place.hard]
+    places = [place for place in places if place.kind != 'light' and (hard or not place.hard)]
     for place in places:
         if place.kind == 'rail':
             at = next((n for n, note in enumerate(notes) if abs(note.start - place.time) < .03), len(notes))
@@ -158,7 +160,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')
-            note.tail = note.start + bar * math.ceil(1 / bar)
+            note.tail = place.end or note.start + bar * math.ceil(1 / bar)
             free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
             notes = [other for other in notes if not note.start < other.start < free]
 
@@ -190,9 +192,10 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             if wall.kind != PLAIN or wall.star:
                 fail(place.line, f'the block behind {place.text} becomes a wall and can be nothing else')
             wall.kind = WALL
-    notes[-1].star = True
-    if sum(note.star for note in notes) != 3:
+    stars = sum(note.star for note in notes)
+    if stars not in (0, 2):
         fail(1, 'a song has two stars; the third lies on the last note')
+    notes[-1].star = stars > 0
 
     for before, note, after in zip([None] + notes, notes, notes[1:]):
         if note.kind == PLAIN and before and note.start - before.end <= .25:
@@ -330,6 +333,16 @@ def keep_awake(notes, beat, bar, hard, gentle):
         note.x, road = road.x, road.before
 
 
+def hang_lights(notes, places):
+    """They lie in the air, on the ball's way from one block to the next."""
+    for place in places:
+        at = bisect.bisect(notes, place.time, key=lambda note: note.start)
+        if place.kind == 'light':
+            left, right = notes[at - 1:at + 1]
+            way = (place.time - left.start) / (right.start - left.start)
+            notes.insert(at, Note(place.time, 0, kind=KINDS['light'], x=left.x + (right.x - left.x) * way))
+
+
 def write(path, title, notes, beat, hard):
     rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt', 'Event'))]
 
@@ -355,6 +368,7 @@ def main():
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
         steer(notes, beat, bar, is_hard, 0 if is_hard else gentle)
+        hang_lights(notes, places)
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 

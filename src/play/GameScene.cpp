@@ -59,7 +59,10 @@ void GameScene::OnCreate() {
     Listen();
 }
 
-void GameScene::OnDestroy() { Time::scale = 1; }
+void GameScene::OnDestroy() {
+    Time::scale = 1;
+    GameContext::gameStart = false;
+}
 
 void GameScene::Listen() {
     Messages::LevelStart.Add(*this, [this] { OnPlayGame(); });

@@ -38,7 +38,11 @@ Routine NightCourse::StartInit() {
     GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { Show(now); });
     auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
     object().Add<AirLights>().notes = notes;
-    LevelInitData level{.song = &song, .clip = audio->clip, .noteDataList = std::move(notes), .hardNoteDataList = {}, .isSideRoad = true};
+    LevelInitData level{.song = &song,
+                        .clip = audio->clip,
+                        .noteDataList = std::move(notes),
+                        .hardNoteDataList = {},
+                        .isSideRoad = true};
     if (!level.clip || !LevelLoader::InitGameScene(std::move(level))) SideRoads::GoBack();
 }
 
@@ -47,7 +51,8 @@ void NightCourse::OnDestroy() { Songs::present = before; }
 /// Which window follows which state.
 void NightCourse::Show(GameScene::State now) {
     switch (now) {
-    case GameScene::State::Waiting: Windows::Close("InGameWnd");
+    case GameScene::State::Waiting:
+        Windows::Close("InGameWnd");
         NightWnd::Open()->ShowStart();
         break;
     case GameScene::State::Playing:

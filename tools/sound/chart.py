@@ -29,6 +29,7 @@ WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the
 STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
 FASTEST = {False: 15, True: 24}     # units sideways in a second
 WARM_UP = 20                        # seconds until the normal chart asks for all of that
+STEEPER = 0.55, 1.5                 # the share of it that a road asks for which gets steeper, at its beginning and end
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
 RESTS = 4                       # blocks in a row that a finger can meet without moving
 
@@ -90,7 +91,7 @@ def read_score(path):
 
 
 def read_arrangement(path, voices, beat, bar):
-    sections, places, gentle = [], [], 0
+    sections, places, gentle, steeper = [], [], 0, False
     for number, line in enumerate(pathlib.Path(path).read_text().splitlines(), 1):
         always, _, hard = line.split('#')[0].partition('+')
         head, *always = always.split() or ['']
@@ -102,6 +103,8 @@ def read_arrangement(path, voices, beat, bar):
             sections.append(Section((int(bars[1]) - 1) * bar, int(bars[2]) * bar, always, hard))
         elif gentle_bars := re.fullmatch(r'gentle 1-(\d+)', f'{head} {" ".join(always)}'):
             gentle = int(gentle_bars[1]) * bar
+        elif head == 'steeper':
+            steeper = True
         elif head in KINDS:
             for n, text in enumerate(always + hard):
                 if not re.fullmatch(r'\d+:\d+\.?\d*(-\d+:\d+\.?\d*)?', text):
@@ -110,7 +113,7 @@ def read_arrangement(path, voices, beat, bar):
                 places.append(Place(head, text, times[0], n >= len(always), number, *times[1:]))
         elif head:
             fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
-    return sections, places, gentle
+    return sections, places, gentle, steeper
 
 
 def hear(voices, name, section):
@@ -238,7 +241,7 @@ def slide(notes, beat):
         laid += [note.end if note.kind == SPIRAL else note.start, *pieces(note, beat)]
 
 
-def steer(notes, beat, bar, hard, gentle):
+def steer(notes, beat, bar, hard, gentle, steeper):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
     sweep(tune, bar)
@@ -257,9 +260,9 @@ def steer(notes, beat, bar, hard, gentle):
     notes[0].x = 0  # before the waiting ball
     slide(notes, beat)
 
-    keep_awake(notes, beat, bar, hard, gentle)
+    keep_awake(notes, beat, bar, hard, gentle, steeper)
     find_again(notes, bar)
-    keep_awake(notes, beat, bar, hard, gentle)
+    keep_awake(notes, beat, bar, hard, gentle, steeper)
 
 
 def find_again(notes, bar):
@@ -281,7 +284,7 @@ class Road(typing.NamedTuple):
     before: typing.Any  # the same road, one block shorter
 
 
-def keep_awake(notes, beat, bar, hard, gentle):
+def keep_awake(notes, beat, bar, hard, gentle, steeper):
     """A finger that rests, where the ball has landed or in the middle of the road, soon misses a block. Of all such
     roads within reach this takes the one that stays nearest to the tune and leaps on strong beats."""
     roads = [Road(0, 0, ((0, 0),), None)]
@@ -290,6 +293,8 @@ def keep_awake(notes, beat, bar, hard, gentle):
         seconds = max(.1, note.start - (before.end if before else 0))
         step = note.x - (before.x if before else 0)
         warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
+        if steeper:
+            warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
         wide = note.kind in (WIDE, DIAMONDS)
@@ -363,11 +368,11 @@ def write(path, title, notes, beat, hard):
 def main():
     arrangement, score, normal, hard = sys.argv[1:]
     voices, beat, bar = read_score(score)
-    sections, places, gentle = read_arrangement(arrangement, voices, beat, bar)
+    sections, places, gentle, steeper = read_arrangement(arrangement, voices, beat, bar)
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
-        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle)
+        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle, steeper)
         hang_lights(notes, places)
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 

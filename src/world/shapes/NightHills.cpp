@@ -54,7 +54,7 @@ Piece Poles() {
 /// On a mound, with one window lit.
 Piece Houses(const std::vector<Spot>& spots) {
     MeshBuilder house;
-    house.Add(Shape::Pebble(1, 4), At({0, -0.6f, 0}, vec3(0), {6.5f, 2, 5}), vec3(0.7f));
+    house.Add(Shape::Pebble(1, 3), At({0, -0.6f, 0}, vec3(0), {6.5f, 2, 5}), vec3(0.7f));
     house.Add(Shape::Box({4, 2.6f, 3.4f}), At({0, 2.2f, 0}), vec3(1.1f));
     house.Add(Shape::Prism({{-2.6f, 0}, {2.6f, 0}, {0, 2.2f}}, 4), At({0, 3.5f, 0}), vec3(0.75f));
     house.Add(Shape::Box({0.9f, 1, 0.1f}), At({0.8f, 2.4f, -1.75f}), {1, 1});
@@ -74,8 +74,8 @@ Piece Trees(const std::vector<Spot>& spots) {
     tree.Add(Shape::Pebble(1, 3), At({0, -0.5f, 0}, vec3(0), {3.4f, 1.4f, 3}), vec3(0.65f));
     tree.Add(Shape::Drum(0.16f, 0.3f, 3, 6), At({0, 2, 0}), vec3(0.6f));
     const auto shade = [](vec3 place, vec3) { return vec4(vec3(0.8f + 0.3f * place.y), 0); };
-    tree.Add(Shape::Pebble(1, 4), At({0, 4.8f, 0}, vec3(0), {2.5f, 2.7f, 2.4f}), shade);
-    tree.Add(Shape::Pebble(1, 4), At({1.5f, 3.9f, 0.4f}, vec3(0), {1.5f, 1.5f, 1.4f}), shade);
+    tree.Add(Shape::Pebble(1, 3), At({0, 4.8f, 0}, vec3(0), {2.5f, 2.7f, 2.4f}), shade);
+    tree.Add(Shape::Pebble(1, 3), At({1.5f, 3.9f, 0.4f}, vec3(0), {1.5f, 1.5f, 1.4f}), shade);
     tree.Floor(0);
     return {.name = "tree",
             .mesh = tree.mesh,

@@ -1,5 +1,6 @@
 #include "app/MainScript.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
@@ -11,10 +12,11 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
-#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
+#include "services/OnlineFacts.h"
 #include "ui/MessageBoxWnd.h"
 
 namespace {
@@ -35,7 +37,12 @@ void TrackVisit() {
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
+    if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
+                                             {"version", Device::Version()},
+                                             {"model", Device::Model()},
+                                             {"memory", Device::Memory()},
+                                             {"stars", *PlayerAccount::NewStar}});
 }
 
 /// By what is still there the player sees what is not.
@@ -70,20 +77,31 @@ void MainScript::OnFrame() {
     TellOfSaves();
 }
 
+void MainScript::OnPause(bool away) {
+    if (away) TrackPlayTime();
+}
+
+void MainScript::TrackPlayTime() {
+    AnalyticDataHelper::Track("game_time", {{"seconds", Time::real - std::exchange(playedSince, Time::real)}});
+}
+
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
+    co_await ContentServer::Begin();
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
-        GameContext::Region->sim = Device::Country();
+        // what the web says of him holds before what his computer is set to
+        GameContext::Region->address = OnlineFacts::country->empty() ? Device::Country() : *OnlineFacts::country;
         GameContext::Region->language = LanguageManager::present;
-        CreateTables<SongTable, SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable,
-                     BuffTable, SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable,
-                     RemoteDataTable>();
+        SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
+        CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
+                     SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
     });
     Guard(*this, "account", [] {
         PlayerAccount::Init();
         TrackVisit();
     });
+    OnlineFacts::Ask();
     AnalyticHelper::SendEvent("boot_Start");
     GameContext::Ready = true;
 }

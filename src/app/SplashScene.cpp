@@ -45,7 +45,6 @@ std::string_view SplashScene::FirstScene() {
     auto* tutorial = Tutorial::IsOwed() ? SongTable::Instance().GetSongBySortId(1) : nullptr;
     if (!tutorial) return SceneNames::Home;
     Tutorial::Begin();
-    GameContext::IsFirstSong = true;
     Songs::present = tutorial;
     return SceneNames::Level;
 }

@@ -1,14 +1,22 @@
 #include "content/SongFiles.h"
 
+#include "content/ContentServer.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 #include "music/DIYSongImporter.h"
 
-static Files::Path OwnChart(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.txt", name); }
+namespace {
+
+Files::Path OwnChart(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.txt", name); }
+std::string ChartName(const SongData& song, bool hard) {
+    return fmt::format("charts/{}{}.txt", song.Note, hard ? "-hard" : "");
+}
+std::string SoundName(std::string_view file) { return fmt::format("songs/{}.flac", file); }
+
+} // namespace
 
 std::optional<std::string> NoteLoader::Load(const SongData& song, bool hard) {
-    auto file = song.SongId < 0 ? OwnChart(song.Note)
-                                : Files::Assets(fmt::format("charts/{}{}.txt", song.Note, hard ? "-hard" : ""));
+    auto file = song.SongId < 0 ? OwnChart(song.Note) : ContentServer::Find(ChartName(song, hard));
     auto chart = Files::Read(file);
     if (!chart) Log::Warning("{}: no {}chart", song.Name, hard ? "hard " : "");
     return chart;
@@ -17,6 +25,15 @@ std::optional<std::string> NoteLoader::Load(const SongData& song, bool hard) {
 void NoteLoader::DeleteDIYNote(std::string_view name) { DIYSongImporter::Forget(name); }
 
 std::shared_ptr<const SongLoad> SongAudioLoader::Load(std::string_view file) {
-    auto ours = Files::Assets(fmt::format("songs/{}.flac", file));
+    auto ours = ContentServer::Find(SoundName(file));
     return Recordings::Load(ours.empty() ? Files::Path(file) : ours);
 }
+
+Ref<Running> SongFiles::Fetch(const SongData& song) {
+    if (song.SongId < 0) return {};
+    std::vector<std::string> names{SoundName(song.File), ChartName(song, false)};
+    if (song.ExistHardLevel == 1) names.push_back(ChartName(song, true));
+    return ContentServer::Fetch(names);
+}
+
+float SongFiles::Share(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/SongTable.h"
 #include "engine/sound/Recordings.h"
+#include "engine/time/Routine.h"
 
 /// Charts: those of the game, and in the player's folder those of his own songs.
 namespace NoteLoader {
@@ -18,3 +19,12 @@ namespace SongAudioLoader {
 std::shared_ptr<const SongLoad> Load(std::string_view file);
 
 } // namespace SongAudioLoader
+
+/// Some songs stay on the content server until somebody wants them.
+namespace SongFiles {
+
+/// Brings sound and charts. Empty when nothing has to come, as with most songs.
+Ref<Running> Fetch(const SongData& song);
+float Share(const SongData& song); ///< how much of the sound has come, 0 to 1
+
+} // namespace SongFiles

@@ -1,12 +1,13 @@
 #include "content/SpriteManager.h"
 
+#include "content/ContentServer.h"
 #include "engine/base/Global.h"
 #include "engine/render/Named.h"
 #include "engine/store/Files.h"
 
 #include <fmt/format.h>
 
-/// The picture that came with one of the player's own songs.
+/// A picture that came with one of the player's own songs, or from the content server.
 static std::shared_ptr<const Texture> Load(const std::string& file) {
     const std::string bytes = Files::Read(file).value_or("");
     const auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
@@ -17,5 +18,7 @@ std::shared_ptr<const Texture> SpriteManager::GetCover(std::string_view name) {
     static Global<Named<const Texture>> own;
     if (Files::Path(name).is_absolute()) return own->Get(name, Load);
     const std::string cover = fmt::format("covers/{}", name);
-    return Texture::Named(Files::Assets(cover + ".png").empty() ? "covers/own" : cover);
+    const auto file = ContentServer::Find(cover + ".png");
+    if (!file.empty() && file != Files::Assets(cover + ".png")) return own->Get(file.string(), Load);
+    return Texture::Named(file.empty() ? "covers/own" : cover);
 }

@@ -19,20 +19,23 @@ struct Switches {
     bool DiscoverBall = true;  ///< balls that are found on the road
     bool SongDataTable = true; ///< regions have tables of their own
     bool LeaderboardFeature = true;
-    bool VersionCheck = false;
+    bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
     bool hasUnlockAllSongs = false; ///< every song is open
     bool hasUnlockAllItems = false; ///< everything in the shop is the player's
 
     std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
     int Xmas_Triple_Snowflake = 0;
-    std::string Revive_Text;
 
     // pages on the web; without one there is no way there
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;
+
+    // what the game asks by itself when it starts; without one it opens no connection
+    std::string addressContent; ///< newer tables, songs and covers (README.md)
+    std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
-           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, Revive_Text,
-           addressShop, addressPrivacy, addressTerms, addressConsent)
+           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop,
+           addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
 };

@@ -7,12 +7,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <limits>
-
-int EquipData::GetUnlockNum(size_t i) const {
-    auto numbers = ArrayFieldParser::IntArray(UnlockNum);
-    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
-}
 
 std::chrono::seconds EquipData::TryLeft() const {
     const bool isLent = UnlockType == EquipUnlockKind::AdTrial || UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
@@ -59,7 +53,7 @@ WeaponData* WeaponTable::GetInsertWeapon() {
 }
 
 WeaponData* WeaponTable::NextHidden() {
-    bool early = StarTask::current < 2;
+    bool early = StarTask::Current() < 2;
     return First([&](auto& row) { return row.isQuestionMark() && !(early && row.Id >= 4013 && row.Id <= 4021); });
 }
 

@@ -12,6 +12,7 @@
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
 #include "settings/RateUsWnd.h"
+#include "settings/UpdateWnds.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ constexpr Arrivals::Greeting atHome[] = {
     {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
     {"RateUsWnd", &RateUsWnd::IsDue},
+    {"UpdatePopupWnd", &UpdatePopupWnd::IsDue},
 };
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

@@ -30,6 +30,7 @@
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "shop/ComWeapon.h"
+#include "shop/UIInsertItem.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(MainUIWnd)
@@ -45,6 +46,12 @@ enum Tab { All, Hot, Favourites, Festivals };
 template <class Songs>
 void AddSongs(InfiniteScroll& list, const Songs& songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+}
+
+/// The game can be shipped with a ball among its first songs.
+void AddBall(InfiniteScroll& list) {
+    const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().GetInsertWeapon() : nullptr;
+    if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
 } // namespace
@@ -124,13 +131,14 @@ void MainUIWnd::Fill() {
 
 void MainUIWnd::FillAll() {
     if (Switches::Now().diyFeature) songScroller->Add<DIYSongTipsItem>([](auto&) {});
-    SongList songs = SongTable::Instance().Listed();
-    auto locked = std::ranges::find_if(songs, [](auto* song) { return song->New == 1 && !Songs::IsOpen(*song); });
-    if (locked != songs.end())
+    const SongList& fresh = SongTable::Instance().GetNewSong();
+    const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
+    if (locked != fresh.end())
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
+    SongList songs = SongTable::Instance().Listed();
     DailySongs::PlaceIn(songs);
     const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
-    int group = 0;
+    int group = 0, entry = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(guests, song) == 0) {
             group = song->Level;
@@ -140,6 +148,7 @@ void MainUIWnd::FillAll() {
                 row.Show(fmt::format("@song_group_{}", group), fmt::format("{}/{}", won, most));
             });
         }
+        if (group == 1 && ++entry == 7) AddBall(*songScroller);
         songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     }
     songScroller->Add<SideRoadsItem>([](auto&) {});

@@ -22,7 +22,8 @@ void TryPlaySong::Play(const SongData& song) {
     mLength = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : usualLength;
     state = State::Loading;
     unseen = 0;
-    load = SongAudioLoader::Load(mClipName);
+    coming = SongFiles::Fetch(song);
+    load = nullptr;
     OnFrame();
 }
 
@@ -44,13 +45,14 @@ void TryPlaySong::Stop() {
 }
 
 float TryPlaySong::share() const {
-    if (state == State::Loading) return load->progress();
+    if (state == State::Loading) return load ? load->progress() : 0;
     return state == State::Playing ? std::min(mElapsed / mLength, 1.0f) : 0;
 }
 
 void TryPlaySong::OnFrame() {
     if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
-    if (state == State::Loading && load->done) {
+    if (state == State::Loading && !load && !coming) load = SongAudioLoader::Load(mClipName);
+    if (state == State::Loading && load && load->done) {
         if (auto loaded = std::exchange(load, nullptr); !loaded->clip) {
             state = State::Idle;
             Windows::Open("HintBoxWnd", std::string("@preview_failed"));

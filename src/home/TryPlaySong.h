@@ -29,6 +29,7 @@ private:
 
     State state = State::Idle;
     int songId = 0;
+    Ref<Running> coming; ///< from the content server
     std::shared_ptr<const SongLoad> load;
     std::string mClipName;
     float mStartTime = 0, mLength = 0, mElapsed = 0;

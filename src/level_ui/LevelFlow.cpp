@@ -4,6 +4,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
+#include "ui/WindowRegistry.h"
 
 REGISTER(LevelFlow)
 
@@ -14,6 +15,7 @@ static bool AsksForTaste() {
            !std::exchange(*asked.operator->(), true);
 }
 
+/// The older forms of revive and result are opened by hand; who has done that does not want the others.
 void LevelFlow::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         switch (now) {
@@ -29,10 +31,12 @@ void LevelFlow::OnCreate() {
             if (Tutorial::IsFirst() && before != GameScene::State::Paused) // who ends the run has not fallen
                 Windows::Open("TipsWnd", std::string("@tip_first_fall"));
             break;
-        case GameScene::State::Fallen: Windows::Open("ReviveWnd"); break;
+        case GameScene::State::Fallen:
+            if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");
+            break;
         case GameScene::State::Over:
             Windows::Close("InGameWnd");
-            Windows::Open("SettlementWndNew");
+            if (!WindowRegistry::Find("SettlementWnd")) Windows::Open("SettlementWndNew");
             break;
         default: break;
         }

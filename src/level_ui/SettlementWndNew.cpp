@@ -1,131 +1,18 @@
 #include "level_ui/SettlementWndNew.h"
 
-#include "content/Localize.h"
-#include "content/Share.h"
-#include "content/SongSuggestions.h"
-#include "content/PrizeCards.h"
-#include "content/Songs.h"
-#include "content/StarBall.h"
-#include "content/StarTask.h"
-#include "core/Counters.h"
-#include "core/GameContext.h"
-#include "core/GameNames.h"
-#include "core/Messages.h"
-#include "core/Windows.h"
-#include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
-#include "data/WeaponTable.h"
-#include "engine/base/Format.h"
-#include "engine/object/Scenes.h"
-#include "home/GameFlowManager.h"
-#include "home/TryPlaySong.h"
-#include "music/AudioManager.h"
-#include "music/HomeMusic.h"
-#include "music/Sounds.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
-#include "ui/TrackMover.h"
-#include "ui/UIBadgeTip.h"
-#include "ui/UIResourceBar.h"
-
-#include <fmt/format.h>
 
 REGISTER(SettlementWndNew)
 
-namespace {
-
-constexpr float countSeconds = 0.9f;
-constexpr float musicAfter = 2; // the last notes of the song have faded
-constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
-
-} // namespace
-
-void SettlementWndNew::OnOpen() {
-    WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
-    Wire();
-    const auto game = GameScene::Instance();
-    if (!game || !game->result.song) return;
-    const RunResult& settled = game->result;
-    group().alpha = 0;
-    Deafen(); // nobody shall touch what he does not see yet
-    Fade(1)->Wait(settled.finished ? finale : 0)->OnComplete([this] {
-        deaf->Destroy();
-        camera = Scenes::Any<Camera>();
-        if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
-    });
-    object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
-    Show(settled);
-    After(settled.finished ? musicAfter : 0, [] {
-        if (GameContext::mAuditionId == -1) HomeMusic::Play();
-    });
-}
-
-void SettlementWndNew::ShowSample() {
-    auto* song = SongTable::Instance().GetItem(1005);
-    if (!song) return;
-    Songs::present = song;
-    RunScore run;
-    run.Score = 52940;
-    run.PerfectPlusCount = 96;
-    run.PerfectCount = 41;
-    run.GoodCount = 7;
-    Show({.song = song,
-          .score = run,
-          .mStarCount = 3,
-          .mNewStarCount = 2,
-          .mRewardGems = 324,
-          .foundGems = 24,
-          .mIsHighestScore = true,
-          .bestBefore = 48210,
-          .hasFullCombo = true});
-}
-
-void SettlementWndNew::Wire() {
-    for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
-    for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
-    btnHome->onClick = [this] { OnReturnClick(); };
-    btnEndless->onClick = [this] { OnClickEndless(); };
-    btnFavorite->onClick = [this] { OnClickFavorite(); };
-    btnTriple->onClick = [this] { OnClickTripleReward(); };
-    btnShare->onClick = [] {
-        AnalyticHelper::SendEvent("btn_result_share");
-        Share::Invite();
-    };
+void SettlementWndNew::ShowForm() {
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
     rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
-}
-
-void SettlementWndNew::Show(const RunResult& settled) {
-    result = settled;
-    songName->text = result.song->Name;
-    author->text = result.song->Author;
-    for (size_t i = 0; i < star.size(); ++i)
-        star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.mStarCount - result.mNewStarCount);
+    CountUp(plus, result.score.PerfectPlusCount);
+    CountUp(perfect, result.score.PerfectCount);
+    CountUp(good, result.score.GoodCount);
+    nextBall->Show(result.collectedStars);
     ShowMedal();
-    btnTriple->text = fmt::format("+{}", VideoPays(result));
-    btnTriple->SetActive(result.foundGems > 0);
-    ShowBest();
-    ShowFavorite();
-
-    mNextSong = SongSuggestions::Next();
-    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2;
-    layout[0]->SetActive(next);
-    layout[1]->SetActive(!next);
-    if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
-        for (auto& button : btnNext) button->icon = "video";
-    ShowSonglist();
-    sequence = Run(ShowResult());
-}
-
-/// One line below the score: the record, or what is still missing.
-void SettlementWndNew::ShowBest() {
-    newBest->SetActive(false);
-    const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
-    bestWord->text = almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
-    bestWord->SetActive(!isFirst);
-    best->SetActive(!isFirst && !almost);
-    best->text = Format("{0:#,0}", result.bestBefore);
 }
 
 /// A run without end has none to win.
@@ -139,181 +26,13 @@ void SettlementWndNew::ShowMedal() {
                                                                                               : "haze");
 }
 
-void SettlementWndNew::ShowFavorite() {
-    const bool isFavorite = result.song->Favorite() > 0;
-    btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
-    btnFavorite->SetActive(result.song->SongId > 0);
-}
-
-void SettlementWndNew::ShowSonglist() {
-    for (auto* song : SongSuggestions::Recommended())
-        recommendList->Add<UISongItem>([song](UISongItem& card) {
-            card.afterLevel = true;
-            card.Show(*song);
-        });
-    Counters::IsNewUser = false;
-}
-
-/// The numbers of the run, and where they stand in the end.
-std::array<std::pair<Ref<NumberText>, int>, 5> SettlementWndNew::Counts() const {
-    return {{{score, result.score.Score},
-             {plus, result.score.PerfectPlusCount},
-             {perfect, result.score.PerfectCount},
-             {good, result.score.GoodCount},
-             {reward, result.mRewardGems}}};
-}
-
-Routine SettlementWndNew::ShowResult() {
-    using namespace GameConfigConstants;
-    co_await Seconds(0.1f + (result.finished ? finale : 0));
-    for (auto& [number, value] : Counts()) {
-        number->value = 0;
-        Tween::To(*number, number->value, value, countSeconds);
-    }
-    Messages::ShowExpText();
-    if (result.mStarCount == 0) Sounds::Play(Sound_SettlementWhenFailed);
-    co_await Seconds(0.2f);
-    for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
-        star[size_t(i)]->lit->Play();
-        Sounds::Play(Sound_StarActive);
-        co_await Seconds(Motion("star").every);
-    }
-    if (result.mIsHighestScore) {
-        newBest->Play();
-        Sounds::Play(Sound_HighestScore);
-    }
-    if (result.isFirstFullCombo) {
-        After(2, [] { UIRoot::Instance().BadgeTip()->MoveDisPlay(true); });
-        const Motion pop = "combo";
-        auto& medal = btnFullCombo->object();
-        medal.scale = vec3(pop.scale.at(0));
-        medal.ScaleTo(pop.scale.at(1), pop.time.at(0));
-        medal.ScaleTo(pop.scale.at(2), pop.time.at(1))->Wait(pop.time.at(0));
-    }
-    if (result.mStarCount == 3) {
-        cheer->object().SetActive(true);
-        Sounds::Play(Sound_Firework1);
-        co_await Seconds(0.1f);
-    }
-    co_await Seconds(0.1f);
-    PlayFlyingEffect(gem->worldPosition(), 4);
-}
-
-/// What was found comes when the icons have arrived, so that nothing happens behind its back.
-void SettlementWndNew::FinishResult() {
-    if (!std::exchange(mResultShown, true)) ShowFoundBall();
-}
-
-void SettlementWndNew::ShowFoundBall() {
-    if (GameFlowManager::IsLeaving()) return;
-    if (result.snowflakes > 0) HintBoxWnd::Show(Localize::Name("snowflakes_found", result.snowflakes));
-    auto& balls = WeaponTable::Instance();
-    if (auto* found = balls.GetItem(result.score.DiscoverBallId))
-        Windows::Open("DiscoverBallWnd", found);
-    else if (auto* brought = balls.GetItem(result.taskBall))
-        Windows::Open("GetPropsWnd", brought);
-    else if (StarBall::IsEarned())
-        Windows::Open("SketchRateWnd");
-    else if (PrizeCards::IsFull())
-        Windows::Open("CardRewardWnd");
-}
-
-void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, count, from, [window = Ref(this)] {
-        Messages::UpdateResource();
-        if (window) window->FinishResult();
-    });
-}
-
-/// Everything stands there as it will in the end.
-void SettlementWndNew::SkipResultSequence() {
-    if (std::exchange(mResultShown, true)) return;
-    sequence->Stop();
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
-    for (auto& [number, value] : Counts()) {
-        Tween::KillAll(*number);
-        number->value = value;
-    }
-    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
-    newBest->SetActive(result.mIsHighestScore);
-    Messages::UpdateResource();
-    After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
-}
-
-void SettlementWndNew::OnClose() {
-    if (camera) camera->SetEnabled(true);
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
-    TryPlaySong::Instance().Stop();
-    AudioManager::Instance().FadeOutMusic();
-    HomeMusic::isOn = false;
-}
-
-void SettlementWndNew::OnClickReplay() {
-    if (GameFlowManager::IsLeaving()) return;
-    AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
-    ++Counters::GamePlayNum;
-    GameContext::IsFirstSong = false;
-    Counters::ShowReviveTimes = 0;
-    GameFlowManager::LeaveWith(*this);
-    Messages::LevelRePlay(0);
-    sequence->Stop();
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
-    Tween::KillAll(group()); // it may still be appearing
-    if (camera) camera->SetEnabled(true);
-    object().ToLast(); // what comes next appears behind it
-    FadeClose();
-}
-
-void SettlementWndNew::OnClickEndless() {
-    if (GameFlowManager::IsLeaving()) return;
-    if (StarTask::current == 0) return StarTask::Tell();
-    result.song->mode() = GameScene::Endless;
-    OnClickReplay();
-}
-
-/// A locked song is opened, or lent, by its own card.
-void SettlementWndNew::OnClickNextLevel() {
-    SkipResultSequence();
-    if (!mNextSong || GameFlowManager::IsLeaving()) return;
-    GameContext::IsFirstSong = false;
-    if (OfferOf(*mNextSong, true).isOpen()) {
-        GameFlowManager::EnterGame(*mNextSong, "next");
-        return;
-    }
-    if (!item) {
-        item = UIItemBase::Create<UISongItem>(&object());
-        item->SetActive(false);
-        item->afterLevel = true;
-        item->Show(*mNextSong);
-    }
-    item->OnClickCard();
-}
-
-void SettlementWndNew::OnReturnClick() {
-    SkipResultSequence();
-    if (GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
-}
-
-void SettlementWndNew::OnClickFavorite() {
-    if (!mResultShown) return SkipResultSequence();
-    auto& favorite = result.song->Favorite();
-    favorite = favorite < 1 ? 1 : 0;
-    result.song->CollectTime() = Calendar::Now();
-    ShowFavorite();
-}
-
-void SettlementWndNew::OnClickTripleReward() {
-    SkipResultSequence();
-    if (GameFlowManager::IsLeaving()) return;
-    AnalyticHelper::SendEvent("btn_triple_reward");
-    Video::Ask(*this, RewardAdType::DoubleReward, "result",
-               {.pay = [run = result] { PayForVideo(run); }, .then = [this] { ShowTripled(); }});
-}
-
-void SettlementWndNew::ShowTripled() {
-    const int gems = VideoPays(result);
-    AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
-    Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
-    PlayFlyingEffect(btnTriple->object().worldPosition(), 8);
-    btnTriple->SetActive(false);
+void SettlementWndNew::ShowGains(bool atOnce) {
+    if (atOnce) return nextBall->Show(0);
+    nextBall->Refresh();
+    if (!result.isFirstFullCombo) return;
+    const Motion pop = "combo";
+    auto& medal = btnFullCombo->object();
+    medal.scale = vec3(pop.scale.at(0));
+    medal.ScaleTo(pop.scale.at(1), pop.time.at(0));
+    medal.ScaleTo(pop.scale.at(2), pop.time.at(1))->Wait(pop.time.at(0));
 }

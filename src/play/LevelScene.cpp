@@ -1,5 +1,6 @@
 #include "play/LevelScene.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "content/SongFiles.h"
 #include "content/Songs.h"
@@ -17,6 +18,7 @@
 #include "music/HomeMusic.h"
 #include "play/LevelLoader.h"
 #include "services/AnalyticHelper.h"
+#include "ui/WindowRegistry.h"
 
 REGISTER(LevelScene)
 
@@ -31,7 +33,7 @@ Global<Ref<LevelScene>> instance;
 int NextWorld() {
     if (GameContext::lockScene) return GameContext::lockSceneId;
     auto worlds = GameContext::SceneIdList;
-    if (StarTask::current < 3) std::erase(worlds, GameContext::StartTaskSceneId);
+    if (StarTask::Current() < 3) std::erase(worlds, GameContext::StartTaskSceneId);
     if (size_t(Counters::CurrentSceneIdIndex) >= worlds.size()) Counters::CurrentSceneIdIndex = 0;
     return worlds[size_t(Counters::CurrentSceneIdIndex++)];
 }
@@ -61,6 +63,13 @@ Routine LevelScene::StartInit() {
     }
     Counters::sceneId = data.song->Scene = NextWorld();
     if (data.song->SongId < 0) DIYSongImporter::FindSound(*data.song);
+    const auto coming = SongFiles::Fetch(*data.song);
+    const bool hadToCome = bool(coming);
+    co_await coming;
+    if (hadToCome && !ContentServer::IsReached()) {
+        co_await TellOfNetwork();
+        co_return;
+    }
     audio = SongAudioLoader::Load(data.song->File);
     co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
     data.clip = audio->clip;
@@ -68,7 +77,6 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    GameContext::PlaySongLength = float(data.clip->seconds);
     if (data.song->SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
     Songs::lastPlayed = data.song->SongId;
     data.song->mode() = GameScene::Normal;
@@ -85,6 +93,18 @@ bool LevelScene::ReadCharts() {
     data.noteDataList = LoadChartNotes(*data.song, false, seconds);
     if (data.song->ExistHardLevel == 1) data.hardNoteDataList = LoadChartNotes(*data.song, true, seconds);
     return std::ranges::any_of(data.noteDataList, [](const ChartNote& note) { return !note.Rules().isGap; });
+}
+
+float LevelScene::progress() const {
+    constexpr float fetching = 0.9f; // reading it takes a moment more
+    if (audio) return audio->progress();
+    return data.song ? fetching * SongFiles::Share(*data.song) : 0;
+}
+
+Routine LevelScene::TellOfNetwork() {
+    Windows::Open("NotNetPopWnd");
+    co_await Until([] { return !WindowRegistry::Find("NotNetPopWnd"); });
+    Scenes::Load(SceneNames::Home);
 }
 
 Routine LevelScene::GoHome() {

@@ -8,8 +8,8 @@ class LevelScene final : public SceneBase {
 public:
     static Ref<LevelScene> Instance();
 
-    /// How much is read, for the loading screen: 0 to 1.
-    float progress() const { return audio ? audio->progress() : 0; }
+    /// How much has come and is read, for the loading screen: 0 to 1.
+    float progress() const;
 
 protected:
     void Initialize() override;
@@ -18,6 +18,8 @@ protected:
 
 private:
     bool ReadCharts();
+    /// The song is still on a server that cannot be reached.
+    Routine TellOfNetwork();
     Routine GoHome();
 
     LevelInitData data;

@@ -5,18 +5,18 @@
 #include "engine/ui/Button.h"
 
 /// Nothing for what is no address of a page: a file of this computer for example.
-static std::string AddressOf(Links::Page page) {
+std::string Links::Address(Page page) {
     const auto& now = Switches::Now();
-    const std::string* const addresses[] = {&now.addressShop, &now.addressPrivacy, &now.addressTerms,
-                                            &now.addressConsent};
+    const std::string* const addresses[] = {&now.addressShop,    &now.addressPrivacy, &now.addressTerms,
+                                            &now.addressConsent, &now.addressContent, &now.addressCountry};
     const std::string& address = *addresses[page];
     return address.starts_with("https://") || address.starts_with("http://") ? address : "";
 }
 
-bool Links::Exists(Page page) { return !AddressOf(page).empty(); }
+bool Links::Exists(Page page) { return !Address(page).empty(); }
 
 void Links::Open(Page page) {
-    if (Exists(page)) Device::OpenAddress(AddressOf(page));
+    if (Exists(page)) Device::OpenAddress(Address(page));
 }
 
 void Links::Bind(Button& button, Page page) {

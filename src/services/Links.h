@@ -1,12 +1,15 @@
 #pragma once
+#include <string>
 
 class Button;
 
-/// Pages on the web that belong to the game. Their addresses stand in the configuration (core/Switches.h); none is
-/// built in, and what has no address is not shown.
+/// Places on the web that belong to the game: pages, and servers that it asks by itself. Their addresses stand in the
+/// configuration (core/Switches.h). None is built in; what has no address is not shown, and nobody is asked.
 namespace Links {
 
-enum Page { Shop, Privacy, Terms, Consent };
+enum Page { Shop, Privacy, Terms, Consent, Content, Country };
+
+std::string Address(Page page); ///< empty when there is none
 
 bool Exists(Page page);
 void Open(Page page);

@@ -78,9 +78,9 @@ void Request::Begin(void* all) {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
-    set(CURLOPT_CONNECTTIMEOUT, 10L);
+    set(CURLOPT_CONNECTTIMEOUT, long(std::min(stream.patience, 10)));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L); // a server that fell silent
-    set(CURLOPT_LOW_SPEED_TIME, 30L);
+    set(CURLOPT_LOW_SPEED_TIME, long(stream.patience));
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_BUFFERSIZE, 204800L);
     set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(stream.from));
@@ -117,7 +117,7 @@ size_t Request::Take(std::string_view piece) {
     TellLength();
     received += piece.size();
     progress = length ? float(double(received) / double(length)) : 0.5f; // not every server tells the length
-    bool goesOn = !aborted;
+    bool goesOn = !aborted && received <= stream.longest;
     if (goesOn && stream.onPiece) {
         goesOn = false;
         Guard(*this, "onPiece", [&] { goesOn = stream.onPiece(*this, piece); });

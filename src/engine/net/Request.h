@@ -8,9 +8,11 @@
 
 class Request;
 
-/// For large files: the body in pieces, as they come, instead of as a whole.
+/// How the body comes: large files in pieces instead of as a whole.
 struct BodyStream {
     uint64_t from = 0;                                       ///< asks for the rest of the file from here on
+    uint64_t longest = UINT64_MAX;                           ///< stops at a body that is longer
+    int patience = 30;                                       ///< seconds that the server may say nothing
     Function<void(Request&, uint64_t)> onLength = {};        ///< once, before the first piece: how much is to come
     Function<bool(Request&, std::string_view)> onPiece = {}; ///< at most 204,800 bytes; false stops the request
 };

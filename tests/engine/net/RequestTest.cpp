@@ -2,55 +2,14 @@
 
 #include "engine/base/Global.h"
 #include "support/OwnFolder.h"
+#include "support/WebServer.h"
 
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <sys/socket.h>
-
-#include <thread>
-#include <unistd.h>
 
 namespace {
 
-/// Answers one request after the other with what `reply` makes of it.
-class Server {
-public:
-    explicit Server(std::function<std::string(std::string)> reply) : listening(socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in place{};
-        place.sin_family = AF_INET;
-        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof place;
-        bind(listening, reinterpret_cast<sockaddr*>(&place), size);
-        listen(listening, 8);
-        getsockname(listening, reinterpret_cast<sockaddr*>(&place), &size);
-        address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/";
-        thread = std::thread([this, reply] {
-            for (int client; (client = accept(listening, nullptr, nullptr)) >= 0; close(client)) {
-                const timeval patience{.tv_sec = 1, .tv_usec = 0}; // with who connects and never asks
-                setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-                char asked[4096];
-                ssize_t length = read(client, asked, sizeof asked);
-                std::string answer = reply(std::string(asked, size_t(std::max<ssize_t>(length, 0))));
-                [[maybe_unused]] ssize_t sent = send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
-            }
-        });
-    }
-    ~Server() {
-        shutdown(listening, SHUT_RDWR);
-        thread.join();
-        close(listening);
-    }
-
-    std::string address;
-
-private:
-    int listening;
-    std::thread thread;
-};
-
-std::string Reply(std::string status, std::string body) {
-    return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
-           "\r\nX-Song: 1007\r\nConnection: close\r\n\r\n" + body;
+std::string Reply(std::string_view status, std::string_view body) {
+    return WebServer::Reply(status, body, "X-Song: 1007\r\n");
 }
 
 struct RequestTest : testing::Test {
@@ -75,7 +34,7 @@ struct RequestTest : testing::Test {
 } // namespace
 
 TEST_F(RequestTest, ARefusalAndAMissingConnectionDiffer) {
-    Server server([](const std::string& asked) {
+    WebServer server([](const std::string& asked) {
         return asked.starts_with("GET /my%20%E6%AD%8C ") ? Reply("200 OK", "found") : Reply("404 Not Found", "no");
     });
     auto found = Fetch(server.address + "my 歌");
@@ -93,7 +52,7 @@ TEST_F(RequestTest, ARefusalAndAMissingConnectionDiffer) {
 
 TEST_F(RequestTest, TheRestOfAFileComesInPieces) {
     std::string whole(1000000, 'a');
-    Server server([&](const std::string& asked) {
+    WebServer server([&](const std::string& asked) {
         std::string answer = Reply("206 Partial Content", whole.substr(400));
         bool partly = asked.find("Range: bytes=400-") != std::string::npos;
         return partly ? answer.insert(answer.find("X-Song"), "Content-Range: bytes 400-999999/1000000\r\n") : "";
@@ -127,7 +86,7 @@ TEST_F(RequestTest, FilesOnTheDiskHaveAddressesToo) {
 }
 
 TEST_F(RequestTest, AnAbortedOneAnswersInTheNextStep) {
-    Server server([](const std::string&) { return Reply("200 OK", "late"); });
+    WebServer server([](const std::string&) { return Reply("200 OK", "late"); });
     Request::Result result = Request::Running;
     auto request = Request::Get(server.address, [&](Request& answer) { result = answer.result; });
     request->Abort();

@@ -1,16 +1,12 @@
+#pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-#include <fmt/format.h>
+// Both come only when the game has a content server.
 
-#include <algorithm>
-
-// Stand in for what updates will say, until these are written.
-
-namespace {
-
+/// The song that was chosen is still on the server, and there is no way there.
 class NotNetPopWnd final : public WindowBase<NotNetPopWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
@@ -18,11 +14,10 @@ public:
     FIELDS(ball, btnOk, btnClose)
 
 protected:
-    void OnOpen() override { CanvasLayer = UILayer::Guide; }
-    void ShowSample() override { ball->Show("pearl"); }
+    void OnOpen() override;
 };
-SAMPLE(NotNetPopWnd)
 
+/// A newer version of the game can be had. Every version asks once.
 class UpdatePopupWnd final : public WindowBase<UpdatePopupWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
@@ -30,14 +25,12 @@ public:
     Ref<Button> btnLater, btnUpdate;
     FIELDS(ball, oldVersion, newVersion, btnLater, btnUpdate)
 
-protected:
-    void OnOpen() override { CanvasLayer = UILayer::Guide; }
-    void ShowSample() override {
-        ball->Show("pearl");
-        oldVersion->text = "1.0.0";
-        newVersion->text = "1.1.0";
-    }
-};
-SAMPLE(UpdatePopupWnd)
+    static bool IsDue();
 
-} // namespace
+protected:
+    void OnOpen() override;
+    void ShowSample() override { newVersion->text = "1.1"; }
+
+private:
+    void Track(std::string_view event);
+};

@@ -1,0 +1,84 @@
+#include "content/ContentList.h"
+
+#include "core/Version.h"
+#include "data/TableParser.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/store/Codes.h"
+
+namespace {
+
+constexpr std::string_view mark = "#v: ";
+constexpr uint64_t longest = 100'000'000;
+
+/// Every part of it is a plain word: neither hidden nor a way up.
+bool IsSafe(std::string_view name) {
+    for (const auto part : TableParser::Split(name, "/", true)) {
+        const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || strchr("-_.", letter); };
+        if (part.empty() || part.front() == '.' || !std::ranges::all_of(part, isPlain)) return false;
+    }
+    return true;
+}
+
+} // namespace
+
+ContentList::File ContentList::File::Of(std::string_view bytes) {
+    return {Codes::Base64(Codes::Sha1(bytes)), bytes.size()};
+}
+
+ContentList ContentList::Read(std::string_view text) {
+    constexpr std::string_view byteOrder = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrder)) text.remove_prefix(byteOrder.size());
+    ContentList list;
+    int strange = 0;
+    for (const auto line : TableParser::Split(text, "\r\n", false)) {
+        if (line.starts_with(mark)) {
+            const auto number = TableParser::Split(line.substr(mark.size()), ",", true).front();
+            list.version = Numbers::Read<int>(number).value_or(0);
+            continue;
+        }
+        const auto parts = TableParser::Split(line, "|@", true);
+        const auto length = parts.size() < 3 ? std::nullopt : Numbers::Read<uint64_t>(parts[2]);
+        if (!length || *length > longest || !IsSafe(parts[0])) {
+            if (++strange == 1) Log::Warning("content server: \"{}\" is no file for this game", line.substr(0, 200));
+            continue;
+        }
+        list.files[std::string(parts[0])] = {std::string(parts[1]), *length};
+    }
+    return list;
+}
+
+std::string ContentList::Text() const {
+    std::string text = fmt::format("{}{}, {}\n", mark, version, files.size());
+    for (const auto& [name, file] : files) text += fmt::format("{}|{}|{}\n", name, file.digest, file.length);
+    return text;
+}
+
+int ContentList::FirstVersion() {
+    const auto game = Version::Read(Device::Version()).value_or(Version());
+    int version = 0;
+    for (size_t i = 0; i < 3; ++i) version = version * 100 + std::clamp(game.numbers[i], 0, 99);
+    return version * 1000;
+}
+
+bool ContentList::Publish(const Files::Path& folder) {
+    const auto write = [&](std::string_view name, std::string_view text) {
+        const auto file = folder / name;
+        if (!Files::Write(file, text)) return false;
+        std::filesystem::permissions(file, std::filesystem::perms(0644)); // for whoever serves it
+        return true;
+    };
+    const auto lists = "lists.txt";
+    ContentList index{.version = Read(Files::Read(folder / lists).value_or("")).version, .files = {}};
+    index.version = std::max(index.version, FirstVersion()) + 1;
+    for (const std::string name : {"start", "later"}) {
+        ContentList list{.version = index.version, .files = {}};
+        for (const auto& file : Files::List(folder / name, "*", Files::Depth::Deep))
+            list.files[file.lexically_relative(folder / name).string()] = File::Of(Files::Read(file).value_or(""));
+        const std::string text = list.Text();
+        if (Read(text).files != list.files || !write(name + ".txt", text)) return false;
+        index.files[name] = {File::Of(text).digest, list.files.size()};
+    }
+    return write("game.json", fmt::format("{{\"version\": \"{}\"}}\n", Device::Version())) &&
+           write(lists, index.Text());
+}

@@ -1,0 +1,239 @@
+#include "content/ContentServer.h"
+
+#include "content/ContentList.h"
+#include "core/GameContext.h"
+#include "core/Singletons.h"
+#include "data/TableParser.h"
+#include "engine/base/Job.h"
+#include "engine/base/Log.h"
+#include "engine/net/Request.h"
+#include "engine/store/Codes.h"
+#include "services/AnalyticHelper.h"
+#include "services/Links.h"
+
+#include <deque>
+#include <set>
+
+namespace {
+
+constexpr std::string_view atStart = "start", whenWanted = "later"; // folders of the server
+constexpr float longestStart = 3, longestRest = 0.3f;               // seconds
+constexpr int atOnce = 5, attempts = 3;
+
+bool HasServer() { return Links::Exists(Links::Content); }
+
+/// Here lie files that have come, parts of others, and the lists that tell of them.
+Files::Path Place(std::string_view kind, std::string_view name) {
+    return Files::Cache(fmt::format("content/{}/{}", kind, name));
+}
+
+std::optional<std::string> NewerTable(std::string_view name) {
+    auto text = Files::Read(Place("files", fmt::format("tables/{}.txt", name)));
+    const bool isRegional = name.starts_with("songs-"); // without a list of its own a region has that of all
+    return text || !isRegional ? text : Files::Read(Place("files", "tables/songs.txt"));
+}
+
+struct Wanted {
+    std::string_view folder; ///< of the server
+    std::string name;
+    ContentList::File file;
+
+    /// What has come of it. Named after what it will be, so that two versions never mix.
+    Files::Path part() const { return Place("parts", Codes::Hex(Codes::Md5(name + file.digest))); }
+    uint64_t begun() const { return Files::Length(part()).value_or(0); }
+    bool IsAt(const Files::Path& place) const {
+        return Files::Length(place) == file.length && ContentList::File::Of(Files::Read(place).value_or("")) == file;
+    }
+};
+
+class Fetcher final : public ComponentSingleton<Fetcher> {
+public:
+    /// Reads those lists of the server that are newer, and sets out for what they bring.
+    Routine Learn();
+    Routine FetchAll(std::vector<Wanted> all);
+    std::optional<Wanted> Listed(std::string_view name) const;
+
+    int busy = 0; ///< how many are on their way for what comes by itself
+    bool isReached = true;
+
+private:
+    using Lists = std::map<std::string_view, ContentList>;
+
+    void Init() override;
+    Keep<Request> Ask(std::string_view name);
+    static std::vector<Wanted> Missing(const Lists& lists);
+    Routine Work();
+    Ref<Running> Fetch(const Wanted& wanted);
+    Routine Bring(Wanted wanted);
+
+    Lists lists;
+    std::deque<Wanted> waiting;
+    std::map<std::string, Ref<Running>> coming;
+};
+
+/// What a new version of the game has itself takes the place of what had come for the one before.
+void Fetcher::Init() {
+    for (const auto folder : {atStart, whenWanted}) {
+        ContentList& list = lists[folder] = ContentList::Read(Files::Read(Place("lists", folder)).value_or(""));
+        if (list.version >= ContentList::FirstVersion()) continue;
+        list.version = ContentList::FirstVersion();
+        std::erase_if(list.files, [](const auto& file) {
+            return !Files::Assets(file.first).empty() && Files::Remove(Place("files", file.first));
+        });
+        if (!list.files.empty()) Files::Write(Place("lists", folder), list.Text());
+    }
+}
+
+Keep<Request> Fetcher::Ask(std::string_view name) {
+    constexpr uint64_t longestList = 1'000'000;
+    return Request::Get(*this, ContentServer::Address(name), [](Request&) {},
+                        {.longest = longestList, .patience = int(longestStart)});
+}
+
+Routine Fetcher::Learn() {
+    const Keep<Request> index = Ask("lists.txt");
+    co_await *index;
+    if (index->result != Request::Done) {
+        Log::Info("content server: {}", index->error);
+        co_return;
+    }
+    const auto offered = ContentList::Read(index->body);
+    for (const auto& [folder, file] : offered.files) {
+        const auto own = lists.find(folder);
+        if (own == lists.end() || offered.version <= own->second.version) continue;
+        const Keep<Request> list = Ask(folder + ".txt");
+        co_await *list;
+        if (ContentList::File::Of(list->body).digest == file.digest) {
+            own->second = ContentList::Read(list->body);
+            Files::Write(Place("lists", folder), list->body);
+        } else {
+            Log::Warning("content server: {}.txt is not the list that it announces", folder);
+        }
+    }
+    co_await Job::Start<std::vector<Wanted>>(
+        *this, [all = lists](JobSide&) { return Missing(all); },
+        [this](std::vector<Wanted> missing) { waiting.assign(missing.begin(), missing.end()); });
+    for (int i = 0; i < atOnce; ++i) Run(Work());
+}
+
+/// What comes by itself, small files first: all for the start, and of the rest what is here in an older version.
+std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
+    std::vector<Wanted> missing;
+    std::set<Files::Path> parts;
+    for (const auto& [folder, list] : lists)
+        for (const auto& [name, file] : list.files) {
+            const Wanted wanted{folder, name, file};
+            parts.insert(wanted.part());
+            const auto here = ContentServer::Find(name);
+            if (here.empty() ? folder == atStart : !wanted.IsAt(here)) missing.push_back(wanted);
+        }
+    for (const auto& part : Files::List(Files::Cache("content/parts")))
+        if (!parts.contains(part)) Files::Remove(part); // the server has another version now
+    std::ranges::sort(missing, {}, [](const Wanted& one) { return one.file.length; });
+    return missing;
+}
+
+std::optional<Wanted> Fetcher::Listed(std::string_view name) const {
+    for (const auto& [folder, list] : lists)
+        if (const auto found = list.files.find(name); found != list.files.end())
+            return Wanted{folder, found->first, found->second};
+    return {};
+}
+
+Routine Fetcher::FetchAll(std::vector<Wanted> all) {
+    std::vector<Ref<Running>> ways;
+    for (const Wanted& one : all) ways.push_back(Fetch(one));
+    for (const auto& way : ways) co_await way;
+}
+
+Routine Fetcher::Work() {
+    ++busy;
+    while (!waiting.empty()) {
+        const Wanted next = waiting.front();
+        waiting.pop_front();
+        co_await Fetch(next);
+    }
+    --busy;
+}
+
+/// Who wants what is already coming waits with the others.
+Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
+    auto& way = coming[wanted.name];
+    if (!way) way = Run(Bring(wanted));
+    return way;
+}
+
+/// Goes on where it was cut off, also days ago.
+Routine Fetcher::Bring(Wanted wanted) {
+    const auto part = wanted.part();
+    const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
+    for (int attempt = 0; attempt < attempts && wanted.begun() < wanted.file.length; ++attempt) {
+        co_await Until([] { return !GameContext::gameStart; }); // a song that is played has the computer to itself
+        const uint64_t from = wanted.begun();
+        const auto keep = [part, left = wanted.file.length - from](Request& answer, std::string_view piece) mutable {
+            if (answer.status >= 400) return true; // words about a refusal
+            if (GameContext::gameStart || piece.size() > left) return false;
+            left -= piece.size();
+            return Files::Append(part, piece);
+        };
+        const Keep<Request> request =
+            Request::Get(*this, address, [](Request&) {}, {.from = from, .patience = 5, .onPiece = keep});
+        co_await *request;
+        isReached = request->result != Request::Unreached;
+        if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
+        if (request->result == Request::Refused && from > 0)
+            Files::Remove(part); // not every server goes on in the middle
+        else if (isReached && !GameContext::gameStart)
+            break;
+    }
+    if (wanted.begun() < wanted.file.length) co_return;
+    co_await Job::Start<bool>(
+        *this, [=](JobSide&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
+        [=](bool isSound) {
+            if (isSound) return Log::Info("{} has come", wanted.name);
+            Log::Warning("{} is not what the server's list says", address);
+            Files::Remove(part);
+        });
+}
+
+} // namespace
+
+std::string ContentServer::Address(std::string_view name) {
+    const auto server = Links::Address(Links::Content);
+    return fmt::format("{}{}{}", server, server.ends_with('/') ? "" : "/", name);
+}
+
+Routine ContentServer::Begin() {
+    if (!HasServer() && !Files::Exists(Files::Cache("content"))) co_return;
+    TableParser::ReadFirst(NewerTable);
+    auto& fetcher = Fetcher::Instance();
+    if (!HasServer()) co_return;
+    const double last = Time::real + longestStart;
+    const auto learning = fetcher.Run(fetcher.Learn());
+    co_await Until([=] { return !learning || Time::real > last; });
+    AnalyticHelper::SendEvent("boot_waitTimer");
+    const double lastRest = std::min(last, Time::real + longestRest);
+    co_await Until([&fetcher, lastRest] { return fetcher.busy == 0 || Time::real > lastRest; });
+    AnalyticHelper::SendEvent("boot_DownLoadFinish");
+}
+
+Files::Path ContentServer::Find(std::string_view name) {
+    auto newer = Place("files", name);
+    return Files::Exists(newer) ? newer : Files::Assets(name);
+}
+
+Ref<Running> ContentServer::Fetch(const std::vector<std::string>& names) {
+    if (!HasServer()) return {};
+    auto& fetcher = Fetcher::Instance();
+    std::vector<Wanted> missing;
+    for (const auto& name : names)
+        if (auto wanted = fetcher.Listed(name); wanted && Find(name).empty()) missing.push_back(*wanted);
+    return missing.empty() ? nullptr : fetcher.Run(fetcher.FetchAll(missing));
+}
+
+float ContentServer::Share(std::string_view name) {
+    const auto wanted = Fetcher::Instance().Listed(name);
+    return wanted ? float(double(wanted->begun()) / double(wanted->file.length)) : 0;
+}
+
+bool ContentServer::IsReached() { return Fetcher::Instance().isReached; }

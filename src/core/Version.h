@@ -1,0 +1,14 @@
+#pragma once
+#include <array>
+#include <compare>
+#include <optional>
+#include <string_view>
+
+/// A version of the game: two to four numbers with points between them. A missing one counts less than 0, so that
+/// 1.9 < 1.10 < 1.10.0.
+struct Version {
+    std::array<int, 4> numbers{-1, -1, -1, -1};
+
+    static std::optional<Version> Read(std::string_view text);
+    auto operator<=>(const Version&) const = default;
+};

@@ -1,0 +1,49 @@
+#include "services/OnlineFacts.h"
+
+#include "content/ContentServer.h"
+#include "core/Switches.h"
+#include "core/Version.h"
+#include "engine/base/Letters.h"
+#include "engine/device/Device.h"
+#include "engine/net/Request.h"
+#include "engine/store/Records.h"
+#include "services/Links.h"
+
+namespace {
+
+struct Answer {
+    std::string country, version;
+    FIELDS(country, version)
+};
+
+Value<std::string> published;
+
+void AskFor(const std::string& address, void (*take)(const Answer&)) {
+    Request::Get(address,
+                 [=](Request& request) {
+                     if (request.result != Request::Done) return Log::Info("{}: {}", address, request.error);
+                     if (const auto answer = Records::Read<Answer>(request.body, address)) take(*answer);
+                 },
+                 {.longest = 10'000, .patience = 5});
+}
+
+bool IsCountry(std::string_view code) {
+    return code.size() == 2 && std::ranges::all_of(code, [](char letter) { return letter >= 'A' && letter <= 'Z'; });
+}
+
+} // namespace
+
+void OnlineFacts::Ask() {
+    if (Links::Exists(Links::Country))
+        AskFor(Links::Address(Links::Country), [](const Answer& answer) {
+            if (const auto code = Letters::Upper(answer.country); IsCountry(code)) country = code;
+        });
+    if (Switches::Now().VersionCheck && Links::Exists(Links::Content) && Links::Exists(Links::Shop))
+        AskFor(ContentServer::Address("game.json"), [](const Answer& answer) { published = answer.version; });
+}
+
+std::string OnlineFacts::NewVersion() {
+    const auto newest = Version::Read(*published);
+    const bool isNewer = newest && newest > Version::Read(Device::Version());
+    return isNewer && *published != *knownVersion ? *published : "";
+}

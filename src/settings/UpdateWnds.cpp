@@ -1,0 +1,44 @@
+#include "settings/UpdateWnds.h"
+
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "engine/device/Device.h"
+#include "services/AnalyticHelper.h"
+#include "services/Links.h"
+#include "services/OnlineFacts.h"
+
+REGISTER(NotNetPopWnd)
+REGISTER(UpdatePopupWnd)
+
+static void ShowOwnBall(PodiumBall& ball) {
+    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball.Show(own->Model());
+}
+
+void NotNetPopWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    ShowOwnBall(*ball);
+    for (auto& button : {btnOk, btnClose}) button->onClick = [this] { Close(); };
+}
+
+bool UpdatePopupWnd::IsDue() { return !OnlineFacts::NewVersion().empty(); }
+
+void UpdatePopupWnd::OnOpen() {
+    CanvasLayer = UILayer::Guide;
+    ShowOwnBall(*ball);
+    oldVersion->text = Device::Version();
+    newVersion->text = OnlineFacts::NewVersion();
+    OnlineFacts::knownVersion = newVersion->text;
+    Track("update_shown");
+    btnUpdate->onClick = [this] {
+        Track("update_chosen");
+        Links::Open(Links::Shop);
+    };
+    btnLater->onClick = [this] {
+        Track("update_put_off");
+        Close();
+    };
+}
+
+void UpdatePopupWnd::Track(std::string_view event) {
+    AnalyticDataHelper::Track(event, {{"own", oldVersion->text}, {"newest", newVersion->text}});
+}

@@ -1,0 +1,229 @@
+#include "content/ContentServer.h"
+
+#include "content/ContentList.h"
+#include "content/Songs.h"
+#include "content/SpriteManager.h"
+#include "core/Tutorial.h"
+#include "core/Version.h"
+#include "engine/device/Device.h"
+#include "engine/object/Scenes.h"
+#include "services/OnlineFacts.h"
+#include "settings/UpdateWnds.h"
+#include "support/Play.h"
+#include "support/WebServer.h"
+
+#include <future>
+
+namespace {
+
+/// A folder, and the server that gives out its files.
+class Served {
+public:
+    Served() {
+        Copy("songs/slow-ferry.flac", "later/songs/night-bus.flac");
+        Copy("charts/slow-ferry.txt", "later/charts/night-bus.txt");
+        Copy("covers/ferry.png", "start/covers/bus.png");
+        auto table = *Files::Read(Files::Assets("tables/songs.txt"));
+        table +=
+            "1999\t999\tNight Bus\tPale Oars\t1\t0\t1\t2\t1\t340\t0\t0\t0\t0\tbus\tnight-bus\t0\t51.4\t74.3\t84\t1.43\t"
+            "3\t27\t2024\t\t3_5\t-1\t1\n";
+        Write("start/tables/songs.txt", table);
+        Publish();
+    }
+    ~Served() { Files::Remove(path); }
+
+    void Write(std::string_view name, std::string_view text) { Files::Write(path / name, text); }
+    void Publish() { EXPECT_TRUE(ContentList::Publish(path)); }
+    /// As a web server does, unless the test has something else in mind.
+    std::string Answer(const std::string& asked) {
+        const std::string name = asked.substr(5, asked.find(' ', 5) - 5);
+        if (hangsUp) return "";
+        auto body = Files::Read(path / name);
+        if (!body) return WebServer::Reply("404 Not Found", "nothing here");
+        const size_t range = asked.find("Range: bytes=");
+        size_t from = 0;
+        if (range != asked.npos && goesOn) from = std::stoul(asked.substr(range + 13));
+        resumed += from > 0;
+        const std::string status = from > 0 ? "206 Partial Content" : "200 OK";
+        const std::string header =
+            fmt::format("Content-Range: bytes {}-{}/{}\r\n", from, body->size() - 1, body->size());
+        std::string answer = WebServer::Reply(status, body->substr(from), from > 0 ? header : "");
+        if (name == cutName) answer.resize(answer.size() - (body->size() - from) / 2);
+        return answer;
+    }
+
+    const Files::Path path = Files::Path(testing::TempDir()) / fmt::format("served-{}", getpid());
+    std::string cutName;  ///< comes by halves
+    bool hangsUp = false; ///< on everybody
+    bool goesOn = true;   ///< also in the middle of a file
+    std::atomic<int> resumed = 0;
+
+private:
+    void Copy(std::string_view asset, std::string_view name) { Write(name, *Files::Read(Files::Assets(asset))); }
+};
+
+class ContentServerTest : public Play {
+protected:
+    ContentServerTest() { Configure(server.address); }
+
+    void Configure(const std::string& address) {
+        Files::Write(
+            folder.path / "remote.json",
+            fmt::format(R"({{"addressContent": "{}", "addressShop": "http://shop", "VersionCheck": true}})", address));
+    }
+    void StartAtHome() {
+        Start(Tutorial::Skip);
+        ASSERT_TRUE(GameContext::Ready);
+    }
+    static SongData* NewSong() { return SongTable::Instance().GetItem(1999); }
+    void PlayNewSong() {
+        ASSERT_TRUE(NewSong());
+        Songs::present = NewSong();
+        Scenes::Load("level");
+        ASSERT_TRUE(WaitUntil([] { return game() && game()->state == GameScene::State::Waiting; }, 5)) << log;
+        Messages::LevelStart();
+        Wait(3);
+        EXPECT_TRUE(game()->IsPlaying());
+    }
+
+    Served files;
+    WebServer server{[this](const std::string& asked) { return files.Answer(asked); }};
+};
+
+TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
+    StartAtHome();
+    EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
+    EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "before anybody wants it";
+    PlayNewSong();
+    files.hangsUp = true;
+    StartAtHome();
+    PlayNewSong();
+}
+
+TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {
+    for (const bool goesOn : {true, false}) {
+        Files::Remove(Files::Cache());
+        files.goesOn = goesOn;
+        files.resumed = 0;
+        files.cutName = "start/tables/songs.txt";
+        StartAtHome();
+        EXPECT_FALSE(NewSong());
+        EXPECT_TRUE(SongTable::Instance().GetSongBySongId(1001)) << "the old table stays";
+        files.cutName = "";
+        StartAtHome();
+        EXPECT_TRUE(NewSong()) << goesOn;
+        EXPECT_EQ(goesOn, files.resumed > 0);
+    }
+}
+
+TEST_F(ContentServerTest, WhatIsNotAsAnnouncedChangesNothing) {
+    StartAtHome();
+    ASSERT_TRUE(NewSong());
+    const std::string table = *Files::Read(files.path / "start/tables/songs.txt");
+    const auto publish = [&](std::string_view name) {
+        files.Write("start/tables/songs.txt", fmt::format("{}1998\t998\t{}\n", table, name));
+        files.Publish();
+    };
+    struct {
+        const char* told;
+        std::function<void()> damage;
+    } cases[] = {
+        {"is not what the server's list says",
+         [&] {
+             auto text = *Files::Read(files.path / "start/tables/songs.txt");
+             text.end()[-2] = '!';
+             files.Write("start/tables/songs.txt", text);
+         }},
+        {"songs.txt: stopped", [&] { files.Write("start/tables/songs.txt", table + table); }},
+        {"start.txt is not the list that it announces", [&] { files.Write("start.txt", "#v: 99999999, 0\n"); }},
+        {"is no file for this game",
+         [&] {
+             auto list = ContentList::Read(*Files::Read(files.path / "start.txt"));
+             list.files = {{"../../../escaped", list.files.begin()->second}};
+             files.Write("start.txt", list.Text());
+             auto index = ContentList::Read(*Files::Read(files.path / "lists.txt"));
+             index.files["start"] = ContentList::File::Of(list.Text());
+             files.Write("lists.txt", index.Text());
+             files.Write("start/escaped", "");
+         }},
+    };
+    for (const auto& [told, damage] : cases) {
+        publish(told);
+        damage();
+        StartAtHome();
+        EXPECT_TRUE(WasLogged(told)) << log;
+        EXPECT_TRUE(NewSong()) << told;
+        EXPECT_FALSE(SongTable::Instance().ContainsItem(1998)) << told;
+    }
+    EXPECT_EQ(2u, Files::List(Files::Cache("content/files"), "*", Files::Depth::Deep).size());
+}
+
+TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
+    std::promise<void> end;
+    WebServer silent([over = end.get_future().share()](const std::string&) {
+        over.wait();
+        return "";
+    });
+    Configure(silent.address);
+    Loop::waitsForJobs = false;
+    Start(Tutorial::Skip);
+    EXPECT_FALSE(GameContext::Ready);
+    for (; !GameContext::Ready && Time::real < 10; Step()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
+    EXPECT_LT(Time::real, 3.2);
+    end.set_value();
+}
+
+TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
+    StartAtHome();
+    files.hangsUp = true;
+    Songs::present = NewSong();
+    Scenes::Load("level");
+    ASSERT_TRUE(WaitUntil([] { return bool(NotNetPopWnd::Instance()); }, 5)) << log;
+    Wait(0.5f);
+    Tap(*NotNetPopWnd::Instance()->btnOk);
+    EXPECT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 2));
+}
+
+TEST_F(ContentServerTest, ANewerVersionOfTheGameIsToldOnce) {
+    StartAtHome();
+    EXPECT_FALSE(UpdatePopupWnd::IsDue()) << "the server knows this one";
+    files.Write("game.json", R"({"version": "99.0"})");
+    StartAtHome();
+    ASSERT_TRUE(UpdatePopupWnd::IsDue());
+    EXPECT_EQ("99.0", Open<UpdatePopupWnd>()->newVersion->text);
+    StartAtHome();
+    EXPECT_FALSE(UpdatePopupWnd::IsDue());
+}
+
+TEST_F(ContentServerTest, ANewerGameLetsGoOfWhatItHasItself) {
+    const auto place = [](const char* name) { return Files::Cache(fmt::format("content/{}", name)); };
+    ContentList old{.version = ContentList::FirstVersion() - 1, .files = {}};
+    for (const char* name : {"tables/songs.txt", "covers/bus.png"}) {
+        old.files[name] = ContentList::File::Of("old");
+        Files::Write(place("files") / name, "old");
+    }
+    Files::Write(place("lists/start"), old.Text());
+    Configure("");
+    StartAtHome();
+    EXPECT_EQ(Files::Assets("tables/songs.txt"), ContentServer::Find("tables/songs.txt"));
+    EXPECT_EQ(place("files/covers/bus.png"), ContentServer::Find("covers/bus.png"));
+}
+
+TEST(ContentList, ReadsWhatServersWriteAndLeavesOutTheRest) {
+    const auto list = ContentList::Read("\xEF\xBB\xBF#v: 12, 3\r\ncovers/a.png|abc=|7\r\n\nsongs/b.flac@def=@8\n"
+                                        "covers/a.png|new=|9\nno file\n/etc/passwd|a|1\na/../b|a|1\na//b|a|1\n"
+                                        ".hidden|a|1\nc|a|-1\nd|a|9999999999\n");
+    EXPECT_EQ(12, list.version);
+    EXPECT_EQ((std::map<std::string, ContentList::File, std::less<>>{{"covers/a.png", {"new=", 9}},
+                                                                     {"songs/b.flac", {"def=", 8}}}),
+              list.files);
+}
+
+TEST(Version, CountsPartByPart) {
+    for (const auto& [older, newer] :
+         {std::pair("1.9.5", "1.10.0"), {"1.2", "1.2.0"}, {"1.2.3", "1.2.4"}, {"1.2.9", "1.3.0"}, {"1.0.0.1", "1.0.1"}})
+        EXPECT_LT(Version::Read(older), Version::Read(newer)) << older;
+    for (const char* other : {"", "1", "1.", "1.x", "-1.2", "1.2.3.4.5"}) EXPECT_FALSE(Version::Read(other)) << other;
+}
+
+} // namespace

@@ -247,7 +247,7 @@ void LanternRange::ShowResult(int points, int diamonds, bool isBest) {
     const std::string best =
         isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", *SideRoads::mostPoints);
     MessageBoxWnd::Show(*this, {.title = Format("{0:#,0}", points),
-                                .content = best + "\n" + Localize::Name("lanterns_brought", diamonds),
+                                .content = diamonds ? best + "\n" + Localize::Name("lanterns_brought", diamonds) : best,
                                 .ok = "@again",
                                 .cancel = "@back",
                                 .onOk = [this] { Play(); },

@@ -75,7 +75,8 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     const LanternRun& run = range->run;
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
-    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.x);
+    const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
+    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.lanterns[next].x);
     ComboNum->value = run.score.PerfectCombo;
     if (run.score.PerfectCombo >= isCombo)
         Combo->Play();

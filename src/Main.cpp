@@ -1,8 +1,8 @@
 #include "app/StartGame.h"
 #include "content/Localize.h"
 #include "core/GameContext.h"
-#include "core/Switches.h"
 #include "core/Settings.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/DeveloperBar.h"
@@ -17,6 +17,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
+#include "side/ThreeGemWnd.h"
 
 #include <filesystem>
 #include <malloc.h>
@@ -47,7 +48,9 @@ void Film(const Options& options) {
 
 void PlayAtOnce(const Options& options) {
     const auto mode = options.endless ? GameScene::Endless : options.hard ? GameScene::Hard : GameScene::Normal;
-    if (options.ownSong.empty())
+    if (!options.side.empty())
+        QuickStart::PlaySide(options.side, options.song);
+    else if (options.ownSong.empty())
         QuickStart::Play(options.song.value_or(1007), mode);
     else
         QuickStart::Play(options.ownSong);
@@ -77,9 +80,10 @@ void Begin(const Options& options) {
 /// Whether there is nothing more to see of what was asked for.
 bool IsOver(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
+    if (!options.autopilot || !options.stats) return false;
+    if (ThreeGemWnd::Instance()) return true;
     const auto game = GameScene::Instance();
-    return options.autopilot && options.stats && game &&
-           (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
+    return game && (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
 }
 
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.

@@ -14,7 +14,7 @@ TEST(Folders, IncludeOnlyWhatStandsAboveThem) {
                                                       {"world"},
                                                       {"ui"},
                                                       {"play"},
-                                                      {"level_ui", "home", "shop", "events", "settings"},
+                                                      {"level_ui", "home", "shop", "events", "settings", "side"},
                                                       {"app"},
                                                       {"dev"}};
     std::map<std::string, size_t> place;

@@ -11,6 +11,7 @@
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
 #include "events/DailyTasks.h"
+#include "side/SideRoads.h"
 
 REGISTER(HomeScene)
 
@@ -27,6 +28,7 @@ void HomeScene::OnStart() {
     Collection::EndTrial();
     Windows::CloseAll();
     Windows::Open("MainUIWnd");
+    if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
     Windows::ShowLoading(false);
     Daily::Begins.Add(*this, [] { // who sits at home at midnight sees the new day's free songs
         DailySongs::Today();

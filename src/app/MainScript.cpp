@@ -37,7 +37,12 @@ void TrackVisit() {
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser}});
+    if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
+                                             {"version", Device::Version()},
+                                             {"model", Device::Model()},
+                                             {"memory", Device::Memory()},
+                                             {"stars", *PlayerAccount::NewStar}});
 }
 
 /// By what is still there the player sees what is not.
@@ -70,6 +75,14 @@ void MainScript::OnFrame() {
     if (!GameContext::Ready) return;
     Daily::CheckNewDay();
     TellOfSaves();
+}
+
+void MainScript::OnPause(bool away) {
+    if (away) TrackPlayTime();
+}
+
+void MainScript::TrackPlayTime() {
+    AnalyticDataHelper::Track("game_time", {{"seconds", Time::real - std::exchange(playedSince, Time::real)}});
 }
 
 Routine MainScript::Start() {

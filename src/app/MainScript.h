@@ -9,11 +9,15 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnPause(bool away) override;
+    void OnDestroy() override { TrackPlayTime(); }
 
 private:
     Routine Start();
+    void TrackPlayTime();
     void TellOfSaves();
 
     bool begun = false;
+    double playedSince = 0; ///< on the clock of the game, which stands while nobody looks
     bool toldOfLoss = false, toldOfFailure = false;
 };

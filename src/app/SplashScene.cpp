@@ -6,6 +6,7 @@
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Tutorial.h"
+#include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
@@ -23,6 +24,7 @@ void SplashScene::OnDestroy() {
 Routine SplashScene::Start() {
     GameContext::InSplash = true;
     AnalyticHelper::Initialize();
+    AnalyticHelper::SendEvent("boot_initgame", {{"gigabytes", std::round(Device::Memory() / 102.4) / 10}});
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
     for (; !GameContext::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
@@ -45,7 +47,6 @@ std::string_view SplashScene::FirstScene() {
     auto* tutorial = Tutorial::IsOwed() ? SongTable::Instance().GetSongBySortId(1) : nullptr;
     if (!tutorial) return SceneNames::Home;
     Tutorial::Begin();
-    GameContext::IsFirstSong = true;
     Songs::present = tutorial;
     return SceneNames::Level;
 }

@@ -40,6 +40,10 @@ std::string Localize::Day(Calendar::Moment moment) {
     return Name("day_of_month", unsigned(day.day()), Name(fmt::format("month_{}", unsigned(day.month()))));
 }
 
+std::string Localize::Place(int number) {
+    return Name(number >= 1 && number <= 3 ? fmt::format("place_{}", number) : "place_other", number);
+}
+
 const std::vector<LanguageManager::Language>& LanguageManager::SupportedList() { return texts->languages; }
 Signal<>& LanguageManager::OnLanguageChange() { return texts->changed; }
 
@@ -66,5 +70,6 @@ void LanguageManager::InitLanguage() {
         if (text.empty()) text = table->At(english, row);
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
+    Writing::ReadIn(Localize::Name("language_code"));
     texts->changed();
 }

@@ -21,6 +21,8 @@ std::string Name(std::string_view key, const Values&... values) {
 
 /// A day of the calendar: "3 November".
 std::string Day(Calendar::Moment moment);
+/// A place in a short list: "1st", "2nd". Lists end at 20.
+std::string Place(int number);
 
 } // namespace Localize
 

@@ -39,17 +39,20 @@ void Rewards::Give(const Reward& reward) {
     case Reward::Song:
         if (auto* song = SongTable::Instance().GetSongBySongId(reward.id)) song->SetUnLock();
         break;
-    default:
-        if (reward.kind == Reward::Snowflakes && !Festival::IsOn()) return;
-        const Purse purse = PurseOf(reward.kind);
-        *purse.now += reward.amount;
-        if (purse.ever) *purse.ever += reward.amount;
+    default: Collect(reward.kind, reward.amount);
     }
     Store::Flush();
     if (reward.kind == Reward::Song)
         Messages::UnlockSongUI();
     else if (reward.kind >= Reward::Ball)
         Messages::UpdateShop();
+}
+
+void Rewards::Collect(Reward::Kind kind, int count) {
+    if (kind == Reward::Snowflakes && !Festival::IsOn()) return;
+    const Purse purse = PurseOf(kind);
+    *purse.now += count;
+    if (purse.ever) *purse.ever += count;
 }
 
 bool Rewards::Pay(Reward::Kind kind, int count) {

@@ -8,6 +8,8 @@
 namespace Rewards {
 
 void Give(const Reward& reward);
+/// What comes in quick succession: it counts at once, and is saved with everything else within a second.
+void Collect(Reward::Kind kind, int count);
 
 /// False when there are too few, and nothing is taken.
 bool Pay(Reward::Kind kind, int count);

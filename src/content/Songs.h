@@ -1,6 +1,5 @@
 #pragma once
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "data/SongTable.h"
 #include "services/AnalyticHelper.h"
 
@@ -10,10 +9,7 @@ namespace Songs {
 constexpr int placeholder = 9999; ///< a row that is no song
 
 /// That of the next level; none before the first was chosen.
-inline Value<SongData*> present{nullptr, [](SongData*, SongData*) {
-                                    Counters::ShowReviveTimes = 0;
-                                    GameContext::NativeReviveTimes = 0;
-                                }};
+inline Value<SongData*> present{nullptr, [](SongData*, SongData*) { Counters::ShowReviveTimes = 0; }};
 /// Below 0: one of the player's own.
 STORED(int, lastPlayed, "LastPlaySongId", 0,
        [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });

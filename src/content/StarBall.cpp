@@ -4,6 +4,8 @@
 #include "content/Rewards.h"
 #include "data/PlayerAccount.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int none = -1;
@@ -34,10 +36,9 @@ WeaponData* StarBall::Goal() {
     return goal;
 }
 
-float StarBall::Progress() {
+int StarBall::Stars() {
     const auto* goal = Goal();
-    if (!goal || goal->SpecialNum <= 0) return 0;
-    return std::min(float(PlayerAccount::NewStar - countsFrom) / float(goal->SpecialNum), 1.0f);
+    return goal ? std::clamp(PlayerAccount::NewStar - countsFrom, 0, goal->SpecialNum) : 0;
 }
 
 bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }

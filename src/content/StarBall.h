@@ -6,8 +6,8 @@ namespace StarBall {
 
 /// The one that they lead to now; none when the player has them all.
 WeaponData* Goal();
-/// How much of the way is done: 0 to 1.
-float Progress();
+/// New stars on the way to it. It takes as many as its `SpecialNum`.
+int Stars();
 bool IsEarned();
 
 /// Gives it, once, and begins the way to the next one.

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 void StarTask::Tell() {
-    const int task = StarTask::current;
+    const int task = Current();
     if (task >= 3) return;
     const int needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
     Windows::Open("HintBoxWnd",
@@ -24,13 +24,12 @@ void StarTask::Tell() {
 
 void StarTask::Update() {
     auto& needed = RemoteDataTable::Instance().StarTaskArray;
-    for (int task = StarTask::current; task < int(needed.size()); ++task) {
+    for (int task = Current(); task < int(needed.size()); ++task) {
         if (PlayerAccount::NewStar < needed[size_t(task)]) continue;
         StarTask::current = task + 1;
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
-            GameContext::isOpenedShop = false;
             Messages::UpdateShop();
         } else if (task == 2) {
             auto& worlds = GameContext::SceneIdList;

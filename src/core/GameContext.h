@@ -15,14 +15,10 @@ inline Value<GameState> Gamestate{GameState::INHOME};
 inline Value<bool> Ready{false};     ///< tables, texts and account are there
 inline Value<bool> InSplash{false};  ///< its scene stands
 inline Value<bool> SplashEnd{false}; ///< the first scene is chosen
-inline Value<bool> IsFirstSong{false};
 
 // the present run
 inline Value<bool> gameStart{false};
-inline Value<float> PlaySongLength{0}; ///< seconds
-inline Value<int> NativeReviveTimes{0};
 inline Value<bool> isRetry{false}; ///< begun from the revive window
-inline Value<bool> ResetCardFragment{true};
 inline Value<int> curSceneColor{-1};
 
 // worlds take turns
@@ -32,9 +28,7 @@ inline Value<bool> lockScene{false};
 inline Value<int> lockSceneId{2024};
 
 // lists and windows
-inline Value<int> mAuditionId{-1};         ///< the song whose preview plays
-inline Value<std::vector<int>> dirtySongs; ///< cards to draw again
-inline Value<bool> isOpenedShop{false};
+inline Value<int> mAuditionId{-1};  ///< the song whose preview plays
 inline Value<int> SelectedTheme{0}; ///< the group of songs at the top of the home screen
 inline Value<int> ShowRecommendListCount{0};
 constexpr int ListInterval = 5;      ///< between two recommendations

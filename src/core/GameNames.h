@@ -8,7 +8,8 @@ inline constexpr std::string_view Sound_Click = "click", Sound_Count = "count", 
                                   Sound_Miss = "miss", Sound_HighestScore = "best",
                                   Sound_SettlementWhenFailed = "failed", Sound_StarActive = "star",
                                   Sound_Unlock = "unlock", Sound_LevelUp = "level_up", Sound_Revive = "revive",
-                                  Sound_Firework1 = "cheer";
+                                  Sound_Firework1 = "cheer", Sound_Lantern = "lamp",
+                                  Sound_LanternPerfect = "lamp_perfect";
 
 } // namespace GameConfigConstants
 

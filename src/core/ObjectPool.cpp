@@ -40,8 +40,8 @@ ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& paren
     std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some end with their parent
     Object copy;
     while (!copy && !kind.pooled.empty()) {
-        copy = kind.pooled.back();
-        kind.pooled.pop_back();
+        copy = kind.pooled.front(); // that which has rested longest
+        kind.pooled.erase(kind.pooled.begin());
     }
     if (!copy) copy = all.Copy(kind);
     kind.spawned.push_back(copy);

@@ -25,7 +25,6 @@ struct Switches {
 
     std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
     int Xmas_Triple_Snowflake = 0;
-    std::string Revive_Text;
 
     // pages on the web; without one there is no way there
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;
@@ -35,8 +34,8 @@ struct Switches {
     std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
-           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, Revive_Text,
-           addressShop, addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
+           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop,
+           addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
 };

@@ -6,7 +6,7 @@ int RemoteDataTable::Number(int id, int missing) {
 }
 
 int RemoteDataTable::CurrentStarTaskNeedStar() const {
-    size_t task = size_t(*StarTask::current);
+    size_t task = size_t(StarTask::Current());
     return task < StarTaskArray.size() ? StarTaskArray[task] : 0;
 }
 

@@ -59,7 +59,7 @@ WeaponData* WeaponTable::GetInsertWeapon() {
 }
 
 WeaponData* WeaponTable::NextHidden() {
-    bool early = StarTask::current < 2;
+    bool early = StarTask::Current() < 2;
     return First([&](auto& row) { return row.isQuestionMark() && !(early && row.Id >= 4013 && row.Id <= 4021); });
 }
 

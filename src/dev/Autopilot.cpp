@@ -1,15 +1,17 @@
 #include "dev/Autopilot.h"
 
+#include "engine/base/Random.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
 #include "level/Simulation.h"
 #include "play/GameScene.h"
+#include "side/DiamondRainWnd.h"
 
 void Autopilot::OnLateFrame() {
     auto game = GameScene::Instance();
-    if (!game) return;
+    if (!game) return Catch();
     // until the song plays it taps
     const bool holds = game->IsPlaying() || (game->state == GameScene::State::Waiting && !touches);
     if (!holds && !touches) return;
@@ -22,6 +24,15 @@ void Autopilot::OnLateFrame() {
                                   : InputEvent::Release,
                  .position = place});
     touches = holds;
+}
+
+/// As fast as a player does, in the diamond rain.
+void Autopilot::Catch() {
+    constexpr int everyFrames = 10;
+    const auto rain = DiamondRainWnd::Instance();
+    if (!rain || !rain->isRaining() || Time::frame % everyFrames) return;
+    const vec2 place = vec2(Screen::Size()) * vec2(Random::Between(0.1f, 0.9f), Random::Between(0.15f, 0.7f));
+    for (auto kind : {InputEvent::Press, InputEvent::Release}) Input::Feed({.kind = kind, .position = place});
 }
 
 float Autopilot::Steer() {

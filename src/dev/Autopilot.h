@@ -11,6 +11,7 @@ protected:
 
 private:
     float Steer();
+    void Catch();
 
     bool touches = false;
     float drift = 0; ///< what the finger makes up for, as a share of the screen's width

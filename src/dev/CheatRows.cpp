@@ -24,7 +24,7 @@ void CheatValue::Show(Number number) {
 }
 
 void CheatValue::Set() {
-    if (auto number = Numbers::Read<double>(field->text)) {
+    if (auto number = Numbers::ReadShort(field->text)) {
         shown->write(*number);
         Messages::UpdateResource();
         HintBoxWnd::Show(fmt::format("{}: {}", shown->name, Numbers::Text(shown->read())));

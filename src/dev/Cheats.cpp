@@ -116,7 +116,7 @@ std::optional<Cheats::Order> Cheats::Read(std::string_view words) {
         const auto rest = words.substr(command.word.size());
         if (command.sample.empty()) {
             if (rest.empty()) return Order{&command};
-        } else if (auto number = Numbers::Read<double>(rest); number && rest.starts_with(' ')) {
+        } else if (auto number = Numbers::ReadShort(rest); number && rest.starts_with(' ')) {
             return Order{&command, *number};
         }
     }

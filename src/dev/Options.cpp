@@ -62,6 +62,7 @@ std::vector<Word> WordsFor(Options& options) {
                      [&](std::string_view text) { return ReadSong(text, options); }});
     words.push_back(Switch("--hard", "on its hard chart", options.hard));
     words.push_back(Switch("--endless", "round after round", options.endless));
+    words.push_back(Text("--side", "NAME", "plays a side road: night, lanterns, rain", options.side));
     words.push_back(Switch("--autopilot", "by itself", options.autopilot));
     words.push_back(Number("--world", "in this world", options.world));
     words.push_back(Number("--ball", "with this ball", options.ball));

@@ -13,6 +13,7 @@ struct Options {
     };
     std::optional<int> song, world, ball, blocks, ornament;
     std::string ownSong; ///< a file
+    std::string side;    ///< a side road
     std::string window;
     std::string data;
     std::string language;
@@ -33,7 +34,7 @@ struct Options {
 
     /// Whether a level is wanted at once, instead of the game's beginning.
     bool PlaysAtOnce() const {
-        return song || !ownSong.empty() || world || ball || blocks || ornament || hard || endless || autopilot;
+        return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless || autopilot;
     }
 
     /// Nothing, with a line that says why, for a word that it does not know.

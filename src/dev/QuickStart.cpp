@@ -21,6 +21,11 @@ void QuickStart::Play(const std::string& file) {
     start.Run(start.Drop(file));
 }
 
+void QuickStart::PlaySide(const std::string& road, std::optional<int> song) {
+    auto& start = New();
+    start.Run(start.EnterSide(road, song));
+}
+
 QuickStart& QuickStart::New() {
     UIRoot::Instance();
     auto object = SceneObject::New("quick start");
@@ -36,6 +41,14 @@ Routine QuickStart::Drop(std::string file) {
     Scenes::Load(SceneNames::Home);
     co_await Until([] { return bool(MainUIWnd::Instance()); });
     Input::Feed({.kind = InputEvent::File, .text = std::move(file)});
+    object().Destroy();
+}
+
+Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
+    co_await Until([] { return *GameContext::Ready; });
+    Tutorial::Skip();
+    if (song) Songs::present = SongTable::Instance().GetSongBySongId(*song);
+    Scenes::Load(road);
     object().Destroy();
 }
 

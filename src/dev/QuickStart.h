@@ -10,9 +10,12 @@ class QuickStart final : public Component {
 public:
     static void Play(int song, GameScene::Mode mode = GameScene::Normal);
     static void Play(const std::string& file);
+    /// A side road, with a song if it wants one.
+    static void PlaySide(const std::string& road, std::optional<int> song);
 
 private:
     static QuickStart& New();
     Routine Start(int song, GameScene::Mode mode);
     Routine Drop(std::string file);
+    Routine EnterSide(std::string road, std::optional<int> song);
 };

@@ -27,7 +27,7 @@ static std::vector<BestRuns::Run> FestivalRuns() {
 bool ChristmasRankWnd::HasNews() { return int(FestivalRuns().size()) > seenRuns; }
 
 void PodiumPlace::Show(int number, const BestRuns::Run* run) {
-    place->text = std::to_string(number);
+    place->text = Localize::Place(number);
     frame->SetActive(run != nullptr);
     score->SetActive(run != nullptr);
     light->SetActive(number == 1 && run);

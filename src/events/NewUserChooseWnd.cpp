@@ -51,7 +51,7 @@ void NewUserChooseWnd::OnOpen() {
 /// In another order for everybody.
 void NewUserChooseWnd::FillStyles() {
     std::array<size_t, std::size(kinds)> order{0, 1, 2, 3, 4, 5};
-    for (size_t i = order.size(); i > 1; --i) std::swap(order[i - 1], order[size_t(Random::Index(i))]);
+    Random::Shuffle(order);
     for (size_t kind : order) {
         auto card = Create<StyleCard>(styles);
         card->picture->sprite = SpriteManager::GetCover(kinds[kind].cover);

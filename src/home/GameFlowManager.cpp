@@ -53,13 +53,18 @@ float GameFlowManager::LoadedShare() {
 
 bool GameFlowManager::GoHome() { return Begin(SceneNames::Home); }
 
+bool GameFlowManager::Enter(std::string_view scene) {
+    if (!Begin(scene)) return false;
+    CoverSoftly();
+    return true;
+}
+
 bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
-    if (!Begin(SceneNames::Level)) return false;
+    if (!Enter(SceneNames::Level)) return false;
     song.RedPoint = false;
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     Counters::LastClickSongId = song.SongId;
     Songs::present = &song;
-    CoverSoftly();
     AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
     return true;
 }

@@ -8,6 +8,8 @@ namespace GameFlowManager {
 
 /// Starts the level of a song. `source` tells the event log what the player has pressed.
 bool EnterGame(SongData& song, std::string_view source);
+/// Another scene to play in, covered until it is read.
+bool Enter(std::string_view scene);
 bool GoHome();
 /// Whether one of them has been taken and has not led there yet.
 bool IsLeaving();

@@ -12,13 +12,15 @@ namespace {
 constexpr float percentASecond = 300; // that it catches up
 constexpr float returnAfter = 5, homeAfter = 30;
 
+Global<RandomTurns> turns; ///< of the tips
+
 } // namespace
 
 void LoadingWnd::OnOpen() {
     OnShow();
     CanvasLayer = UILayer::Common;
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
-        tip->text = "@" + tips[size_t(Random::Index(tips.size()))].Tip;
+        tip->text = "@" + tips[turns->Next(tips.size())].Tip;
     btnReturn->onClick = [] { GameFlowManager::GoHome(); };
 }
 

@@ -30,6 +30,7 @@
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "shop/ComWeapon.h"
+#include "shop/UIInsertItem.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(MainUIWnd)
@@ -45,6 +46,12 @@ enum Tab { All, Hot, Favourites, Festivals };
 template <class Songs>
 void AddSongs(InfiniteScroll& list, const Songs& songs) {
     for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+}
+
+/// The game can be shipped with a ball among its first songs.
+void AddBall(InfiniteScroll& list) {
+    const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().GetInsertWeapon() : nullptr;
+    if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
 }
 
 } // namespace
@@ -130,7 +137,7 @@ void MainUIWnd::FillAll() {
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
     DailySongs::PlaceIn(songs);
     const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
-    int group = 0;
+    int group = 0, entry = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(guests, song) == 0) {
             group = song->Level;
@@ -140,6 +147,7 @@ void MainUIWnd::FillAll() {
                 row.Show(fmt::format("@song_group_{}", group), fmt::format("{}/{}", won, most));
             });
         }
+        if (group == 1 && ++entry == 7) AddBall(*songScroller);
         songScroller->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
     }
     songScroller->Add<SideRoadsItem>([](auto&) {});

@@ -140,9 +140,7 @@ void UISongItem::ShowTags() {
 void UISongItem::ShowTimeLeft() {
     const auto now = Calendar::Now();
     const auto midnight = Calendar::Day(now) + std::chrono::days(1);
-    const std::chrono::hh_mm_ss left(std::chrono::floor<std::chrono::seconds>(midnight - now));
-    missing->text = Localize::Name("song_free_today", fmt::format("{:02}:{:02}:{:02}", left.hours().count(),
-                                                                  left.minutes().count(), left.seconds().count()));
+    missing->text = Localize::Name("song_free_today", Calendar::LengthText(midnight - now));
 }
 
 void UISongItem::ShowMusic() {

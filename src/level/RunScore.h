@@ -22,6 +22,7 @@ struct RunScore {
     /// A song without lives of its own gives one.
     static RunScore ResetData(int HP);
 
+    int Landings() const { return PerfectCount + PerfectPlusCount + GoodCount; }
     int ScoreMultiple() const { return PerfectCombo / 15 + 1; }
     float Accuracy() const { return AllBeatNoteNum > 0 ? float(AllPerfectNum) / float(AllBeatNoteNum) : 0; }
 

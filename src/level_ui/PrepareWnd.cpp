@@ -6,6 +6,7 @@
 #include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -66,8 +67,11 @@ void PrepareWnd::Fill(const SongData& played) {
     artist->text = played.Author;
     bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
+    mode[GameScene::Endless]->SetActive(Switches::Now().endlessFeature);
+    endlessSwitch->SetActive(Switches::Now().endlessFeature);
+    btnWeapon->SetActive(Switches::Now().shopFeature);
 
-    const int task = StarTask::current;
+    const int task = StarTask::Current();
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
         starTask[i]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
@@ -104,7 +108,7 @@ Routine PrepareWnd::ShowRecords() {
 
 void PrepareWnd::Choose(GameScene::Mode wanted) {
     const bool wasEndless = song->mode() == GameScene::Endless;
-    if (wanted == GameScene::Endless && StarTask::current == 0)
+    if (wanted == GameScene::Endless && StarTask::Current() == 0)
         StarTask::Tell();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);

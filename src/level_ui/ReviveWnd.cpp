@@ -1,6 +1,7 @@
 #include "level_ui/ReviveWnd.h"
 
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
@@ -123,7 +124,7 @@ void ReviveWnd::OnClickRetry() {
     ++Counters::ReviveRetryNum;
     --Counters::ReplayTime;
     GameContext::isRetry = true;
-    GameContext::ResetCardFragment = false;
+    if (auto game = GameScene::Instance()) PrizeCards::Collect(game->run.score.Landings());
     Close();
     Messages::LevelRePlay(0);
 }

@@ -6,7 +6,6 @@
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
-#include "services/AnalyticHelper.h"
 
 REGISTER(RewardBreakWnd)
 
@@ -15,12 +14,14 @@ namespace {
 constexpr float length = 5;         // seconds
 constexpr float coverGrows = 0.08f; // until the end
 
+Global<RandomTurns> songTurns, ballTurns; // who watches often sees something else each time
+
 /// One that the player has never played, if there is any.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
     auto songs = table.OpenNeverPlayed(8);
     if (songs.empty()) songs = table.Listed();
-    return songs.empty() ? nullptr : songs[size_t(Random::Index(songs.size()))];
+    return songs.empty() ? nullptr : songs[songTurns->Next(songs.size())];
 }
 
 /// One that is still to be won.
@@ -28,7 +29,7 @@ const WeaponData* SomeBall() {
     std::vector<const WeaponData*> balls;
     for (auto& ball : WeaponTable::Instance().GetAllItem())
         if (!ball.IsUnlock() && !ball.isQuestionMark()) balls.push_back(&ball);
-    return balls.empty() ? nullptr : balls[size_t(Random::Index(balls.size()))];
+    return balls.empty() ? nullptr : balls[ballTurns->Next(balls.size())];
 }
 
 } // namespace
@@ -86,8 +87,6 @@ void RewardBreakWnd::End(bool watched) {
     auto asked = std::exchange(request, nullptr);
     Close();
     if (!asked) return;
-    AnalyticHelper::SendEvent("track_ad_show_end",
-                              {{"type", std::string(Names::Of(asked->type))}, {"completed", watched}});
     if (watched)
         asked->Reward();
     else

@@ -10,7 +10,7 @@
 #include "world/BallLook.h"
 
 /// A break of five seconds that shows a song or a ball of the game, and pays who asked for it at its end. Nobody opens
-/// it but `GameFlowManager::ShowRewardAd`.
+/// it but `Video::Ask`.
 class RewardBreakWnd final : public WindowBase<RewardBreakWnd, WindowKind::Box> {
 public:
     void OnValue(const std::shared_ptr<Video::Request>& asked);

@@ -1,9 +1,9 @@
 #include "level_ui/SettlementWndNew.h"
 
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
-#include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
@@ -11,6 +11,7 @@
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -38,6 +39,7 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
 constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
+constexpr int icons = 4;        // fly to a counter, however much they stand for
 
 } // namespace
 
@@ -65,6 +67,8 @@ void SettlementWndNew::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
     if (!song) return;
     Songs::present = song;
+    PlayerAccount::NewStar = 5;
+    PlayerAccount::Snowflakes = 48;
     RunScore run;
     run.Score = 52940;
     run.PerfectPlusCount = 96;
@@ -74,8 +78,10 @@ void SettlementWndNew::ShowSample() {
           .score = run,
           .mStarCount = 3,
           .mNewStarCount = 2,
+          .collectedStars = 2,
           .mRewardGems = 324,
           .foundGems = 24,
+          .snowflakes = SampleState() == "festival" ? 6 : 0,
           .mIsHighestScore = true,
           .bestBefore = 48210,
           .hasFullCombo = true});
@@ -85,6 +91,7 @@ void SettlementWndNew::Wire() {
     for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
     btnHome->onClick = [this] { OnReturnClick(); };
+    btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
@@ -105,6 +112,8 @@ void SettlementWndNew::Show(const RunResult& settled) {
     ShowMedal();
     btnTriple->text = fmt::format("+{}", VideoPays(result));
     btnTriple->SetActive(result.foundGems > 0);
+    ShowSnowflakes();
+    nextBall->Show(result.collectedStars);
     ShowBest();
     ShowFavorite();
 
@@ -116,6 +125,16 @@ void SettlementWndNew::Show(const RunResult& settled) {
         for (auto& button : btnNext) button->icon = "video";
     ShowSonglist();
     sequence = Run(ShowResult());
+}
+
+/// What was found of them stands beside the diamonds, and their counter beside the other ones.
+void SettlementWndNew::ShowSnowflakes() {
+    const bool found = result.snowflakes > 0;
+    snow->SetActive(found);
+    gemWord->SetActive(!found);
+    snowCount->object().SetActive(found);
+    snowCount->icon->object().GetOrAdd<TrackTarget>().kind = Reward::Snowflakes;
+    snowCount->Put(PlayerAccount::Snowflakes - result.snowflakes);
 }
 
 /// One line below the score: the record, or what is still missing.
@@ -155,12 +174,13 @@ void SettlementWndNew::ShowSonglist() {
 }
 
 /// The numbers of the run, and where they stand in the end.
-std::array<std::pair<Ref<NumberText>, int>, 5> SettlementWndNew::Counts() const {
+std::array<std::pair<Ref<NumberText>, int>, 6> SettlementWndNew::Counts() const {
     return {{{score, result.score.Score},
              {plus, result.score.PerfectPlusCount},
              {perfect, result.score.PerfectCount},
              {good, result.score.GoodCount},
-             {reward, result.mRewardGems}}};
+             {reward, result.mRewardGems},
+             {snowflakes, result.snowflakes}}};
 }
 
 Routine SettlementWndNew::ShowResult() {
@@ -178,6 +198,7 @@ Routine SettlementWndNew::ShowResult() {
         Sounds::Play(Sound_StarActive);
         co_await Seconds(Motion("star").every);
     }
+    nextBall->Refresh();
     if (result.mIsHighestScore) {
         newBest->Play();
         Sounds::Play(Sound_HighestScore);
@@ -196,7 +217,7 @@ Routine SettlementWndNew::ShowResult() {
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
-    PlayFlyingEffect(gem->worldPosition(), 4);
+    FlyDiamonds();
 }
 
 /// What was found comes when the icons have arrived, so that nothing happens behind its back.
@@ -206,7 +227,6 @@ void SettlementWndNew::FinishResult() {
 
 void SettlementWndNew::ShowFoundBall() {
     if (GameFlowManager::IsLeaving()) return;
-    if (result.snowflakes > 0) HintBoxWnd::Show(Localize::Name("snowflakes_found", result.snowflakes));
     auto& balls = WeaponTable::Instance();
     if (auto* found = balls.GetItem(result.score.DiscoverBallId))
         Windows::Open("DiscoverBallWnd", found);
@@ -218,10 +238,22 @@ void SettlementWndNew::ShowFoundBall() {
         Windows::Open("CardRewardWnd");
 }
 
-void SettlementWndNew::PlayFlyingEffect(vec3 from, int count) {
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, count, from, [window = Ref(this)] {
+/// A run that has brought none sends none.
+void SettlementWndNew::FlyDiamonds() {
+    const auto arrive = [window = Ref(this)] {
         Messages::UpdateResource();
-        if (window) window->FinishResult();
+        if (window) window->FlySnowflakes();
+    };
+    if (result.mRewardGems == 0) return arrive();
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
+}
+
+void SettlementWndNew::FlySnowflakes() {
+    if (result.snowflakes == 0 || mResultShown) return FinishResult();
+    TrackMoverSpawner::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
+        if (!window) return;
+        window->snowCount->Show(PlayerAccount::Snowflakes);
+        window->FinishResult();
     });
 }
 
@@ -236,6 +268,8 @@ void SettlementWndNew::SkipResultSequence() {
     }
     for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
     newBest->SetActive(result.mIsHighestScore);
+    nextBall->Show(0);
+    snowCount->Show(PlayerAccount::Snowflakes);
     Messages::UpdateResource();
     After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
 }
@@ -252,7 +286,6 @@ void SettlementWndNew::OnClickReplay() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
-    GameContext::IsFirstSong = false;
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(0);
@@ -266,7 +299,7 @@ void SettlementWndNew::OnClickReplay() {
 
 void SettlementWndNew::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (StarTask::current == 0) return StarTask::Tell();
+    if (StarTask::Current() == 0) return StarTask::Tell();
     result.song->mode() = GameScene::Endless;
     OnClickReplay();
 }
@@ -275,7 +308,6 @@ void SettlementWndNew::OnClickEndless() {
 void SettlementWndNew::OnClickNextLevel() {
     SkipResultSequence();
     if (!mNextSong || GameFlowManager::IsLeaving()) return;
-    GameContext::IsFirstSong = false;
     if (OfferOf(*mNextSong, true).isOpen()) {
         GameFlowManager::EnterGame(*mNextSong, "next");
         return;
@@ -314,6 +346,7 @@ void SettlementWndNew::ShowTripled() {
     const int gems = VideoPays(result);
     AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
     Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
-    PlayFlyingEffect(btnTriple->object().worldPosition(), 8);
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
+                                      [] { Messages::UpdateResource(); });
     btnTriple->SetActive(false);
 }

@@ -5,11 +5,13 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "home/UISongItem.h"
+#include "level_ui/StarBallPlane.h"
 #include "play/RunResult.h"
 #include "services/Video.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/NumberText.h"
 #include "ui/Stars.h"
+#include "ui/UIResourceBar.h"
 #include "ui/WindowBase.h"
 
 /// What a run was worth, and where to go from there. Everything is booked when the window opens; what follows only
@@ -23,15 +25,17 @@ public:
     Ref<Text> songName, author, bestWord, best;
     std::array<Ref<UIPrize>, 3> star;
     Ref<Particles> cheer;
-    Ref<NumberText> score, plus, perfect, good, reward;
+    Ref<NumberText> score, plus, perfect, good, reward, snowflakes;
     Ref<Pop> newBest;
     Ref<Button> btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
     Ref<Touch> rewardCard;
-    Ref<SceneObject> gem, endlessIcon;
+    Ref<SceneObject> gem, gemWord, flake, snow, endlessIcon;
+    Ref<ResourceCounter> snowCount; ///< it is there when the run has found some
+    Ref<StarBallPlane> nextBall;
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, plus, perfect, good,
-           reward, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard, gem,
-           endlessIcon, recommendList)
+           reward, snowflakes, newBest, btnFullCombo, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, rewardCard,
+           gem, gemWord, flake, snow, endlessIcon, snowCount, nextBall, recommendList)
 
 protected:
     void OnOpen() override;
@@ -41,6 +45,7 @@ protected:
 
 private:
     void Show(const RunResult& settled);
+    void ShowSnowflakes();
     void ShowBest();
     void ShowMedal();
     void ShowFavorite();
@@ -49,8 +54,9 @@ private:
 
     // the result appears piece by piece
     Routine ShowResult();
-    std::array<std::pair<Ref<NumberText>, int>, 5> Counts() const;
-    void PlayFlyingEffect(vec3 from, int count);
+    std::array<std::pair<Ref<NumberText>, int>, 6> Counts() const;
+    void FlyDiamonds();
+    void FlySnowflakes();
     void FinishResult();
     void ShowFoundBall();
     void SkipResultSequence();

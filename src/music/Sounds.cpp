@@ -22,9 +22,11 @@ std::shared_ptr<const Clip> SoundOf(std::string_view name) {
 
 } // namespace
 
-void Sounds::Play(std::string_view name, float volume) {
+void Sounds::Play(std::string_view name, float volume) { PlayHigher(name, 0, volume); }
+
+void Sounds::PlayHigher(std::string_view name, float halfTones, float volume) {
     if (!Settings::soundOn) return;
-    if (auto sound = SoundOf(name)) Mixer::PlayOnce(sound, volume * Settings::soundVolume);
+    if (auto sound = SoundOf(name)) Mixer::PlayOnce(sound, volume * Settings::soundVolume, std::exp2(halfTones / 12));
 }
 
 void Sounds::PlayLanding(std::string_view name, float volume) {

@@ -33,7 +33,7 @@ Global<Ref<LevelScene>> instance;
 int NextWorld() {
     if (GameContext::lockScene) return GameContext::lockSceneId;
     auto worlds = GameContext::SceneIdList;
-    if (StarTask::current < 3) std::erase(worlds, GameContext::StartTaskSceneId);
+    if (StarTask::Current() < 3) std::erase(worlds, GameContext::StartTaskSceneId);
     if (size_t(Counters::CurrentSceneIdIndex) >= worlds.size()) Counters::CurrentSceneIdIndex = 0;
     return worlds[size_t(Counters::CurrentSceneIdIndex++)];
 }
@@ -77,7 +77,6 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    GameContext::PlaySongLength = float(data.clip->seconds);
     if (data.song->SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
     Songs::lastPlayed = data.song->SongId;
     data.song->mode() = GameScene::Normal;

@@ -106,7 +106,6 @@ void CountRun(const RunResult& result) {
     const int shown = ++PlayerAccount::ShowSettlement;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
         AnalyticHelper::SendEvent(fmt::format("show_settlement_{}", shown));
-    GameContext::dirtySongs->push_back(result.song->SongId);
 }
 
 void BookFoundBall(int id) {
@@ -129,11 +128,11 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
-    const int tasksBefore = StarTask::current;
+    const int tasksBefore = StarTask::Current();
     BookStars(result);
-    if (tasksBefore < 2 && StarTask::current >= 2) result.taskBall = StarTask::ball;
+    if (tasksBefore < 2 && StarTask::Current() >= 2) result.taskBall = StarTask::ball;
     BookSnowflakes(result);
-    PrizeCards::Collect(score.PerfectCount + score.PerfectPlusCount + score.GoodCount);
+    PrizeCards::Collect(score.Landings());
     CountRun(result);
     BookFoundBall(score.DiscoverBallId);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())

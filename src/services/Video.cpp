@@ -4,44 +4,55 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
-#include "engine/time/Time.h"
+#include "engine/time/TimeGate.h"
+#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
 
-static Global<std::optional<double>> lastTime;
+static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
+
+void Video::Request::Log(bool completed) const {
+    AnalyticHelper::SendEvent("track_ad_show_end",
+                              {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", completed}});
+}
 
 void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
+    Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
+    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}});
     Watched();
     if (asker.lasts() && answer.then) answer.then();
 }
 
 void Video::Request::Fail(std::string_view reason) {
     if (std::exchange(answered, true) || !asker.lasts()) return;
+    Log(false);
     if (answer.failed) return answer.failed(reason);
     Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
 }
 
-static bool IsTooSoon() {
-    return *lastTime && Time::real - **lastTime < RemoteDataTable::Instance().RewardedCooldown();
+void Video::ShowOwn(const std::shared_ptr<Request>& request) {
+    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
 }
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
     if (const auto last = running->lock(); last && !last->isAnswered()) return false;
-    auto request = std::make_shared<Request>(type, asker, std::move(answer));
-    if (IsTooSoon()) {
+    auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
+    if (!cooldown->Open(RemoteDataTable::Instance().RewardedCooldown())) {
         request->Fail("video_failed");
         return true;
     }
-    *lastTime = Time::real;
     *running = request;
     AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
     const int count = ++PlayerAccount::RewardedShowCount;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
         AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));
-    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
+    if (AdsManager::Exists())
+        AdsManager::Instance().Show(request);
+    else
+        ShowOwn(request);
     return true;
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Living.h"
 
 #include <memory>
+#include <string>
 #include <string_view>
 
 /// What a break is watched for.
@@ -27,6 +28,8 @@ enum class RewardAdType {
 ///     Video::Ask(*this, RewardAdType::UnlockSong, "song card",
 ///                {.pay = [song] { song->SetUnLock(); },           // once, whatever has closed meanwhile
 ///                 .then = [this] { Enter(); }});                  // only if this still lives
+///
+/// On a phone an advertising network may take its place: AdsManager.h.
 namespace Video {
 
 struct Answer {
@@ -47,8 +50,8 @@ bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer 
 /// has failed it.
 class Request {
 public:
-    Request(RewardAdType type, const Living& asker, Answer answer)
-        : type(type), asker(asker.ownLife()), answer(std::move(answer)) {}
+    Request(RewardAdType type, std::string_view place, const Living& asker, Answer answer)
+        : type(type), place(place), asker(asker.ownLife()), answer(std::move(answer)) {}
     ~Request() { Fail("video_failed"); }
 
     const RewardAdType type;
@@ -57,9 +60,15 @@ public:
     void Fail(std::string_view reason);
 
 private:
+    void Log(bool completed) const;
+
+    const std::string place;
     Living::Life asker;
     Answer answer;
     bool answered = false;
 };
+
+/// The game's own break, which is always ready.
+void ShowOwn(const std::shared_ptr<Request>& request);
 
 } // namespace Video

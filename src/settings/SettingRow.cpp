@@ -1,7 +1,5 @@
 #include "settings/SettingRow.h"
 
-#include "engine/time/Time.h"
-
 REGISTER(SettingRow)
 
 void SettingRow::OnCreate() {
@@ -28,8 +26,6 @@ void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function
     volume->onChanged = [this, &setting, &loudness](float loud) {
         loudness = loud;
         if (!setting) setting = true;
-        if (!noticed || Time::real - lastNotice < pause) return;
-        lastNotice = Time::real;
-        noticed();
+        if (noticed && notices.Open(pause)) noticed();
     };
 }

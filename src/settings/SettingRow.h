@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Values.h"
+#include "engine/time/TimeGate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
@@ -29,5 +30,5 @@ protected:
 
 private:
     Function<void()> noticed;
-    double lastNotice = 0;
+    TimeGate notices;
 };

@@ -5,10 +5,6 @@
 REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
-std::string UITryTime::Written(std::chrono::seconds left) {
-    return fmt::format("{}:{:02}", left.count() / 60, left.count() % 60);
-}
-
 void UITryTime::Show(const Collection::Piece& piece) {
     end = Calendar::Now() + piece.left;
     SetActive(!piece.isOwned && piece.left.count() > 0);
@@ -17,7 +13,7 @@ void UITryTime::Show(const Collection::Piece& piece) {
 
 void UITryTime::OnFrame() {
     const auto left = end - Calendar::Now();
-    timeText->text = Written(std::max(left, std::chrono::seconds(0)));
+    timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);
     Collection::EndTrial();

@@ -13,8 +13,6 @@ public:
     /// Hidden for what is not lent.
     void Show(const Collection::Piece& piece);
 
-    static std::string Written(std::chrono::seconds left);
-
 protected:
     void OnFrame() override;
 

@@ -127,6 +127,8 @@ void EquipCard::ShowPrice() {
 /// Leads where its button does. What can be lent is explained first: by the window that lends it.
 void EquipCard::OnClickCard() {
     const bool isBall = shownPiece.what.kind == Reward::Ball;
+    const bool isOrnament = shownPiece.what.kind == Reward::Ornament;
+    if (isOrnament && way != Way::Use) return; // a look at it costs nothing
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     if (way == Way::Level) return HintBoxWnd::Show(Localize::Name("ball_level_needed", shownPiece.level));
     if (isBall && (way == Way::Try || way == Way::BuyOrTry)) {

@@ -25,7 +25,7 @@ void ShopDetainmentWnd::OnOpen() {
     AnalyticDataHelper::Track("shop_offer_shown");
     getBtn->onClick = [this] { Get(); };
     closeBtn->onClick = [this] { Close(); };
-    timeTxt->text = UITryTime::Written(std::chrono::seconds(time));
+    timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
     After(1, [this] { Tick(); }, {.times = 0, .every = 1});
     std::vector<WeaponData*> locked;
     for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlock(); }))
@@ -44,7 +44,7 @@ void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
 
 /// The offer stays when its time is over: nobody is hurried away from it.
 void ShopDetainmentWnd::Tick() {
-    if (--time >= 0) timeTxt->text = UITryTime::Written(std::chrono::seconds(time));
+    if (--time >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
 }
 
 void ShopDetainmentWnd::Get() {

@@ -38,7 +38,10 @@ void ShopWnd::OnOpen() {
     isTab = !below || below->WinStyle & MainMenu;
     if (below && isTab) CanvasLayer = below->CanvasLayer;
     PlaceBars();
-    tabMenus->onToggleChange = [this](int tab) { ShowPage(ShopPage(tab)); };
+    tabMenus->onToggleChange = [this](int tab) {
+        if (ShopPage(tab) == ShopPage::Offers) AnalyticHelper::SendEvent("Btn_shop_Promotion");
+        ShowPage(ShopPage(tab));
+    };
     list->onMoved = [this](float) { Darken(); };
     btnBack->onClick = [this] { Close(); };
     btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
@@ -46,7 +49,10 @@ void ShopWnd::OnOpen() {
     randomPrice->text = Numbers::Text(Collection::surprisePrice);
     const auto* free = InPurchaseTable::Instance().GetItem("diamonds-small");
     freeAmount->text = fmt::format("+{}", free->amount);
-    btnFree->onClick = [this, free] { PromCard::Watch(*btnFree, *free); };
+    btnFree->onClick = [this, free] {
+        AnalyticHelper::SendEvent("btn_shop_freecoins");
+        PromCard::Watch(*btnFree, *free);
+    };
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });

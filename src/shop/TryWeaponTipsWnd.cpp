@@ -55,7 +55,7 @@ void TryWeaponTipsWnd::Refresh() {
 void TryWeaponTipsWnd::OnFrame() {
     if (!countdown->active()) return;
     const auto left = end - Calendar::Now();
-    timeText->text = UITryTime::Written(std::max(left, std::chrono::seconds(0)));
+    timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;
     Collection::EndTrial();
     Refresh();

@@ -18,6 +18,14 @@ constexpr float launchEvery = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSi
 
 Global<Ref<TrackMoverSpawner>> instance;
 
+/// The topmost one that is shown.
+Ref<SceneObject> CounterOf(Reward::Kind kind) {
+    Ref<SceneObject> counter;
+    for (auto& target : UIRoot::Instance().object().AllBelow<TrackTarget>())
+        if (target->kind == kind) counter = &target->object();
+    return counter;
+}
+
 float DirectionOf(vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); }
 
 } // namespace
@@ -54,19 +62,23 @@ TrackMoverSpawner& TrackMoverSpawner::Instance() {
 }
 
 void TrackMoverSpawner::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
-    const auto counters = UIRoot::Instance().object().AllBelow<TrackTarget>();
-    const bool flies = kind == Reward::Diamonds && !counters.empty();
     Sounds::Play(GameConfigConstants::Sound_Diamond);
     object().ToLast();
-    Run(Launch(num, vec2(from), flies ? &counters.back()->object() : nullptr, std::move(overEvent)));
+    Run(Launch(kind, num, vec2(from), std::move(overEvent)));
 }
 
-Routine TrackMoverSpawner::Launch(int num, vec2 from, Ref<SceneObject> target, Function<void()> overEvent) {
+Routine TrackMoverSpawner::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent) {
+    const auto [icon, colour] = SignOf(kind);
+    const Ref<SceneObject> target = CounterOf(kind);
     const int call = ++calls;
     for (; num > 0 && call > clearedCalls; --num) {
         if (target) {
             const vec2 to(target->worldPosition());
-            movers.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)}, .call = call, .target = target});
+            movers.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
+                              .call = call,
+                              .target = target,
+                              .icon = icon,
+                              .colour = Style::Colour(colour)});
             movers.back().trail.fill(from);
         }
         co_await Seconds(launchEvery);
@@ -86,31 +98,30 @@ void TrackMoverSpawner::OnFrame() {
         std::shift_right(one.trail.begin(), one.trail.end(), 1);
         one.trail.front() = one.mover.place;
         if (!one.mover.Move(Time::delta)) return false;
-        if (one.target) arrivals.push_back({one.mover.endPos});
+        if (one.target) arrivals.push_back({one.mover.endPos, one.colour});
         return true;
     });
 }
 
 void TrackMoverSpawner::Draw(Painter& painter) const {
-    static const Colour lilac = Style::Colour("lilac");
     for (const Flight& one : movers) {
         for (size_t i = one.trail.size(); i-- > 0;) {
             const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 3;
             painter.Box(one.trail[i] - half, one.trail[i] + half,
                         {.radius = half,
-                         .top = lilac.WithAlpha(share / 2),
-                         .bottom = lilac.WithAlpha(share / 2),
+                         .top = one.colour.WithAlpha(share / 2),
+                         .bottom = one.colour.WithAlpha(share / 2),
                          .blur = half,
                          .adds = true});
         }
-        Glyphs::Icon(painter, "gem", one.mover.place, iconSize, lilac);
+        Glyphs::Icon(painter, one.icon, one.mover.place, iconSize, one.colour);
     }
     for (const Flash& one : arrivals) {
         const float share = one.age / flashSeconds, half = flashSize * share / 2;
         painter.Box(one.place - half, one.place + half,
                     {.radius = half,
-                     .top = lilac.WithAlpha(1 - share),
-                     .bottom = lilac.WithAlpha(1 - share),
+                     .top = one.colour.WithAlpha(1 - share),
+                     .bottom = one.colour.WithAlpha(1 - share),
                      .blur = half,
                      .adds = true});
     }

@@ -1,7 +1,7 @@
 #pragma once
-#include "data/Reward.h"
 #include "engine/base/Maths.h"
 #include "engine/ui/Control.h"
+#include "ui/UIBaseIcon.h"
 
 #include <vector>
 
@@ -23,12 +23,13 @@ struct TrackMover {
     bool Move(float seconds);
 };
 
-/// The icon of a counter where won diamonds arrive.
-///
-///     { "name": "icon", "is": ["Image", "TrackTarget"], "icon": "gem" }
-class TrackTarget final : public Component {};
+/// The icon of a counter: what was won of its kind arrives there.
+class TrackTarget final : public Component {
+public:
+    Reward::Kind kind = Reward::Diamonds;
+};
 
-/// Diamonds burst out of where they were won, fan out upwards and home in on the topmost counter that is shown.
+/// Icons burst out of where something was won, fan out upwards and home in on its topmost counter that is shown.
 ///
 ///     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
 ///
@@ -37,7 +38,6 @@ class TrackMoverSpawner final : public Control {
 public:
     static TrackMoverSpawner& Instance();
 
-    /// Only diamonds have a counter to fly to.
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
     /// All icons vanish.
     void ClearAllTrackMover();
@@ -52,13 +52,16 @@ private:
         TrackMover mover;
         int call;
         Ref<SceneObject> target;
+        const char* icon;
+        Colour colour;
         std::array<vec2, 8> trail{};
     };
     struct Flash {
         vec2 place;
+        Colour colour;
         float age = 0;
     };
-    Routine Launch(int num, vec2 from, Ref<SceneObject> target, Function<void()> overEvent);
+    Routine Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent);
 
     std::vector<Flight> movers;
     std::vector<Flash> arrivals;

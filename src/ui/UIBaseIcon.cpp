@@ -10,31 +10,34 @@ REGISTER(UIBaseIcon)
 namespace {
 
 struct Kind {
-    const char *name, *icon, *colour;
+    const char* name;
+    RewardSign sign;
     const char* picture = nullptr; ///< of what is counted
 };
 
 Kind KindOf(Reward::Kind type) {
     switch (type) {
-    case Reward::Diamonds: return {"diamonds", "gem", "lilac", "backdrops/gem"};
-    case Reward::ReviveCoins: return {"revive_coins", "coin", "gold", "backdrops/coin"};
-    case Reward::Snowflakes: return {"snowflakes", "snowflake", "cyan", "backdrops/flake"};
-    case Reward::Ball: return {"ball", "ball", "white"};
-    case Reward::Blocks: return {"block", "block", "white"};
-    case Reward::Ornament: return {"ornament", "spark", "white"};
-    case Reward::Song: return {"song", "note", "white"};
+    case Reward::Diamonds: return {"diamonds", {"gem", "lilac"}, "backdrops/gem"};
+    case Reward::ReviveCoins: return {"revive_coins", {"coin", "gold"}, "backdrops/coin"};
+    case Reward::Snowflakes: return {"snowflakes", {"snowflake", "white"}, "backdrops/flake"};
+    case Reward::Ball: return {"ball", {"ball", "white"}};
+    case Reward::Blocks: return {"block", {"block", "white"}};
+    case Reward::Ornament: return {"ornament", {"spark", "white"}};
+    case Reward::Song: return {"song", {"note", "white"}};
     }
     return {};
 }
 
 } // namespace
 
+RewardSign SignOf(Reward::Kind kind) { return KindOf(kind).sign; }
+
 RewardIconData::RewardIconData(Reward::Kind amountOf, int count)
     : mIconType(amountOf),
       mName(KindOf(amountOf).name),
       mNum(count),
       mInfo(fmt::format("+{}", count)),
-      mIconImgName(KindOf(amountOf).icon) {}
+      mIconImgName(KindOf(amountOf).sign.icon) {}
 
 RewardIconData::RewardIconData(const WeaponData& ball)
     : mIconType(Reward::Ball),

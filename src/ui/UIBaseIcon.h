@@ -22,6 +22,12 @@ struct RewardIconData {
     explicit RewardIconData(const SongData& song);
 };
 
+/// Its kind as a small sign: "gem" in "lilac".
+struct RewardSign {
+    const char *icon, *colour;
+};
+RewardSign SignOf(Reward::Kind kind);
+
 /// Something that the player gets or has, as a picture that fills its square.
 ///
 ///     UIItemBase::Create<UIBaseIcon>(holder)->SetIconData({Reward::Diamonds, 50}, 196);

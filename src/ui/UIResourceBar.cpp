@@ -21,10 +21,7 @@ namespace {
 constexpr float countSeconds = 0.8f;
 
 /// A chip has room for six digits.
-std::string Short(long number) {
-    if (number < 1'000'000) return Format("{0:#,0}", number);
-    return fmt::format("{:.1f}M", double(number) / 1e6);
-}
+std::string Short(long number) { return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number); }
 
 } // namespace
 

@@ -19,3 +19,9 @@ TEST(Calendar, MomentsKnowTheirDay) {
     EXPECT_EQ(1, Calendar::DayOfYear(midnight));
     EXPECT_EQ(0, Calendar::Weekday(evening)); // a Sunday
 }
+
+TEST(Calendar, ALengthIsWrittenAsOnAClock) {
+    const std::pair<int, const char*> cases[] = {{-5, "0:00"},      {7, "0:07"},          {1799, "29:59"},
+                                                 {3600, "1:00:00"}, {53'999, "14:59:59"}, {100'000, "27:46:40"}};
+    for (auto& [seconds, text] : cases) EXPECT_EQ(text, Calendar::LengthText(std::chrono::seconds(seconds)));
+}

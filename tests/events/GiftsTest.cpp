@@ -3,7 +3,6 @@
 #include "content/Rewards.h"
 #include "content/Share.h"
 #include "core/Counters.h"
-#include "core/Daily.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"

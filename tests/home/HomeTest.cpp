@@ -1,6 +1,7 @@
 #include "content/DailySongs.h"
 #include "core/GameContext.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
@@ -14,6 +15,7 @@
 #include "home/TryPlaySong.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
+#include "shop/UIInsertItem.h"
 #include "support/Play.h"
 
 namespace {
@@ -141,7 +143,7 @@ TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
         Wait(0.1f);
         auto card = CardOf(free[0]->SongId);
         ASSERT_TRUE(card) << day;
-        EXPECT_THAT(card->missing->text, testing::HasSubstr("01:59:59")) << day;
+        EXPECT_THAT(card->missing->text, testing::HasSubstr(" 1:59:59")) << day;
         before = free;
     }
 }
@@ -176,6 +178,23 @@ TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
         swipe(way);
         EXPECT_EQ(ball, PlayerAccount::SelectedWeaponId) << way;
     }
+}
+
+TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
+    ComeHome([] {
+        Switches::Now().needInsertCard = true;
+        Switches::Now().StarTaskFeature = false;
+    });
+    EXPECT_FALSE(home()->mStarTaskPlane->shown());
+    home()->songScroller->scroll().offset = 1300;
+    Wait(0.1f);
+    const auto card = home()->songScroller->object().Below<UIInsertItem>();
+    ASSERT_TRUE(card);
+    EXPECT_FALSE(card->BtnGet->shown());
+    PlayerAccount::Level = 5;
+    Wait(0.1f);
+    Tap(*card->BtnGet);
+    EXPECT_EQ(4004, PlayerAccount::SelectedWeaponId);
 }
 
 TEST_F(Home, TypingFindsSongsAndSaysWhenThereIsNone) {

@@ -1,6 +1,7 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "dev/QuickStart.h"
@@ -90,6 +91,16 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Normal, "switched off");
     Tap(*window->endlessSwitch);
     expect(GameScene::Endless, "switched on");
+}
+
+TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
+    Switches::Now().endlessFeature = Switches::Now().shopFeature = false;
+    Enter(1007);
+    auto window = PrepareWnd::Instance();
+    EXPECT_TRUE(window->mode[GameScene::Hard]->object().shown());
+    EXPECT_FALSE(window->mode[GameScene::Endless]->object().shown());
+    EXPECT_FALSE(window->endlessSwitch->object().shown());
+    EXPECT_FALSE(window->btnWeapon->object().shown());
 }
 
 TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {

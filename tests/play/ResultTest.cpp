@@ -77,6 +77,29 @@ TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
 }
 
+TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
+    End(2);
+    EXPECT_EQ("0/8", result()->nextBall->StarRate->text);
+    EXPECT_FALSE(result()->snowCount->object().shown()) << "there is no festival";
+    Wait(5);
+    EXPECT_EQ("2/8", result()->nextBall->StarRate->text);
+    EXPECT_FLOAT_EQ(0.25f, result()->nextBall->mStarFill->value);
+
+    Tap(Replay());
+    Wait(1);
+    Calendar::Set(Calendar::At(2026, 12, 10));
+    PlayerAccount::Snowflakes = 40;
+    game()->run.score.StarCount = 2;
+    game()->ShowGameOver();
+    Wait(0.6f);
+    const int found = game()->result.snowflakes;
+    ASSERT_GT(found, 0);
+    EXPECT_EQ("40", result()->snowCount->count->text);
+    Wait(8);
+    EXPECT_EQ(found, result()->snowflakes->value);
+    EXPECT_EQ(Numbers::Text(40 + found), result()->snowCount->count->text);
+}
+
 TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
     End(1);
     const auto* played = *Songs::present;

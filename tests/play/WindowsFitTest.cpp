@@ -75,7 +75,17 @@ std::vector<std::string> Everything() {
     return all;
 }
 
-struct WindowsFit : Play {
+/// The columns of the table of texts.
+std::vector<std::string> Languages() {
+    const std::string table = Files::Read("assets/texts/languages.txt").value();
+    std::istringstream columns(table.substr(table.find("Key\t"), table.find("\nlanguage_name") - table.find("Key\t")));
+    std::vector<std::string> languages;
+    for (std::string one; std::getline(columns, one, '\t');) languages.push_back(one);
+    languages.erase(languages.begin());
+    return languages;
+}
+
+struct WindowsFit : Play, testing::WithParamInterface<std::string> {
     void Check(const SceneObject& window, const std::string& where) {
         std::vector<std::pair<const Control*, Area>> targets, texts;
         for (auto& control : window.AllBelow<Control>()) {
@@ -109,7 +119,9 @@ struct WindowsFit : Play {
 
 } // namespace
 
-TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
+INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(Languages()), [](auto& info) { return info.param; });
+
+TEST_P(WindowsFit, OnEveryScreen) {
     ComponentType::ShowSamples();
     Store::Open(Files::Saves("songroad.db"));
     Counters::ShowPlayGameWndNum = 1;
@@ -117,24 +129,23 @@ TEST_F(WindowsFit, InEveryLanguageOnEveryScreen) {
     ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
     Wait(1);
     const auto windows = Everything();
-    for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)})
-        for (auto& language : LanguageManager::SupportedList()) {
-            Screen::Open({.size = size, .draws = false});
-            LanguageManager::present = language.name;
-            LanguageManager::InitLanguage();
-            for (auto& name : windows) {
-                const size_t colon = std::min(name.find(':'), name.size());
-                if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
-                WindowRegistry::CloseAll();
-                WindowRegistry::ShowSample(name);
-                Wait(0.5f);
-                const std::string where = fmt::format("{} {} {}", name, language.name, size.y);
-                if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);
-                if (name != "LoadingWnd") continue;
-                for (const TipData& tip : TipTable::Instance().GetAllItem()) {
-                    LoadingWnd::Instance()->tip->text = "@" + tip.Tip;
-                    Check(LoadingWnd::Instance()->object(), where + ", " + tip.Tip);
-                }
+    for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)}) {
+        Screen::Open({.size = size, .draws = false});
+        LanguageManager::present = GetParam();
+        LanguageManager::InitLanguage();
+        for (auto& name : windows) {
+            const size_t colon = std::min(name.find(':'), name.size());
+            if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
+            WindowRegistry::CloseAll();
+            WindowRegistry::ShowSample(name);
+            Wait(0.5f);
+            const std::string where = fmt::format("{} {}", name, size.y);
+            if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);
+            if (name != "LoadingWnd") continue;
+            for (const TipData& tip : TipTable::Instance().GetAllItem()) {
+                LoadingWnd::Instance()->tip->text = "@" + tip.Tip;
+                Check(LoadingWnd::Instance()->object(), where + ", " + tip.Tip);
             }
         }
+    }
 }

@@ -1,4 +1,5 @@
 #include "content/Festival.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/object/SceneObject.h"
 #include "services/AnalyticHelper.h"
@@ -72,6 +73,19 @@ TEST_F(StartedGame, TheFestivalEndsOnItsDayUnlessTheSwitchNamesAnother) {
         start();
         EXPECT_EQ(end, Festival::End()) << text;
     }
+}
+
+TEST_F(StartedGame, AWrongSwitchLeavesTheOthersAsTheyWereSet) {
+    Files::Write(folder.path / "remote.json",
+                 R"({"prizeCardFeature": "yes", "needInsertCard": true, "shopfeature": false, "Xmas_Over_Time": 7})");
+    Start();
+    const auto& now = Switches::Now();
+    EXPECT_TRUE(now.needInsertCard);
+    EXPECT_FALSE(now.prizeCardFeature);
+    EXPECT_TRUE(now.shopFeature) << "names are exact";
+    EXPECT_EQ("", now.Xmas_Over_Time);
+    EXPECT_TRUE(WasLogged("prizeCardFeature"));
+    EXPECT_TRUE(WasLogged("Xmas_Over_Time"));
 }
 
 } // namespace

@@ -6,6 +6,11 @@
 #include <cmath>
 
 namespace Numbers {
+namespace {
+
+constexpr std::string_view thousands = "KMBTQ";
+
+} // namespace
 
 std::string_view Trim(std::string_view text) {
     constexpr std::string_view blanks = " \t\r\n\v\f";
@@ -61,6 +66,27 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
         for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, ",");
     if (value < 0 && rounded > 0) text.insert(0, "-");
     return text;
+}
+
+std::string Short(int64_t value) {
+    if (value < 1000) return Text(value);
+    int64_t tenths = value / 100;
+    size_t unit = 0;
+    for (; tenths >= 10'000 && unit + 1 < thousands.size(); ++unit) tenths /= 1000;
+    const auto tenth = tenths % 10 > 0 ? fmt::format(".{}", tenths % 10) : "";
+    return fmt::format("{}{}{}", tenths / 10, tenth, thousands[unit]);
+}
+
+std::optional<double> ReadShort(std::string_view text) {
+    text = Trim(text);
+    double unit = 1;
+    const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // a capital
+    if (const size_t place = thousands.find(last); place != thousands.npos) {
+        unit = std::pow(1000.0, double(place + 1));
+        text.remove_suffix(1);
+    }
+    const auto number = Read<double>(text);
+    return number ? std::optional(*number * unit) : std::nullopt;
 }
 
 } // namespace Numbers

@@ -27,6 +27,11 @@ std::string Text(double value);
 /// By a pattern: `0`, `00`, `0.0`, `0.00`, `#,0`, or several of these in one. Nothing for another pattern.
 std::optional<std::string> Text(double value, std::string_view pattern);
 
+/// A large number where there is little room: 1.5K, 2M. What does not show is cut off, so it never says too much.
+std::string Short(int64_t value);
+/// What somebody has typed: also the short form, in any letter case.
+std::optional<double> ReadShort(std::string_view text);
+
 /// The text without blanks at its ends.
 std::string_view Trim(std::string_view text);
 

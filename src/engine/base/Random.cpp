@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
 
-#include <algorithm>
+#include <numeric>
 #include <stdexcept>
 
 int RandomSource::Between(int low, int high) {
@@ -27,4 +27,18 @@ vec3 RandomSource::InSphere() {
 RandomSource& Random::Common() {
     static RandomSource common(std::random_device{}());
     return common;
+}
+
+size_t RandomTurns::Next(size_t count) {
+    if (count == 0) throw std::out_of_range("whose turn it is in an empty list");
+    std::erase_if(coming, [=](size_t place) { return place >= count; });
+    if (coming.empty()) {
+        coming.resize(count);
+        std::iota(coming.begin(), coming.end(), size_t(0));
+        Random::Shuffle(coming);
+        if (coming.back() == last) std::swap(coming.front(), coming.back());
+    }
+    last = coming.back();
+    coming.pop_back();
+    return last;
 }

@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/base/Maths.h"
 
+#include <algorithm>
 #include <random>
+#include <vector>
 
 /// A source of chance that draws the same again after the same seed.
 class RandomSource {
@@ -12,6 +14,7 @@ public:
     float Between(float low, float high); ///< the same
     int Index(size_t count);              ///< 0 to count - 1
     vec3 InSphere();                      ///< anywhere within 1 of the middle
+    void Shuffle(auto&& list) { std::ranges::shuffle(list, numbers); }
 
 private:
     std::mt19937_64 numbers;
@@ -30,5 +33,18 @@ inline int Between(int low, int high) { return Common().Between(low, high); }
 inline float Between(float low, float high) { return Common().Between(low, high); }
 inline int Index(size_t count) { return Common().Index(count); }
 inline vec3 InSphere() { return Common().InSphere(); }
+void Shuffle(auto&& list) { Common().Shuffle(list); }
 
 } // namespace Random
+
+/// Each place of a list comes once, in random order, before any comes again, and none twice in a row.
+///
+///     tip->text = tips[turns.Next(tips.size())];
+class RandomTurns {
+public:
+    size_t Next(size_t count);
+
+private:
+    std::vector<size_t> coming;
+    size_t last = size_t(-1);
+};

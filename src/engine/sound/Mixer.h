@@ -9,8 +9,8 @@
 ///     Mixer::muted = true;      // everything is silent and plays on
 namespace Mixer {
 
-/// Overlaps with everything else and ends by itself.
-void PlayOnce(std::shared_ptr<const Clip> clip, float volume = 1);
+/// Overlaps with everything else and ends by itself. Speed is tempo and pitch together.
+void PlayOnce(std::shared_ptr<const Clip> clip, float volume = 1, float speed = 1);
 
 inline bool muted = false;
 

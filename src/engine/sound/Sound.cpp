@@ -27,7 +27,7 @@ constexpr int portion = 512;
 
 struct Once {
     std::shared_ptr<const Clip> clip;
-    float volume;
+    float volume, speed;
 };
 
 /// What the game's thread and the card's share lies behind `mixing`; each holds it for a fraction of a millisecond.
@@ -194,7 +194,7 @@ void Send() {
             const Once& next = own.once.back();
             voice = Voice();
             voice.clip = next.clip;
-            voice.line = {from, 0, 1};
+            voice.line = {from, 0, next.speed};
             voice.volume = voice.reached = next.volume;
             own.once.pop_back();
         }
@@ -257,7 +257,7 @@ void Remove(Source& source) {
 
 } // namespace Sound
 
-void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume) {
+void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume, float speed) {
     auto& once = Sound::state().once;
-    if (clip && once.size() < once.capacity()) once.push_back({std::move(clip), volume});
+    if (clip && once.size() < once.capacity()) once.push_back({std::move(clip), volume, speed});
 }

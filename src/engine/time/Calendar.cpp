@@ -5,6 +5,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <ctime>
 
 namespace Calendar {
@@ -69,6 +70,13 @@ std::optional<Moment> Read(std::string_view text) {
     int hour = number(11, 2), minute = number(14, 2), second = number(17, 2);
     if (!date.ok() || hour > 23 || minute > 59 || second > 59) return {};
     return At(number(0, 4), number(5, 2), number(8, 2), hour, minute, second);
+}
+
+std::string LengthText(std::chrono::seconds length) {
+    const std::chrono::hh_mm_ss time(std::max(length, std::chrono::seconds(0)));
+    const auto hours = time.hours().count(), minutes = time.minutes().count(), seconds = time.seconds().count();
+    return hours > 0 ? fmt::format("{}:{:02}:{:02}", hours, minutes, seconds)
+                     : fmt::format("{}:{:02}", minutes, seconds);
 }
 
 } // namespace Calendar

@@ -14,6 +14,8 @@ namespace {
 constexpr float equalDigit = 0.62f, smallest = 0.8f;
 constexpr char32_t dots = U'…';
 
+hb_language_t present = HB_LANGUAGE_INVALID;
+
 struct Character {
     char32_t letter;
     int16_t colour;
@@ -49,13 +51,17 @@ std::vector<Character> Plain(std::string_view text, std::vector<Colour>& colours
 bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
 
-/// Characters between which a line may break anywhere.
+/// Characters between which a line may break anywhere. Korean has spaces.
 bool StandsAlone(char32_t letter) {
-    return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xac00 && letter < 0xd7b0) ||
-           (letter >= 0xf900 && letter < 0xfb00) || (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
+    return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
+           (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
 }
 bool NeverBegins(char32_t letter) {
-    return std::u32string_view(U"、。，．！？）」』】》〉：；・ー々…%").find(letter) != std::u32string_view::npos;
+    constexpr std::u32string_view closing = U"、。，．！？）」』】》〉：；・ー々…%ぁぃぅぇぉっゃゅょァィゥェォッャュョ";
+    return closing.find(letter) != std::u32string_view::npos;
+}
+bool NeverEnds(char32_t letter) {
+    return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
 /// Marks stay with their letters, and Thai vowels with the letter that follows.
@@ -176,6 +182,7 @@ private:
         for (size_t i = piece.from; i < piece.end; ++i) hb_buffer_add(buffer, text[i].letter, unsigned(i));
         hb_buffer_set_direction(buffer, piece.level & 1 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_buffer_set_script(buffer, piece.script);
+        hb_buffer_set_language(buffer, present);
         hb_buffer_guess_segment_properties(buffer);
         hb_shape(piece.face->shapes, buffer, nullptr, 0);
         unsigned count = 0;
@@ -207,7 +214,7 @@ private:
         const char32_t before = text[i - 1].letter, after = text[i].letter;
         if (IsBlank(after)) return false;
         return IsBlank(before) || before == '-' || before == U'–' || before == U'—' ||
-               ((StandsAlone(before) || StandsAlone(after)) && !NeverBegins(after));
+               ((StandsAlone(before) || StandsAlone(after)) && !NeverBegins(after) && !NeverEnds(before));
     }
 
     std::span<const Character> text;
@@ -281,6 +288,8 @@ private:
 
 } // namespace
 
+void Writing::ReadIn(const std::string& language) { present = hb_language_from_string(language.c_str(), -1); }
+
 Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
     const std::vector<Character> all = Plain(source, colours);
     Typesetter typesetter(*this, style, room);
@@ -298,11 +307,12 @@ struct Written::Words {
     TextStyle style;
     Writing::Room room;
     Writing writing;
+    hb_language_t language = present;
 
     /// Whether this is what those would become.
     bool Serve(const std::string& its, const TextStyle& itsStyle, const Writing::Room& itsRoom) const {
         const bool fits = std::isinf(room.width) && writing.size.x <= itsRoom.width;
-        return (room == itsRoom || fits) && style.Measures(itsStyle) && text == its;
+        return (room == itsRoom || fits) && style.Measures(itsStyle) && text == its && language == present;
     }
 
     static std::shared_ptr<const Words> Find(const std::string& text, const TextStyle& style,

@@ -41,6 +41,9 @@ struct Writing {
     vec2 size{0};
     float scale = 1; ///< below 1 when it had to shrink
 
+    /// The reader's language, as "ja" or "zh-Hant": some signs look different in each.
+    static void ReadIn(const std::string& language);
+
     Writing() = default;
     Writing(std::string_view text, const TextStyle& style, Room room);
 };

@@ -19,3 +19,9 @@ T SmoothAlong(std::span<const T> points, float share, bool closed = false) {
     const T a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
     return b + 0.5f * t * (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d + t * (3.0f * (b - c) + d - a)));
 }
+
+/// From one point to another, drawn aside by a third one.
+template <class T>
+T BentAlong(const T& from, const T& pull, const T& to, float share) {
+    return glm::mix(glm::mix(from, pull, share), glm::mix(pull, to, share), share);
+}

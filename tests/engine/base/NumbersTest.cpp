@@ -29,6 +29,30 @@ TEST(Numbers, ARealNumberIsWrittenWithSevenDigits) {
     EXPECT_EQ(1e20f, Numbers::Read<float>(Numbers::Text(1e20f)));
 }
 
+TEST(Numbers, AShortOneNeverSaysMoreThanThereIs) {
+    const std::pair<int64_t, const char*> cases[] = {
+        {-1500, "-1500"},
+        {0, "0"},
+        {999, "999"},
+        {1000, "1K"},
+        {1500, "1.5K"},
+        {1999, "1.9K"},
+        {999'999, "999.9K"},
+        {1'000'000, "1M"},
+        {1'999'999, "1.9M"},
+        {2'000'000, "2M"},
+        {3'400'000'000, "3.4B"},
+        {5'000'000'000'000, "5T"},
+        {1'200'000'000'000'000, "1.2Q"},
+        {1'200'000'000'000'000'000, "1200Q"},
+    };
+    for (auto& [value, text] : cases) EXPECT_EQ(text, Numbers::Short(value));
+    const std::pair<const char*, std::optional<double>> typed[] = {
+        {"1.5K", 1500}, {" 2m ", 2e6}, {"1,250", 1250}, {"-3k", -3000}, {"7", 7}, {"K", {}}, {"", {}}, {"2x", {}},
+    };
+    for (auto& [text, value] : typed) EXPECT_EQ(value, Numbers::ReadShort(text)) << text;
+}
+
 TEST(Format, FillsPlacesAndShowsAFaultyTextAsItIs) {
     const std::pair<const char*, const char*> cases[] = {
         {"{1}: {0} of {0}", "Ada: 7 of 7"},

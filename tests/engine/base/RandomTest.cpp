@@ -18,3 +18,19 @@ TEST(Random, ReachesBothEndsAndRepeatsAfterASeed) {
     EXPECT_EQ((std::set{-1, 0, 1, 2, 10, 11, 12}), std::set(drawn.begin(), drawn.end()));
     EXPECT_THROW(Random::Index(0), std::out_of_range);
 }
+
+TEST(Random, EachHasItsTurnAndNobodyTwiceInARow) {
+    RandomTurns turns;
+    size_t last = 3;
+    for (int round = 0; round < 50; ++round) {
+        std::set<size_t> had;
+        for (int i = 0; i < 3; ++i) {
+            const size_t now = turns.Next(3);
+            EXPECT_NE(last, now);
+            had.insert(last = now);
+        }
+        EXPECT_EQ((std::set<size_t>{0, 1, 2}), had);
+    }
+    EXPECT_EQ(0, turns.Next(1)); // the list has become shorter
+    EXPECT_THROW(turns.Next(0), std::out_of_range);
+}

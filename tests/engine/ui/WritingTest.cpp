@@ -42,6 +42,29 @@ TEST(Writing, EveryScriptFindsItsLettersAndItsDirection) {
     EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number stands at the left";
 }
 
+TEST(Writing, SignsLookAsTheirReaderWritesThem) {
+    std::set<uint32_t> drawn;
+    for (auto* language : {"zh-Hans", "zh-Hant", "ja"}) {
+        Writing::ReadIn(language);
+        drawn.insert(Writing("骨", {}, {}).letters.at(0).glyph);
+    }
+    Writing::ReadIn("en");
+    EXPECT_EQ(3u, drawn.size());
+}
+
+TEST(Writing, LinesBreakWhereTheirLanguageWantsIt) {
+    const TextStyle style;
+    const struct {
+        const char *text, *first; ///< what fits into the first line
+    } cases[] = {
+        {"새로운 노래", "새로운"}, {"ずっと「夜」", "ずっと"}, {"ずっとっと", "ずっ"}, {"เพลง\u200bใหม่", "เพลง"}};
+    for (auto [text, first] : cases) {
+        const float room = Writing(first, style, {}).size.x + style.size * 1.2f;
+        EXPECT_EQ(Writing(first, style, {}).letters.size(), Writing(text, style, {room, Writing::Wrap}).lines[0].end)
+            << text;
+    }
+}
+
 TEST(Writing, OnlyColoursAreMarkUp) {
     const Writing writing("1 < 2 <b>x</b> <color=#FF0000>red</color></color>", {}, {});
     EXPECT_EQ(Writing("1 < 2 <b>x</b> red</color>", {}, {}).size.x, writing.size.x);

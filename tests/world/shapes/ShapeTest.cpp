@@ -1,3 +1,4 @@
+#include "world/shapes/Curve.h"
 #include "world/shapes/MeshBuilder.h"
 
 #include <gtest/gtest.h>
@@ -97,4 +98,9 @@ TEST(MeshBuilder, AMirroredShapeStillFacesOutwards) {
     builder.Add(Shape::Cone(1, 2, 8), At({1, 2, 3}, {30, 40, 50}, {-1, 2, 3}));
     EXPECT_EQ(0, TurnedTriangles(builder.mesh));
     EXPECT_GT(Volume(builder.mesh), 0);
+}
+
+TEST(Curve, IsDrawnAsideByAThirdPoint) {
+    const std::pair<float, vec2> cases[] = {{0, {0, 0}}, {0.25f, {1, 1.5f}}, {0.5f, {2, 2}}, {1, {4, 0}}};
+    for (auto& [share, point] : cases) EXPECT_EQ(point, BentAlong(vec2(0, 0), vec2(2, 4), vec2(4, 0), share)) << share;
 }

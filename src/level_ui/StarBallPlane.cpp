@@ -1,0 +1,42 @@
+#include "level_ui/StarBallPlane.h"
+
+#include "content/Localize.h"
+#include "content/StarBall.h"
+#include "core/Messages.h"
+#include "engine/ui/Touch.h"
+#include "ui/HintBoxWnd.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+REGISTER(StarBallPlane)
+
+void StarBallPlane::OnCreate() {
+    object().GetOrAdd<Touch>().onClick = [](const Pointer&) {
+        if (const auto* goal = StarBall::Goal())
+            HintBoxWnd::Show(Localize::Name("star_ball", goal->SpecialNum - StarBall::Stars()));
+    };
+    Messages::UpdateShop.Add(*this, [this] { Refresh(); }); // the next one is another now
+    Show(0);
+}
+
+void StarBallPlane::Show(int starsToCome) {
+    const auto* goal = StarBall::Goal();
+    SetActive(goal != nullptr);
+    if (!goal) return;
+    ball->ball = goal->Model();
+    const int stars = std::max(StarBall::Stars() - starsToCome, 0);
+    StarRate->text = fmt::format("{}/{}", stars, goal->SpecialNum);
+    Tween::KillAll(*mStarFill);
+    mStarFill->value = float(stars) / float(goal->SpecialNum);
+}
+
+void StarBallPlane::Refresh() {
+    constexpr float fillSeconds = 0.6f;
+    const float before = mStarFill->value;
+    Show(0);
+    if (mStarFill->value <= before) return;
+    const float now = std::exchange(mStarFill->value, before);
+    Tween::To(*mStarFill, mStarFill->value, now, fillSeconds);
+}

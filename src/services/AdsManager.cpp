@@ -1,0 +1,56 @@
+#include "services/AdsManager.h"
+
+#include "core/Windows.h"
+#include "engine/time/Time.h"
+#include "services/AdRevenue.h"
+
+#include <algorithm>
+
+static constexpr double patience = 4; // seconds
+
+/// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
+static float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
+
+void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<std::string> unitNames) {
+    network = std::move(adapter);
+    for (auto& name : unitNames) units.push_back({std::move(name)});
+    for (auto& unit : units) Load(unit);
+}
+
+void AdsManager::Load(Unit& unit) {
+    network->Load(unit.name, [&unit, self = Ref(this)](std::optional<double> price) {
+        if (!self) return;
+        unit.price = price;
+        unit.failures = price ? 0 : unit.failures + 1;
+        if (!price) self->After(PauseAfter(unit.failures), [&unit, self] { self->Load(unit); });
+    });
+}
+
+AdsManager::Unit* AdsManager::Dearest() {
+    auto best = std::ranges::max_element(units, {}, &Unit::price);
+    return best != units.end() && best->price ? &*best : nullptr;
+}
+
+Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
+    if (!Dearest()) {
+        Windows::Open("EmptyForLoadingWnd");
+        co_await Until([this, end = Time::real + patience] { return Dearest() || Time::real >= end; });
+        Windows::Close("EmptyForLoadingWnd");
+    }
+    auto* unit = Dearest();
+    if (!unit) {
+        Video::ShowOwn(request);
+        co_return;
+    }
+    const double price = *std::exchange(unit->price, {});
+    network->Show(unit->name, [=, self = Ref(this)](AdNetworkAdapter::Ending ending) {
+        if (!self) return;
+        self->Load(*unit);
+        if (ending == AdNetworkAdapter::Ending::Failed) return Video::ShowOwn(request);
+        AdRevenue::Add(price);
+        if (ending == AdNetworkAdapter::Ending::Watched)
+            request->Reward();
+        else
+            request->Fail("video_closed");
+    });
+}

@@ -1,0 +1,48 @@
+#include "side/ActivityWnd.h"
+
+#include "content/Localize.h"
+#include "core/Daily.h"
+#include "engine/ui/Touch.h"
+#include "side/DiamondRain.h"
+#include "side/SideRoads.h"
+
+REGISTER(ActivityCard)
+REGISTER(ActivityWnd)
+
+void ActivityCard::OnCreate() {
+    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+        if (btnPlay->shown()) btnPlay->Click();
+    };
+}
+
+void ActivityCard::Show(std::string_view road, const std::string& result, bool isOver) {
+    picture->sprite = Texture::Named(fmt::format("backdrops/side-{}", road));
+    picture->object().Get<Group>()->alpha = isOver ? 0.5f : 1;
+    title->text = fmt::format("@side_{}", road);
+    info->text = fmt::format("@side_{}_info", road);
+    best->SetActive(!result.empty());
+    bestText->text = result;
+    over->SetActive(isOver);
+    btnPlay->SetActive(!isOver);
+    btnPlay->onClick = [road] { SideRoads::Enter(road); };
+}
+
+void ActivityWnd::OnOpen() {
+    btnBack->onClick = [this] { Close(); };
+    cards->Add<ActivityCard>([](ActivityCard& card) {
+        const int blocks = SideRoads::mostBlocks;
+        card.Show(SideRoads::Night, blocks ? Localize::Name("side_way", blocks) : "");
+    });
+    cards->Add<ActivityCard>([](ActivityCard& card) {
+        const int points = SideRoads::mostPoints;
+        card.Show(SideRoads::Lanterns, points ? fmt::format("{}", fmt::group_digits(points)) : "");
+    });
+    cards->Add<ActivityCard>([](ActivityCard& card) { card.Show(SideRoads::Rain, "", DiamondRain::IsOver()); });
+    Daily::Begins.Add(*this, [this] { cards->Refresh(); });
+}
+
+void ActivityWnd::ShowSample() {
+    SideRoads::mostBlocks = 187;
+    SideRoads::mostPoints = 12480;
+    cards->Refresh();
+}

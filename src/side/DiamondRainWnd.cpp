@@ -1,0 +1,134 @@
+#include "side/DiamondRainWnd.h"
+
+#include "core/GameNames.h"
+#include "core/Windows.h"
+#include "engine/base/Random.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "side/DiamondRain.h"
+#include "side/SideRoads.h"
+
+#include <SDL_keycode.h>
+
+REGISTER(BonusPanel)
+REGISTER(DiamondRainWnd)
+
+namespace {
+
+constexpr float drizzle = 0.12f; ///< how fast they fall before and after
+constexpr int lightChanges = 15; ///< so many diamonds bring another one
+
+/// Up and down a scale that fits every song, and higher all the time.
+float HalfTonesOf(int caught) {
+    constexpr int scale[] = {0, 2, 4, 7, 9};
+    const int step = (caught - 1) % 4 + (caught - 1) / 5;
+    return float(scale[step % 5] + 12 * (step / 5) - 12);
+}
+
+} // namespace
+
+void BonusPanel::ShowTime(float left) {
+    time->value = left / DiamondRainWnd::mBonusTime;
+    BonusTime->text = fmt::format("{:.1f}", left);
+}
+
+void BonusPanel::ShowCount(int count) {
+    bonusCount->value = count;
+    if (count > 0) bonusMark->Play();
+}
+
+void DiamondRainWnd::OnOpen() {
+    AnalyticHelper::SendEvent("coinslevel");
+    Sounds::Load({"coin", GameConfigConstants::Sound_Count, GameConfigConstants::Sound_StarActive});
+    DiamondRain::Begin();
+    panel->ShowTime(mBonusTime);
+    panel->ShowCount(0);
+    panel->btnGoldReturn->onClick = [this] {
+        state = Over;
+        SideRoads::GoBack();
+    };
+    sky->onPress = [this](const Pointer& finger) { Touched(finger.position); };
+    After(0.7f, [this] { // the picture of the way here has gone
+        if (state == Coming) Run(CountDown());
+    });
+}
+
+Routine DiamondRainWnd::CountDown() {
+    state = Coming;
+    world->pace = drizzle;
+    for (countDownText->value = 3; countDownText->value > 0; --countDownText->value) {
+        countDownPanel->Play();
+        Sounds::Play(GameConfigConstants::Sound_Count);
+        co_await Seconds(1);
+    }
+    Sounds::Play(GameConfigConstants::Sound_StarActive);
+    countDownPanel->SetActive(false);
+    world->pace = 1;
+    state = Raining;
+}
+
+/// Until the player touches the screen.
+void DiamondRainWnd::Wait() {
+    if (state != Raining && state != Coming) return;
+    StopAll();
+    state = Waiting;
+    world->pace = 0;
+    countDownPanel->SetActive(false);
+    hintText->text = "@tap_to_go_on";
+    hint->SetActive(true);
+}
+
+void DiamondRainWnd::OnPause(bool away) {
+    if (away) Wait();
+}
+
+void DiamondRainWnd::OnReturnClick() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
+
+void DiamondRainWnd::OnFrame() {
+    if (Input::Pressed(SDLK_SPACE)) {
+        const vec2 half = Canvas::Size() / 2.0f;
+        Touched({Random::Between(-0.7f, 0.7f) * half.x, Random::Between(-0.7f, 0.4f) * half.y});
+    }
+    if (state != Raining) return;
+    mBonusTimeLeft = std::max(0.0f, mBonusTimeLeft - Time::delta);
+    panel->ShowTime(mBonusTimeLeft);
+    if (mBonusTimeLeft == 0) Run(End());
+}
+
+void DiamondRainWnd::Touched(vec2 place) {
+    if (state == Raining) Catch(place);
+    if (state != Waiting) return;
+    hint->SetActive(false);
+    Run(CountDown());
+}
+
+void DiamondRainWnd::Catch(vec2 place) {
+    DiamondRain::Catch();
+    const int count = DiamondRain::caught;
+    Sounds::PlayHigher("coin", HalfTonesOf(count));
+    hint->SetActive(false);
+    panel->ShowCount(count);
+    world->Catch(Canvas::ToPixels(place), Canvas::ToPixels(panel->bonusMark->rect().inCanvas().middle()));
+    if (count % lightChanges == 0) world->ChangeLight();
+}
+
+Routine DiamondRainWnd::End() {
+    state = Over;
+    world->pace = drizzle;
+    co_await Seconds(0.5f);
+    if (DiamondRain::caught > 0)
+        Windows::Open("ThreeGemWnd", *DiamondRain::caught);
+    else
+        SideRoads::GoBack();
+}
+
+void DiamondRainWnd::ShowSample() {
+    StopAll();
+    state = Over;
+    hint->SetActive(false);
+    panel->ShowTime(5.4f);
+    panel->ShowCount(23);
+}

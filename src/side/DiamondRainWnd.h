@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+#include "side/RainWorld.h"
+#include "ui/NumberText.h"
+#include "ui/Pop.h"
+#include "ui/WindowBase.h"
+
+/// What is left of the diamond rain, and what has been caught.
+class BonusPanel final : public UIItemBase {
+public:
+    Ref<Progress> time;
+    Ref<Text> BonusTime;
+    Ref<Pop> bonusMark;
+    Ref<NumberText> bonusCount;
+    Ref<Button> btnGoldReturn;
+    FIELDS(time, BonusTime, bonusMark, bonusCount, btnGoldReturn)
+
+    void ShowTime(float left);
+    void ShowCount(int count);
+};
+
+/// Eight seconds in which every tap catches a diamond.
+class DiamondRainWnd final : public WindowBase<DiamondRainWnd> {
+public:
+    static constexpr float mBonusTime = 8; ///< seconds
+
+    Ref<RainWorld> world;
+    Ref<Touch> sky;
+    Ref<BonusPanel> panel;
+    Ref<Pop> countDownPanel;
+    Ref<NumberText> countDownText;
+    Ref<SceneObject> hint;
+    Ref<Text> hintText;
+    FIELDS(sky, panel, countDownPanel, countDownText, hint, hintText)
+
+    bool isRaining() const { return state == Raining; }
+
+protected:
+    void OnOpen() override;
+    void OnReturnClick() override;
+    void OnPause(bool away) override;
+    void OnFrame() override;
+    void ShowSample() override;
+
+private:
+    enum State { Coming, Raining, Waiting, Over };
+
+    Routine CountDown();
+    void Wait();
+    void Touched(vec2 place);
+    void Catch(vec2 place);
+    Routine End();
+
+    State state = Coming;
+    float mBonusTimeLeft = mBonusTime;
+};

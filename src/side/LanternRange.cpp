@@ -1,0 +1,238 @@
+#include "side/LanternRange.h"
+
+#include "content/Collection.h"
+#include "content/Localize.h"
+#include "content/Rewards.h"
+#include "content/SongFiles.h"
+#include "content/Songs.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Settings.h"
+#include "data/GameConstants.h"
+#include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
+#include "engine/base/Format.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "level/LevelSettings.h"
+#include "music/AudioManager.h"
+#include "music/DIYSongData.h"
+#include "music/DIYSongImporter.h"
+#include "music/HomeMusic.h"
+#include "music/Sounds.h"
+#include "play/ScoreManager.h"
+#include "side/LanternWnd.h"
+#include "side/LanternWorld.h"
+#include "side/SideRoads.h"
+#include "ui/MessageBoxWnd.h"
+
+#include <SDL_keycode.h>
+#include <cmath>
+
+REGISTER(LanternRange)
+
+namespace {
+
+constexpr float arrowsPush = 25; ///< units in a second
+constexpr float leadIn = 2, countDown = 3, musicFades = 1.2f;
+constexpr int hearts = 3;
+
+STORED(int, CurrentGun, "CurrentGun", 0); ///< the beam
+
+Global<Ref<LanternRange>> instance;
+
+} // namespace
+
+Ref<LanternRange> LanternRange::Instance() { return *instance; }
+
+const Beam& LanternRange::beam() const { return beams[size_t(CurrentGun) % beams.size()]; }
+
+void LanternRange::Initialize() {
+    using namespace GameConfigConstants;
+    *instance = this;
+    SceneBase::Initialize();
+    Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss});
+    Messages::LevelPause.Add(*this, [this] {
+        if (state == State::Playing || state == State::Resuming) Become(State::Paused);
+    });
+    Messages::LevelResume.Add(*this, [this] {
+        if (state != State::Paused) return;
+        Become(State::Resuming);
+        resuming = Run(CountDown());
+    });
+    Messages::LevelRePlay.Add(*this, [this](int) {
+        if (state == State::Paused) Play();
+    });
+    Messages::LevelGameOverDirectly.Add(*this, [this] {
+        if (state == State::Paused) Finish();
+    });
+}
+
+Routine LanternRange::StartInit() {
+    HomeMusic::Stop();
+    AudioManager::Instance().Lend(this, music);
+    world = &SceneObject::New("range", &object())->Add<LanternWorld>();
+    world->Build();
+    world->figure->isLeft = PlayerAccount::PlayerDir == 1;
+    PlayerAccount::SelectedWeaponId.Follow(*this, [this](int id) {
+        auto* ball = WeaponTable::Instance().GetItem(id);
+        world->figure->Wear(ball ? ball->Model() : "pearl", Collection::Ornament());
+    });
+
+    for (auto* one : SongTable::Instance().Listed())
+        if (one->SongId != Songs::placeholder && Songs::IsOpen(*one)) songs.push_back(one);
+    std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(songs));
+    const SongData* before = Songs::present;
+    const int last = before ? before->SongId : Songs::OfHome();
+    const auto found = std::ranges::find(songs, last, &SongData::SongId);
+    song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
+    ChooseSong(0);
+    LanternWnd::Open();
+    co_await Until([this] { return isReady || !reading; });
+}
+
+void LanternRange::ChooseSong(int step) {
+    if (state != State::Choosing || songs.empty()) return;
+    const auto place = std::ranges::find(songs, song) - songs.begin();
+    const auto count = ptrdiff_t(songs.size());
+    song = songs[size_t((place + step + count) % count)];
+    reading->Stop();
+    reading = Run(Read());
+}
+
+/// While the player chooses he hears the song from its middle on.
+Routine LanternRange::Read() {
+    constexpr double longestLoad = 20;
+    constexpr float softly = 0.6f, middle = 0.4f;
+    isReady = false;
+    music.Stop();
+    run.lanterns.clear();
+    if (song->SongId < 0) DIYSongImporter::FindSound(*song);
+    const auto audio = SongAudioLoader::Load(song->File);
+    co_await Until([audio, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
+    notes.clear();
+    if (audio->clip)
+        notes = ReadChart(NoteLoader::Load(*song).value_or(""), song->Note, float(audio->clip->seconds)).notes;
+    if (notes.empty()) {
+        Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+        co_return;
+    }
+    music.clip = audio->clip;
+    colourChanges = Road::ColourChanges(notes);
+    world->Begin(song->BPM, song->FirstBPM, DIYSongData::BeatsOf(*song, *audio->clip, notes), audio->clip);
+    isReady = true;
+    music.volume = softly * Settings::musicVolume;
+    music.Play(middle * audio->clip->seconds);
+}
+
+void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
+
+void LanternRange::ChangeHand() {
+    PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
+    world->figure->isLeft = PlayerAccount::PlayerDir == 1;
+}
+
+void LanternRange::Become(State next) {
+    state = next;
+    clock.running = next == State::Playing;
+    resuming->Stop();
+    if (next == State::Paused) Windows::Open("PauseWnd");
+    Became(next);
+}
+
+void LanternRange::Play() {
+    if (!isReady || state == State::Playing) return;
+    Songs::present = song;
+    run.gifts = beam().gifts;
+    run.Start(notes, hearts);
+    ScoreManager::ReplaceWeaponBuff(run.score, 0);
+    run.score.ResumeLife(run.score.totalLifeNum + GameConstants::reviveLifeNum);
+    run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
+    run.widths = {GameConstants::perfectAreaSizeRate, GameConstants::CrosshairScale};
+    world->colours->SetOriginalColor(0);
+    nextColour = 0;
+    clock.seconds = -leadIn;
+    GoOn();
+}
+
+void LanternRange::GoOn() {
+    run.steering.Release();
+    Become(State::Playing);
+    music.volume = Settings::musicVolume;
+    music.Follow(clock, Settings::musicDelay / 1000.0);
+}
+
+Routine LanternRange::CountDown() {
+    co_await Seconds(countDown);
+    GoOn();
+}
+
+void LanternRange::OnPause(bool away) {
+    if (away) Messages::LevelPause();
+}
+
+void LanternRange::OnFrame() {
+    if (!world) return;
+    const auto now = float(clock.seconds);
+    if (state != State::Paused && state != State::Over) {
+        run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
+        run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
+                  Time::realDelta);
+    }
+    if (state == State::Playing) {
+        while (const auto answer = run.Next(now)) Answer(*answer);
+        UpdateColours();
+        if (run.IsOver(now)) Finish();
+    }
+    world->Show(run, beam(), now);
+}
+
+void LanternRange::Answer(const LanternRun::Answer& answer) {
+    using namespace GameConfigConstants;
+    constexpr float momentsAreSofter = 0.35f;
+    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
+    if (answer.grade == ScoreGrade::None)
+        Sounds::Play(Sound_Miss);
+    else
+        Sounds::PlayLanding(answer.grade == ScoreGrade::GOOD ? Sound_Lantern : Sound_LanternPerfect,
+                            answer.isMoment ? momentsAreSofter : 1);
+    if (answer.grade != ScoreGrade::None && !answer.isMoment) {
+        if (lantern.carries == NoteType::Star) Sounds::PlayLanding(Sound_StarActive);
+        if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
+        if (Settings::vibrates) Device::Rumble(int(GameConstants::Vibrate_Time_Weak));
+    }
+    world->ShowAnswer(run, answer);
+    Answered(answer);
+}
+
+void LanternRange::UpdateColours() {
+    for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock.seconds; ++nextColour)
+        colourChanges[nextColour].isFinale ? world->colours->StartFinale() : void(world->colours->SetColor());
+}
+
+/// Booked first, then shown.
+void LanternRange::Finish() {
+    Become(State::Over);
+    const float exact = GameConstants::AddGoldGetRate * float(run.score.DiamondGainCount);
+    const int diamonds = int(std::ceil(exact - 0.01f)), points = run.score.Score;
+    ScoreManager::ClearBuff();
+    const bool isBest = points > SideRoads::mostPoints;
+    if (isBest) SideRoads::mostPoints = points;
+    Rewards::Give({Reward::Diamonds, diamonds});
+    Tween::To(*this, music.volume, 0, musicFades);
+    After(0.8f, [=, this] { ShowResult(points, diamonds, isBest); });
+}
+
+void LanternRange::ShowResult(int points, int diamonds, bool isBest) {
+    if (isBest) Sounds::Play(GameConfigConstants::Sound_HighestScore);
+    const std::string best =
+        isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", *SideRoads::mostPoints);
+    MessageBoxWnd::Show(*this, {.title = Format("{0:#,0}", points),
+                                .content = best + "\n" + Localize::Name("lanterns_brought", diamonds),
+                                .ok = "@again",
+                                .cancel = "@back",
+                                .onOk = [this] { Play(); },
+                                .onCancel = [] { SideRoads::GoBack(); }});
+}

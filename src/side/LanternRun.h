@@ -1,0 +1,84 @@
+#pragma once
+#include "data/ChartNote.h"
+#include "level/Landing.h"
+#include "level/NoteBuff.h"
+#include "level/Steering.h"
+#include "world/shapes/Look.h"
+
+#include <array>
+#include <optional>
+#include <span>
+#include <vector>
+
+/// One lantern: where it comes down, when it reaches the string, and what has become of it.
+struct Lantern {
+    enum State { Falling, Held, Lit, Lost };
+
+    float x = 0;
+    float time = 0, end = 0; ///< a long one wants light until its end
+    NoteType carries = NoteType::Normal;
+    bool isSmall = false; ///< one of several that follow each other quickly, on one thread
+    State state = Falling;
+    float answered = 0; ///< when it became that
+
+    bool isLong() const { return end > time; }
+};
+
+/// What the figure shines with. Each beam helps in its own way.
+struct Beam {
+    const char* name;
+    vec3 light;
+    std::array<NoteBuff, 2> gifts;
+};
+extern const std::array<Beam, 3> beams;
+
+/// One run in the lantern range as plain data, moved on by the song's clock and the player's finger.
+///
+///     run.Start(chart.notes, 3);
+///     // every step
+///     run.Steer(Input::Pointing(), columnWidth, PlayerSpeed, seconds);
+///     while (auto answer = run.Next(clock)) Show(*answer);
+struct LanternRun {
+    /// What became of a lantern, or of a moment of a long one.
+    struct Answer {
+        int lantern = 0;
+        ScoreGrade grade = ScoreGrade::None; ///< none: it was missed
+        bool isMoment = false;
+        bool costsLife = false;
+    };
+
+    std::vector<Lantern> lanterns;
+    RunScore score;
+    LandingWidths widths;
+    std::array<NoteBuff, 2> gifts = beams[0].gifts;
+    float x = 0; ///< where the beam is
+    Steering steering;
+
+    void Start(std::span<const ChartNote> notes, int lives);
+
+    /// So far aside, for who has no finger there.
+    void Push(float way) { steering.coming += way; }
+    /// Once in a frame. PlayerSpeed is the way for a drag across the column.
+    void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
+
+    /// The next thing that is due, judged.
+    std::optional<Answer> Next(float clock);
+
+    /// So far beside the middle of the beam a lantern still gets light.
+    float Reach() const;
+    bool IsSafe(float clock) const { return clock < safeUntil; }
+    bool IsFestive(float clock) const { return clock < feverUntil; } ///< for a while after a star
+    bool IsOver(float clock) const;
+    float GetProgress(float clock) const;
+
+private:
+    std::optional<Answer> Shine(Lantern& lantern, float clock);
+    Answer Light(Lantern& lantern, float offset, float clock);
+    Answer Miss(Lantern& lantern, float clock);
+    BuffedNote Buffed(const Lantern& lantern, float clock) const;
+
+    size_t next = 0;
+    float nextMoment = 0;
+    float safeUntil = 0, feverUntil = 0;
+    bool hadStar = false;
+};

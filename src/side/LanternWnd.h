@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/Touch.h"
+#include "level_ui/JudgeResultQueue.h"
+#include "level_ui/LifeRow.h"
+#include "level_ui/RunProgress.h"
+#include "side/LanternRange.h"
+#include "ui/NumberText.h"
+#include "ui/WindowBase.h"
+
+/// Stands over the lantern range: first song, beam and hand, then lives and points.
+class LanternWnd final : public WindowBase<LanternWnd> {
+public:
+    // before the run
+    Ref<SceneObject> choice;
+    Ref<Text> songName, artist, beamInfo;
+    Ref<Button> btnBefore, btnNext, btnHand, btnHome, btnStart;
+    Ref<Touch> tapArea;
+    std::array<Ref<Toggle>, 3> beam;
+
+    // in the run
+    Ref<SceneObject> playing;
+    Ref<LifeRow> lives;
+    Ref<NumberText> scoreText, diamonds;
+    Ref<RunProgress> progress;
+    Ref<Button> pauseBtn;
+    Ref<JudgeResultQueue> judgeResultQueue;
+    Ref<Pop> Combo, countDownPanel;
+    Ref<NumberText> ComboNum, countDownText;
+    FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
+           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
+           countDownText)
+
+protected:
+    void OnOpen() override;
+    void OnReturnClick() override;
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    void ShowSong();
+    void ShowBeam();
+    void ShowState(LanternRange::State now);
+    void ShowAnswer(const LanternRun::Answer& answer);
+    Routine CountDown();
+
+    Ref<Running> countDown;
+};

@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/render/Camera.h"
+#include "side/LanternFigure.h"
+#include "side/LanternRun.h"
+#include "world/BPMLineCreator.h"
+#include "world/RoadItems.h"
+#include "world/SceneryView.h"
+#include "world/SongLight.h"
+
+class Clip;
+
+/// All that is seen of the lantern range: a pier in the river of paper lanterns, the string, the lanterns that come
+/// down to it, and the figure with its beam. Everything stands where the run and its clock say.
+class LanternWorld final : public Renderer {
+public:
+    /// Once.
+    void Build();
+    /// Before every run: the beats of its song, and the song itself, to which the light listens.
+    void Begin(float BPM, float FirstBPM, std::vector<float> beats, const std::shared_ptr<const Clip>& clip);
+
+    void ShowAnswer(const LanternRun& run, const LanternRun::Answer& answer);
+    /// In every frame. The beam is as wide as the run's ball and its light make it.
+    void Show(const LanternRun& run, const Beam& beam, float clock);
+
+    void Append(DrawList& list, const View& view) override;
+
+    Ref<LanternFigure> figure;
+    Ref<ColorController> colours;
+
+private:
+    struct Drawn {
+        std::unique_ptr<const Mesh> mesh;
+        std::shared_ptr<Material> surface;
+    };
+    void PassTime(float clock);
+    void DrawLantern(const Lantern& lantern, DrawList& list) const;
+    void DrawThread(const Lantern& lantern, vec3 place, bool isLit, DrawList& list) const;
+    void DrawString(DrawList& list) const;
+    void DrawBeam(DrawList& list) const;
+    void DrawFloor(DrawList& list) const;
+
+    std::unique_ptr<RoadItems> items;
+    Ref<SceneryView> scenery;
+    Ref<BPMLineCreator> lines;
+    Ref<Camera> camera;
+    Drawn dim, lit, thread, litThread, tile;
+    BeatPulse pulse;
+    SongLight song;
+
+    const LanternRun* run = nullptr; ///< as it was shown last
+    vec3 light{1};
+    float clock = 0;
+    double time = 0;      ///< of all that moves by itself: it stands still in a pause
+    float struck = -1000; ///< when the last lantern was lit, and where
+    vec3 struckAt{0};
+    float lean = 0; ///< the camera goes along with a long lantern
+};

@@ -1,0 +1,69 @@
+#include "side/ThreeGemWnd.h"
+
+#include "content/Localize.h"
+#include "content/Rewards.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "side/DiamondRain.h"
+#include "side/SideRoads.h"
+#include "ui/TrackMover.h"
+#include "ui/UIResourceBar.h"
+
+REGISTER(ThreeGemWnd)
+
+namespace {
+
+constexpr float countSeconds = 0.6f;
+constexpr int icons = 4;
+
+} // namespace
+
+void ThreeGemWnd::OnOpen() {
+    CanvasLayer = UILayer::Popup;
+    WinStyle = ShowResources;
+    btnTriple->onClick = [this] { Triple(); };
+    btnDecline->onClick = [this] { Leave(); };
+}
+
+void ThreeGemWnd::OnValue(int caught) {
+    AnalyticHelper::SendEvent("show_coinslevl_X3");
+    Sounds::Play(GameConfigConstants::Sound_Firework1);
+    Show(caught);
+    btnTriple->text = Localize::Name("triple_to", DiamondRain::videoPays * caught);
+}
+
+void ThreeGemWnd::Show(int count) {
+    mGemNum = count;
+    Tween::To(*amount, amount->value, count, countSeconds);
+    btnDecline->text = Localize::Name("take", count);
+    UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->Await(count, 0);
+}
+
+void ThreeGemWnd::Triple() {
+    AnalyticHelper::SendEvent("btn_coinslevel_X3");
+    const int all = DiamondRain::videoPays * mGemNum, more = all - mGemNum;
+    Video::Ask(*this, RewardAdType::FreeDiamonds, "diamond rain",
+               {.pay =
+                    [more] {
+                        Rewards::Give({Reward::Diamonds, more});
+                        AnalyticHelper::SendEvent("btn_coinslevel_X3_success");
+                    },
+                .then =
+                    [this, all] {
+                        btnTriple->SetActive(false);
+                        Show(all);
+                    }});
+}
+
+/// They fly to their counter, and the way leads back.
+void ThreeGemWnd::Leave() {
+    if (std::exchange(isTaken, true)) return;
+    AnalyticHelper::SendEvent("show_coinslevl_Close");
+    btnTriple->SetActive(false);
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
+                                      [] { Messages::UpdateResource(); });
+    After(1.2f, [] { SideRoads::GoBack(); });
+}

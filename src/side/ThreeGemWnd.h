@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "ui/NumberText.h"
+#include "ui/WindowBase.h"
+
+/// What the diamond rain has brought. It is the player's already; a video brings more.
+class ThreeGemWnd final : public WindowBase<ThreeGemWnd, WindowKind::Cover> {
+public:
+    Ref<NumberText> amount;
+    Ref<Image> from;
+    Ref<Button> btnTriple, btnDecline;
+    FIELDS(amount, from, btnTriple, btnDecline)
+
+    void OnValue(int caught);
+
+protected:
+    void OnOpen() override;
+    void OnReturnClick() override { btnDecline->Click(); }
+    void ShowSample() override { OnValue(42); }
+
+private:
+    void Show(int count);
+    void Triple();
+    void Leave();
+
+    int mGemNum = 0;
+    bool isTaken = false;
+};

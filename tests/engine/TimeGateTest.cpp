@@ -1,0 +1,13 @@
+#include "engine/time/TimeGate.h"
+
+#include <gtest/gtest.h>
+
+TEST(TimeGate, OpensAtOnceAndThenNotBeforeItsTime) {
+    TimeGate gate;
+    EXPECT_TRUE(gate.Open(2, 10.5));
+    EXPECT_FALSE(gate.Open(2, 12.4));
+    EXPECT_TRUE(gate.CanOpen(2, 12.5));
+    EXPECT_TRUE(gate.Open(2, 12.5));
+    EXPECT_FALSE(gate.CanOpen(2, 12.5));
+    EXPECT_TRUE(gate.CanOpen(0, 12.5)); // without a pause everything goes
+}

@@ -1,0 +1,108 @@
+#include "services/AdsManager.h"
+
+#include "core/PrefsStore.h"
+#include "level_ui/RewardBreakWnd.h"
+#include "services/AdRevenue.h"
+#include "support/Play.h"
+
+namespace {
+
+using Ending = AdNetworkAdapter::Ending;
+
+/// Has a video for some units, and ends each as the test wants.
+struct SomeNetwork final : AdNetworkAdapter {
+    struct State {
+        std::map<std::string, double> prices;
+        Ending ending = Ending::Watched;
+        int loads = 0;
+        std::string shown{};
+    };
+    explicit SomeNetwork(State& state) : state(state) {}
+
+    void Load(const std::string& unit, Function<void(std::optional<double>)> loaded) override {
+        ++state.loads;
+        auto found = state.prices.find(unit);
+        loaded(found == state.prices.end() ? std::nullopt : std::optional(found->second));
+    }
+    void Show(const std::string& unit, Function<void(Ending)> ended) override {
+        state.shown = unit;
+        ended(state.ending);
+    }
+    State& state;
+};
+
+TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
+    const struct {
+        const char* what;
+        std::map<std::string, double> prices;
+        Ending ending;
+        std::string shown, answer; ///< before the game's own break would end
+    } cases[] = {
+        {"the dearest is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
+        {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},
+        {"it fails", {{"calm", 0.1}}, Ending::Failed, "calm", ""},
+        {"nothing comes", {}, Ending::Watched, "", ""},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        SomeNetwork::State state{.prices = one.prices, .ending = one.ending};
+        Start();
+        AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {"calm", "dear"});
+        auto asker = SceneObject::New("asker");
+        std::string answer;
+        Video::Ask(*asker, RewardAdType::FreeDiamonds, "test",
+                   {.pay = [&] { answer += "paid"; }, .failed = [&](std::string_view reason) { answer += reason; }});
+        Wait(4.5f);
+        EXPECT_EQ(one.shown, state.shown);
+        EXPECT_EQ(one.answer, answer);
+        EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance())) << "the game's own takes its place";
+        Wait(5.5f);
+        EXPECT_EQ(one.answer.empty() ? "paid" : one.answer, answer);
+    }
+}
+
+TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
+    Start();
+    SomeNetwork::State state;
+    AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {"calm"});
+    std::vector<int> loads; // at 0, 1, 3, 7 … 127 seconds, and once more at once
+    for (float seconds : {0.5f, 1.0f, 2.0f, 4.0f, 8.0f, 16.0f, 32.0f, 64.0f}) {
+        Wait(seconds);
+        loads.push_back(state.loads);
+    }
+    EXPECT_EQ((std::vector{1, 2, 3, 4, 5, 6, 7, 9}), loads);
+}
+
+TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
+    const auto events = [this] {
+        std::vector<std::string> found;
+        const std::string all = Files::Read(folder.path / "events.log").value_or("");
+        for (size_t at = 0; (at = all.find("\"ad_revenue", at)) != all.npos;) {
+            const size_t end = all.find('"', ++at);
+            found.push_back(all.substr(at + 10, end - at - 10));
+        }
+        return found;
+    };
+    Start();
+    Files::Remove(folder.path / "events.log");
+    const struct {
+        double earned;
+        std::vector<std::string> told;
+    } cases[] = {
+        {0.0005, {""}},
+        {0.012, {"", "_0.01", "_0.001"}},
+        {0.005, {"", "_0.001"}},
+        {0.14, {"", "_0.01", "_0.05", "_0.1", "_0.001", "_ever_0.1", "_ever_0.15"}},
+        {1.0,
+         {"_odd", "_0.01", "_0.05", "_0.1", "_0.001", "_ever_0.2", "_ever_0.25", "_ever_0.3", "_ever_0.35", "_ever_0.4",
+          "_ever_0.45", "_ever_0.5", "_ever_0.55", "_ever_0.6", "_ever_0.65", "_ever_0.7", "_ever_0.75", "_ever_0.8"}},
+        {4.5, {"_odd", "_odd", "_odd", "_odd", "_odd"}},
+    };
+    for (auto& one : cases) {
+        AdRevenue::Add(one.earned);
+        EXPECT_EQ(one.told, events()) << one.earned;
+        Files::Remove(folder.path / "events.log");
+    }
+}
+
+} // namespace

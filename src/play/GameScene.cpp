@@ -89,7 +89,7 @@ void GameScene::Listen() {
         run.Die();
         Become(State::Falling, Fall(offersRevive));
     };
-    Messages::LevelGameMiss.Add(*this, [=] { end(true); });
+    Messages::LevelGameMiss.Add(*this, [=, this] { end(!level.isSideRoad); });
     Messages::LevelGameOverDirectly.Add(*this, [=] { end(false); });
 }
 
@@ -192,7 +192,8 @@ void GameScene::LayRoad() {
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;
     run.HighPoint = level.song->HighPoint();
-    run.Start(notes, {.mode = mode, .balls = BallsOnRoad(), .discoverId = HiddenBall(), .guidedTraps = GuidedTraps()},
+    const int discoverId = level.isSideRoad ? 0 : HiddenBall();
+    run.Start(notes, {.mode = mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
               level.song->HP);
     colourChanges = Road::ColourChanges(notes);
     nextColour = 0;
@@ -304,7 +305,7 @@ void GameScene::ShowGameOver() {
     const bool finished = state == State::Finishing;
     Stops(State::Over);
     GameContext::gameStart = false;
-    result = SettleRun(*level.song, run.score, GetProgress(), finished);
+    if (!level.isSideRoad) result = SettleRun(*level.song, run.score, GetProgress(), finished);
     ScoreManager::ClearBuff();
     Become(State::Over);
 }

@@ -13,6 +13,7 @@ struct LevelInitData {
     SongData* song = nullptr;
     std::shared_ptr<const Clip> clip;
     std::vector<ChartNote> noteDataList, hardNoteDataList; ///< a song may have no hard chart
+    bool isSideRoad = false;                               ///< a fall ends it, and no record knows of it
 };
 
 /// Runs one level: its clock, its music, the finger that steers, and the road that answers.

@@ -133,7 +133,7 @@ TEST_F(GameTables, TheShopSellsWhatThereIs) {
 }
 
 TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
-    for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029})
+    for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030})
         EXPECT_TRUE(SceneTable::Instance().GetItem(id)) << id;
     for (int id : {4, 5, 8, 9, 10}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());

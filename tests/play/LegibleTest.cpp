@@ -135,4 +135,4 @@ TEST_P(Legible, EveryWordAndNumberStandsOutInEachOfItsColours) {
     for (const auto& [name, contrast] : least) fmt::print("{}: {:.1f}\n", name, contrast);
 }
 
-INSTANTIATE_TEST_SUITE_P(Worlds, Legible, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029));
+INSTANTIATE_TEST_SUITE_P(Worlds, Legible, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030));

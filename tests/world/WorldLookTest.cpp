@@ -20,7 +20,7 @@ std::string ReadAsset(const std::string& name) {
 
 TEST(WorldLook, EveryWorldHasItsOwnWithThreeSchemesAndAFinale) {
     const WorldLooks looks = WorldLooks::Parse(ReadAsset("worlds.json"));
-    EXPECT_EQ(7u, looks.worlds.size());
+    EXPECT_EQ(8u, looks.worlds.size());
     EXPECT_EQ("Aurora Fjord", looks.Of(2027).theme);
     EXPECT_EQ(Rgb(0xFFE9A8), looks.Of(2027).fourthSky.at(Role::Accent));
     EXPECT_EQ(&looks.worlds.front(), &looks.Of(1));

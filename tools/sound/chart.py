@@ -18,7 +18,7 @@ BLOCKS = {name: int(number) for name, number in re.findall(r'^    (\w+) = (\d+),
 PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(
     BLOCKS.get, ('Default', 'Spiral', 'Long', 'Sliding', 'Tilted', 'LongDiamonds', 'SideTraps', 'LongHead', 'LongBody',
                  'LongTail', 'Carrier', 'Wall', 'Half', 'SmallLong'))
-KINDS = {'star': None, 'weather': None} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
+KINDS = {'star': None, 'weather': None, 'light': BLOCKS['Gap']} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units to the edge
@@ -29,6 +29,7 @@ WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the
 STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
 FASTEST = {False: 15, True: 24}     # units sideways in a second
 WARM_UP = 20                        # seconds until the normal chart asks for all of that
+STEEPER = 0.55, 1.5                 # the share of it that a road asks for which gets steeper, at its beginning and end
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
 RESTS = 4                       # blocks in a row that a finger can meet without moving
 
@@ -48,6 +49,7 @@ class Place:
     time: float
     hard: bool
     line: int
+    end: float = 0
 
 
 @dataclasses.dataclass
@@ -89,7 +91,7 @@ def read_score(path):
 
 
 def read_arrangement(path, voices, beat, bar):
-    sections, places, gentle = [], [], 0
+    sections, places, gentle, steeper = [], [], 0, False
     for number, line in enumerate(pathlib.Path(path).read_text().splitlines(), 1):
         always, _, hard = line.split('#')[0].partition('+')
         head, *always = always.split() or ['']
@@ -101,14 +103,17 @@ def read_arrangement(path, voices, beat, bar):
             sections.append(Section((int(bars[1]) - 1) * bar, int(bars[2]) * bar, always, hard))
         elif gentle_bars := re.fullmatch(r'gentle 1-(\d+)', f'{head} {" ".join(always)}'):
             gentle = int(gentle_bars[1]) * bar
+        elif head == 'steeper':
+            steeper = True
         elif head in KINDS:
             for n, text in enumerate(always + hard):
-                at = re.fullmatch(r'(\d+):(\d+\.?\d*)', text) or fail(number, f'{text} is no place; write bar:beat, like 12:3')
-                time = (int(at[1]) - 1) * bar + (float(at[2]) - 1) * beat
-                places.append(Place(head, text, time, n >= len(always), number))
+                if not re.fullmatch(r'\d+:\d+\.?\d*(-\d+:\d+\.?\d*)?', text):
+                    fail(number, f'{text} is no place; write bar:beat, like 12:3')
+                times = [(int(at) - 1) * bar + (float(of) - 1) * beat for at, of in re.findall(r'(\d+):([\d.]+)', text)]
+                places.append(Place(head, text, times[0], n >= len(always), number, *times[1:]))
         elif head:
             fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
-    return sections, places, gentle
+    return sections, places, gentle, steeper
 
 
 def hear(voices, name, section):
@@ -145,7 +150,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
     if not notes:
         fail(1, 'nobody leads; write bars and voices, like 1-4 hook')
 
-    places = [place for place in places if hard or not place.hard]
+    places = [place for place in places if place.kind != 'light' and (hard or not place.hard)]
     for place in places:
         if place.kind == 'rail':
             at = next((n for n, note in enumerate(notes) if abs(note.start - place.time) < .03), len(notes))
@@ -158,7 +163,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             note = min(notes, key=lambda note: abs(note.start - place.time))
             if abs(note.start - place.time) > .03:
                 fail(place.line, f'the tune has no note at {place.text}')
-            note.tail = note.start + bar * math.ceil(1 / bar)
+            note.tail = place.end or note.start + bar * math.ceil(1 / bar)
             free = note.tail + .3 if place.kind == 'spiral' else note.tail - .1
             notes = [other for other in notes if not note.start < other.start < free]
 
@@ -190,9 +195,10 @@ def choose_notes(hard, voices, beat, bar, sections, places):
             if wall.kind != PLAIN or wall.star:
                 fail(place.line, f'the block behind {place.text} becomes a wall and can be nothing else')
             wall.kind = WALL
-    notes[-1].star = True
-    if sum(note.star for note in notes) != 3:
+    stars = sum(note.star for note in notes)
+    if stars not in (0, 2):
         fail(1, 'a song has two stars; the third lies on the last note')
+    notes[-1].star = stars > 0
 
     for before, note, after in zip([None] + notes, notes, notes[1:]):
         if note.kind == PLAIN and before and note.start - before.end <= .25:
@@ -235,7 +241,7 @@ def slide(notes, beat):
         laid += [note.end if note.kind == SPIRAL else note.start, *pieces(note, beat)]
 
 
-def steer(notes, beat, bar, hard, gentle):
+def steer(notes, beat, bar, hard, gentle, steeper):
     """The road follows the tune; what lies between its notes lies between them on the road, too."""
     tune = [note for note in notes if not note.added]
     sweep(tune, bar)
@@ -254,9 +260,9 @@ def steer(notes, beat, bar, hard, gentle):
     notes[0].x = 0  # before the waiting ball
     slide(notes, beat)
 
-    keep_awake(notes, beat, bar, hard, gentle)
+    keep_awake(notes, beat, bar, hard, gentle, steeper)
     find_again(notes, bar)
-    keep_awake(notes, beat, bar, hard, gentle)
+    keep_awake(notes, beat, bar, hard, gentle, steeper)
 
 
 def find_again(notes, bar):
@@ -278,7 +284,7 @@ class Road(typing.NamedTuple):
     before: typing.Any  # the same road, one block shorter
 
 
-def keep_awake(notes, beat, bar, hard, gentle):
+def keep_awake(notes, beat, bar, hard, gentle, steeper):
     """A finger that rests, where the ball has landed or in the middle of the road, soon misses a block. Of all such
     roads within reach this takes the one that stays nearest to the tune and leaps on strong beats."""
     roads = [Road(0, 0, ((0, 0),), None)]
@@ -287,6 +293,8 @@ def keep_awake(notes, beat, bar, hard, gentle):
         seconds = max(.1, note.start - (before.end if before else 0))
         step = note.x - (before.x if before else 0)
         warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
+        if steeper:
+            warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
         wide = note.kind in (WIDE, DIAMONDS)
@@ -330,6 +338,16 @@ def keep_awake(notes, beat, bar, hard, gentle):
         note.x, road = road.x, road.before
 
 
+def hang_lights(notes, places):
+    """They lie in the air, on the ball's way from one block to the next."""
+    for place in places:
+        at = bisect.bisect(notes, place.time, key=lambda note: note.start)
+        if place.kind == 'light':
+            left, right = notes[at - 1:at + 1]
+            way = (place.time - left.start) / (right.start - left.start)
+            notes.insert(at, Note(place.time, 0, kind=KINDS['light'], x=left.x + (right.x - left.x) * way))
+
+
 def write(path, title, notes, beat, hard):
     rows = [title, '\t'.join(('Line', 'StartTime', 'EndTime', 'Item', 'IsHit', 'Gunbolt', 'Event'))]
 
@@ -350,11 +368,12 @@ def write(path, title, notes, beat, hard):
 def main():
     arrangement, score, normal, hard = sys.argv[1:]
     voices, beat, bar = read_score(score)
-    sections, places, gentle = read_arrangement(arrangement, voices, beat, bar)
+    sections, places, gentle, steeper = read_arrangement(arrangement, voices, beat, bar)
     title = re.search(r'T:(.*)', pathlib.Path(score).read_text())[1]
     for is_hard, path in (False, normal), (True, hard):
         notes = choose_notes(is_hard, voices, beat, bar, sections, places)
-        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle)
+        steer(notes, beat, bar, is_hard, 0 if is_hard else gentle, steeper)
+        hang_lights(notes, places)
         write(path, f'{title}, {"hard" if is_hard else "normal"}', notes, beat, is_hard)
 
 

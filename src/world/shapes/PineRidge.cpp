@@ -102,23 +102,6 @@ Piece LogCabin(const Spot& spot) {
             .mirror = 0.2f};
 }
 
-Piece Fireflies() {
-    Piece flies{.name = "firefly",
-                .spots = {},
-                .glows = {Glow::Upright(vec3(0), vec2(3.2f), Role::Accent, 0.35f),
-                          Glow::Upright(vec3(0), vec2(1), Colours::white)},
-                .motion = MotionKind::Drift,
-                .answer = {.held = 0.8f}};
-    RandomSource random(46);
-    for (int i = 0; i < 110; ++i) {
-        const float up = random.Between(0.0f, 1.0f), x = random.Between(11.5f, 25.5f);
-        flies.spots.push_back({{i % 2 ? x : -x, waterHeight + 0.8f + 8 * up * up, random.Between(-18.0f, 254.0f)},
-                               vec3(0),
-                               vec3(random.Between(0.2f, 0.4f))});
-    }
-    return flies;
-}
-
 } // namespace
 
 Scenery PineRidge() {

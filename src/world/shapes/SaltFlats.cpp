@@ -53,15 +53,6 @@ Piece StarrySky() {
     return sky;
 }
 
-Piece ShootingStars() {
-    Piece stars{.name = "shooting star",
-                .spots = {{{-62, 118, 538}}, {{30, 132, 538}, vec3(0), vec3(0.67f)}},
-                .motion = MotionKind::Shoot};
-    stars.glows.push_back({vec3(0), {30, -12.6f, 0}, {0.38f, 0.9f, 0}, Colours::white, 0.22f, GlowShape::Disc, 0});
-    stars.glows.push_back(Glow::InSky({24, -10, 0}, vec2(2.2f), Colours::white, 0.36f));
-    return stars;
-}
-
 struct Mesa {
     float x, half, height;
     bool stepped = false;

@@ -82,6 +82,32 @@ Piece Stars(int count, float lowest, float strength, float band) {
     return piece;
 }
 
+Piece ShootingStars() {
+    Piece stars{.name = "shooting star",
+                .spots = {{{-62, 118, 538}}, {{30, 132, 538}, vec3(0), vec3(0.67f)}},
+                .motion = MotionKind::Shoot};
+    stars.glows.push_back({vec3(0), {30, -12.6f, 0}, {0.38f, 0.9f, 0}, Colours::white, 0.22f, GlowShape::Disc, 0});
+    stars.glows.push_back(Glow::InSky({24, -10, 0}, vec2(2.2f), Colours::white, 0.36f));
+    return stars;
+}
+
+Piece Fireflies() {
+    Piece flies{.name = "firefly",
+                .spots = {},
+                .glows = {Glow::Upright(vec3(0), vec2(3.2f), Role::Accent, 0.35f),
+                          Glow::Upright(vec3(0), vec2(1), Colours::white)},
+                .motion = MotionKind::Drift,
+                .answer = {.held = 0.8f}};
+    RandomSource random(46);
+    for (int i = 0; i < 110; ++i) {
+        const float up = random.Between(0.0f, 1.0f), x = random.Between(11.5f, 25.5f);
+        flies.spots.push_back({{i % 2 ? x : -x, waterHeight + 0.8f + 8 * up * up, random.Between(-18.0f, 254.0f)},
+                               vec3(0),
+                               vec3(random.Between(0.2f, 0.4f))});
+    }
+    return flies;
+}
+
 Look NearLook(const Paint& glow, float rim, float fog) {
     return {.base = Role::Decor, .glow = glow, .rim = rim, .fog = fog};
 }
@@ -96,6 +122,7 @@ static Scenery StandingIn(int world) {
     case 2027: return AuroraFjord();
     case 2028: return CityTerraces();
     case 2029: return HarbourCranes();
+    case 2030: return NightHills();
     default: return EveningBay();
     }
 }

@@ -40,6 +40,11 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Ro
 /// Stars from a height upwards, as wide as the widest window.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
+/// One now and then.
+Piece ShootingStars();
+/// Beside the road.
+Piece Fireflies();
+
 /// A near piece as most of them are lit.
 Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1);
 
@@ -53,6 +58,7 @@ Scenery HarbourCranes();
 Scenery SaltFlats();
 Scenery CityTerraces();
 Scenery AuroraFjord();
+Scenery NightHills();
 
 /// Something large that comes by every half a minute, never at the beginning of a song.
 std::vector<Piece> Visitors(int world);

@@ -249,7 +249,8 @@ std::vector<Piece> Visitors(int world) {
     case 2026: AddLanternDragon(pieces); break;
     case 2027: AddWhales(pieces, true, {{46, 0, 0}, {55, 0, 16}, {44, 0, 34}}, 1.5f); break;
     case 2028: AddAirship(pieces); break;
-    case 2029: AddTrain(pieces); break;
+    case 2029:
+    case 2030: AddTrain(pieces); break;
     default: AddWhales(pieces, false, {{50, 0, 0}}, 2.3f);
     }
     return pieces;

@@ -55,4 +55,4 @@ TEST_P(EveryWorld, KeepsItsTrianglesAndDrawCalls) {
     EXPECT_LE(scenery.far.size() + scenery.near.size(), 26u);
 }
 
-INSTANTIATE_TEST_SUITE_P(Scenery, EveryWorld, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029));
+INSTANTIATE_TEST_SUITE_P(Scenery, EveryWorld, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030));

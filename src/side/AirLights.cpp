@@ -1,0 +1,41 @@
+#include "side/AirLights.h"
+
+#include "engine/render/Glows.h"
+#include "play/GameScene.h"
+#include "world/shapes/Look.h"
+
+REGISTER(AirLights)
+
+namespace {
+
+constexpr float ballMiddle = 0.6f;
+constexpr float appears = 6, taken = 0.3f; ///< seconds before the ball is there, and afterwards
+
+/// Half-way between the blocks is half of the hop: the ball that lands on both flies through it.
+vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
+    const auto next = std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime);
+    const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;
+    auto hop = BallHop::JumpTo(BallHop::Kind::Vertical, from, next->landTime, next->landTime - from);
+    hop.z = Road::PlayBoltTime * from;
+    const float x = Road::laneHalfWidth * (float(light.Line) / 256 - 1);
+    return hop.At(light.StartTime, x).position + vec3(0, ballMiddle, 0);
+}
+
+} // namespace
+
+void AirLights::Append(DrawList& list, const View&) {
+    const auto game = GameScene::Instance();
+    if (!game) return;
+    const auto clock = float(game->mPassedTime.seconds);
+    for (const ChartNote& note : notes) {
+        const float since = clock - note.StartTime;
+        if (!note.Rules().isGap || since < -appears || since > taken) continue;
+        const float gone = std::max(0.0f, since / taken);
+        const vec3 place = PlaceOf(note, game->run) + vec3(0, 1.5f * gone, 0);
+        const auto draw = [&](auto shape, float radius, vec3 light) {
+            shape(list, place, {radius, 0, 0}, {0, radius, 0}, light * (1 - gone), Glows::foggy);
+        };
+        draw(Glows::Disc, 1.5f + 2 * gone, Colours::roundPoint * 0.8f);
+        draw(Glows::Plate, 0.28f, Colours::white);
+    }
+}

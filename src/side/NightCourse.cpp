@@ -1,0 +1,73 @@
+#include "side/NightCourse.h"
+
+#include "content/SongFiles.h"
+#include "content/Songs.h"
+#include "level_ui/InGameWnd.h"
+#include "music/HomeMusic.h"
+#include "play/LevelLoader.h"
+#include "side/AirLights.h"
+#include "side/NightWay.h"
+#include "side/NightWnd.h"
+#include "side/SideRoads.h"
+
+REGISTER(NightCourse)
+
+/// It stands in no table, so that no list shows it.
+static SongData& Recording() {
+    static SongData song;
+    song.SongId = 9001;
+    song.Name = "Through the Night";
+    song.Note = song.File = "through-the-night";
+    song.BPM = 90;
+    song.Scene = 2030;
+    song.SelfPlayAudio = 1;
+    return song;
+}
+
+int NightCourse::WayOf(const LevelRun& run) {
+    return run.jumpIndex > 0 ? run.points[size_t(run.jumpIndex - 1)].noteId : 0;
+}
+
+Routine NightCourse::StartInit() {
+    SongData& song = Recording();
+    before = Songs::present;
+    Songs::present = &song;
+    const auto audio = SongAudioLoader::Load(song.File);
+    co_await Until([audio] { return audio->done; });
+    HomeMusic::Stop();
+    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { Show(now); });
+    auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
+    object().Add<AirLights>().notes = notes;
+    LevelInitData level{.song = &song,
+                        .clip = audio->clip,
+                        .noteDataList = std::move(notes),
+                        .hardNoteDataList = {},
+                        .isSideRoad = true};
+    if (!level.clip || !LevelLoader::InitGameScene(std::move(level))) SideRoads::GoBack();
+}
+
+void NightCourse::OnDestroy() { Songs::present = before; }
+
+/// Which window follows which state.
+void NightCourse::Show(GameScene::State now) {
+    switch (now) {
+    case GameScene::State::Waiting:
+        Windows::Close("InGameWnd");
+        NightWnd::Open()->ShowStart();
+        break;
+    case GameScene::State::Playing:
+    case GameScene::State::Resuming:
+        if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
+        break;
+    case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
+    case GameScene::State::Over: {
+        const LevelRun& run = GameScene::Instance()->run;
+        const int way = WayOf(run), best = SideRoads::mostBlocks;
+        SideRoads::mostBlocks = std::max(way, best);
+        Windows::Close("InGameWnd");
+        NightWnd::Open()->ShowEnd(way, best, run.state == LevelRun::State::Finished);
+        break;
+    }
+    default: break;
+    }
+}

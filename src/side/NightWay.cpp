@@ -1,0 +1,21 @@
+#include "side/NightWay.h"
+
+#include "side/NightCourse.h"
+#include "side/SideRoads.h"
+
+REGISTER(NightWay)
+
+void NightWay::StandOver(InGameWnd& window) {
+    window.scoring->SetActive(false);
+    window.Combo->object().Destroy(); // it would multiply points
+    Create<NightWay>(&window.object());
+}
+
+void NightWay::OnCreate() {
+    bestLine->SetActive(SideRoads::mostBlocks > 0);
+    best->text = std::to_string(SideRoads::mostBlocks);
+    GameScene::Landed.Add(*this, [this](const Landing& landing) {
+        const int now = NightCourse::WayOf(GameScene::Instance()->run);
+        if (landing.result != BlockHitResult::Dead) Tween::To(*way, way->value, now, 0.2f);
+    });
+}

@@ -1,0 +1,54 @@
+#include "side/NightWnd.h"
+
+#include "content/Localize.h"
+#include "core/Messages.h"
+#include "play/GameScene.h"
+#include "side/SideRoads.h"
+
+REGISTER(NightWnd)
+
+void NightWnd::OnOpen() {
+    tapArea->onPress = [this](const Pointer&) { Play(); };
+    btnStart->onClick = [this] { Play(); };
+    btnBack->onClick = [] { SideRoads::GoBack(); };
+}
+
+void NightWnd::OnReturnClick() { btnBack->Click(); }
+
+void NightWnd::ShowStart() {
+    way->text = "@side_night";
+    info->text = "@side_night_info";
+    btnStart->text = "@hold_to_play";
+    btnStart->icon = "hand";
+    tapArea->SetActive(true);
+    newBest->SetActive(false);
+    ShowBest(SideRoads::mostBlocks);
+}
+
+void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
+    way->text = Localize::Name("side_way", blocks);
+    info->text = isThrough ? "@night_through" : "";
+    btnStart->text = "@again";
+    btnStart->icon = "replay";
+    tapArea->SetActive(false); // whoever still steers would press it
+    newBest->SetActive(blocks > bestBefore);
+    ShowBest(blocks > bestBefore ? 0 : bestBefore);
+    group().alpha = 0;
+    Fade(1);
+}
+
+void NightWnd::ShowBest(int blocks) {
+    bestLine->SetActive(blocks > 0);
+    best->text = std::to_string(blocks);
+}
+
+void NightWnd::Play() {
+    if (GameScene::Instance()->state == GameScene::State::Over) Messages::LevelRePlay(GameScene::Normal);
+    Messages::LevelStart();
+    Close();
+}
+
+void NightWnd::ShowSample() {
+    if (SampleState() == "start") return ShowStart();
+    ShowEnd(187, SampleState() == "lower" ? 211 : 0, SampleState() == "through");
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+#include "ui/Pop.h"
+#include "ui/WindowBase.h"
+
+/// Before the night course, and after it: how far the player came, and the way on or back.
+class NightWnd final : public WindowBase<NightWnd> {
+public:
+    Ref<Text> info, way, best;
+    Ref<SceneObject> bestLine;
+    Ref<Pop> newBest;
+    Ref<Touch> tapArea;
+    Ref<Button> btnStart, btnBack;
+    FIELDS(info, way, best, bestLine, newBest, tapArea, btnStart, btnBack)
+
+    void ShowStart();
+    void ShowEnd(int blocks, int bestBefore, bool isThrough);
+
+protected:
+    void OnOpen() override;
+    void OnReturnClick() override;
+    void ShowSample() override;
+
+private:
+    void ShowBest(int blocks);
+    void Play();
+};

@@ -1,0 +1,120 @@
+#include "side/NightCourse.h"
+
+#include "core/Tutorial.h"
+#include "dev/QuickStart.h"
+#include "engine/base/Random.h"
+#include "engine/store/Store.h"
+#include "level/Simulation.h"
+#include "level_ui/PauseWnd.h"
+#include "side/ActivityWnd.h"
+#include "side/NightWnd.h"
+#include "side/SideRoads.h"
+#include "support/Play.h"
+
+using State = GameScene::State;
+
+namespace {
+
+constexpr int whole = 304;
+
+/// Somebody whose finger crosses no more than so much of the screen in a second, starts late and aims beside the
+/// blocks.
+struct Player {
+    float speed, late, beside;
+
+    int Way(std::span<const ChartNote> notes, uint64_t luck) const {
+        constexpr float frame = 1 / 60.0f;
+        LevelRun run;
+        run.Start(notes, {}, 1);
+        RandomSource random(luck);
+        float x = 0.5f, aim = 0;
+        for (float clock = 0; run.state == LevelRun::State::Playing; clock += frame) {
+            const float wanted = 0.5f + (Simulation::PathAt(run, clock - late) + aim) / Simulation::PlayerSpeed;
+            x += std::clamp(wanted - x, -speed * frame, speed * frame);
+            const Finger touch{.position = {x, 0}, .phase = Finger::Moved};
+            run.Steer({&touch, 1}, 1, Simulation::PlayerSpeed, frame);
+            while (run.NextLanding(clock)) aim = random.Between(-beside, beside) + random.Between(-beside, beside);
+        }
+        return NightCourse::WayOf(run);
+    }
+    /// Of 21 runs.
+    int UsualWay(std::span<const ChartNote> notes) const {
+        std::vector<int> ways;
+        for (uint64_t luck = 1; luck <= 21; ++luck) ways.push_back(Way(notes, luck));
+        std::ranges::nth_element(ways, ways.begin() + 10);
+        return ways[10];
+    }
+};
+
+struct AtNight : Play {
+    AtNight() {
+        Store::Flush();
+        Loop::Reset();
+        Store::Open(Files::Saves("songroad.db"));
+        QuickStart::PlaySide("night", {});
+        auto object = SceneObject::New("pilot");
+        object->SurviveScenes();
+        pilot = &object->Add<Autopilot>();
+        EXPECT_TRUE(WaitUntil([] { return game() && game()->IsPlaying(); }, 10));
+    }
+    void Fall() {
+        pilot->beside = 9;
+        EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 10));
+        pilot->beside = 0;
+        Wait(0.5f);
+    }
+    static Ref<NightWnd> window() { return NightWnd::Instance(); }
+};
+
+} // namespace
+
+TEST(NightRoad, CarriesEverybodyForAWhileAndAGoodPlayerToTheMorning) {
+    const auto notes = ReadChart(Files::Read("build/assets/charts/through-the-night.txt").value_or("")).notes;
+    ASSERT_EQ(size_t(whole), notes.size());
+    EXPECT_NEAR(212, notes.back().StartTime, 0.01);
+
+    const Player good{0.5f, 0.08f, 0.5f}, usual{0.25f, 0.16f, 1}, clumsy{0.2f, 0.18f, 1.5f};
+    const int way = usual.UsualWay(notes), least = clumsy.UsualWay(notes);
+    EXPECT_EQ(whole, good.UsualWay(notes));
+    EXPECT_GT(way, 80);
+    EXPECT_LT(way, 250);
+    EXPECT_GT(least, 24);
+    EXPECT_LT(least, way);
+}
+
+TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
+    Wait(20);
+    Fall();
+    const int best = SideRoads::mostBlocks;
+    EXPECT_GT(best, 20);
+    EXPECT_EQ(fmt::format("{} blocks", best), window()->way->text);
+    EXPECT_TRUE(window()->newBest->shown());
+
+    Tap(*window()->btnStart);
+    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_FALSE(window());
+    Wait(6);
+    Fall();
+    EXPECT_EQ(best, SideRoads::mostBlocks);
+    EXPECT_FALSE(window()->newBest->shown());
+    EXPECT_EQ(std::to_string(best), window()->best->text);
+
+    Tap(*window()->btnBack);
+    EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 5));
+}
+
+TEST_F(AtNight, APauseHoldsAndTheRoadLeadsToTheMorning) {
+    Wait(5);
+    Minimise();
+    const double stands = game()->mPassedTime.seconds;
+    Wait(5);
+    ASSERT_TRUE(PauseWnd::Instance());
+    EXPECT_EQ(stands, game()->mPassedTime.seconds);
+    Tap(*PauseWnd::Instance()->btnContinue);
+    Wait(5);
+    ExpectInTime("after the pause");
+
+    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 230));
+    EXPECT_EQ(whole, SideRoads::mostBlocks);
+    EXPECT_EQ("@night_through", window()->info->text);
+}

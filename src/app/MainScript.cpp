@@ -90,8 +90,8 @@ Routine MainScript::Start() {
     co_await ContentServer::Begin();
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
-        GameContext::Region->sim = Device::Country();
-        GameContext::Region->address = *OnlineFacts::country;
+        // what the web says of him holds before what his computer is set to
+        GameContext::Region->address = OnlineFacts::country->empty() ? Device::Country() : *OnlineFacts::country;
         GameContext::Region->language = LanguageManager::present;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,

@@ -6,7 +6,6 @@
 #include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Tutorial.h"
-#include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
@@ -24,7 +23,6 @@ void SplashScene::OnDestroy() {
 Routine SplashScene::Start() {
     GameContext::InSplash = true;
     AnalyticHelper::Initialize();
-    AnalyticHelper::SendEvent("boot_initgame", {{"gigabytes", std::round(Device::Memory() / 102.4) / 10}});
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
     for (; !GameContext::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);

@@ -68,15 +68,15 @@ InPurchaseData* InPurchaseTable::GetItem(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
+/// The table says what there is and how many videos it takes: both may have changed since they were counted.
 void ShopAdCounter::ReadData() {
-    if (!ShopAdCounts->empty()) {
-        if (auto counts = Records::Read<std::vector<ShopAdRecord>>(*ShopAdCounts, "videos watched")) {
-            shopAdDatas = std::move(*counts);
-            return;
-        }
-    }
     shopAdDatas = NewCounts();
-    if (!shopAdDatas.empty()) RecordData();
+    if (ShopAdCounts->empty()) return;
+    const auto counted = Records::Read<std::vector<ShopAdRecord>>(*ShopAdCounts, "videos watched");
+    for (auto& old : counted.value_or(std::vector<ShopAdRecord>()))
+        if (auto count = std::ranges::find(shopAdDatas, old.productId, &ShopAdRecord::productId);
+            count != shopAdDatas.end())
+            count->playerAdTimes = std::clamp(old.playerAdTimes, 0, std::max(count->NeedAdTimes - 1, 0));
 }
 
 void ShopAdCounter::RecordData() const { ShopAdCounts = Records::Text(shopAdDatas); }

@@ -10,7 +10,6 @@
 #include "engine/ui/Text.h"
 
 #include <filesystem>
-#include <limits>
 #include <tuple>
 
 namespace {
@@ -46,11 +45,6 @@ SongData* Find(const SongList& songs, Key SongData::* member, const std::type_id
 }
 
 } // namespace
-
-int SongData::GetUnlockNum(size_t i) const {
-    auto numbers = ArrayFieldParser::IntArray(UnlockNum);
-    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
-}
 
 std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 

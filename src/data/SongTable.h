@@ -36,7 +36,6 @@ struct SongData {
     int Reward = 0;  ///< the most diamonds that its card counts
     int TabType = 0; ///< 1 and 3 are in no list, 2 is a festival song
     int New = 0;
-    int InPos = 0;      ///< 1 on the copy that heads the list
     int RightUpTag = 0; ///< 1: hot
     int Recommend = 0;
     std::string Note; ///< the chart
@@ -56,13 +55,13 @@ struct SongData {
     int SelfPlayAudio = 0;
     int DoMove = 0;
     FIELDS(SongId, SortId, Name, Author, CoverIndex, Cover, CardType, Level, UnlockType, UnlockNum, Reward, TabType,
-           New, InPos, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed,
-           Scene, SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
+           New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
+           SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
     bool RedPoint = false; ///< a dot on its card; drawn anew with every start
 
     int Key() const { return SongId; }
-    int GetUnlockNum(size_t i) const;
+    int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
     std::string GetSceneBg() const;
     int SnowflakeNum() const; ///< drawn anew with each call
 

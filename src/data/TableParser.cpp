@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace TableParser {
 namespace {
@@ -105,6 +106,11 @@ std::vector<int> IntArray(std::string_view value) {
     std::vector<int> numbers;
     for (auto part : TableParser::Split(value, "|", true)) numbers.push_back(Numbers::Read<int>(part).value_or(0));
     return numbers;
+}
+
+int Price(std::string_view value, size_t i) {
+    const auto prices = IntArray(value);
+    return i < prices.size() ? prices[i] : std::numeric_limits<int>::max();
 }
 
 std::vector<std::string> StringArray(std::string_view value) {

@@ -106,6 +106,8 @@ std::optional<std::vector<Row>> Parse(std::string_view name) {
 namespace ArrayFieldParser {
 
 std::vector<int> IntArray(std::string_view value); ///< 0 for what is no number
+/// What a thing costs that has no such price is more than anybody has.
+int Price(std::string_view value, size_t i);
 std::vector<std::string> StringArray(std::string_view value);
 
 } // namespace ArrayFieldParser

@@ -7,12 +7,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <limits>
-
-int EquipData::GetUnlockNum(size_t i) const {
-    auto numbers = ArrayFieldParser::IntArray(UnlockNum);
-    return i < numbers.size() ? numbers[i] : std::numeric_limits<int>::max();
-}
 
 std::chrono::seconds EquipData::TryLeft() const {
     const bool isLent = UnlockType == EquipUnlockKind::AdTrial || UnlockType == EquipUnlockKind::DiamondsOrAdTrial;

@@ -23,9 +23,9 @@ struct EquipData {
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
-    std::string BuffList;           ///< the buff that it brings, if any
-    std::string HitSounds;          ///< of its landings
-    int TryDuration = 0;            ///< minutes that a video lends it
+    std::string BuffList;  ///< the buff that it brings, if any
+    std::string HitSounds; ///< of its landings
+    int TryDuration = 0;   ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
     int IsNew = 0; ///< place among the offers; 0 has none
     int GunType = 0;
@@ -34,7 +34,7 @@ struct EquipData {
            IsNeedShowTryTips, IsNew, GunType, ShowType)
 
     int Key() const { return Id; }
-    int GetUnlockNum(size_t i) const;
+    int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
     std::vector<std::string> GetHitSounds() const { return ArrayFieldParser::StringArray(HitSounds); }
     bool ExistBuff() const { return !BuffList.empty(); }
 

@@ -8,17 +8,26 @@
 #include "level/Simulation.h"
 #include "play/GameScene.h"
 #include "side/DiamondRainWnd.h"
+#include "side/LanternRange.h"
 
 void Autopilot::OnLateFrame() {
-    auto game = GameScene::Instance();
-    if (!game) return Catch();
-    // until the song plays it taps
-    const bool holds = game->IsPlaying() || (game->state == GameScene::State::Waiting && !touches);
+    if (auto game = GameScene::Instance())
+        Hold(game->IsPlaying(), game->state == GameScene::State::Waiting, game->IsPlaying() ? Steer() : 0);
+    else if (auto range = LanternRange::Instance())
+        Hold(range->state == LanternRange::State::Playing,
+             range->state == LanternRange::State::Choosing && range->IsReady(), SteerBelowLanterns());
+    else
+        Catch();
+}
+
+/// Until the song plays it taps.
+void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
+    const bool holds = isPlaying || (waits && !touches);
     if (!holds && !touches) return;
     const vec2 screen = Screen::Size();
     constexpr float height = 0.1f; // that of the start button
     const float column = LevelSettings::columnWidth * Canvas::PixelsAUnit();
-    const vec2 place{screen.x / 2 + (game->IsPlaying() ? Steer() : 0) * column, height * screen.y};
+    const vec2 place{screen.x / 2 + aside * column, height * screen.y};
     Input::Feed({.kind = !touches ? InputEvent::Press
                          : holds  ? InputEvent::Move
                                   : InputEvent::Release,
@@ -44,4 +53,11 @@ float Autopilot::Steer() {
     const float missing = Simulation::PathAt(run, clock) + beside - run.x;
     drift = run.InputIsEnable() ? drift + 0.1f * missing / reach : 0;
     return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
+}
+
+float Autopilot::SteerBelowLanterns() {
+    const LanternRun& run = LanternRange::Instance()->run;
+    const auto next = std::ranges::find_if(run.lanterns, [](auto& one) { return one.state < Lantern::Lit; });
+    if (next == run.lanterns.end() || !touches) return drift = 0;
+    return drift += (next->x + beside - run.x - run.steering.coming) / LevelSettings::PlayerSpeed;
 }

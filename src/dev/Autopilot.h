@@ -10,7 +10,9 @@ protected:
     void OnLateFrame() override;
 
 private:
+    void Hold(bool isPlaying, bool waits, float aside);
     float Steer();
+    float SteerBelowLanterns();
     void Catch();
 
     bool touches = false;

@@ -13,8 +13,10 @@
 #include "data/WeaponTable.h"
 #include "engine/Program.h"
 #include "engine/base/Numbers.h"
+#include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
+#include "services/AdRevenue.h"
 
 namespace {
 
@@ -92,7 +94,14 @@ constexpr Cheats::Command all[] = {
      }},
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"arrows", "1", "show the way past all traps; 0 ends it",
+     [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
+    {"bare", "1", "the present level without its scenery; 0 brings it back",
+     [](double n) {
+         for (const char* part : {"scenery", "weather"}) Scenes::Find(part)->SetActive(n == 0);
+     }},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(GameLog::EDebugLevel::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(GameLog::EDebugLevel::Info); }},
     {"table", "", "names the song table in the log",
@@ -124,12 +133,10 @@ std::optional<Cheats::Order> Cheats::Read(std::string_view words) {
 
 bool Cheats::Run(std::string_view line) {
     std::vector<Order> orders;
-    for (size_t from = 0; from <= line.size();) {
-        const size_t comma = std::min(line.find(',', from), line.size());
-        auto order = Read(line.substr(from, comma - from));
+    for (auto words : TableParser::Split(line, ",", true)) {
+        auto order = Read(words);
         if (!order) return false;
         orders.push_back(*order);
-        from = comma + 1;
     }
     for (auto& order : orders) order.command->run(order.number);
     return true;

@@ -4,6 +4,7 @@
 #include "engine/Loop.h"
 #include "engine/render/DrawList.h"
 #include "play/LevelScene.h"
+#include "side/LanternRange.h"
 
 #include <fmt/format.h>
 
@@ -32,6 +33,13 @@ double Megabytes() {
     for (std::string word; file >> word;)
         if (word == "VmHWM:" && file >> word) return std::atof(word.c_str()) / 1024;
     return 0;
+}
+
+/// Seconds between clock and music while a song is played.
+std::optional<double> Apart() {
+    if (auto level = GameScene::Instance(); level && level->IsPlaying()) return level->apart();
+    const auto range = LanternRange::Instance();
+    return range && range->state == LanternRange::State::Playing ? std::optional(range->apart()) : std::nullopt;
 }
 
 } // namespace
@@ -66,8 +74,8 @@ void Stats::Frame() {
     if (ready == 0 && GameContext::Ready) ready = now - started;
     if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
     if (levelLoad == 0 && GameScene::Instance()) levelLoad = now - loadBegun;
-    if (auto level = GameScene::Instance(); level && level->IsPlaying()) {
-        apart.push_back(std::abs(level->apart()) * 1000);
+    if (const auto distance = Apart()) {
+        apart.push_back(std::abs(*distance) * 1000);
         static long before = 0;
         if (apart.size() > 60) allocations += allocated - before;
         before = allocated;
@@ -92,6 +100,13 @@ void Stats::Print() const {
     if (!apart.empty()) {
         print("clock_ms_median", At(apart, 0.5));
         print("clock_ms_worst", At(apart, 1));
+    }
+    const auto range = LanternRange::Instance();
+    if (range) {
+        print("perfect", range->run.score.PerfectCount + range->run.score.PerfectPlusCount);
+        print("good", range->run.score.GoodCount);
+        print("lives", range->run.score.lifeNum);
+        print("score", range->run.score.Score);
     }
     if (auto level = GameScene::Instance()) {
         const RunScore& score = level->run.score;

@@ -131,10 +131,11 @@ void MainUIWnd::Fill() {
 
 void MainUIWnd::FillAll() {
     if (Switches::Now().diyFeature) songScroller->Add<DIYSongTipsItem>([](auto&) {});
-    SongList songs = SongTable::Instance().Listed();
-    auto locked = std::ranges::find_if(songs, [](auto* song) { return song->New == 1 && !Songs::IsOpen(*song); });
-    if (locked != songs.end())
+    const SongList& fresh = SongTable::Instance().GetNewSong();
+    const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
+    if (locked != fresh.end())
         songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
+    SongList songs = SongTable::Instance().Listed();
     DailySongs::PlaceIn(songs);
     const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
     int group = 0, entry = 0;

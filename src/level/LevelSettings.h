@@ -19,7 +19,7 @@ inline Value<bool> IsPauseBtn{false}; ///< the player has paused by the button
 inline Value<bool> isBonus{false};    ///< a level that pays for taps takes them
 
 // blocks that fall towards the player
-inline constexpr float MoveDistance = 8.13f;
+inline constexpr float MoveDistance = 10.8f;
 inline Value<float> EnemySpeed{5};                                 ///< units in a second
 inline float EnemyMoveTime() { return MoveDistance / EnemySpeed; } ///< seconds
 

@@ -4,6 +4,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
+#include "ui/WindowRegistry.h"
 
 REGISTER(LevelFlow)
 
@@ -14,8 +15,9 @@ static bool AsksForTaste() {
            !std::exchange(*asked.operator->(), true);
 }
 
+/// The older forms of revive and result are opened by hand; who has done that does not want the others.
 void LevelFlow::OnCreate() {
-    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State) {
+    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         switch (now) {
         case GameScene::State::Waiting:
             Windows::Close("InGameWnd");
@@ -26,12 +28,15 @@ void LevelFlow::OnCreate() {
         case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;
         case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
         case GameScene::State::Falling:
-            if (Tutorial::IsFirst()) Windows::Open("TipsWnd", std::string("@tip_first_fall"));
+            if (Tutorial::IsFirst() && before != GameScene::State::Paused) // who ends the run has not fallen
+                Windows::Open("TipsWnd", std::string("@tip_first_fall"));
             break;
-        case GameScene::State::Fallen: Windows::Open("ReviveWnd"); break;
+        case GameScene::State::Fallen:
+            if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");
+            break;
         case GameScene::State::Over:
             Windows::Close("InGameWnd");
-            Windows::Open("SettlementWndNew");
+            if (!WindowRegistry::Find("SettlementWnd")) Windows::Open("SettlementWndNew");
             break;
         default: break;
         }

@@ -117,14 +117,13 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
     ShowMode();
 }
 
-/// All balls of the player, one after the other.
+/// What the player can change to, one after the other. The ball in use stands on the road.
 void PrepareWnd::ShowNextPreviewWeapon() {
     auto& balls = WeaponTable::Instance();
+    ViewID = balls.NextOwned(ViewID);
+    if (ViewID == PlayerAccount::SelectedWeaponId) ViewID = balls.NextOwned(ViewID);
     auto* ball = balls.GetItem(ViewID);
-    if (!ball) ball = balls.GetItem(WeaponData::Default);
-    if (!ball) return;
-    ViewID = balls.NextOwned(ball->Id);
-    if (weaponObj->ball == ball->Model()) return;
+    if (!ball || weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
     weaponObj->object().scale = vec3(0.3f * ballSize);
     weaponObj->object().ScaleTo(ballSize, 0.4f)->Use(Ease::OutBack);
@@ -161,24 +160,26 @@ void PrepareWnd::OnClickWeapon() {
 
 void PrepareWnd::OnClickGunSide() {
     PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
-    const auto middle = [](const Ref<Button>& button) { return button->rect().inParent().middle().x; };
-    const auto comeFrom = [&](const Ref<Button>& button, float before) {
-        button->object().position.x = before - middle(button);
-        button->object().MoveTo(vec3(0), 0.35f)->Use(Ease::OutCubic);
-    };
-    const float ball = middle(btnWeapon), side = middle(btnGunSide);
+    const std::array moved{&btnWeapon->object(), &btnGunSide->object(), btnCustomImage.get()};
+    const auto middle = [](SceneObject* button) { return Rect::Of(*button)->inParent().middle().x; };
+    std::array<float, moved.size()> before{};
+    std::ranges::transform(moved, before.begin(), middle);
     PlaceButtons();
-    comeFrom(btnWeapon, ball);
-    comeFrom(btnGunSide, side);
+    for (size_t i = 0; i < moved.size(); ++i) {
+        moved[i]->position.x = before[i] - middle(moved[i]);
+        moved[i]->MoveTo(vec3(0), 0.35f)->Use(Ease::OutCubic);
+    }
 }
 
-/// The ball lies on the side that the player likes.
+/// The ball lies on the side that the player likes, everything else on the other one.
 void PrepareWnd::PlaceButtons() {
+    constexpr float pictureEdge = 32; // it is narrower than the one above it
     const bool isRight = PlayerAccount::PlayerDir == 1;
-    const auto place = [](Rect& rect, bool right) {
-        rect.left = right ? Rect::unset : 0;
-        rect.right = right ? 0 : Rect::unset;
+    const auto place = [](Rect& rect, bool right, float edge) {
+        rect.left = right ? Rect::unset : edge;
+        rect.right = right ? edge : Rect::unset;
     };
-    place(btnWeapon->rect(), isRight);
-    place(btnGunSide->rect(), !isRight);
+    place(btnWeapon->rect(), isRight, 0);
+    place(btnGunSide->rect(), !isRight, 0);
+    place(*Rect::Of(*btnCustomImage), !isRight, pictureEdge);
 }

@@ -22,9 +22,10 @@ public:
     Ref<Toggle> endlessOn;
     Ref<Touch> tapArea;
     Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch;
+    Ref<SceneObject> btnCustomImage;
     Ref<BallModel> weaponObj;
     FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, toBeat, weaponDot, starTask, mode, endlessOn,
-           tapArea, btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, weaponObj)
+           tapArea, btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, btnCustomImage, weaponObj)
 
 protected:
     void OnOpen() override;
@@ -46,5 +47,5 @@ private:
 
     SongData* song = nullptr;
     Ref<Running> recordsShow;
-    int ViewID = 0; ///< the ball that is shown next
+    int ViewID = 0; ///< the ball that is shown
 };

@@ -6,15 +6,11 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
-#include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
-#include "music/Sounds.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
-#include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
 
@@ -22,29 +18,21 @@
 
 REGISTER(ReviveWnd)
 
-static constexpr float countdown = 5;
-
 void ReviveWnd::OnOpen() {
-    if (WindowRegistry::Find("SettlementWndNew")) return Close();
-
+    RevivePage::OnOpen();
     auto game = GameScene::Instance();
     const SongData* song = Songs::present;
     if (game && song) {
         const int points = game->run.score.Score;
         const auto& best = song->mode() == SongData::Endless ? song->ScoreEndlessNum() : song->ScoreNum();
         ShowRun(points, std::max(points, *best), game->GetProgress());
-        AnalyticHelper::SendSongEvent("show_ReviveWnd", song->SongId, {{"progress", int(game->GetProgress() * 100)}});
     }
-    ++Counters::ShowReviveTimes;
     ArrangeButtons();
     ++Counters::EnterReviveCount;
 
-    btnContinue->onClick = [this] { OnClickContinue(); };
     btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
     btnNextSong->onClick = [this] { OnClickNextSong(); };
     btnRetry->onClick = [this] { OnClickRetry(); };
-    giveUp->onClick = [this] { OnClickGiveUp(); };
-    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
 }
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {
@@ -72,47 +60,12 @@ void ReviveWnd::ArrangeButtons() {
     btnRetry->SetActive(!leadsOn);
 }
 
-void ReviveWnd::OnFrame() {
-    if (waits) return;
-    mRemainTime -= Time::delta;
-    countdownFill->value = mRemainTime / countdown;
-    Count();
-}
-
-/// Each second is shown and heard once. The last one gives up.
-void ReviveWnd::Count() {
-    const int seconds = std::max(0, int(std::ceil(mRemainTime)));
-    if (seconds >= shownSeconds) return;
-    shownSeconds = seconds;
-    countdownText->text = Numbers::Text(seconds);
-    Sounds::Play(GameConfigConstants::Sound_Count);
-    ring->scale = vec3(1.06f);
-    ring->ScaleTo(1, 0.4f);
-    if (seconds == 0) OnClickGiveUp();
-}
-
-/// Nobody is turned away because there is no break: only who ends it early comes back here.
-void ReviveWnd::OnClickContinue() {
-    waits = Video::Ask(*this, RewardAdType::Continue, "revive",
-                       {.pay = [] { Messages::LevelRevive(); },
-                        .then = [this] { Close(); },
-                        .failed =
-                            [this](std::string_view reason) {
-                                if (reason != "video_closed") return Revive();
-                                HintBoxWnd::Show("@video_closed");
-                                waits = false;
-                            }});
-}
+void ReviveWnd::ShowSeconds(int left) { countdownText->text = Numbers::Text(left); }
 
 void ReviveWnd::OnClickReviveCoin() {
     if (waits || !Rewards::Pay(Reward::ReviveCoins, 1)) return;
     AnalyticHelper::SendEvent("btn_revive_revivecoin_success");
     Revive();
-}
-
-void ReviveWnd::Revive() {
-    Close();
-    Messages::LevelRevive();
 }
 
 void ReviveWnd::OnClickNextSong() {
@@ -128,12 +81,5 @@ void ReviveWnd::OnClickRetry() {
     Close();
     Messages::LevelRePlay(0);
 }
-
-void ReviveWnd::OnClickGiveUp() {
-    Close();
-    if (auto game = GameScene::Instance()) game->ShowGameOver();
-}
-
-void ReviveWnd::OnReturnClick() { OnClickGiveUp(); }
 
 void ReviveWnd::ShowSample() { ShowRun(31960, 48210, 0.68f); }

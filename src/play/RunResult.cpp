@@ -119,7 +119,8 @@ void BookFoundBall(int id) {
 } // namespace
 
 RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished) {
-    RunResult result{.song = &song, .score = score, .finished = finished, .mode = song.mode()};
+    RunResult result{
+        .song = &song, .score = score, .finished = finished, .mode = song.mode(), .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
     result.mGrade = GradeOf(progress);
     result.foundGems = AtRate(score.DiamondGainCount);

@@ -20,6 +20,7 @@ struct RunResult {
     int bestBefore = 0;
     bool hasFullCombo = false; ///< now or in an earlier run
     bool isFirstFullCombo = false;
+    float progress = 0; ///< the share of the song that was played
 };
 
 /// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game

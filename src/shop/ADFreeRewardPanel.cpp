@@ -15,7 +15,7 @@ REGISTER(ADFreeRewardPanel)
 
 namespace {
 
-constexpr int giftsOfADay = 3;
+constexpr int giftsOfADay = 5;
 
 STORED(int, DailyInterstitialCount, "DailyInterstitialCount", 0);
 STORED(int, DailyRewardCount, "DailyRewardCount", 0);

@@ -40,6 +40,8 @@ public:
 
 protected:
     void OnOpen() override;
+    void Active() override { Fade(1); }
+    void Deactive() override { Fade(0); } ///< what lies over it has numbers of its own
     void OnReturnClick() override;
     void OnPause(bool away) override;
     void OnFrame() override;

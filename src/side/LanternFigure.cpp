@@ -12,13 +12,16 @@ REGISTER(LanternFigure)
 
 namespace {
 
-constexpr float shoulder = 1.12f, headMiddle = 2.06f, aside = 0.98f; ///< of the lamp from its middle
-constexpr float poseLasts = 0.16f;                                   // seconds until a third of it is left
+constexpr float shoulder = 1.14f, headMiddle = 2.12f, headSize = 0.94f;
+constexpr float aside = 1.35f; ///< of the lamp from the middle of the body
+constexpr float armLength = 0.84f;
+constexpr float poseLasts = 0.16f; // seconds until a third of it is left
 
 /// Darker towards the hem, which has a bright edge.
 vec4 Cloth(vec3 place, vec3) {
     const float up = glm::clamp(place.y / shoulder, 0.0f, 1.0f);
-    return place.y < 0.16f ? vec4(1.5f, 1.5f, 1.6f, 0.35f) : vec4(vec3(0.72f + 0.35f * up), 0);
+    const bool isTrim = place.y < 0.17f || place.y > 1.1f;
+    return isTrim ? vec4(2.2f, 2.3f, 1.6f, 0.8f) : vec4(vec3(0.85f + 0.5f * up), 0.08f);
 }
 
 MeshData Coat() {
@@ -47,11 +50,11 @@ MeshData Lamp() {
 
 const FigurePose& FigurePose::Of(Kind kind) {
     static constexpr FigurePose poses[]{{},
-                                        {.freeArm = 105, .lampArm = 172, .lean = 12, .crouch = -0.12f},
-                                        {.freeArm = 105, .lampArm = 172, .lean = -12, .crouch = -0.12f},
-                                        {.freeArm = 165, .lampArm = 178, .lean = 0, .crouch = -0.3f},
-                                        {.freeArm = 140, .lampArm = 170, .lean = 4, .crouch = 0.08f},
-                                        {.freeArm = 8, .lampArm = 128, .lean = -7, .crouch = 0.24f}};
+                                        {.freeArm = 105, .lean = 12, .crouch = -0.12f},
+                                        {.freeArm = 105, .lean = -12, .crouch = -0.12f},
+                                        {.freeArm = 165, .lean = 0, .crouch = -0.3f},
+                                        {.freeArm = 140, .lean = 4, .crouch = 0.08f},
+                                        {.freeArm = 8, .lean = -7, .crouch = 0.24f}};
     return poses[kind];
 }
 
@@ -82,7 +85,7 @@ FigurePose LanternFigure::Now() const {
     const auto share = std::exp(-float(Time::game - struck) / poseLasts);
     const FigurePose &from = FigurePose::Of(FigurePose::Stand), &to = FigurePose::Of(kind);
     const auto mix = [&](float FigurePose::* part) { return glm::mix(from.*part, to.*part, share); };
-    return {mix(&FigurePose::freeArm), mix(&FigurePose::lampArm), mix(&FigurePose::lean), mix(&FigurePose::crouch)};
+    return {mix(&FigurePose::freeArm), mix(&FigurePose::lean), mix(&FigurePose::crouch)};
 }
 
 void LanternFigure::Append(DrawList& list, const View&) {
@@ -96,15 +99,17 @@ void LanternFigure::Append(DrawList& list, const View&) {
         list.Add({.mesh = foot.get(),
                   .material = cloth.get(),
                   .place = At(feet + vec3(leg, 0.1f, -0.16f), vec3(0), {1, 0.7f, 1.3f})});
-    const auto addArm = [&](float out, float turn) {
-        const vec3 joint = vec3(body * vec4(out * 0.3f, shoulder, -0.05f, 1));
-        list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(joint, {0, 0, out * turn})});
-        return joint;
-    };
-    addArm(-side, pose.freeArm);
-    addArm(side, pose.lampArm);
+    const vec3 top = object().worldPosition() + vec3(0, lampHeight - 0.5f * pose.crouch, -0.2f);
+    const auto jointOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
+    list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(jointOf(-side), {0, 0, -side * pose.freeArm})});
+    // the other one reaches to the lamp, wherever that is
+    const vec3 joint = jointOf(side), way = top - vec3(0, 0.5f, 0) - joint;
+    const float turn = glm::degrees(std::atan2(way.x, -way.y));
+    list.Add({.mesh = arm.get(),
+              .material = cloth.get(),
+              .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
 
-    const mat4 head = At(vec3(body * vec4(0, headMiddle, 0, 1)), {0, 0, pose.lean});
+    const mat4 head = At(vec3(body * vec4(0, headMiddle, 0, 1)), {0, 0, pose.lean}, vec3(headSize));
     const auto since = float(Time::game - struck);
     const bool joy = since < 0.5f && kind != FigurePose::Miss, sad = since < 0.7f && kind == FigurePose::Miss;
     const BallPosture posture{.mood = joy   ? BallPosture::Attack
@@ -115,8 +120,6 @@ void LanternFigure::Append(DrawList& list, const View&) {
     look->Draw(list, head * At(vec3(0), look->pose), posture);
     if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->girth)));
 
-    // the lamp stays where the beam is
-    const vec3 top = object().worldPosition() + vec3(0, lampHeight - 0.5f * pose.crouch, -0.1f);
     list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
     SchemeDrawing::AddOnRoad(list, feet, vec2(1.9f), look->halo * 0.2f);

@@ -3,9 +3,9 @@
 #include "world/BallLook.h"
 #include "world/ColorController.h"
 
-/// How the figure stands, as turns in degrees: its arms from hanging down, and how far it leans and crouches.
+/// How the figure stands: its free arm in degrees from hanging down, how far it leans, and how low it crouches.
 struct FigurePose {
-    float freeArm = 28, lampArm = 158, lean = 0, crouch = 0;
+    float freeArm = 28, lean = 0, crouch = 0;
 
     enum Kind { Stand, Left, Right, Both, Hold, Miss };
     static const FigurePose& Of(Kind kind);
@@ -14,7 +14,7 @@ struct FigurePose {
 /// The player's ball with a coat, two arms and a lamp. It answers every lantern and comes back to rest by itself.
 class LanternFigure final : public Renderer {
 public:
-    static constexpr float lampHeight = 3.15f; ///< above its feet; the lamp stands at the object's x
+    static constexpr float lampHeight = 2.55f; ///< above its feet; the lamp stands at the object's x
 
     vec3 light{1};       ///< of its lamp
     bool isLeft = false; ///< the hand that holds it

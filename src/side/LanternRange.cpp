@@ -5,6 +5,7 @@
 #include "content/Rewards.h"
 #include "content/SongFiles.h"
 #include "content/Songs.h"
+#include "core/DebugSettings.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
@@ -102,10 +103,8 @@ void LanternRange::ChooseSong(int step) {
     reading = Run(Read());
 }
 
-/// While the player chooses he hears the song from its middle on.
 Routine LanternRange::Read() {
     constexpr double longestLoad = 20;
-    constexpr float softly = 0.6f, middle = 0.4f;
     isReady = false;
     music.Stop();
     run.lanterns.clear();
@@ -123,8 +122,17 @@ Routine LanternRange::Read() {
     colourChanges = Road::ColourChanges(notes);
     world->Begin(song->BPM, song->FirstBPM, DIYSongData::BeatsOf(*song, *audio->clip, notes), audio->clip);
     isReady = true;
+    Rehearse();
+}
+
+/// While the player chooses he hears the song from its middle on, and the figure plays it by itself.
+void LanternRange::Rehearse() {
+    constexpr float softly = 0.6f, middle = 0.4f;
+    clock.seconds = middle * music.clip->seconds;
+    run.Start(notes, hearts, float(clock.seconds) + 1);
+    clock.running = true;
     music.volume = softly * Settings::musicVolume;
-    music.Play(middle * audio->clip->seconds);
+    music.Follow(clock, Settings::musicDelay / 1000.0);
 }
 
 void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
@@ -176,17 +184,26 @@ void LanternRange::OnPause(bool away) {
 void LanternRange::OnFrame() {
     if (!world) return;
     const auto now = float(clock.seconds);
-    if (state != State::Paused && state != State::Over) {
-        run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
-        run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
-                  Time::realDelta);
+    if (state == State::Choosing && isReady) {
+        run.Find(Time::delta);
+        while (const auto answer = run.Next(now)) world->ShowAnswer(run, *answer);
+        if (run.IsOver(now)) Rehearse();
     }
     if (state == State::Playing) {
+        Steer();
         while (const auto answer = run.Next(now)) Answer(*answer);
         UpdateColours();
         if (run.IsOver(now)) Finish();
     }
     world->Show(run, beam(), now);
+}
+
+/// Whatever points drags the figure, the arrow keys push it.
+void LanternRange::Steer() {
+    if (DebugSettings::isCheatInGame) return run.Find(Time::delta);
+    run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
+    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
+              Time::realDelta);
 }
 
 void LanternRange::Answer(const LanternRun::Answer& answer) {

@@ -16,7 +16,7 @@ class LanternWorld;
 class LanternRange final : public SceneBase {
 public:
     enum class State {
-        Choosing, ///< song, beam and hand, until `Play`
+        Choosing, ///< song, beam and hand, until `Play`; meanwhile the figure shows how it goes
         Playing,
         Paused,   ///< until `LevelResume`
         Resuming, ///< three seconds are counted down
@@ -57,6 +57,8 @@ private:
     Routine CountDown();
     void Answer(const LanternRun::Answer& answer);
     void UpdateColours();
+    void Steer();
+    void Rehearse();
     void Finish();
     void ShowResult(int points, int diamonds, bool isBest);
 

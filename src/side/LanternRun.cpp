@@ -1,6 +1,5 @@
 #include "side/LanternRun.h"
 
-#include "level/LevelSettings.h"
 #include "level/Road.h"
 
 #include <algorithm>
@@ -21,7 +20,7 @@ constexpr float late = 0.12f;   ///< so long a lantern below the string still ta
 constexpr float reach = 1.7f;   ///< half a lantern and half the beam
 constexpr float usualFever = 8; ///< seconds
 constexpr float feverGives = 2, feverLonger = 4;
-constexpr int diamondsInOne = 5, momentPays = 16;
+constexpr int diamondsInOne = 5, momentPays = 32;
 
 /// The notes that lie on a rail or in a spiral are part of one long lantern.
 bool Covers(const Lantern& before, const ChartNote& note) {
@@ -30,7 +29,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 } // namespace
 
-void LanternRun::Start(std::span<const ChartNote> notes, int lives) {
+void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
     lanterns.clear();
     score = RunScore::ResetData(lives);
     steering.Release();
@@ -39,7 +38,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives) {
     hadStar = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
-        if (rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
+        if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
         Lantern lantern{.x = rules.isCentred ? 0 : Road::laneHalfWidth * (float(note.Line) / 256 - 1),
                         .time = note.StartTime,
                         .end = std::max(note.StartTime, note.EndTime)};
@@ -58,6 +57,11 @@ void LanternRun::Steer(std::span<const Finger> fingers, float columnWidth, float
     x = steering.Move(fingers, columnWidth, x, Road::laneHalfWidth, PlayerSpeed, seconds);
 }
 
+void LanternRun::Find(float seconds) {
+    constexpr float hurries = 14; ///< the share of what is missing in a second
+    if (next < lanterns.size()) x += (lanterns[next].x - x) * std::min(1.0f, hurries * seconds);
+}
+
 float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
 
 std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
@@ -74,7 +78,7 @@ std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
 /// A long lantern pays for each moment in the light. Who leaves it loses nothing but these.
 std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float clock) {
     while (nextMoment <= std::min(clock, lantern.end)) {
-        nextMoment += LevelSettings::DoubleHz;
+        nextMoment += Moment();
         if (std::abs(x - lantern.x) > Reach()) continue;
         score.Gain(momentPays * score.ScoreMultiple());
         return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
@@ -105,7 +109,7 @@ LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock
     }
     lantern.state = lantern.isLong() ? Lantern::Held : Lantern::Lit;
     lantern.answered = clock;
-    nextMoment = lantern.time + LevelSettings::DoubleHz;
+    nextMoment = lantern.time + Moment();
     const Answer answer{.lantern = int(next), .grade = judged.grade};
     if (!lantern.isLong()) ++next;
     return answer;

@@ -1,6 +1,7 @@
 #pragma once
 #include "data/ChartNote.h"
 #include "level/Landing.h"
+#include "level/LevelSettings.h"
 #include "level/NoteBuff.h"
 #include "level/Steering.h"
 #include "world/shapes/Look.h"
@@ -54,15 +55,22 @@ struct LanternRun {
     float x = 0; ///< where the beam is
     Steering steering;
 
-    void Start(std::span<const ChartNote> notes, int lives);
+    /// `from` leaves out what comes earlier.
+    void Start(std::span<const ChartNote> notes, int lives, float from = 0);
 
     /// So far aside, for who has no finger there.
     void Push(float way) { steering.coming += way; }
     /// Once in a frame. PlayerSpeed is the way for a drag across the column.
     void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
 
+    /// By itself to the next lantern.
+    void Find(float seconds);
+
     /// The next thing that is due, judged.
     std::optional<Answer> Next(float clock);
+
+    /// Seconds between the moments for which a long lantern pays.
+    static float Moment() { return 2 * LevelSettings::DoubleHz; }
 
     /// So far beside the middle of the beam a lantern still gets light.
     float Reach() const;

@@ -1,5 +1,6 @@
 #include "side/LanternWorld.h"
 
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/base/Job.h"
 #include "engine/object/SceneObject.h"
@@ -18,7 +19,7 @@ REGISTER(LanternWorld)
 namespace {
 
 constexpr int riverOfLanterns = 2026;
-constexpr float stringHeight = 4.3f, stringEnd = 6.9f;
+constexpr float stringHeight = 4.0f, stringEnd = 6.9f;
 constexpr float fadesIn = 0.25f;
 constexpr float bodyHalf = 0.95f; ///< half a lantern's height
 constexpr float smallOnes = 0.74f;
@@ -36,21 +37,14 @@ MeshData Paper() {
         profile.push_back({std::max(0.42f, belly) * rib, 0.78f * bend});
     }
     MeshBuilder lantern;
-    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3 normal) {
-        const float flame = std::exp(-2 * place.y * place.y), rib = length(vec2(place.x, place.z)) < 0.8f ? 0.86f : 1;
-        return vec4(vec3(1, 0.86f + 0.14f * flame, 0.72f + 0.28f * flame) * (rib * (0.8f + 0.2f * -normal.z)),
-                    0.55f + 0.45f * flame);
+    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3) {
+        const float flame = std::exp(-2.2f * place.y * place.y);
+        const float rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
+        return vec4(glm::mix(vec3(1, 0.6f, 0.42f), vec3(1.12f, 1.08f, 1), flame) * rib, 1);
     });
     for (const float end : {-1.0f, 1.0f})
         lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
     return lantern.mesh;
-}
-
-/// One unit of a paper streamer, upwards.
-MeshData Streamer() {
-    MeshBuilder builder;
-    builder.Add(Shape::Drum(0.26f, 0.26f, 1, 10), At({0, 0.5f, 0}), {1, 0.6f});
-    return builder.mesh;
 }
 
 MeshData Tile() {
@@ -72,6 +66,10 @@ void LanternWorld::Build() {
     items = std::make_unique<RoadItems>(*colours);
     scenery = &SceneObject::New("scenery", &object())->Add<SceneryView>();
     scenery->Build(look, colours);
+    weather = &SceneObject::New("weather", &object())->Add<WeatherView>();
+    WorldLook clearSky = look; // nothing but showers between the player and his lanterns
+    clearSky.weather.clear();
+    weather->Build(clearSky, colours);
     lines = &SceneObject::New("beat lines", &object())->Add<BPMLineCreator>();
     figure = &SceneObject::New("figure", &object())->Add<LanternFigure>();
     figure->Build(colours);
@@ -81,14 +79,11 @@ void LanternWorld::Build() {
         drawn.surface = colours->Surface(surface, order);
     };
     using enum ColorController::Order;
-    make(dim, Paper(), {.base = Rgb(0x9A7FD0), .glow = Rgb(0x7A5CB8), .rim = 0.55f, .fog = 0, .neutralLight = true},
+    make(dim, Paper(), {.base = Rgb(0xB49CF0), .glow = Rgb(0x8A70D6), .rim = 0.5f, .fog = 0, .neutralLight = true},
          Block);
-    make(lit, Paper(), {.base = Rgb(0xFFC37A), .glow = Rgb(0xFFB85C), .rim = 0.3f, .fog = 0.3f, .neutralLight = true},
+    make(lit, Paper(), {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true},
          Block);
-    make(thread, Streamer(),
-         {.base = Rgb(0x9A7FD0), .glow = Rgb(0x7A5CB8), .rim = 0.3f, .fog = 0, .neutralLight = true}, Block);
-    make(litThread, Streamer(), {.base = warm, .glow = warm, .rim = 0.3f, .fog = 0, .neutralLight = true}, Block);
-    make(tile, Tile(), {.base = Role::RoadEdge, .glow = Role::RoadEdge, .rim = 0, .alpha = 0.5f}, Line);
+    make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
 
     camera = &SceneObject::New("camera", &object())->Add<Camera>();
     camera->clears = false;
@@ -108,13 +103,15 @@ void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& an
     const Lantern& lantern = of.lanterns[size_t(answer.lantern)];
     if (answer.grade == ScoreGrade::None) return figure->Strike(FigurePose::Miss);
     struck = float(time);
-    struckAt = {lantern.x, stringHeight, 0};
+    struckAt = {lantern.x, stringHeight + bodyHalf, 0};
     const bool isLeft = lantern.x < 0;
     figure->Strike(lantern.isLong()  ? FigurePose::Hold
                    : lantern.isSmall ? FigurePose::Both
                    : isLeft          ? FigurePose::Left
                                      : FigurePose::Right);
-    if (lantern.carries != NoteType::Normal) pulse.Accent(Time::game);
+    if (answer.isMoment || lantern.carries == NoteType::Normal) return;
+    pulse.Accent(Time::game);
+    if (lantern.carries == NoteType::Star) Messages::ChangeWeather(3); // it calls a shower
 }
 
 void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
@@ -129,10 +126,10 @@ void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
     if (shown.IsFestive(now)) heard.held = 1;
     colours->Hear(heard);
     scenery->heard = heard;
-    scenery->time = time;
+    scenery->time = weather->time = time;
     scenery->swelling = pulse.At(Time::game);
 
-    constexpr float behind = 19.4f, above = 6.3f, tilt = -2, goesAlong = 0.07f, follows = 3;
+    constexpr float behind = 19.4f, above = 5.9f, tilt = 0, goesAlong = 0.07f, follows = 3;
     lean += (shown.x * goesAlong - lean) * std::min(1.0f, follows * Time::delta);
     camera->object().position = {lean, above, -behind};
     camera->object().SetEuler({tilt, 0, 0});
@@ -159,7 +156,8 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     constexpr float risesFor = 2.6f, sinksFor = 0.9f;
     const float coming = lantern.time - clock, since = clock - lantern.answered;
     const float size = lantern.isSmall ? smallOnes : 1;
-    vec3 place(lantern.x, stringHeight + LevelSettings::EnemySpeed * coming, 0);
+    const float onString = stringHeight + bodyHalf * size; // it touches the string when its time has come
+    vec3 place(lantern.x, onString + LevelSettings::EnemySpeed * coming, 0);
     const float sway = 3 * std::sin(float(time) * 1.7f + lantern.time);
     float shown = 1, grown = size;
     bool isLit = false;
@@ -169,7 +167,7 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
         grown *= glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
         break;
     case Lantern::Held:
-        place.y = stringHeight;
+        place.y = onString;
         grown *= 1.08f + 0.05f * std::sin(float(time) * 40);
         isLit = true;
         break;
@@ -177,7 +175,7 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
         if (since > risesFor) return;
         isLit = true;
         const float side = lantern.x < 0 ? -1 : 1;
-        place = vec3(lantern.x, stringHeight, 0) +
+        place = vec3(lantern.x, onString, 0) +
                 vec3(side * 1.2f * since * since, 1.2f * since + 2.4f * since * since, 16 * since * since);
         grown *= 1 + 0.35f * std::exp(-since / 0.08f);
         shown = glm::smoothstep(risesFor, 0.7f * risesFor, since);
@@ -193,23 +191,24 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
               .material = drawn.surface.get(),
               .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
               .colour = {1, 1, 1, shown}});
-    if (lantern.isLong()) DrawThread(lantern, place, isLit, list);
-    if (isLit) Glows::Disc(list, place, {2.6f * grown, 0, 0}, {0, 2.6f * grown, 0}, warm * (0.5f * shown), 0.3f);
+    if (lantern.isLong() && lantern.state < Lantern::Lit) DrawChain(lantern, drawn, list);
+    if (isLit) Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * (0.75f * shown), 0.3f);
     if (lantern.carries == NoteType::Normal || lantern.state > Lantern::Held) return;
     const Item item = lantern.carries == NoteType::Star ? Item::Star : Item::Diamond;
-    items->Draw(list, item, place + vec3(0, 0, -1.1f), 1.25f * grown, 60 * float(std::sin(time * 2)));
+    items->Draw(list, item, place + vec3(0, 0, -1), (item == Item::Star ? 0.62f : 1.1f) * grown,
+                60 * float(std::sin(time * 2)));
     Glows::Disc(list, place, {2.2f * grown, 0, 0}, {0, 2.2f * grown, 0}, RoadItems::LightOf(item) * 0.55f, 0);
 }
 
-/// What is left of a long lantern hangs above it.
-void LanternWorld::DrawThread(const Lantern& lantern, vec3 place, bool isLit, DrawList& list) const {
-    const float top = std::min(lantern.end - clock, LevelSettings::EnemyMoveTime()) * LevelSettings::EnemySpeed;
-    const float length = stringHeight + top - place.y - bodyHalf;
-    if (length <= 0 || lantern.state == Lantern::Lit) return;
-    const Drawn& drawn = isLit ? litThread : thread;
-    list.Add({.mesh = drawn.mesh.get(),
-              .material = drawn.surface.get(),
-              .place = At(place + vec3(0, bodyHalf, 0), vec3(0), {1, length, 1})});
+/// Above a long lantern hangs a small one for each moment that it wants light.
+void LanternWorld::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
+    constexpr float size = 0.46f;
+    const float last = std::min(clock + LevelSettings::EnemyMoveTime(), lantern.end);
+    for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
+        if (due < clock) continue;
+        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::EnemySpeed * (due - clock), 0.2f);
+        list.Add({.mesh = drawn.mesh.get(), .material = drawn.surface.get(), .place = At(place, vec3(0), vec3(size))});
+    }
 }
 
 /// It flares up where a lantern is lit.
@@ -228,8 +227,8 @@ void LanternWorld::DrawBeam(DrawList& list) const {
     const float foot = roadHeight + LanternFigure::lampHeight, top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (foot + top) / 2, 0.1f);
-    Glows::Beam(list, middle, {2 * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.75f * safe), 0);
-    Glows::Beam(list, middle, {0.8f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
+    Glows::Beam(list, middle, {3.4f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.7f * safe), 0);
+    Glows::Beam(list, middle, {1.2f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
     Glows::Ring(list, {run->x, stringHeight, -0.2f}, {width + 0.3f, 0, 0}, {0, 0.34f, 0}, light * safe, 0);
 }
 
@@ -244,6 +243,6 @@ void LanternWorld::DrawFloor(DrawList& list) const {
         list.Add({.mesh = tile.mesh.get(),
                   .material = tile.surface.get(),
                   .place = At(place),
-                  .colour = {1, 1, 1, flash * bright}});
+                  .colour = {light.x, light.y, light.z, flash * bright}});
     }
 }

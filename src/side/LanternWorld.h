@@ -6,6 +6,7 @@
 #include "world/RoadItems.h"
 #include "world/SceneryView.h"
 #include "world/SongLight.h"
+#include "world/WeatherView.h"
 
 class Clip;
 
@@ -34,7 +35,7 @@ private:
     };
     void PassTime(float clock);
     void DrawLantern(const Lantern& lantern, DrawList& list) const;
-    void DrawThread(const Lantern& lantern, vec3 place, bool isLit, DrawList& list) const;
+    void DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const;
     void DrawString(DrawList& list) const;
     void DrawBeam(DrawList& list) const;
     void DrawFloor(DrawList& list) const;
@@ -42,8 +43,9 @@ private:
     std::unique_ptr<RoadItems> items;
     Ref<SceneryView> scenery;
     Ref<BPMLineCreator> lines;
+    Ref<WeatherView> weather;
     Ref<Camera> camera;
-    Drawn dim, lit, thread, litThread, tile;
+    Drawn dim, lit, tile;
     BeatPulse pulse;
     SongLight song;
 

@@ -1,32 +1,36 @@
 #include "ui/MessageBoxWnd.h"
 
 REGISTER(MessageBoxWnd)
+REGISTER(MessageBoxWnd1)
 
 void MessageBoxWnd::Show(const Living& asker, Question question) {
     if (auto last = Instance()) last->Close();
-    auto window = MessageBoxWnd::Open();
-    window->askerLife = asker.ownLife();
-    auto* part = dynamic_cast<const Component*>(&asker);
-    if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > window->CanvasLayer) {
-        window->CanvasLayer = page->CanvasLayer;
-        window->object().SetParent(page->object().parent(), false);
-    }
-    window->Fill(std::move(question));
+    MessageBoxWnd::Open()->Ask(asker, std::move(question));
 }
 
-void MessageBoxWnd::OnValue(const std::string& text) { Fill({.content = text}); }
+void QuestionBox::Ask(const Living& asker, Question question) {
+    askerLife = asker.ownLife();
+    auto* part = dynamic_cast<const Component*>(&asker);
+    if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > CanvasLayer) {
+        CanvasLayer = page->CanvasLayer;
+        object().SetParent(page->object().parent(), false);
+    }
+    Fill(std::move(question));
+}
 
-void MessageBoxWnd::OnOpen() {
+void QuestionBox::OnValue(const std::string& text) { Fill({.content = text}); }
+
+void QuestionBox::OnOpen() {
     contentTop = content->rect().top;
     btnOk->onClick = [this] { Answer(&Question::onOk); };
     btnCancel->onClick = btnClose->onClick = [this] { Answer(&Question::onCancel); };
 }
 
-void MessageBoxWnd::Fill(Question question) {
+void QuestionBox::Fill(Question question) {
     asked = std::move(question);
     title->text = asked.title;
     content->text = asked.content;
-    btnOk->text = asked.ok;
+    if (btnOk->icon.empty()) btnOk->text = asked.ok; // else that says it
     btnCancel->text = asked.cancel;
 
     const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
@@ -47,15 +51,15 @@ void MessageBoxWnd::Fill(Question question) {
     box->rect().height = content->preferredHeight() + 458 - missing;
 }
 
-void MessageBoxWnd::Answer(Function<void()> Question::* answer) {
+void QuestionBox::Answer(Function<void()> Question::* answer) {
     auto call = std::move(asked.*answer);
     Close();
     if (call && askerLife.lasts()) call();
 }
 
-void MessageBoxWnd::OnReturnClick() { Answer(&Question::onCancel); }
+void QuestionBox::OnReturnClick() { Answer(&Question::onCancel); }
 
-void MessageBoxWnd::ShowSample() {
+void QuestionBox::ShowSample() {
     Fill({.title = "@visual_effects_title",
           .content = "@visual_effects_on",
           .ok = "@MessageBox_Button_Confirm",

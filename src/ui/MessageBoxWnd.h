@@ -4,14 +4,8 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Tells something, or asks for one of two answers.
-///
-///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
-///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
-///
-/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten. It lies over
-/// whoever asks, however high that stands.
-class MessageBoxWnd final : public WindowBase<MessageBoxWnd, WindowKind::Box> {
+/// What every box does that tells something, or asks for one of two answers.
+class QuestionBox : public Window {
 public:
     struct Question {
         std::string title{}, content{};
@@ -20,7 +14,7 @@ public:
         Function<void()> onOk{}, onCancel{};
     };
     /// The answer is told once the box is closed, and only if the asker is still there.
-    static void Show(const Living& asker, Question question);
+    void Ask(const Living& asker, Question question);
     void OnValue(const std::string& text);
 
     Ref<Panel> box;
@@ -29,6 +23,7 @@ public:
     FIELDS(box, title, content, btnOk, btnCancel, btnClose)
 
 protected:
+    using Window::Window;
     void OnOpen() override;
     void OnReturnClick() override;
     void ShowSample() override;
@@ -40,4 +35,24 @@ private:
     Question asked;
     float contentTop = 0; ///< below a title
     Living::Life askerLife;
+};
+
+/// Tells something, or asks for one of two answers.
+///
+///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
+///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
+///
+/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten. It lies over
+/// whoever asks, however high that stands.
+class MessageBoxWnd final : public WindowBase<MessageBoxWnd, WindowKind::Box, QuestionBox> {
+public:
+    FIELDS_OF(QuestionBox)
+
+    static void Show(const Living& asker, Question question);
+};
+
+/// A smaller one, whose yes is a sign instead of a word.
+class MessageBoxWnd1 final : public WindowBase<MessageBoxWnd1, WindowKind::Box, QuestionBox> {
+public:
+    FIELDS_OF(QuestionBox)
 };

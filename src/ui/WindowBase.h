@@ -100,8 +100,11 @@ private:
 ///
 /// Who stands above the window's folder says `Windows::Open("LeaveWnd")`, or `Windows::Open("LevelUpWnd", song)` when
 /// the window has a function `void OnValue(SongData* song)`.
-template <class Self, WindowKind ofKind = WindowKind::Page>
-class WindowBase : public Window {
+///
+/// Forms of one window share what they do in a class of their own, from `Window`, which each names in the third place:
+/// `class ReviveNewWnd final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage>`.
+template <class Self, WindowKind ofKind = WindowKind::Page, class Shared = Window>
+class WindowBase : public Shared {
 public:
     /// Opens it, or brings it back to the front. It can be used when the call returns.
     static Ref<Self> Open() {
@@ -112,7 +115,7 @@ public:
     static Ref<Self> Instance() { return instance; }
 
 protected:
-    WindowBase() : Window(ofKind) {}
+    WindowBase() : Shared(ofKind) {}
 
 private:
     void OnCreate() final { instance = static_cast<Self*>(this); }
@@ -127,8 +130,8 @@ private:
         }
         return false;
     }
-    template <class Value>
-    static Value ValueOf(void (Self::*)(Value));
+    template <class Owner, class Value>
+    static Value ValueOf(void (Owner::*)(Value));
 
     static inline Ref<Self> instance;
 };

@@ -6,6 +6,7 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
+#include "services/OnlineFacts.h"
 #include "support/StartedGame.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
@@ -29,6 +30,15 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
     EXPECT_FALSE(GameContext::InSplash);
     EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
+}
+
+TEST_F(StartedGame, TheSongsAreThoseOfWhereThePlayerIs) {
+    setenv("LANG", "pt_BR.UTF-8", true);
+    for (auto [country, table] : {std::pair("", "songs-portuguese"), {"FR", "songs-french"}}) {
+        Start([=] { OnlineFacts::country = country; });
+        EXPECT_EQ(table, SongTable::Instance().TableName());
+    }
+    unsetenv("LANG");
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {

@@ -247,6 +247,14 @@ TEST_F(Progress, VideosAddUp) {
     EXPECT_TRUE(next.AddAdTimes("coins-small"));
     EXPECT_EQ("1", next.GetAdTimes("coins-small")) << "nothing to count";
     EXPECT_FALSE(next.AddAdTimes("unknown"));
+
+    // saved by a game that had other offers
+    for (const char* saved : {"[]", R"([{"productId":"diamonds-medium","playerAdTimes":7,"NeedAdTimes":9}])"}) {
+        PrefsStore::SetString("ShopAdCounts", saved);
+        next.Init();
+        EXPECT_EQ(std::string_view(saved) != "[]", next.AddAdTimes("diamonds-medium")) << saved;
+        EXPECT_TRUE(next.AddAdTimes("coins-small")) << saved;
+    }
 }
 
 TEST_F(Progress, ABuffRisesToItsHighestLevel) {

@@ -24,6 +24,7 @@ struct Belongings {
     int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
     int stars = PlayerAccount::NewStar, results = Counters::SettlementTimes;
     int songs = 0, bought = 0, balls = 0;
+    int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
     Belongings() {
         for (auto* song : SongTable::Instance().Listed()) {
@@ -87,7 +88,8 @@ struct Monkey : Play {
         EXPECT_LE(results, 1) << Where();
         EXPECT_LE(has.results, runs) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
-        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched) << Where();
+        const bool given = has.gifts != before.gifts;
+        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();

@@ -62,15 +62,17 @@ std::vector<std::string> Everything() {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
     std::erase(all, "CheatWnd2");
-    for (auto* state :
-         {"MainUIWnd:hot",         "MainUIWnd:favourites",   "MainUIWnd:festival",      "MainUIWnd:making",
-          "SearchWnd:nothing",     "DIYSearchWnd:typing",    "DIYSearchWnd:making",     "DIYSearchWnd:empty",
-          "ShopWnd:looks",         "ShopWnd:offers",         "ShopWnd:level",           "GemNotEnoughWnd:enough",
-          "TryWeaponTipsWnd:lent", "SettingWnd:links",       "RateUsWnd:chosen",        "RateUsWnd:thanks",
-          "ProfileWnd:new",        "ProfileWnd:name",        "OriginalRewardWnd:taken", "GoldFillPopWnd:many",
-          "NewUserChooseWnd:time", "NewUserChooseWnd:songs", "CardRewardWnd:song",      "CardRewardWnd:ball",
-          "CardRewardWnd:prize",   "CardRewardWnd:songs",    "CardRewardWnd:tips",      "XmasGiftWnd:last",
-          "DailyTaskWnd:ready",    "DailyTaskWnd:over",      "ChristmasRankWnd:empty"})
+    for (auto* state : {"MainUIWnd:hot",           "MainUIWnd:favourites",   "MainUIWnd:festival",
+                        "MainUIWnd:making",        "SearchWnd:nothing",      "DIYSearchWnd:typing",
+                        "DIYSearchWnd:making",     "DIYSearchWnd:empty",     "ShopWnd:looks",
+                        "ShopWnd:offers",          "ShopWnd:level",          "GemNotEnoughWnd:enough",
+                        "TryWeaponTipsWnd:lent",   "SettingWnd:links",       "RateUsWnd:chosen",
+                        "RateUsWnd:thanks",        "ProfileWnd:new",         "ProfileWnd:name",
+                        "OriginalRewardWnd:taken", "GoldFillPopWnd:many",    "NewUserChooseWnd:time",
+                        "NewUserChooseWnd:songs",  "CardRewardWnd:song",     "CardRewardWnd:ball",
+                        "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
+                        "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
+                        "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival"})
         all.emplace_back(state);
     return all;
 }

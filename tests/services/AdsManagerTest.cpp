@@ -1,6 +1,6 @@
 #include "services/AdsManager.h"
 
-#include "core/PrefsStore.h"
+#include "data/SongTable.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "services/AdRevenue.h"
 #include "support/Play.h"
@@ -88,6 +88,7 @@ TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
     const struct {
         double earned;
         std::vector<std::string> told;
+        const char* country = "";
     } cases[] = {
         {0.0005, {""}},
         {0.012, {"", "_0.01", "_0.001"}},
@@ -97,8 +98,11 @@ TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
          {"_odd", "_0.01", "_0.05", "_0.1", "_0.001", "_ever_0.2", "_ever_0.25", "_ever_0.3", "_ever_0.35", "_ever_0.4",
           "_ever_0.45", "_ever_0.5", "_ever_0.55", "_ever_0.6", "_ever_0.65", "_ever_0.7", "_ever_0.75", "_ever_0.8"}},
         {4.5, {"_odd", "_odd", "_odd", "_odd", "_odd"}},
+        {0.0005, {""}, "US"},
+        {0.08, {"", "_top_50", "_0.01", "_0.05", "_0.001"}, "US"},
     };
     for (auto& one : cases) {
+        GameContext::Region->sim = one.country;
         AdRevenue::Add(one.earned);
         EXPECT_EQ(one.told, events()) << one.earned;
         Files::Remove(folder.path / "events.log");

@@ -12,10 +12,6 @@
 
 #include <algorithm>
 
-// Shows cards in all their states: `./play --window Sheet`.
-
-namespace {
-
 /// Pieces in all their states: `--window Sheet:songs`, `Sheet:cards` or `Sheet:runs`.
 class Sheet final : public WindowBase<Sheet> {
 public:
@@ -111,6 +107,4 @@ private:
 
     std::vector<std::unique_ptr<SongData>> copies;
 };
-SAMPLE(Sheet)
-
-} // namespace
+REGISTER(Sheet)

@@ -1,0 +1,22 @@
+#include "engine/base/Log.h"
+#include "engine/ui/Button.h"
+#include "ui/MessageBoxWnd.h"
+
+/// Three buttons of the workshop: a question, and two lines for the log.
+class InGameMainWnd final : public WindowBase<InGameMainWnd> {
+public:
+    Ref<Button> btnConfirm, btnLogA, btnLogB;
+    FIELDS(btnConfirm, btnLogA, btnLogB)
+
+protected:
+    void OnOpen() override {
+        WinStyle = ShowResources | MainMenu;
+        btnConfirm->onClick = [this] {
+            Log::Info("InGameMainWnd asks");
+            MessageBoxWnd::Show(*this, {.content = "Shall Pearl roll down Harbour Street?", .cancel = "@not_now"});
+        };
+        btnLogA->onClick = [] { Log::Info("InGameMainWnd: the first line"); };
+        btnLogB->onClick = [] { Log::Info("InGameMainWnd: the second line"); };
+    }
+};
+REGISTER(InGameMainWnd)

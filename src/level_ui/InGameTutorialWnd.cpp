@@ -1,0 +1,86 @@
+#include "level_ui/InGameTutorialWnd.h"
+
+#include "engine/object/Template.h"
+#include "home/GameFlowManager.h"
+#include "play/GameScene.h"
+
+#include <algorithm>
+
+REGISTER(InGameTutorialWnd)
+
+static float Clock() {
+    const auto game = GameScene::Instance();
+    return game ? float(game->mPassedTime.seconds) : 0;
+}
+
+void InGameTutorialWnd::OnOpen() {
+    storyText->text = "@guide_done";
+    btnFirstSong->onClick = [] { GameFlowManager::EnterGame(*SongTable::Instance().GetSongBySortId(1), "lesson"); };
+    btnSkip->onClick = [this] { Skip(); };
+    btnLeave->onClick = [] { GameFlowManager::GoHome(); };
+    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) {
+        if (now == GameScene::State::Falling) ShowMissTips();
+        if (now == GameScene::State::Over) Close();
+    });
+}
+
+void InGameTutorialWnd::OnValue(const std::vector<StoryStepData>& lesson) {
+    for (auto& step : story) ShowStep(step, false);
+    story = lesson;
+}
+
+/// What is over goes first: the next words may stand in its place.
+void InGameTutorialWnd::OnFrame() {
+    if (story.empty() || storyPanel->active()) return;
+    const float now = Clock();
+    const auto isDue = [now](const StoryStepData& step) { return now >= step.startTime && now < step.endTime; };
+    for (bool on : {false, true})
+        for (auto& step : story)
+            if (isDue(step) == on) ShowStep(step, on);
+    if (std::ranges::all_of(story, [now](auto& step) { return now >= step.endTime; })) ShowFirstSongPanel();
+}
+
+void InGameTutorialWnd::ShowStep(StoryStepData& step, bool on) {
+    if (std::exchange(step.isShown, on) == on) return;
+    const auto place = size_t(step.index);
+    switch (step.type) {
+    case StoryStepData::Text:
+        text[place]->text = step.content;
+        slot[place]->SetActive(on);
+        break;
+    case StoryStepData::ImageBG: imageBg[place]->SetActive(on); break;
+    case StoryStepData::Template:
+        step.sign->Destroy();
+        if (!on) break;
+        step.sign = Instantiate(step.content, steps);
+        step.sign->position = vec3(step.position, 0);
+        if (place == 1) step.sign->scale.x *= -1;
+    }
+}
+
+void InGameTutorialWnd::ShowMissTips() {
+    constexpr float stays = 3;
+    if (!std::exchange(mMissTipsReady, false)) return;
+    story.push_back({.startTime = Clock(), .endTime = Clock() + stays, .index = 1, .content = "@miss_hint"});
+}
+
+void InGameTutorialWnd::ShowFirstSongPanel() {
+    if (auto game = GameScene::Instance()) game->Hold();
+    storyPanel->SetActive(true);
+}
+
+void InGameTutorialWnd::Skip() {
+    Close();
+    if (auto game = GameScene::Instance(); game && game->state == GameScene::State::Held) game->GoOn();
+}
+
+/// Over a run a short lesson begins. Else all of it is there at once.
+void InGameTutorialWnd::ShowSample() {
+    const float now = Clock();
+    OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .index = 1},
+             {.startTime = now, .endTime = now + 4, .content = "@miss_hint"},
+             {.startTime = now + 4, .endTime = now + 8, .content = "@slide_to_steer"}});
+    OnFrame();
+    const auto game = GameScene::Instance();
+    if (!game || !game->IsPlaying()) ShowFirstSongPanel();
+}

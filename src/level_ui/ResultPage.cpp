@@ -1,0 +1,322 @@
+#include "level_ui/ResultPage.h"
+
+#include "content/Localize.h"
+#include "content/PrizeCards.h"
+#include "content/Share.h"
+#include "content/SongSuggestions.h"
+#include "content/Songs.h"
+#include "content/StarBall.h"
+#include "content/StarTask.h"
+#include "core/Counters.h"
+#include "core/GameContext.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "core/Switches.h"
+#include "core/Windows.h"
+#include "data/PlayerAccount.h"
+#include "data/RemoteDataTable.h"
+#include "data/WeaponTable.h"
+#include "engine/base/Format.h"
+#include "engine/object/Scenes.h"
+#include "home/GameFlowManager.h"
+#include "home/TryPlaySong.h"
+#include "music/AudioManager.h"
+#include "music/HomeMusic.h"
+#include "music/Sounds.h"
+#include "play/GameScene.h"
+#include "services/AnalyticHelper.h"
+#include "ui/HintBoxWnd.h"
+#include "ui/TrackMover.h"
+#include "ui/UIBadgeTip.h"
+#include "ui/UIResourceBar.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+constexpr float countSeconds = 0.9f;
+constexpr float musicAfter = 2; // the last notes of the song have faded
+constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
+constexpr int icons = 4;        // fly to a counter, however much they stand for
+
+} // namespace
+
+void ResultPage::OnOpen() {
+    WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
+    Wire();
+    const auto game = GameScene::Instance();
+    if (!game || game->state == GameScene::State::Waiting) return;
+    game->ShowGameOver();
+    const RunResult& settled = game->result;
+    group().alpha = 0;
+    Deafen(); // nobody shall touch what he does not see yet
+    Fade(1)->Wait(settled.finished ? finale : 0)->OnComplete([this] {
+        deaf->Destroy();
+        camera = Scenes::Any<Camera>();
+        if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
+    });
+    object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
+    Show(settled);
+    After(settled.finished ? musicAfter : 0, [] {
+        if (GameContext::mAuditionId == -1) HomeMusic::Play();
+    });
+}
+
+void ResultPage::ShowSample() {
+    auto* song = SongTable::Instance().GetItem(1005);
+    if (!song || result.song) return; // it has a run to show
+    Songs::present = song;
+    const bool isFestival = SampleState() == "festival";
+    if (isFestival) PlayerAccount::Snowflakes = 48;
+    RunScore run;
+    run.Score = 52940;
+    run.PerfectPlusCount = 96;
+    run.PerfectCount = 41;
+    run.GoodCount = 7;
+    Show({.song = song,
+          .score = run,
+          .mStarCount = 3,
+          .mNewStarCount = 2,
+          .collectedStars = 2,
+          .mRewardGems = 324,
+          .foundGems = 24,
+          .snowflakes = isFestival ? 6 : 0,
+          .mIsHighestScore = true,
+          .bestBefore = 48210,
+          .hasFullCombo = true,
+          .progress = 0.94f});
+}
+
+void ResultPage::Wire() {
+    for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
+    for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
+    btnHome->onClick = [this] { OnReturnClick(); };
+    btnEndless->SetActive(Switches::Now().endlessFeature);
+    btnEndless->onClick = [this] { OnClickEndless(); };
+    btnFavorite->onClick = [this] { OnClickFavorite(); };
+    btnTriple->onClick = [this] { OnClickTripleReward(); };
+    btnShare->onClick = [] {
+        AnalyticHelper::SendEvent("btn_result_share");
+        Share::Invite();
+    };
+}
+
+void ResultPage::Show(const RunResult& settled) {
+    result = settled;
+    songName->text = result.song->Name;
+    author->text = result.song->Author;
+    for (size_t i = 0; i < star.size(); ++i)
+        star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.mStarCount - result.mNewStarCount);
+    btnTriple->text = fmt::format("+{}", VideoPays(result));
+    btnTriple->SetActive(result.foundGems > 0);
+    ShowSnowflakes();
+    ShowBest();
+    ShowFavorite();
+    counts = {{score, result.score.Score}, {reward, result.mRewardGems}, {snowflakes, result.snowflakes}};
+    ShowForm();
+
+    mNextSong = SongSuggestions::Next();
+    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2;
+    layout[0]->SetActive(next);
+    layout[1]->SetActive(!next);
+    if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
+        for (auto& button : btnNext) button->icon = "video";
+    ShowSonglist();
+    sequence = Run(ShowResult());
+}
+
+/// What was found of them stands beside the diamonds, and their counter beside the other ones.
+void ResultPage::ShowSnowflakes() {
+    const bool found = result.snowflakes > 0;
+    snow->SetActive(found);
+    gemWord->SetActive(!found);
+    snowCount->object().SetActive(found);
+    snowCount->icon->object().GetOrAdd<TrackTarget>().kind = Reward::Snowflakes;
+    snowCount->Put(PlayerAccount::Snowflakes - result.snowflakes);
+}
+
+/// One line below the score: the record, or what is still missing.
+void ResultPage::ShowBest() {
+    newBest->SetActive(false);
+    const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
+    bestWord->text = almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
+    bestWord->SetActive(!isFirst);
+    best->SetActive(!isFirst && !almost);
+    best->text = Format("{0:#,0}", result.bestBefore);
+}
+
+void ResultPage::ShowFavorite() {
+    const bool isFavorite = result.song->Favorite() > 0;
+    btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
+    btnFavorite->SetActive(result.song->SongId > 0);
+}
+
+void ResultPage::ShowSonglist() {
+    for (auto* song : SongSuggestions::Recommended())
+        recommendList->Add<UISongItem>([song](UISongItem& card) {
+            card.afterLevel = true;
+            card.Show(*song);
+        });
+    Counters::IsNewUser = false;
+}
+
+Routine ResultPage::ShowResult() {
+    using namespace GameConfigConstants;
+    co_await Seconds(0.1f + (result.finished ? finale : 0));
+    for (auto& [number, value] : counts) {
+        number->value = 0;
+        Tween::To(*number, number->value, value, countSeconds);
+    }
+    Messages::ShowExpText();
+    if (result.mStarCount == 0) Sounds::Play(Sound_SettlementWhenFailed);
+    co_await Seconds(0.2f);
+    for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
+        star[size_t(i)]->lit->Play();
+        Sounds::Play(Sound_StarActive);
+        co_await Seconds(Motion("star").every);
+    }
+    ShowGains(false);
+    if (result.mIsHighestScore) {
+        newBest->Play();
+        Sounds::Play(Sound_HighestScore);
+    }
+    if (result.isFirstFullCombo) After(2, [] { UIRoot::Instance().BadgeTip()->MoveDisPlay(true); });
+    if (result.mStarCount == 3) {
+        cheer->object().SetActive(true);
+        Sounds::Play(Sound_Firework1);
+        co_await Seconds(0.1f);
+    }
+    co_await Seconds(0.1f);
+    FlyDiamonds();
+}
+
+/// What was found comes when the icons have arrived, so that nothing happens behind its back.
+void ResultPage::FinishResult() {
+    if (!std::exchange(mResultShown, true)) ShowFoundBall();
+}
+
+void ResultPage::ShowFoundBall() {
+    if (GameFlowManager::IsLeaving()) return;
+    auto& balls = WeaponTable::Instance();
+    if (auto* found = balls.GetItem(result.score.DiscoverBallId))
+        Windows::Open("DiscoverBallWnd", found);
+    else if (auto* brought = balls.GetItem(result.taskBall))
+        Windows::Open("GetPropsWnd", brought);
+    else if (StarBall::IsEarned())
+        Windows::Open("SketchRateWnd");
+    else if (PrizeCards::IsFull())
+        Windows::Open("CardRewardWnd");
+}
+
+/// A run that has brought none sends none.
+void ResultPage::FlyDiamonds() {
+    const auto arrive = [window = Ref(this)] {
+        Messages::UpdateResource();
+        if (window) window->FlySnowflakes();
+    };
+    if (result.mRewardGems == 0) return arrive();
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
+}
+
+void ResultPage::FlySnowflakes() {
+    if (result.snowflakes == 0 || mResultShown) return FinishResult();
+    TrackMoverSpawner::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
+        if (!window) return;
+        window->snowCount->Show(PlayerAccount::Snowflakes);
+        window->FinishResult();
+    });
+}
+
+/// Everything stands there as it will in the end.
+void ResultPage::SkipResultSequence() {
+    if (std::exchange(mResultShown, true)) return;
+    sequence->Stop();
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    for (auto& [number, value] : counts) {
+        Tween::KillAll(*number);
+        number->value = value;
+    }
+    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
+    newBest->SetActive(result.mIsHighestScore);
+    ShowGains(true);
+    snowCount->Show(PlayerAccount::Snowflakes);
+    Messages::UpdateResource();
+    After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
+}
+
+void ResultPage::OnClose() {
+    if (camera) camera->SetEnabled(true);
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    TryPlaySong::Instance().Stop();
+    AudioManager::Instance().FadeOutMusic();
+    HomeMusic::isOn = false;
+}
+
+void ResultPage::OnClickReplay() {
+    if (GameFlowManager::IsLeaving()) return;
+    AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
+    ++Counters::GamePlayNum;
+    Counters::ShowReviveTimes = 0;
+    GameFlowManager::LeaveWith(*this);
+    Messages::LevelRePlay(0);
+    sequence->Stop();
+    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    Tween::KillAll(group()); // it may still be appearing
+    if (camera) camera->SetEnabled(true);
+    object().ToLast(); // what comes next appears behind it
+    FadeClose();
+}
+
+void ResultPage::OnClickEndless() {
+    if (GameFlowManager::IsLeaving()) return;
+    if (StarTask::Current() == 0) return StarTask::Tell();
+    result.song->mode() = GameScene::Endless;
+    OnClickReplay();
+}
+
+/// A locked song is opened, or lent, by its own card.
+void ResultPage::OnClickNextLevel() {
+    SkipResultSequence();
+    if (!mNextSong || GameFlowManager::IsLeaving()) return;
+    if (OfferOf(*mNextSong, true).isOpen()) {
+        GameFlowManager::EnterGame(*mNextSong, "next");
+        return;
+    }
+    if (!item) {
+        item = UIItemBase::Create<UISongItem>(&object());
+        item->SetActive(false);
+        item->afterLevel = true;
+        item->Show(*mNextSong);
+    }
+    item->OnClickCard();
+}
+
+void ResultPage::OnReturnClick() {
+    SkipResultSequence();
+    if (GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
+}
+
+void ResultPage::OnClickFavorite() {
+    if (!mResultShown) return SkipResultSequence();
+    auto& favorite = result.song->Favorite();
+    favorite = favorite < 1 ? 1 : 0;
+    result.song->CollectTime() = Calendar::Now();
+    ShowFavorite();
+}
+
+void ResultPage::OnClickTripleReward() {
+    SkipResultSequence();
+    if (GameFlowManager::IsLeaving()) return;
+    AnalyticHelper::SendEvent("btn_triple_reward");
+    Video::Ask(*this, RewardAdType::DoubleReward, "result",
+               {.pay = [run = result] { PayForVideo(run); }, .then = [this] { ShowTripled(); }});
+}
+
+void ResultPage::ShowTripled() {
+    const int gems = VideoPays(result);
+    AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
+    Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
+                                      [] { Messages::UpdateResource(); });
+    btnTriple->SetActive(false);
+}

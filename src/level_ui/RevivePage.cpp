@@ -1,0 +1,82 @@
+#include "level_ui/RevivePage.h"
+
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "core/GameNames.h"
+#include "core/Messages.h"
+#include "engine/time/Time.h"
+#include "music/Sounds.h"
+#include "play/GameScene.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "ui/HintBoxWnd.h"
+
+#include <algorithm>
+#include <cmath>
+
+using State = GameScene::State;
+
+static constexpr float countdown = 5;
+
+void RevivePage::OnOpen() {
+    btnContinue->onClick = [this] { OnClickContinue(); };
+    giveUp->onClick = [this] { OnClickGiveUp(); };
+    ++Counters::ShowReviveTimes;
+    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
+
+    auto game = GameScene::Instance();
+    if (!game) return;
+    if (game->state == State::Over) return Close();
+    Messages::LevelGameMiss();
+    GameScene::Became.Add(*this, [this](State now, State) {
+        if (now != State::Falling && now != State::Fallen) Close();
+    });
+    if (const SongData* song = Songs::present)
+        AnalyticHelper::SendSongEvent("show_ReviveWnd", song->SongId, {{"progress", int(game->GetProgress() * 100)}});
+}
+
+void RevivePage::OnFrame() {
+    if (waits) return;
+    mRemainTime -= Time::delta;
+    countdownFill->value = mRemainTime / countdown;
+    Count();
+}
+
+/// Each second is shown and heard once. The last one gives up.
+void RevivePage::Count() {
+    const int seconds = std::max(0, int(std::ceil(mRemainTime)));
+    if (seconds >= shownSeconds) return;
+    shownSeconds = seconds;
+    ShowSeconds(seconds);
+    Sounds::Play(GameConfigConstants::Sound_Count);
+    ring->scale = vec3(1.06f);
+    ring->ScaleTo(1, 0.4f);
+    if (seconds == 0) OnClickGiveUp();
+}
+
+/// Nobody is turned away because there is no break: only who ends it early comes back here.
+void RevivePage::OnClickContinue() {
+    waits = Video::Ask(*this, RewardAdType::Continue, "revive",
+                       {.pay = [] { Messages::LevelRevive(); },
+                        .then = [this] { Close(); },
+                        .failed =
+                            [this](std::string_view reason) {
+                                if (reason != "video_closed") return Revive();
+                                HintBoxWnd::Show("@video_closed");
+                                waits = false;
+                            }});
+}
+
+void RevivePage::Revive() {
+    Close();
+    Messages::LevelRevive();
+}
+
+void RevivePage::OnClickGiveUp() {
+    const auto game = GameScene::Instance();
+    const bool isRun = game && (game->state == State::Falling || game->state == State::Fallen);
+    Close();
+    if (isRun) game->ShowGameOver();
+}
+
+void RevivePage::OnReturnClick() { OnClickGiveUp(); }

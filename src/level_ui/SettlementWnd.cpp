@@ -1,0 +1,9 @@
+#include "level_ui/SettlementWnd.h"
+
+REGISTER(SettlementWnd)
+
+void SettlementWnd::ShowForm() {
+    processFill->value = 0;
+    Tween::To(*processFill, processFill->value, result.progress, 0.9f);
+    CountUp(processPercent, int(result.progress * 100));
+}

@@ -1,0 +1,92 @@
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "dev/WindowSample.h"
+#include "level_ui/InGameTutorialWnd.h"
+#include "level_ui/ReviveNewWnd.h"
+#include "level_ui/SettlementWnd.h"
+#include "support/Play.h"
+#include "ui/MessageBoxWnd.h"
+
+using State = GameScene::State;
+
+namespace {
+
+/// Windows that only the workshop opens, in the middle of a run.
+struct OlderForms : Play {
+    void Begin() {
+        OpenLevel(1007);
+        Tutorial::Skip();
+        Messages::LevelStart();
+        Wait(5);
+        ASSERT_TRUE(game()->IsPlaying()) << log;
+    }
+};
+
+TEST_F(OlderForms, TheRevivesOfBothFormsLeadOn) {
+    Begin();
+    WindowSample::Open("ReviveNewWnd");
+    ASSERT_TRUE(WaitUntil([] { return game()->state == State::Fallen; }, 2)) << log;
+    EXPECT_FALSE(windows.contains("ReviveWnd")) << "one is enough";
+    Tap(*ReviveNewWnd::Instance()->btnContinue);
+    EXPECT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    EXPECT_FALSE(ReviveNewWnd::Instance());
+
+    WindowSample::Open("ReviveNewWnd");
+    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 7)) << "the time is over";
+    EXPECT_TRUE(windows.contains("SettlementWndNew"));
+}
+
+TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
+    Begin();
+    const int gems = PlayerAccount::Gem;
+    game()->run.score.DiamondGainCount = 7;
+    WindowSample::Open("SettlementWnd");
+    auto result = SettlementWnd::Instance();
+    ASSERT_TRUE(result) << log;
+    EXPECT_EQ(State::Over, game()->state);
+    EXPECT_FALSE(windows.contains("SettlementWndNew"));
+    Wait(5);
+    EXPECT_EQ(gems + game()->result.mRewardGems, PlayerAccount::Gem);
+    EXPECT_EQ(game()->result.mRewardGems, result->reward->value);
+    EXPECT_EQ(game()->run.score.Score, result->score->value) << "its own, no sample";
+    Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
+    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Waiting; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
+}
+
+TEST_F(OlderForms, ALessonShowsItsWordsInTimeAndThenAsks) {
+    Begin();
+    const auto now = float(game()->mPassedTime.seconds);
+    WindowRegistry::Open(
+        "InGameTutorialWnd",
+        std::vector<StoryStepData>{{.startTime = now, .endTime = now + 1, .content = "first"},
+                                   {.startTime = now + 1, .endTime = now + 2, .content = "second"},
+                                   {.startTime = now - 2, .endTime = now - 1, .index = 1, .content = "too late"}});
+    auto lesson = InGameTutorialWnd::Instance();
+    Wait(0.5f);
+    EXPECT_EQ("first", lesson->text[0]->text);
+    EXPECT_TRUE(lesson->slot[0]->shown());
+    EXPECT_FALSE(lesson->slot[1]->shown());
+    Wait(1);
+    EXPECT_EQ("second", lesson->text[0]->text);
+    EXPECT_TRUE(lesson->slot[0]->shown());
+    Wait(1);
+    EXPECT_FALSE(lesson->slot[0]->shown());
+    EXPECT_EQ(State::Held, game()->state);
+    Tap(*lesson->btnSkip);
+    EXPECT_TRUE(game()->IsPlaying());
+}
+
+TEST_F(OlderForms, TheSmallBoxTellsItsAnswerOnce) {
+    Start([] { Tutorial::Skip(); });
+    Wait(1);
+    int answers = 0;
+    auto box = MessageBoxWnd1::Open();
+    box->Ask(UIRoot::Instance(), {.content = "Really?", .cancel = "No", .onOk = [&] { ++answers; }});
+    Wait(0.5f);
+    Tap(*box->btnOk);
+    EXPECT_EQ(1, answers);
+    EXPECT_FALSE(MessageBoxWnd1::Instance());
+}
+
+} // namespace

@@ -1,0 +1,115 @@
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "engine/input/Input.h"
+#include "side/ActivityWnd.h"
+#include "side/DiamondRainWnd.h"
+#include "side/ThreeGemWnd.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+namespace {
+
+struct DiamondRainTest : Play {
+    void StartOn(int day) {
+        Start([=] {
+            Tutorial::Skip();
+            Calendar::Set(Calendar::At(2026, 3, day, 12));
+        });
+        Wait(0.5f);
+        WindowRegistry::CloseAll({"MainUIWnd"}); // greetings
+        ActivityWnd::Open();
+        Wait(1);
+    }
+    static Ref<ActivityCard> Card() {
+        for (auto& card : ActivityWnd::Instance()->object().AllBelow<ActivityCard>())
+            if (card->title->text == "@side_rain") return card;
+        return {};
+    }
+    static bool CanPlay() { return Card()->btnPlay->shown(); }
+    static Ref<DiamondRainWnd> rain() { return DiamondRainWnd::Instance(); }
+    static bool Rains() { return rain() && rain()->isRaining(); }
+
+    void Enter() {
+        Tap(*Card());
+        ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
+    }
+    /// Three fingers in turn.
+    void Catch(int count) {
+        for (int i = 0; i < count; ++i) {
+            const vec2 place(100 + 40 * (i % 12), 300 + 50 * (i % 9));
+            for (auto kind : {InputEvent::Press, InputEvent::Release})
+                Input::Feed({.kind = kind, .finger = i % 3 + 1, .position = place});
+            Wait(0.05f);
+        }
+    }
+};
+
+TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
+    StartOn(1);
+    const int gems = PlayerAccount::Gem;
+    Tap(*Card());
+    ASSERT_TRUE(WaitUntil([] { return bool(rain()); }, 10)) << log;
+    Wait(1.5f);
+    Catch(3);
+    EXPECT_EQ(gems, PlayerAccount::Gem) << "before it begins";
+    ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
+    Catch(30);
+    for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
+    Wait(0.1f);
+    EXPECT_EQ(gems + 31, PlayerAccount::Gem);
+
+    ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
+    Wait(2);
+    Catch(1);
+    for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnTriple);
+    ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::Gem != gems + 31; }, 10)) << log;
+    EXPECT_EQ(gems + 93, PlayerAccount::Gem);
+    Wait(2);
+    for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnDecline);
+    ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
+    Wait(1);
+    EXPECT_EQ(gems + 93, PlayerAccount::Gem);
+    EXPECT_FALSE(CanPlay());
+
+    Calendar::Set(Calendar::At(2026, 3, 2)); // midnight, with the page open
+    Wait(0.1f);
+    EXPECT_TRUE(CanPlay());
+    StartOn(1);
+    EXPECT_FALSE(CanPlay()) << "the clock was set back";
+}
+
+TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
+    StartOn(1);
+    const int gems = PlayerAccount::Gem;
+    Enter();
+    Tap(*rain()->panel->btnGoldReturn);
+    ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
+    Wait(1);
+    EXPECT_TRUE(CanPlay()) << "nothing was caught";
+
+    Enter();
+    Catch(5);
+    StartOn(1); // it was killed
+    EXPECT_EQ(gems + 5, PlayerAccount::Gem);
+    EXPECT_FALSE(CanPlay());
+}
+
+TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
+    StartOn(1);
+    Enter();
+    const int gems = PlayerAccount::Gem;
+    Wait(4);
+    Minimise();
+    Wait(20);
+    Catch(1);
+    EXPECT_FALSE(Rains()) << "it counts down again";
+    ASSERT_TRUE(WaitUntil(Rains, 5)) << log;
+    Wait(3.5f);
+    Catch(4);
+    EXPECT_EQ(gems + 4, PlayerAccount::Gem);
+    Wait(0.5f);
+    EXPECT_FALSE(Rains());
+}
+
+} // namespace

@@ -1,0 +1,73 @@
+#include "side/LanternRange.h"
+
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "home/MainUIWnd.h"
+#include "level_ui/PauseWnd.h"
+#include "side/ActivityWnd.h"
+#include "side/LanternWnd.h"
+#include "side/SideRoads.h"
+#include "support/Play.h"
+#include "ui/MessageBoxWnd.h"
+
+namespace {
+
+struct LanternRangeTest : Play {
+    void Enter() {
+        Start([] { Tutorial::Skip(); });
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 20)) << log;
+        Wait(2);
+        Open<ActivityWnd>();
+        SideRoads::Enter(SideRoads::Lanterns);
+        ASSERT_TRUE(WaitUntil([] { return LanternRange::Instance() && LanternRange::Instance()->IsReady(); }, 20))
+            << log;
+        Wait(2);
+    }
+    static auto range() { return LanternRange::Instance(); }
+};
+
+} // namespace
+
+TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    const SongData* first = range()->song;
+    Tap(*LanternWnd::Instance()->btnNext);
+    EXPECT_NE(first, range()->song);
+    ASSERT_TRUE(WaitUntil([] { return range()->IsReady(); }, 20));
+
+    const int gems = PlayerAccount::Gem;
+    auto object = SceneObject::New("pilot");
+    object->Add<Autopilot>();
+    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Playing; }, 5));
+    Wait(8);
+    EXPECT_LT(std::abs(range()->apart()), 0.005);
+
+    Tap(*LanternWnd::Instance()->pauseBtn);
+    ASSERT_TRUE(PauseWnd::Instance());
+    const double held = range()->clock.seconds;
+    Wait(2);
+    EXPECT_EQ(held, range()->clock.seconds);
+    Tap(*PauseWnd::Instance()->btnContinue);
+    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Playing; }, 5));
+
+    ASSERT_TRUE(WaitUntil([] { return bool(MessageBoxWnd::Instance()); })) << log;
+    const RunScore& score = range()->run.score;
+    EXPECT_EQ(score.AllBeatNoteNum, score.PerfectCount + score.PerfectPlusCount);
+    EXPECT_EQ(score.Score, SideRoads::mostPoints);
+    EXPECT_EQ(gems + score.DiamondGainCount, PlayerAccount::Gem);
+    Wait(1);
+    Tap(*MessageBoxWnd::Instance()->btnCancel);
+    EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
+}
+
+TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    range()->ChooseBeam(1);
+    range()->Play();
+    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Over; }, 60)) << log;
+    EXPECT_LT(range()->run.score.lifeNum, 1);
+    Wait(2);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    EXPECT_EQ(LanternRange::State::Playing, range()->state);
+    EXPECT_EQ(3, range()->run.score.lifeNum);
+}

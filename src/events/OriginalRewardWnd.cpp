@@ -4,10 +4,13 @@
 #include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
+#include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
+#include "ui/TrackMover.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(RewardIconItem)
@@ -30,7 +33,6 @@ void HandOver(size_t which) {
     if (taken & bit) return;
     taken = taken | bit;
     Rewards::Give(RewardTable::Instance().GetAllItem().at(which).What());
-    Messages::UpdateResource();
 }
 
 } // namespace
@@ -41,13 +43,31 @@ void RewardIconItem::SetIconData(const Reward& gift) {
     infoText->text = data.mInfo;
     Create<UIBaseIcon>(iconRoot)->SetIconData(data, 196);
     background->Open();
+    present = gift;
+    btnAction->text = gift.kind == Reward::Song ? "@play" : "@equip";
+    btnAction->onClick = [this] { Use(); };
 }
 
 void RewardIconItem::ShowTaken(bool isThis) {
     take->SetActive(false);
-    collected->SetActive(isThis);
+    const bool isUsed = present.kind == Reward::Ball && present.id == PlayerAccount::SelectedWeaponId;
+    const bool canBeUsed = present.kind == Reward::Ball || present.kind == Reward::Song;
+    btnAction->SetActive(isThis && canBeUsed && !isUsed);
+    equipped->SetActive(isThis && isUsed);
+    collected->SetActive(isThis && !canBeUsed);
     group().alpha = isThis ? 1 : 0.3f;
     if (isThis) opened->Play();
+}
+
+void RewardIconItem::Use() {
+    if (present.kind == Reward::Song) {
+        AnalyticHelper::SendSongEvent("btn_originalreward_play", present.id);
+        GameFlowManager::EnterGame(*SongTable::Instance().GetItem(present.id), "first gift");
+        return;
+    }
+    AnalyticHelper::SendEvent("btn_originalreward_equip");
+    PlayerAccount::SelectedWeaponId = present.id;
+    ShowTaken(true);
 }
 
 bool OriginalRewardWnd::IsDue() {
@@ -71,6 +91,7 @@ void OriginalRewardWnd::OnOpen() {
         AnalyticHelper::SendEvent("btn_ad_originalreward_all");
         const auto all = [] {
             for (size_t i = 0; i < 3; ++i) HandOver(i);
+            Messages::UpdateResource();
         };
         Video::Ask(*this, RewardAdType::RewardGetAll, "first gift", {.pay = all, .then = [this] { ShowChoice(); }});
     };
@@ -82,6 +103,15 @@ void OriginalRewardWnd::Choose(size_t which) {
     HandOver(which);
     AnalyticHelper::SendEvent("btn_originalreward_pick", {{"which", int(which)}});
     ShowChoice();
+    if (RewardTable::Instance().GetAllItem()[which].What().kind == Reward::Diamonds)
+        FlyDiamonds(items[which]->iconRoot);
+}
+
+/// Their counter appears for that.
+void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
+    WinStyle = ShowResources;
+    SetAsLastSibling();
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
 /// Before a choice nobody can leave without a gift.

@@ -5,18 +5,23 @@
 #include "ui/Present.h"
 #include "ui/WindowBase.h"
 
-/// One of three presents.
+/// One of three presents. Once it is taken, a song can be played and a ball put on at once.
 class RewardIconItem final : public UIItemBase {
 public:
     Ref<Present> background;
-    Ref<SceneObject> iconRoot, take, collected;
+    Ref<SceneObject> iconRoot, take, collected, equipped;
     Ref<Pop> opened;
     Ref<Text> nameText, infoText;
-    Ref<Button> tapArea;
-    FIELDS(background, iconRoot, take, collected, opened, nameText, infoText, tapArea)
+    Ref<Button> tapArea, btnAction;
+    FIELDS(background, iconRoot, take, collected, equipped, opened, nameText, infoText, tapArea, btnAction)
 
     void SetIconData(const Reward& gift);
     void ShowTaken(bool isThis);
+
+private:
+    void Use();
+
+    Reward present;
 };
 
 /// After the first song the player chooses a gift; a video brings all three.
@@ -37,6 +42,7 @@ protected:
 private:
     void Choose(size_t which);
     void ShowChoice();
+    void FlyDiamonds(const Ref<SceneObject>& from);
 
     std::array<Ref<RewardIconItem>, 3> items;
 };

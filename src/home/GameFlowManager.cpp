@@ -47,8 +47,9 @@ bool GameFlowManager::IsLeaving() { return leaving->lasts(); }
 void GameFlowManager::LeaveWith(const Living& way) { *leaving = way.ownLife(); }
 
 float GameFlowManager::LoadedShare() {
+    if (IsLeaving()) return 0;
     const auto level = LevelScene::Instance();
-    return level && !IsLeaving() ? level->progress() : 0;
+    return level ? level->progress() : 1; // the other ways to play are there at once
 }
 
 bool GameFlowManager::GoHome() { return Begin(SceneNames::Home); }

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/Values.h"
-#include "engine/time/Time.h"
 
 /// What the player and the developer can set about how a level plays.
 namespace LevelSettings {
@@ -11,24 +10,17 @@ inline constexpr float columnWidth = 1080;
 STORED(float, PlayerSpeed, "PlayerSpeed", 35); ///< how far the ball goes aside for a drag across that column
 STORED(bool, Customize, "Customize", false);   ///< the player has set it himself, not by one of the presets
 
-inline Value<float> HitPointScale{45}; ///< how hard the ball is pulled down; the size of falling blocks too
-inline Value<float> DoubleHz{0.1f};    ///< seconds: softens short hops; a falling block is not hit twice within them
+inline Value<float> HitPointScale{45}; ///< how hard the ball is pulled down
+inline Value<float> DoubleHz{0.1f};    ///< seconds: softens short hops; half of what a long lantern pays for at a time
 inline Value<int> MergeTime{9};        ///< blocks of the shortest spiral
 
 inline Value<bool> IsPauseBtn{false}; ///< the player has paused by the button
 inline Value<bool> isBonus{false};    ///< a level that pays for taps takes them
 
-// blocks that fall towards the player
+// lanterns that fall towards the player
 inline constexpr float MoveDistance = 10.8f;
 inline Value<float> EnemySpeed{5};                                 ///< units in a second
 inline float EnemyMoveTime() { return MoveDistance / EnemySpeed; } ///< seconds
-
-/// For a while nothing costs a life. Who asks again meanwhile gets no more.
-inline constexpr float SetInvincibleTime = 3, afterLostLife = 1.5f; ///< seconds after a revive, and after a loss
-inline Value<double> invincibleUntil{0};
-inline bool Invincible() { return Time::game < invincibleUntil; }
-inline void InvincibleTime(float seconds) {
-    if (!Invincible()) invincibleUntil = Time::game + seconds;
-}
+inline constexpr float afterLostLife = 1.5f;                       ///< seconds in which nothing costs another one
 
 } // namespace LevelSettings

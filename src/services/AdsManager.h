@@ -22,10 +22,10 @@ public:
 
 /// Keeps a video of each unit ready and shows the one that earns most.
 ///
-///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {"a unit", "another"}); // once, when the game
-///     starts
+///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {"a unit", "another"}); // once, at the start
 ///
 /// Screens go on asking `Video::Ask`. Where the network has nothing, or fails, the game's own break takes its place.
+/// Advertisements that nobody has asked for have no place in this game.
 class AdsManager final : public ComponentSingleton<AdsManager> {
 public:
     void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<std::string> unitNames);

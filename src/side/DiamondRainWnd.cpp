@@ -1,6 +1,7 @@
 #include "side/DiamondRainWnd.h"
 
 #include "core/GameNames.h"
+#include "core/Messages.h"
 #include "core/Windows.h"
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
@@ -48,6 +49,7 @@ void DiamondRainWnd::OnOpen() {
     panel->ShowCount(0);
     panel->btnGoldReturn->onClick = [this] {
         state = Over;
+        Messages::UpdateResource();
         SideRoads::GoBack();
     };
     sky->onPress = [this](const Pointer& finger) { Touched(finger.position); };

@@ -208,13 +208,13 @@ void LanternRange::Steer() {
 
 void LanternRange::Answer(const LanternRun::Answer& answer) {
     using namespace GameConfigConstants;
-    constexpr float momentsAreSofter = 0.35f;
+    constexpr float underMusic = 0.3f, moments = 0.12f;
     const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
     if (answer.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
     else
         Sounds::PlayLanding(answer.grade == ScoreGrade::GOOD ? Sound_Lantern : Sound_LanternPerfect,
-                            answer.isMoment ? momentsAreSofter : 1);
+                            answer.isMoment ? moments : underMusic);
     if (answer.grade != ScoreGrade::None && !answer.isMoment) {
         if (lantern.carries == NoteType::Star) Sounds::PlayLanding(Sound_StarActive);
         if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
@@ -247,7 +247,7 @@ void LanternRange::ShowResult(int points, int diamonds, bool isBest) {
     const std::string best =
         isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", *SideRoads::mostPoints);
     MessageBoxWnd::Show(*this, {.title = Format("{0:#,0}", points),
-                                .content = best + "\n" + Localize::Name("lanterns_brought", diamonds),
+                                .content = diamonds ? best + "\n" + Localize::Name("lanterns_brought", diamonds) : best,
                                 .ok = "@again",
                                 .cancel = "@back",
                                 .onOk = [this] { Play(); },

@@ -42,7 +42,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
         Lantern lantern{.x = rules.isCentred ? 0 : Road::laneHalfWidth * (float(note.Line) / 256 - 1),
                         .time = note.StartTime,
                         .end = std::max(note.StartTime, note.EndTime)};
-        if (rules.hasDiamonds) lantern.carries = NoteType::Diamond;
+        if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType == NoteType::Star) lantern.carries = NoteType::Star;
         if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < quick) {
             lantern.x = lanterns.back().x;
@@ -128,6 +128,10 @@ LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     lantern.state = Lantern::Lost;
     lantern.answered = clock;
     return {.lantern = int(next++), .costsLife = !isForgiven};
+}
+
+const Lantern* LanternRun::Holding() const {
+    return next < lanterns.size() && lanterns[next].state == Lantern::Held ? &lanterns[next] : nullptr;
 }
 
 bool LanternRun::IsOver(float clock) const {

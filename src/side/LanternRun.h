@@ -76,6 +76,7 @@ struct LanternRun {
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
     bool IsFestive(float clock) const { return clock < feverUntil; } ///< for a while after a star
+    const Lantern* Holding() const;                                  ///< the long one that has light now, if any
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
 

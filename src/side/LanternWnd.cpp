@@ -7,37 +7,39 @@
 REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
-    auto range = LanternRange::Instance();
-    btnBefore->onClick = [this] { LanternRange::Instance()->ChooseSong(-1), ShowSong(); };
-    btnNext->onClick = [this] { LanternRange::Instance()->ChooseSong(1), ShowSong(); };
-    btnHand->onClick = [] { LanternRange::Instance()->ChangeHand(); };
-    btnHome->onClick = [this] { OnReturnClick(); };
-    tapArea->onPress = [](const Pointer&) { LanternRange::Instance()->Play(); };
+    for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0); // figures are written now
+    btnHome->onClick = [] { SideRoads::GoBack(); };
     pauseBtn->onClick = [] { Messages::LevelPause(); };
+    range = LanternRange::Instance();
+    if (!range) return;
+    const auto choose = [this](int step) {
+        range->ChooseSong(step);
+        ShowSong();
+    };
+    btnBefore->onClick = [choose] { choose(-1); };
+    btnNext->onClick = [choose] { choose(1); };
+    btnHand->onClick = [this] { range->ChangeHand(); };
+    tapArea->onPress = [this](const Pointer&) { range->Play(); };
     for (size_t i = 0; i < beam.size(); ++i)
         beam[i]->onChanged = [this, i](bool on) {
-            if (!on) return;
-            LanternRange::Instance()->ChooseBeam(int(i));
+            if (on) range->ChooseBeam(int(i));
             ShowBeam();
         };
-    for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0); // figures are written now
     LanternRange::Became.Add(*this, [this](LanternRange::State now) { ShowState(now); });
     LanternRange::Answered.Add(*this, [this](const LanternRun::Answer& answer) { ShowAnswer(answer); });
-    if (!range) return;
     ShowSong();
     ShowBeam();
-    ShowState(range->state);
 }
 
 void LanternWnd::ShowSong() {
-    const SongData* song = LanternRange::Instance()->song;
+    const SongData* song = range->song;
     if (!song) return;
     songName->text = song->Name;
     artist->text = song->Author;
 }
 
 void LanternWnd::ShowBeam() {
-    const Beam& chosen = LanternRange::Instance()->beam();
+    const Beam& chosen = range->beam();
     for (size_t i = 0; i < beam.size(); ++i) beam[i]->on = &beams[i] == &chosen;
     beamInfo->text = std::string("@") + chosen.name + "_info";
 }
@@ -50,7 +52,7 @@ void LanternWnd::ShowState(LanternRange::State now) {
     countDown->Stop();
     countDownPanel->SetActive(false);
     if (now == Resuming) countDown = Run(CountDown());
-    const LanternRun& run = LanternRange::Instance()->run;
+    const LanternRun& run = range->run;
     if (now != Playing || run.lanterns.empty()) return;
     std::array<float, 3> stars{};
     size_t count = 0;
@@ -70,10 +72,11 @@ Routine LanternWnd::CountDown() {
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     constexpr int isCombo = 5;
-    const LanternRun& run = LanternRange::Instance()->run;
+    const LanternRun& run = range->run;
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
-    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.x);
+    const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
+    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.lanterns[next].x);
     ComboNum->value = run.score.PerfectCombo;
     if (run.score.PerfectCombo >= isCombo)
         Combo->Play();
@@ -82,7 +85,6 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
 }
 
 void LanternWnd::OnFrame() {
-    auto range = LanternRange::Instance();
     if (!range) return;
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
@@ -96,9 +98,19 @@ void LanternWnd::OnFrame() {
 
 void LanternWnd::OnDisable() { Screen::ShowPointer(true); }
 
-void LanternWnd::OnReturnClick() {
-    if (playing->active())
-        pauseBtn->Click();
-    else
-        SideRoads::GoBack();
+void LanternWnd::OnReturnClick() { (playing->active() ? pauseBtn : btnHome)->Click(); }
+
+void LanternWnd::ShowSample() {
+    songName->text = "Harbour of Lamps";
+    artist->text = "Ilo Senn";
+    beam[0]->on = true;
+    beamInfo->text = "@beam_calm_info";
+    const bool plays = SampleState() == "playing";
+    choice->SetActive(!plays);
+    playing->SetActive(plays);
+    lives->Show(2, 3);
+    progress->Begin({0.3f, 0.6f, 1}, "star");
+    progress->Show(0.4f, 1);
+    scoreText->value = 12480;
+    diamonds->value = 15;
 }

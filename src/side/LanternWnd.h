@@ -38,6 +38,7 @@ protected:
     void OnReturnClick() override;
     void OnFrame() override;
     void OnDisable() override;
+    void ShowSample() override;
 
 private:
     void ShowSong();
@@ -46,5 +47,6 @@ private:
     void ShowAnswer(const LanternRun::Answer& answer);
     Routine CountDown();
 
+    Ref<LanternRange> range;
     Ref<Running> countDown;
 };

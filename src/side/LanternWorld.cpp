@@ -56,6 +56,15 @@ MeshData Tile() {
 /// The same for the same tile and beat, from 0 to 9.
 int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
 
+/// Where the camera leans: to the side of a lantern that is held in the light.
+float SideOf(const Lantern* held) {
+    if (!held) return 0;
+    const PressState press{.isDown = true, .isLongPress = true, .downTime = held->time}, none;
+    const bool isLeft = held->x < 0;
+    const Lean side = CameraLean(NoteBuff::CameraMove, isLeft ? press : none, isLeft ? none : press);
+    return side == Lean::Left ? -1 : 1;
+}
+
 } // namespace
 
 void LanternWorld::Build() {
@@ -129,10 +138,10 @@ void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
     scenery->time = weather->time = time;
     scenery->swelling = pulse.At(Time::game);
 
-    constexpr float behind = 19.4f, above = 5.9f, tilt = 0, goesAlong = 0.07f, follows = 3;
-    lean += (shown.x * goesAlong - lean) * std::min(1.0f, follows * Time::delta);
+    constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, leansBy = 0.7f, follows = 3;
+    const float wanted = shown.x * goesAlong + leansBy * SideOf(shown.Holding());
+    lean += (wanted - lean) * std::min(1.0f, follows * Time::delta);
     camera->object().position = {lean, above, -behind};
-    camera->object().SetEuler({tilt, 0, 0});
 }
 
 void LanternWorld::PassTime(float now) {
@@ -223,13 +232,14 @@ void LanternWorld::DrawString(DrawList& list) const {
 }
 
 void LanternWorld::DrawBeam(DrawList& list) const {
-    const float width = run->Reach() - 0.5f;
+    const float hit = std::exp((struck - float(time)) / 0.09f), width = run->Reach() - 0.5f;
     const float foot = roadHeight + LanternFigure::lampHeight, top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (foot + top) / 2, 0.1f);
     Glows::Beam(list, middle, {3.4f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.7f * safe), 0);
     Glows::Beam(list, middle, {1.2f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
-    Glows::Ring(list, {run->x, stringHeight, -0.2f}, {width + 0.3f, 0, 0}, {0, 0.34f, 0}, light * safe, 0);
+    Glows::Ring(list, {run->x, stringHeight, -0.2f}, vec3(width + 0.3f + 0.5f * hit, 0, 0), {0, 0.34f, 0}, light * safe,
+                0);
 }
 
 /// Tiles light up on every other beat, some of them.

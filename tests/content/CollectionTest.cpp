@@ -179,7 +179,7 @@ TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
     Store::Open(killed + "/songroad.db");
     EXPECT_EQ(0, PlayerAccount::Gem);
     EXPECT_TRUE(Of(tide).isOwned && Of(tide).isUsed);
-    Store::Open({});
+    Store::Open({}, false);
     std::filesystem::remove_all(killed);
 }
 

@@ -105,8 +105,12 @@ TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     EXPECT_EQ(gems + 300, PlayerAccount::Gem);
     EXPECT_EQ(coins, PlayerAccount::ResCoin);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
+    EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly there";
+    const auto song = window->icon[2]->Below<RewardIconItem>();
+    EXPECT_FALSE(song->btnAction->shown());
     window->btnTakeAll->Click();
     Wait(6);
+    EXPECT_TRUE(song->btnAction->shown()) << "it can be played at once";
     EXPECT_EQ(gems + 300, PlayerAccount::Gem);
     EXPECT_EQ(coins + 3, PlayerAccount::ResCoin);
 }

@@ -56,6 +56,7 @@ TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
         EXPECT_EQ(one.shown, state.shown);
         EXPECT_EQ(one.answer, answer);
         EXPECT_EQ(one.answer.empty(), bool(RewardBreakWnd::Instance())) << "the game's own takes its place";
+        EXPECT_FALSE(WindowRegistry::Find("EmptyForLoadingWnd")) << "nobody waits any more";
         Wait(5.5f);
         EXPECT_EQ(one.answer.empty() ? "paid" : one.answer, answer);
     }

@@ -43,6 +43,7 @@ void LevelLog::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         using enum GameScene::State;
         const SongData* song = Songs::present;
+        if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
         if (now == Playing && before == Waiting) TrackStart(*song);
         if (now == Falling) TrackMiss(song->SongId, GameScene::Instance()->mPassedTime.seconds);
     });

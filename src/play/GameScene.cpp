@@ -170,6 +170,7 @@ void GameScene::ResetPlay() {
     const int before = GameContext::curSceneColor;
     GameContext::curSceneColor = before < 0 ? 0 : (before + 1 + Random::Index(2)) % 3;
     world->colours->SetOriginalColor(GameContext::curSceneColor);
+    ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
     LayRoad();
 }
 
@@ -200,7 +201,6 @@ void GameScene::OnPlayGame() {
     if (state != State::Waiting) return;
     way->Stop();
     GameContext::gameStart = true;
-    ChangeBall(PlayerAccount::SelectedWeaponId);
     ScoreManager::ReplaceWeaponBuff(run.score, run.round.mode == Endless ? endlessLives : run.score.totalLifeNum);
     auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
     run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),

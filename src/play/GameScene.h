@@ -58,7 +58,6 @@ public:
     void Initialize(LevelInitData data);
     /// Chooses the mode of this run and lays its road.
     void ChooseMode(Mode mode);
-    void ChangeBall(int weapon);
 
     /// Stands still until `GoOn`.
     void Hold();
@@ -88,6 +87,7 @@ private:
     void OnReplayGame(int mode);
     void ResetPlay();
     void LayRoad();
+    void ChangeBall(int weapon);
     void InitEndLessRound();
     void Dress();
     Routine Prepare();

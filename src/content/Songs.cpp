@@ -45,7 +45,8 @@ SongData* NewByLevel() {
     SongData* newest = nullptr;
     for (auto* song : SongTable::Instance().GetSongsByType(SongUnlockType::OPEN)) {
         const int level = song->GetUnlockNum(0);
-        if (level <= levelSeen || song->PlayGameNum() > 0 || !IsOpen(*song)) continue;
+        const bool isBrought = level > levelSeen && level <= PlayerAccount::Level; // others were gifts
+        if (!isBrought || song->PlayGameNum() > 0 || !IsOpen(*song)) continue;
         if (!newest || level > newest->GetUnlockNum(0)) newest = song;
     }
     return newest;

@@ -5,6 +5,7 @@
 namespace DebugSettings {
 
 inline Value<bool> isCheatInGame{false}; ///< the run cannot fail
+inline Value<bool> ballsOnRoad{false};   ///< to pick up, all the way
 inline Value<float> songSpeed{1};        ///< of every run, while it is not 1
 inline Value<int> NeedLag{0};            ///< milliseconds that each frame takes more
 STORED(int, FPSMin, "FPSMin", 58);       ///< frames a second; fewer are told in the log

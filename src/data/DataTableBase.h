@@ -63,6 +63,7 @@ public:
     void Reload() { Reload(TableName()); }
     void Reload(std::string_view tableName) {
         replaced.push_back(std::exchange(rows, TableParser::Parse<Row>(tableName).value_or(std::vector<Row>())));
+        std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // those are the player's own
         index.clear();
         for (size_t position = 0; position < rows.size(); ++position) {
             int key = rows[position].Key();

@@ -73,7 +73,7 @@ void Stats::Frame() {
     }
     if (ready == 0 && GameContext::Ready) ready = now - started;
     if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
-    if (levelLoad == 0 && GameScene::Instance()) levelLoad = now - loadBegun;
+    if (levelLoad == 0 && loadBegun > 0 && GameScene::Instance()) levelLoad = now - loadBegun;
     if (const auto distance = Apart()) {
         apart.push_back(std::abs(*distance) * 1000);
         static long before = 0;

@@ -44,7 +44,7 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
     if (landing.star) score.ModifyStarCount(1);
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
-    if (point.Skin > 1) score.DiscoverBallId = point.Skin;
+    if (point.Skin > 0) score.DiscoverBallId = point.Skin;
     return landing;
 }
 

@@ -11,7 +11,7 @@ struct NotePoint {
     float endTime = 0;
     int line = 256;
     int Event = 0;
-    int Skin = 0;          ///< weapon that lies on the block: 0 none, 1 any
+    int Skin = 0;          ///< weapon that lies on the block, or 0
     bool IsAccent = false; ///< the scenery swells with the landing
     bool hasArrow = false; ///< shows a new player where to land
 

@@ -68,7 +68,8 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
     points.clear();
     points.reserve(notes.size());
     int stars = 0, traps = 0;
-    int nextSkin = round.firstSkin;
+    size_t balls = 0;
+    int nextBall = 14;
     int discoverId = round.discoverId;
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
@@ -83,9 +84,9 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         point.Event = note.Event;
         point.IsAccent = note.IsAccent == 1 || rules.isAccent;
         if (discoverId != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(discoverId, 0);
-        if (i == nextSkin) {
-            nextSkin += TakesSkin(note) ? 20 : 1;
-            if (TakesSkin(note)) point.Skin = 1;
+        if (i == nextBall && !round.balls.empty()) {
+            nextBall += TakesSkin(note) ? 20 : 1;
+            if (TakesSkin(note)) point.Skin = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;
 

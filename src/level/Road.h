@@ -3,6 +3,7 @@
 #include "level/NotePoint.h"
 
 #include <span>
+#include <vector>
 
 /// Where everything on the road stands: x to the right, y up from the top of a resting block, z forward with the clock.
 namespace Road {
@@ -19,10 +20,10 @@ inline constexpr int lookAhead = 10;                            ///< blocks that
 struct Round {
     int mode = SongData::Normal; ///< the mode
     int round = 0;
-    float EndPositionZ = 0; ///< where the round's clock is 0
-    int firstSkin = 1000;   ///< index of the first note that may carry a weapon
-    int discoverId = 0;     ///< hidden weapon that lies half-way
-    int guidedTraps = 0;    ///< arrows show where to land until so many blocks with traps have come
+    float EndPositionZ = 0;      ///< where the round's clock is 0
+    std::vector<int> balls = {}; ///< to be picked up on the way, in turn
+    int discoverId = 0;          ///< hidden weapon that lies half-way
+    int guidedTraps = 0;         ///< arrows show where to land until so many blocks with traps have come
 };
 
 /// Fills in the notes that get a block, in order. Gaps get none.

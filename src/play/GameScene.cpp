@@ -44,6 +44,16 @@ int HiddenBall() {
     return ball ? ball->Id : 0;
 }
 
+/// Any but the one that the player has chosen.
+std::vector<int> BallsOnRoad() {
+    std::vector<int> balls;
+    if (!DebugSettings::ballsOnRoad) return balls;
+    for (const auto& ball : WeaponTable::Instance().GetAllItem())
+        if (ball.Id != PlayerAccount::SelectedWeaponId)
+            balls.insert(balls.begin() + Random::Index(balls.size() + 1), ball.Id);
+    return balls;
+}
+
 /// Up to how many blocks with traps arrows show the way.
 int GuidedTraps() {
     if (PlayerAccount::Cheat_Guide == 1) return std::numeric_limits<int>::max();
@@ -183,7 +193,8 @@ void GameScene::LayRoad() {
     run.isCheatInGame = DebugSettings::isCheatInGame;
     run.HighPoint = level.song->HighPoint();
     const int discoverId = level.isSideRoad ? 0 : HiddenBall();
-    run.Start(notes, {.mode = mode, .discoverId = discoverId, .guidedTraps = GuidedTraps()}, level.song->HP);
+    run.Start(notes, {.mode = mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
+              level.song->HP);
     colourChanges = Road::ColourChanges(notes);
     nextColour = 0;
     world->Begin();
@@ -325,7 +336,7 @@ void GameScene::OnLanding(const Landing& landing) {
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
     if (point.Event == 1) Messages::ChangeWeather(3);
-    if (point.Skin > 1) ChangeBall(point.Skin);
+    if (point.Skin > 0) ChangeBall(point.Skin);
 }
 
 void GameScene::UpdateLevelTimelines() {

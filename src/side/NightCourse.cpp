@@ -1,5 +1,6 @@
 #include "side/NightCourse.h"
 
+#include "content/Localize.h"
 #include "content/SongFiles.h"
 #include "content/Songs.h"
 #include "level_ui/InGameWnd.h"
@@ -43,7 +44,9 @@ Routine NightCourse::StartInit() {
                         .noteDataList = std::move(notes),
                         .hardNoteDataList = {},
                         .isSideRoad = true};
-    if (!level.clip || !LevelLoader::InitGameScene(std::move(level))) SideRoads::GoBack();
+    if (level.clip && LevelLoader::InitGameScene(std::move(level))) co_return;
+    Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+    SideRoads::GoBack();
 }
 
 void NightCourse::OnDestroy() { Songs::present = before; }

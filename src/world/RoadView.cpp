@@ -89,7 +89,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
 }
 
 std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
-    auto* weapon = point.Skin > 1 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr;
+    auto* weapon = point.Skin > 0 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr;
     return weapon ? BallLook::Named(weapon->Model()) : nullptr;
 }
 

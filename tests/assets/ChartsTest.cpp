@@ -31,6 +31,16 @@ const std::vector<Song>& Songs() {
     return songs;
 }
 
+/// The night course has neither stars nor a place in the list, but a road like all others.
+const std::vector<Song>& Roads() {
+    static const std::vector<Song> roads = [] {
+        auto all = Songs();
+        all.push_back({"through-the-night", 90, 2});
+        return all;
+    }();
+    return roads;
+}
+
 /// A finger that follows the road, but crosses no more than so much of the screen in a second. Where the ball finds its
 /// way alone, the finger waits; afterwards it goes on from there.
 Simulation::Steer Finger(float speed) {
@@ -154,7 +164,7 @@ TEST(Charts, AreWithinReachOfAFinger) {
 }
 
 TEST(Charts, KeepTheFingerAwake) {
-    for (const auto& song : Songs())
+    for (const auto& song : Roads())
         for (const int mode : {SongData::Normal, SongData::Hard}) {
             if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
             LevelRun run;
@@ -168,7 +178,7 @@ TEST(Charts, KeepTheFingerAwake) {
 }
 
 TEST(Charts, StandOnWhatSounds) {
-    for (const auto& song : Songs()) {
+    for (const auto& song : Roads()) {
         SCOPED_TRACE(song.name);
         const auto sound = AudioFile::Read("build/assets/songs/" + song.name + ".flac", 0);
         ASSERT_TRUE(sound.clip) << sound.error;
@@ -180,7 +190,7 @@ TEST(Charts, StandOnWhatSounds) {
 }
 
 TEST(Charts, LeaveOutNoStrongBeat) {
-    for (const auto& song : Songs()) {
+    for (const auto& song : Roads()) {
         const auto& notes = song.normal.notes;
         ASSERT_FALSE(notes.empty()) << song.name;
         const float step = 60.0f / song.tempo * float(song.strongBeats);

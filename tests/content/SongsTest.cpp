@@ -28,6 +28,8 @@ TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
 
 TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewByLevel());
+    Song(1003).SetUnLock();
+    EXPECT_EQ(nullptr, Songs::NewByLevel()) << "a gift";
     PlayerAccount::Level = 5;
     EXPECT_EQ(&Song(1003), Songs::NewByLevel());
     EXPECT_TRUE(Songs::IsNew(Song(1003)));

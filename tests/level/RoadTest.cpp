@@ -75,8 +75,9 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .round = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
-    const auto hasSkin = [](const NotePoint& point) { return point.Skin == 1; };
-    EXPECT_THAT(Ids(Points(notes, {.firstSkin = 14}), hasSkin), ElementsAre(17, 37)); // neither tilted nor a star
+    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither tilted nor a star
+        EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.Skin == ball; }),
+                    ElementsAre(block));
 }
 
 TEST(Road, AHiddenBallLiesOnAPlainBlockBehindTheMiddle) {

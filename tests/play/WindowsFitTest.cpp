@@ -72,7 +72,8 @@ std::vector<std::string> Everything() {
                         "NewUserChooseWnd:songs",  "CardRewardWnd:song",     "CardRewardWnd:ball",
                         "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
                         "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
-                        "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival"})
+                        "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival",
+                        "NightWnd:start"})
         all.emplace_back(state);
     return all;
 }

@@ -335,7 +335,10 @@ void GameScene::OnLanding(const Landing& landing) {
     ScoreManager::Tell(run.score, told);
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
-    if (point.Skin > 0) ChangeBall(point.Skin);
+    if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
+    if (point.Skin <= 0) return;
+    if (DebugSettings::UseBallStacking) world->ball->AddOneBall();
+    ChangeBall(point.Skin);
 }
 
 void GameScene::UpdateLevelTimelines() {

@@ -11,6 +11,7 @@
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "services/Video.h"
+#include "side/LanternRange.h"
 #include "support/Play.h"
 
 #include <SDL_keycode.h>
@@ -89,7 +90,9 @@ struct Monkey : Play {
         EXPECT_LE(has.results, runs) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
         const bool given = has.gifts != before.gifts;
-        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given) << Where();
+        const auto range = LanternRange::Instance(); // pays for the diamonds that were lit
+        const bool lit = range && range->state == LanternRange::State::Over;
+        EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given || lit) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();
         EXPECT_GE(has.stars, before.stars) << Where();

@@ -113,7 +113,7 @@ TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     Store::Open(folder.path.string() + "-killed/saves.db");
     EXPECT_EQ(before + 307 + 21, PlayerAccount::Gem);
     EXPECT_EQ(3, PlayerAccount::NewStar);
-    Store::Open({});
+    Store::Open({}, false);
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }
 

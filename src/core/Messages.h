@@ -12,7 +12,6 @@ inline Event<> LevelGameOverDirectly; ///< the player leaves
 inline Event<int> LevelRePlay;        ///< 0 in the same mode, 1 the hard chart
 
 // what a level shows
-inline Event<bool> LevelActivePauseBtn;     ///< whether the run can be paused
 inline Event<int> LevelUpdateText;          ///< the score
 inline Event<int, int> LevelReduceHp;       ///< lives that are left, and all
 inline Event<int> LevelRoundTransition;     ///< the round of an endless run that begins

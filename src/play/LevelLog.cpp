@@ -41,7 +41,9 @@ void TrackMiss(int song, double seconds) {
 
 void LevelLog::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
-        if (now == GameScene::State::Playing && before == GameScene::State::Waiting) TrackStart(**Songs::present);
+        using enum GameScene::State;
+        if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
+        if (now == Playing && before == Waiting) TrackStart(**Songs::present);
     });
     GameScene::Landed.Add(*this, [](const Landing& landing) {
         if (landing.result == BlockHitResult::Dead)

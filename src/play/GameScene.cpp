@@ -323,8 +323,10 @@ void GameScene::OnLanding(const Landing& landing) {
     ScoreManager::Tell(run.score, told);
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
-    if (point.Event == 1) Messages::ChangeWeather(3);
-    if (point.Skin > 0) ChangeBall(point.Skin);
+    if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
+    if (point.Skin <= 0) return;
+    if (DebugSettings::UseBallStacking) world->ball->AddOneBall();
+    ChangeBall(point.Skin);
 }
 
 void GameScene::UpdateLevelTimelines() {
@@ -340,7 +342,7 @@ void GameScene::UpdateLevelTimelines() {
         const float speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
         if (speed != float(mPassedTime.speed)) {
             mPassedTime.speed = speed;
-            Messages::EndLessSpeedBannerMove();
+            Messages::EndLessSpeedBannerMove(speed);
         }
     }
     if (run.state == LevelRun::State::RoundOver) InitEndLessRound();

@@ -79,7 +79,7 @@ Routine LanternRange::StartInit() {
     });
 
     for (auto* one : SongTable::Instance().Listed())
-        if (one->SongId != Songs::placeholder && Songs::IsOpen(*one)) songs.push_back(one);
+        if (Songs::IsOpen(*one)) songs.push_back(one);
     std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(songs));
     const SongData* before = Songs::present;
     const int last = before ? before->SongId : Songs::OfHome();

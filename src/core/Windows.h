@@ -12,8 +12,7 @@
 /// The interface gives a `Keeper` that does it; until there is one, every window is a line in the log.
 namespace Windows {
 
-/// It can be used when the call returns. The value is what the window shows: a text, a song. False without such a one:
-/// who has pressed a button for it reads that it is still to come.
+/// It can be used when the call returns. The value is what the window shows: a text, a song. False without such a one.
 bool Open(std::string_view name, std::any value = {});
 void Close(std::string_view name);
 void CloseAll(std::initializer_list<std::string_view> except = {});

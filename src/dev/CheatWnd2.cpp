@@ -87,7 +87,6 @@ void CheatWnd2::OnFrame() {
 }
 
 void CheatWnd2::FillWindows() {
-    ComponentType::ShowSamples(); // also those that are still to be written
     for (auto* type : ComponentType::AllOf<Window>())
         if (type->name != object().name) windowNames.emplace_back(type->name);
     std::ranges::sort(windowNames, {}, Letters::Lower);

@@ -23,17 +23,14 @@ static bool BelongsToALevel(std::string_view window) {
 
 void WindowSample::Open(const std::string& window) {
     if (BelongsToALevel(window) && !GameScene::Instance()) return Begin(window);
-    ComponentType::ShowSamples();
     WindowRegistry::ShowSample(window);
 }
 
 void WindowSample::Begin(const std::string& window) {
-    ComponentType::ShowSamples();
     SceneObject::New("sample")->Add<WindowSample>().window = window;
 }
 
 std::string WindowSample::All() {
-    ComponentType::ShowSamples();
     std::set<std::string> names;
     for (const auto* type : ComponentType::AllOf<Window>()) names.emplace(type->name);
     return fmt::format("{}\n", fmt::join(names, "\n"));

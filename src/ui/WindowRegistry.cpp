@@ -7,7 +7,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
 #include "services/AnalyticHelper.h"
-#include "ui/HintBoxWnd.h"
 #include "ui/WindowBase.h"
 
 #include <fmt/format.h>
@@ -23,11 +22,7 @@ Global<Ref<Window>> active;
 Global<std::string> sampleState;
 
 struct ByName final : Windows::Keeper {
-    bool Open(std::string_view name, const std::any& value) override {
-        if (!ComponentType::IsToCome(name)) return bool(WindowRegistry::Open(name, value));
-        if (!value.has_value()) HintBoxWnd::Show("@coming_soon"); // a way that the player has taken
-        return false;
-    }
+    bool Open(std::string_view name, const std::any& value) override { return bool(WindowRegistry::Open(name, value)); }
     void Close(std::string_view name) override {
         if (auto window = WindowRegistry::Find(name)) window->Close();
     }

@@ -13,7 +13,6 @@ TEST(Templates, AllOfThemCanBeReadWithoutAComplaint) {
     Log::Listen([&](Log::Level level, std::string_view line) {
         if (level != Log::Level::Info) log += std::string(line) + "\n";
     });
-    ComponentType::ShowSamples();
     size_t count = 0;
     for (const auto& file : Files::List(Files::Assets("templates"), "*.json")) {
         Templates::Get(file.stem().string());

@@ -34,7 +34,6 @@ TEST_F(Workshop, OpensForDevelopersAndFindsWhatTheyType) {
 
 TEST_F(Workshop, OpensEveryWindow) {
     Start([] { Tutorial::Skip(); });
-    ComponentType::ShowSamples();
     for (auto* type : ComponentType::AllOf<Window>()) {
         const std::string name(type->name);
         if (!Files::Exists(Files::Assets("templates/" + name + ".json")))

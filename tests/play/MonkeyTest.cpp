@@ -52,7 +52,7 @@ struct Monkey : Play {
         bool Open(std::string_view name, const std::any& value) override {
             const auto* request = std::any_cast<Request>(&value);
             if (!request || monkey.chance.Index(2) == 0)
-                return ComponentType::Find(name) && WindowRegistry::Open(name, value);
+                return bool(WindowRegistry::Open(name, value));
             monkey.owed.push_back(*request);
             return true;
         }

@@ -23,7 +23,7 @@ namespace {
 struct Videos final : Windows::Keeper {
     explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
     bool Open(std::string_view name, const std::any& value) override {
-        if (name != "RewardBreakWnd") return !ComponentType::IsToCome(name) && WindowRegistry::Open(name, value);
+        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
         asked.push_back(std::any_cast<std::shared_ptr<Video::Request>>(value));
         return true;
     }

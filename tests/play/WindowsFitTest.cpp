@@ -125,7 +125,6 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
 INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(Languages()), [](auto& info) { return info.param; });
 
 TEST_P(WindowsFit, OnEveryScreen) {
-    ComponentType::ShowSamples();
     Store::Open(Files::Saves("songroad.db"));
     Counters::ShowPlayGameWndNum = 1;
     QuickStart::Play(1007);

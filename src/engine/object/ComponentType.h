@@ -31,24 +31,13 @@ struct ComponentType {
     struct Registration {
         explicit Registration(const ComponentType& type) { all().push_back(&type); }
     };
-    /// `SAMPLE(ShopWnd)` instead stands in for a class that is still to be written, so that its template can be seen.
-    /// Nobody meets it who has not asked for samples, or once the real one is registered.
-    struct Sample {
-        explicit Sample(const ComponentType& type) { samples().push_back(&type); }
-    };
-    static void ShowSamples();
-    /// There is a sample, but the class itself is still to come.
-    static bool IsToCome(std::string_view name);
 
 private:
     static std::vector<const ComponentType*>& all();
-    static std::vector<const ComponentType*>& samples();
-    static std::vector<const ComponentType*> Known(); ///< with the samples, for who has asked for them
     static void Forget(Component& made);
 };
 
 #define REGISTER(Type) static const ComponentType::Registration registered##Type(ComponentTypeOf<Type>());
-#define SAMPLE(Type) static const ComponentType::Sample sampleOf##Type(ComponentTypeOf<Type>());
 
 template <class T>
 constexpr bool isControl = false;
@@ -208,7 +197,7 @@ const ComponentType& ComponentTypeOf() {
 template <class Base>
 std::vector<const ComponentType*> ComponentType::AllOf() {
     std::vector<const ComponentType*> found;
-    for (const ComponentType* type : Known()) {
+    for (const ComponentType* type : all()) {
         Component* made = type->make();
         if (dynamic_cast<Base*>(made)) found.push_back(type);
         Forget(*made);

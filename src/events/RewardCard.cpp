@@ -34,10 +34,9 @@ void CardRewardSongTryPlay::OnFrame() {
 /// Its width goes to nothing, and comes back with the other side.
 void RewardCard::Turn(const PrizeCards::Card& card) {
     static constexpr float half = 0.15f;
-    const vec3 size = object().scale;
-    object().ScaleTo(size * vec3(0.01f, 1, 1), half)->OnEnd([this, card, size] {
+    object().ScaleTo(vec3(0.01f, 1, 1), half)->OnComplete([this, card] {
         Show(card);
-        object().ScaleTo(size, half);
+        object().ScaleTo(vec3(1), half);
     });
 }
 

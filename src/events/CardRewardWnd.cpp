@@ -77,10 +77,11 @@ void CardRewardWnd::OnOpen() {
     bigPrize->btnClose->onClick = songCards->btnClose->onClick = [this] { ShowPanel(box); };
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
+            if (sideCard[i]->isTurned()) return ToMiddle(i);
             if (!hintText->active()) return; // one of the three; a video turns the others
             AnalyticHelper::SendEvent("btn_card_turn");
-            tapArea[i]->SetActive(false);
-            OpenCard(sideCard[i]);
+            ToMiddle(i);
+            OpenCard(mainCard);
             hintText->SetActive(false);
             btnOpenAll->SetActive(true);
         };
@@ -95,6 +96,14 @@ void CardRewardWnd::OnReturnClick() {
     AnalyticHelper::SendEvent("btn_card_close");
     Close();
     if (++timesClosed % 2 == 0) Windows::Open("ShopWnd");
+}
+
+/// Where its buttons are large. What lay there takes its place.
+void CardRewardWnd::ToMiddle(size_t side) {
+    const Ref<SceneObject> middle = mainCard->object().parent(), place = sideCard[side]->object().parent();
+    mainCard->object().SetParent(place, false);
+    sideCard[side]->object().SetParent(middle, false);
+    std::swap(mainCard, sideCard[side]);
 }
 
 void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
@@ -140,11 +149,11 @@ void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
 }
 
 void CardRewardWnd::AskForAll() {
-    const auto isLeft = [](const Ref<Button>& area) { return area->object().active(); };
     const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
     Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
                {.pay =
-                    [drawn, balls = drawnBalls, left = std::ranges::count_if(tapArea, isLeft)]() mutable {
+                    [drawn, balls = drawnBalls,
+                     left = std::ranges::count_if(sideCard, [](auto& card) { return !card->isTurned(); })]() mutable {
                         for (int i = 0; i < left; ++i) {
                             drawn->push_back(PrizeCards::Draw(balls));
                             if (auto& gift = drawn->back().gifts.front(); gift.kind == Reward::Ball)
@@ -153,13 +162,10 @@ void CardRewardWnd::AskForAll() {
                         }
                     },
                 .then =
-                    [this, drawn, isLeft] {
+                    [this, drawn] {
                         size_t next = 0;
-                        for (size_t i = 0; i < sideCard.size(); ++i) {
-                            if (!isLeft(tapArea[i])) continue;
-                            tapArea[i]->SetActive(false);
-                            Use(sideCard[i], drawn->at(next++));
-                        }
+                        for (auto& card : sideCard)
+                            if (!card->isTurned()) Use(card, drawn->at(next++));
                         btnOpenAll->SetActive(false);
                     }});
 }
@@ -193,14 +199,13 @@ void CardRewardWnd::ShowSample() {
     const auto& state = SampleState();
     const PrizeCards::Card song{High, {{.kind = Reward::Song, .id = 1008}}},
         ball{Middle, {{.kind = Reward::Ball, .id = 4027}}}, gems{Normal, {{Reward::Diamonds, 100}}};
-    mainCard->Turn(state == "song" ? song : gems);
+    mainCard->Turn(state == "song" ? song : state == "ball" ? ball : gems);
     hintText->SetActive(state.empty());
     btnOpenAll->SetActive(!state.empty() && state != "all");
-    if (state == "all")
-        for (size_t i = 0; i < sideCard.size(); ++i) {
-            tapArea[i]->SetActive(false);
-            sideCard[i]->Turn(i == 0 ? song : i == 1 ? ball : gems);
-        }
+    if (state == "all") {
+        for (size_t i = 0; i < sideCard.size(); ++i) sideCard[i]->Turn(i == 0 ? song : i == 1 ? ball : gems);
+        ToMiddle(1);
+    }
     if (state == "prize") ShowBigPrize(4027);
     if (state == "songs") {
         songCards->ShowSonglist({SongTable::Instance().GetItem(1010), SongTable::Instance().GetItem(1004),

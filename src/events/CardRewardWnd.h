@@ -72,6 +72,7 @@ protected:
 
 private:
     void OpenCard(const Ref<RewardCard>& card);
+    void ToMiddle(size_t side);
     void Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn);
     void AskForMore(const Ref<RewardCard>& card, int diamonds);
     void AskForAll();

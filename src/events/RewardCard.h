@@ -38,6 +38,7 @@ public:
     FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
 
     void Turn(const PrizeCards::Card& card);
+    bool isTurned() const { return face->object().active(); }
     void ShowGranted(int diamonds);
 
 private:

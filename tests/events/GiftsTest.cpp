@@ -161,7 +161,9 @@ TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     Wait(8);
     EXPECT_GE(paid(), 200);
     EXPECT_FALSE(window->btnOpenAll->shown());
-    Tap(*window->sideCard[1]->btnCard);
+    Tap(*window->tapArea[0]); // to the middle
+    Wait(0.5f);
+    Tap(*window->mainCard->btnCard);
     EXPECT_FALSE(CardRewardWnd::Instance());
     EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
     Open<CardRewardWnd>()->btnClose->Click();

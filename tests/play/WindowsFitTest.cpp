@@ -69,7 +69,7 @@ std::vector<std::string> Everything() {
                         "TryWeaponTipsWnd:lent",   "SettingWnd:links",       "RateUsWnd:chosen",
                         "RateUsWnd:thanks",        "ProfileWnd:new",         "ProfileWnd:name",
                         "OriginalRewardWnd:taken", "GoldFillPopWnd:many",    "NewUserChooseWnd:time",
-                        "NewUserChooseWnd:songs",  "CardRewardWnd:song",     "CardRewardWnd:all",
+                        "NewUserChooseWnd:songs",  "CardRewardWnd:song",     "CardRewardWnd:ball",
                         "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
                         "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
                         "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival",

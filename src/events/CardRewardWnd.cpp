@@ -3,6 +3,7 @@
 #include "content/Rewards.h"
 #include "content/SongSuggestions.h"
 #include "core/Messages.h"
+#include "core/Windows.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "home/GameFlowManager.h"
@@ -11,7 +12,6 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "ui/TrackMover.h"
-#include "ui/UIResourceBar.h"
 
 REGISTER(CardRewardBigPrizePanel)
 REGISTER(CardRewardSongCardPanel)
@@ -26,11 +26,7 @@ SongList SongsOf(const PrizeCards::Card& card) {
     return songs;
 }
 
-/// With the new ball onto the next road.
-void PlayWith(int ball) {
-    PlayerAccount::SelectedWeaponId = ball;
-    if (auto* song = SongSuggestions::Next()) GameFlowManager::EnterGame(*song, "prize card");
-}
+STORED(int, timesClosed, "CloseCardPanelCount", 0);
 
 } // namespace
 
@@ -72,7 +68,7 @@ void CardRewardTipsPanel::ShowNext() {
 void CardRewardWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     AnalyticHelper::SendEvent("show_card_reward");
-    btnClose->onClick = [this] { Close(); };
+    btnClose->onClick = [this] { OnReturnClick(); };
     btnTips->onClick = [this] {
         ShowPanel(&tips->object());
         tips->Begin();
@@ -81,34 +77,33 @@ void CardRewardWnd::OnOpen() {
     bigPrize->btnClose->onClick = songCards->btnClose->onClick = [this] { ShowPanel(box); };
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
-            if (std::ranges::count(isTurned, true) > 0) return; // one of the three; a video turns the others
-            isTurned[i] = true;
-            OpenCard(sideCard[i]);
+            if (sideCard[i]->isTurned()) return ToMiddle(i);
+            if (!hintText->active()) return; // one of the three; a video turns the others
+            AnalyticHelper::SendEvent("btn_card_turn");
+            ToMiddle(i);
+            OpenCard(mainCard);
             hintText->SetActive(false);
             btnOpenAll->SetActive(true);
         };
-    btnOpenAll->onClick = [this] {
-        const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
-        Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
-                   {.pay =
-                        [drawn, balls = drawnBalls, left = std::ranges::count(isTurned, false)]() mutable {
-                            for (int i = 0; i < left; ++i) {
-                                drawn->push_back(PrizeCards::Draw(balls));
-                                if (auto& gift = drawn->back().gifts.front(); gift.kind == Reward::Ball)
-                                    balls.push_back(gift.id);
-                                PrizeCards::Give(drawn->back());
-                            }
-                        },
-                    .then =
-                        [this, drawn] {
-                            size_t next = 0;
-                            for (size_t i = 0; i < sideCard.size(); ++i)
-                                if (!std::exchange(isTurned[i], true)) Use(sideCard[i], drawn->at(next++));
-                            btnOpenAll->SetActive(false);
-                        }});
-    };
-    ShowDiamonds();
+    btnOpenAll->onClick = [this] { AskForAll(); };
+    diamondCounter->icon->object().GetOrAdd<TrackTarget>();
+    diamondCounter->Put(PlayerAccount::Gem);
     if (PrizeCards::IsFull()) OpenCard(mainCard);
+}
+
+/// Every second time the way leads on into the shop.
+void CardRewardWnd::OnReturnClick() {
+    AnalyticHelper::SendEvent("btn_card_close");
+    Close();
+    if (++timesClosed % 2 == 0) Windows::Open("ShopWnd");
+}
+
+/// Where its buttons are large. What lay there takes its place.
+void CardRewardWnd::ToMiddle(size_t side) {
+    const Ref<SceneObject> middle = mainCard->object().parent(), place = sideCard[side]->object().parent();
+    mainCard->object().SetParent(place, false);
+    sideCard[side]->object().SetParent(middle, false);
+    std::swap(mainCard, sideCard[side]);
 }
 
 void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
@@ -123,9 +118,12 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
     Sounds::Play(drawn.quality == PrizeCards::Quality::Normal ? "unlock" : "prize");
     card->Turn(drawn);
     const Reward gift = drawn.gifts.front();
+    const SongList songs = gift.kind == Reward::Song ? SongsOf(drawn) : SongList();
+    if (songs.size() == 1 && !wonSong) wonSong = songs.front();
     card->btnVideo->onClick = [this, card, gift] { AskForMore(card, 5 * gift.amount); };
-    card->btnCard->onClick = [this, gift, songs = gift.kind == Reward::Song ? SongsOf(drawn) : SongList()] {
-        if (gift.kind == Reward::Diamonds) return Close();
+    card->btnCard->onClick = [this, gift, songs] {
+        AnalyticHelper::SendEvent("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
+        if (gift.kind == Reward::Diamonds) return OnReturnClick();
         if (gift.kind == Reward::Ball) return PlayWith(gift.id);
         if (songs.size() == 1) {
             GameFlowManager::EnterGame(*songs.front(), "prize card");
@@ -134,11 +132,10 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
         songCards->ShowSonglist(songs);
         ShowPanel(&songCards->object());
     };
-    if (gift.kind != Reward::Diamonds) return;
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
-        Messages::UpdateResource();
-        if (window) window->ShowDiamonds();
-    });
+    constexpr float isSeen = 1.2f; // seconds
+    if (gift.kind == Reward::Diamonds) FlyDiamonds(card);
+    if (gift.kind == Reward::Ball && drawn.quality == PrizeCards::Quality::High)
+        After(isSeen, [this, gift] { ShowBigPrize(gift.id); });
 }
 
 void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
@@ -147,17 +144,54 @@ void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
                 .then =
                     [this, card, diamonds] {
                         card->ShowGranted(diamonds);
-                        ShowDiamonds();
+                        FlyDiamonds(card);
                     }});
+}
+
+void CardRewardWnd::AskForAll() {
+    const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
+    Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
+               {.pay =
+                    [drawn, balls = drawnBalls,
+                     left = std::ranges::count_if(sideCard, [](auto& card) { return !card->isTurned(); })]() mutable {
+                        for (int i = 0; i < left; ++i) {
+                            drawn->push_back(PrizeCards::Draw(balls));
+                            if (auto& gift = drawn->back().gifts.front(); gift.kind == Reward::Ball)
+                                balls.push_back(gift.id);
+                            PrizeCards::Give(drawn->back());
+                        }
+                    },
+                .then =
+                    [this, drawn] {
+                        size_t next = 0;
+                        for (auto& card : sideCard)
+                            if (!card->isTurned()) Use(card, drawn->at(next++));
+                        btnOpenAll->SetActive(false);
+                    }});
+}
+
+void CardRewardWnd::FlyDiamonds(const Ref<RewardCard>& card) {
+    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
+        Messages::UpdateResource();
+        if (window) window->diamondCounter->Show(PlayerAccount::Gem);
+    });
+}
+
+void CardRewardWnd::ShowBigPrize(int ball) {
+    bigPrize->Show(*WeaponTable::Instance().GetItem(ball));
+    bigPrize->btnEquip->onClick = [this, ball] { PlayWith(ball); };
+    ShowPanel(&bigPrize->object());
+}
+
+/// The new ball goes onto the road at once, best of all with a song from the same cards.
+void CardRewardWnd::PlayWith(int ball) {
+    PlayerAccount::SelectedWeaponId = ball;
+    if (auto* song = wonSong ? wonSong : SongSuggestions::Next()) GameFlowManager::EnterGame(*song, "prize card");
 }
 
 void CardRewardWnd::ShowPanel(const Ref<SceneObject>& panel) {
     const Ref<SceneObject> panels[] = {box, &bigPrize->object(), &songCards->object(), &tips->object()};
     for (auto& one : panels) one->SetActive(one == panel);
-}
-
-void CardRewardWnd::ShowDiamonds() {
-    diamondCounter->Get<ResourceCounter>()->Put(PlayerAccount::Gem);
 }
 
 void CardRewardWnd::ShowSample() {
@@ -167,11 +201,12 @@ void CardRewardWnd::ShowSample() {
         ball{Middle, {{.kind = Reward::Ball, .id = 4027}}}, gems{Normal, {{Reward::Diamonds, 100}}};
     mainCard->Turn(state == "song" ? song : state == "ball" ? ball : gems);
     hintText->SetActive(state.empty());
-    btnOpenAll->SetActive(!state.empty());
-    if (state == "prize") {
-        bigPrize->Show(*WeaponTable::Instance().GetItem(4027));
-        ShowPanel(&bigPrize->object());
+    btnOpenAll->SetActive(!state.empty() && state != "all");
+    if (state == "all") {
+        for (size_t i = 0; i < sideCard.size(); ++i) sideCard[i]->Turn(i == 0 ? song : i == 1 ? ball : gems);
+        ToMiddle(1);
     }
+    if (state == "prize") ShowBigPrize(4027);
     if (state == "songs") {
         songCards->ShowSonglist({SongTable::Instance().GetItem(1010), SongTable::Instance().GetItem(1004),
                                  SongTable::Instance().GetItem(1009)});

@@ -4,6 +4,7 @@
 #include "events/RewardCard.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/SongSleeve.h"
+#include "ui/UIResourceBar.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
@@ -52,7 +53,8 @@ private:
 /// The player turns over a full card, then one of three more; a video opens all of them.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
-    Ref<SceneObject> box, diamondCounter, hintText;
+    Ref<SceneObject> box, hintText;
+    Ref<ResourceCounter> diamondCounter;
     Ref<RewardCard> mainCard;
     std::array<Ref<RewardCard>, 3> sideCard;
     std::array<Ref<Button>, 3> tapArea;
@@ -65,15 +67,20 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:
     void OpenCard(const Ref<RewardCard>& card);
+    void ToMiddle(size_t side);
     void Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn);
     void AskForMore(const Ref<RewardCard>& card, int diamonds);
+    void AskForAll();
+    void FlyDiamonds(const Ref<RewardCard>& card);
+    void ShowBigPrize(int ball);
     void ShowPanel(const Ref<SceneObject>& panel);
-    void ShowDiamonds();
+    void PlayWith(int ball);
 
     std::vector<int> drawnBalls;
-    std::array<bool, 3> isTurned{};
+    SongData* wonSong = nullptr; ///< the first one that came alone
 };

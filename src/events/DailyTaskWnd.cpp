@@ -45,7 +45,7 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
     received->SetActive(task.RewardReceived);
     btnShare->SetActive(!done && row.Type == DailyTasks::Share);
     btnVideo->SetActive(!done && row.Type == DailyTasks::Video);
-    running->SetActive(!done && row.Type == DailyTasks::Play);
+    running->SetActive(!done && row.Type != DailyTasks::Share && row.Type != DailyTasks::Video);
     btnClaim->Get<Button>()->onClick = [id = task.Id] {
         if (DailyTasks::Instance().Receive(id)) Sounds::Play(GameConfigConstants::Sound_Unlock);
     };

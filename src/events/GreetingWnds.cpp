@@ -8,8 +8,6 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
-#include "home/TryPlaySong.h"
-#include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 
@@ -45,10 +43,10 @@ bool IsLocked(int id) {
     return row && !row->IsUnlock();
 }
 
-void HandOver(const Reward& gift) {
+void HandOver(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
     Rewards::Give(gift);
     Sounds::Play(GameConfigConstants::Sound_Unlock);
-    AnalyticHelper::SendEvent("btn_newbies_reward_success");
+    AnalyticHelper::SendEvent(event);
 }
 
 } // namespace
@@ -72,11 +70,6 @@ void BackWnd::Show(SongData& song) {
     if (auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->ball = used->Model();
     songItem->Show(song);
     songItem->OnClickTryPlay();
-}
-
-void BackWnd::OnClose() {
-    TryPlaySong::Instance().Stop();
-    HomeMusic::Play();
 }
 
 void BackWnd::ShowSample() {
@@ -108,6 +101,7 @@ void BlockPopWnd::OnOpen() {
     GiftWnd::OnOpen();
     if (const auto* blocks = BlocksOfLevel()) {
         WasOffered(*blocks) = true;
+        AnalyticHelper::SendEvent("show_reward_cube");
         Show(*blocks);
     }
 }
@@ -124,7 +118,7 @@ void BlockPopWnd::Show(const BlockData& blocks) {
 void BlockPopWnd::Accept() {
     if (!mBlocks) return;
     PlayerAccount::SelectedBlockId = mBlocks->Id;
-    HandOver({.kind = Reward::Blocks, .id = mBlocks->Id});
+    HandOver({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
 }
 
 void BlockPopWnd::ShowSample() {

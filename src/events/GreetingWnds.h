@@ -21,7 +21,6 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnClose() override;
     void ShowSample() override;
 
 private:

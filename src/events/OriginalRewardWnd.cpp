@@ -92,6 +92,7 @@ void OriginalRewardWnd::OnOpen() {
         const auto all = [] {
             for (size_t i = 0; i < 3; ++i) HandOver(i);
             Messages::UpdateResource();
+            AnalyticHelper::SendEvent("btn_ad_originalreward_all_success");
         };
         Video::Ask(*this, RewardAdType::RewardGetAll, "first gift", {.pay = all, .then = [this] { ShowChoice(); }});
     };

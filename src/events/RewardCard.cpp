@@ -3,10 +3,33 @@
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "data/BuffTable.h"
+#include "engine/time/Time.h"
+#include "home/TryPlaySong.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(CardRewardSongTryPlay)
 REGISTER(RewardCard)
+
+void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
+    cover->sprite = SpriteManager::GetCover(song.Cover);
+    btnTryPause->SetActive(isAlone);
+    if (!isAlone) return;
+    heard = &song;
+    for (auto& button : {btnTryPlay, btnTryPause}) button->onClick = [this] { TryPlaySong::Instance().Press(*heard); };
+    TryPlaySong::Instance().Play(song);
+}
+
+void CardRewardSongTryPlay::OnFrame() {
+    constexpr float turning = 60; // degrees in a second
+    if (!heard) return;
+    auto& preview = TryPlaySong::Instance();
+    const auto state = preview.Watch(*heard);
+    btnTryPlay->SetActive(state != TryPlaySong::State::Playing);
+    btnTryPause->SetActive(state == TryPlaySong::State::Playing);
+    loadProgress->SetActive(state == TryPlaySong::State::Loading);
+    loadProgress->value = preview.share();
+    if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -turning * float(Time::game)});
+}
 
 /// Its width goes to nothing, and comes back with the other side.
 void RewardCard::Turn(const PrizeCards::Card& card) {
@@ -37,7 +60,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
     if (isSong) {
         const auto& one = *SongTable::Instance().GetItem(gift.id);
         const size_t count = card.gifts.size();
-        song->cover->sprite = SpriteManager::GetCover(one.Cover);
+        song->Show(one, count == 1);
         itemName->text = count > 1 ? fmt::format("@song_pack_{}", count) : one.Name;
         info->text = count > 1 ? "" : one.Author;
         btnCard->text = count > 1 ? "@open" : "@play";

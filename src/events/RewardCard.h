@@ -1,17 +1,29 @@
 #pragma once
 #include "content/PrizeCards.h"
+#include "data/SongTable.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// A song on a prize card.
+/// A song on a prize card. One that came alone is heard at once, and its record turns.
 class CardRewardSongTryPlay final : public UIItemBase {
 public:
-    Ref<Image> cover;
-    FIELDS(cover)
+    Ref<Image> cover, record;
+    Ref<Progress> loadProgress;
+    Ref<Button> btnTryPlay, btnTryPause;
+    FIELDS(cover, record, loadProgress, btnTryPlay, btnTryPause)
+
+    void Show(const SongData& song, bool isAlone);
+
+protected:
+    void OnFrame() override;
+
+private:
+    const SongData* heard = nullptr;
 };
 
 /// A prize card: face down until it turns.
@@ -26,6 +38,7 @@ public:
     FIELDS(light, back, face, iconRoot, glow, granted, btnroot, song, itemName, info, grantedText, btnCard, btnVideo)
 
     void Turn(const PrizeCards::Card& card);
+    bool isTurned() const { return face->object().active(); }
     void ShowGranted(int diamonds);
 
 private:

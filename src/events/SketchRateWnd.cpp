@@ -17,7 +17,8 @@ void SketchRateWnd::OnOpen() {
     btnEquip->onClick = [this] { Equip(); };
     const auto* ball = StarBall::Receive();
     if (!ball) return;
-    ++PlayerAccount::SketchRateNum;
+    if (const int count = ++PlayerAccount::SketchRateNum; count < 3)
+        AnalyticHelper::SendEquipEvent(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
     AnalyticHelper::SendEquipEvent("show_settlement_weaponreceive", Numbers::Text(ball->Id));
     Sounds::Play(GameConfigConstants::Sound_Unlock);
     Show(*ball, StarBall::Goal());
@@ -44,6 +45,8 @@ void SketchRateWnd::Equip() {
     PlayerAccount::SelectedWeaponId = mBall;
     AnalyticHelper::SendEquipEvent("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
+    if (const int count = PlayerAccount::SketchRateNum; isAfterRun && count < 3)
+        AnalyticHelper::SendEquipEvent(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
     Close();
     if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr) GameFlowManager::EnterGame(*song, "star ball");
 }

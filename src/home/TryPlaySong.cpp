@@ -6,6 +6,7 @@
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
+#include "services/AnalyticHelper.h"
 
 namespace {
 
@@ -25,6 +26,12 @@ void TryPlaySong::Play(const SongData& song) {
     coming = SongFiles::Fetch(song);
     load = nullptr;
     OnFrame();
+}
+
+void TryPlaySong::Press(const SongData& song) {
+    if (StateOf(song) != State::Idle) return End();
+    AnalyticHelper::SendSongEvent("btn_listen", song.SongId);
+    Play(song);
 }
 
 TryPlaySong::State TryPlaySong::Watch(const SongData& song) {

@@ -10,6 +10,8 @@ public:
     enum class State { Idle, Loading, Playing };
 
     void Play(const SongData& song);
+    /// A press on the song: begins, or ends what has begun.
+    void Press(const SongData& song);
     /// The music of the home screen goes on.
     void End();
     /// Leaves the music to whoever asked for this.

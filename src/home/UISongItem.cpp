@@ -181,15 +181,7 @@ void UISongItem::OnFrame() {
 }
 
 void UISongItem::OnClickTryPlay() {
-    if (!mData) return;
-    auto& heard = TryPlaySong::Instance();
-    switch (heard.StateOf(*mData)) {
-    case TryPlaySong::State::Idle:
-        AnalyticHelper::SendSongEvent("btn_listen", mData->SongId);
-        return heard.Play(*mData);
-    case TryPlaySong::State::Loading:
-    case TryPlaySong::State::Playing: heard.End();
-    }
+    if (mData) TryPlaySong::Instance().Press(*mData);
 }
 
 void UISongItem::OnClickCard() {

@@ -12,12 +12,16 @@ REGISTER(DiscoverBallWnd)
 
 void DiscoverBallWnd::OnOpen() {
     btnGet->onClick = [this] { OnClickGet(); };
-    btnClose->onClick = [this] { Close(); };
+    btnClose->onClick = [this] {
+        if (mWeapon) AnalyticHelper::SendEquipEvent("found_ball_left", mWeapon->Info);
+        Close();
+    };
     if (auto hints = HintBoxWnd::Instance()) hints->Close(); // a line about the song before would lie on the ball
 }
 
 void DiscoverBallWnd::OnValue(WeaponData* ball) {
     mWeapon = ball;
+    AnalyticHelper::SendEquipEvent("found_ball_shown", ball->Info);
     weaponObj->ball = ball->Model();
     title->text = Localize::Name(ball->Name);
     info->text = Localize::Name("info_" + ball->Info);

@@ -17,7 +17,7 @@ static bool AsksForTaste() {
 
 /// The older forms of revive and result are opened by hand; who has done that does not want the others.
 void LevelFlow::OnCreate() {
-    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
+    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State) {
         switch (now) {
         case GameScene::State::Waiting:
             Windows::Close("InGameWnd");
@@ -28,8 +28,7 @@ void LevelFlow::OnCreate() {
         case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;
         case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
         case GameScene::State::Falling:
-            if (Tutorial::IsFirst() && before != GameScene::State::Paused) // who ends the run has not fallen
-                Windows::Open("TipsWnd", std::string("@tip_first_fall"));
+            if (Tutorial::IsFirst()) Windows::Open("TipsWnd", std::string("@tip_first_fall"));
             break;
         case GameScene::State::Fallen:
             if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");

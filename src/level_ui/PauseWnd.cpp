@@ -3,6 +3,8 @@
 #include "content/Songs.h"
 #include "core/GameContext.h"
 #include "core/Messages.h"
+#include "core/Tutorial.h"
+#include "home/GameFlowManager.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(PauseWnd)
@@ -27,8 +29,12 @@ void PauseWnd::Restart() {
     Messages::LevelRePlay(0);
 }
 
-/// What was earned so far is paid by the result.
+/// What was earned so far is paid by the result. Who leaves the guide knows how to play, and goes home.
 void PauseWnd::Leave() {
+    if (Tutorial::IsOwed()) {
+        if (GameFlowManager::GoHome()) Tutorial::Skip();
+        return;
+    }
     Close();
     Messages::LevelGameOverDirectly();
 }

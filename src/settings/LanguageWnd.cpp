@@ -26,11 +26,3 @@ void LanguageWnd::Choose(const std::string& language) {
     LanguageManager::InitLanguage();
     Close();
 }
-
-/// With all that are to come.
-void LanguageWnd::ShowSample() {
-    constexpr const char* more[][2] = {{"Salut", "Français"},        {"Olá", "Português"},       {"Привет", "Русский"},
-                                       {"Halo", "Bahasa Indonesia"}, {"Xin chào", "Tiếng Việt"}, {"สวัสดี", "ภาษาไทย"},
-                                       {"哈囉", "繁體中文"},         {"こんにちは", "日本語"},   {"안녕", "한국어"}};
-    for (auto& [hello, name] : more) Create<UILanguageItem>(list)->Show(hello, name, false);
-}

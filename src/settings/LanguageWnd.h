@@ -22,7 +22,6 @@ public:
 
 protected:
     void OnOpen() override;
-    void ShowSample() override;
 
 private:
     void Choose(const std::string& language);

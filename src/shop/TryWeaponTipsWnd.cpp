@@ -68,7 +68,9 @@ void TryWeaponTipsWnd::Watch() {
                     [ball = mWeapon] {
                         Collection::Watched({.kind = Reward::Ball, .id = ball->Id});
                         AnalyticHelper::SendEvent("btn_trialweapon_try_success");
-                        if (ball->IsUnlock()) Sounds::Play(GameConfigConstants::Sound_Unlock);
+                        if (!ball->IsUnlock()) return;
+                        AnalyticHelper::SendEvent("unlock_trialweapon");
+                        Sounds::Play(GameConfigConstants::Sound_Unlock);
                     },
                 .then =
                     [this] {

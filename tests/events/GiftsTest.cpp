@@ -6,6 +6,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "events/CardRewardWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 #include "events/FestivalWnds.h"
@@ -139,6 +140,34 @@ TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
     EXPECT_TRUE(PrizeCards::IsFull());
     PrizeCards::Give(PrizeCards::Draw({}));
     EXPECT_EQ(0, PrizeCards::fragments);
+}
+
+TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
+    StartOn(3, 1);
+    auto& now = Switches::Now();
+    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // so that every card holds diamonds
+    PrizeCards::Collect(PrizeCards::full);
+    int gems = PlayerAccount::Gem;
+    const auto paid = [&] { return PlayerAccount::Gem - std::exchange(gems, *PlayerAccount::Gem); };
+    auto window = Open<CardRewardWnd>();
+    EXPECT_GE(paid(), 100);
+    Wait(1);
+    Tap(*window->tapArea[1]);
+    EXPECT_GE(paid(), 100);
+    Wait(1);
+    Tap(*window->tapArea[0]);
+    EXPECT_EQ(0, paid()) << "one of the three";
+    Tap(*window->btnOpenAll);
+    Wait(8);
+    EXPECT_GE(paid(), 200);
+    EXPECT_FALSE(window->btnOpenAll->shown());
+    Tap(*window->tapArea[0]); // to the middle
+    Wait(0.5f);
+    Tap(*window->mainCard->btnCard);
+    EXPECT_FALSE(CardRewardWnd::Instance());
+    EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
+    Open<CardRewardWnd>()->btnClose->Click();
+    EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "every second time";
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "dev/Autopilot.h"
 #include "dev/DeveloperBar.h"
+#include "dev/Film.h"
 #include "dev/Options.h"
 #include "dev/QuickStart.h"
 #include "dev/Stats.h"
@@ -35,15 +36,6 @@ bool TakeShots(Options& options) {
     });
     if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
     return areSaved;
-}
-
-void Film(const Options& options) {
-    constexpr double interval = 0.05;
-    static int taken = 0;
-    if (options.film.empty() || Time::real < taken * interval) return;
-    if (taken == 0) std::filesystem::create_directories(options.film);
-    const auto file = fmt::format("{}/{:05}.png", options.film, taken++);
-    Screen::Shot(options.size / 2, [] { Loop::OnDraw()(); }).Save(file);
 }
 
 void PlayAtOnce(const Options& options) {
@@ -117,10 +109,12 @@ int main(int count, char** words) {
     bool hasAll = true;
     std::optional<Stats> stats;
     if (options->stats) stats.emplace();
+    std::optional<Film> film;
+    if (!options->film.empty()) film.emplace(options->film, options->size);
     Program::OnFrame().Add([&] {
         if (stats) stats->Frame();
         hasAll &= TakeShots(*options);
-        Film(*options);
+        if (film) film->Frame();
         if (IsOver(*options)) Program::Quit();
         if (stats && Program::Quits()) stats->Print();
     });
@@ -129,5 +123,7 @@ int main(int count, char** words) {
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};
-    return Program::Run(program, [&] { Begin(*options); }) && hasAll ? 0 : 1;
+    const bool hasRun = Program::Run(program, [&] { Begin(*options); });
+    if (film) film->End();
+    return hasRun && hasAll ? 0 : 1;
 }

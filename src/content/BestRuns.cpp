@@ -21,7 +21,7 @@ void BestRuns::Report(const Run& run) {
 }
 
 std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
-    const int older = std::max(song.ScoreNum(), song.ScoreEndlessNum());
+    const int older = song.BestScore();
     if (older > Score(song))
         return Run{&song, older, {}, older == song.ScoreEndlessNum() ? SongData::Endless : SongData::Normal, false};
     if (Score(song) == 0) return {};

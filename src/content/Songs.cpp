@@ -13,7 +13,7 @@ STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->L
 template <class Fits>
 SongData* First(Fits fits) {
     for (auto* song : SongTable::Instance().Listed())
-        if (song->SongId != Songs::placeholder && fits(*song)) return song;
+        if (fits(*song)) return song;
     return nullptr;
 }
 

@@ -6,8 +6,6 @@
 /// Which song is played, which one comes next, and which are open.
 namespace Songs {
 
-constexpr int placeholder = 9999; ///< a row that is no song
-
 /// That of the next level; none before the first was chosen.
 inline Value<SongData*> present{nullptr, [](SongData*, SongData*) { Counters::ShowReviveTimes = 0; }};
 /// Below 0: one of the player's own.

@@ -4,11 +4,12 @@
 /// Switches with which developers try things out (see DeveloperBar). Players play with these values.
 namespace DebugSettings {
 
-inline Value<bool> isCheatInGame{false}; ///< the run cannot fail
-inline Value<bool> ballsOnRoad{false};   ///< to pick up, all the way
-inline Value<float> songSpeed{1};        ///< of every run, while it is not 1
-inline Value<int> NeedLag{0};            ///< milliseconds that each frame takes more
-STORED(int, FPSMin, "FPSMin", 58);       ///< frames a second; fewer are told in the log
-STORED(bool, IpSim, "IpSim", false);     ///< the songs are chosen by language alone
+inline Value<bool> isCheatInGame{false};   ///< the run cannot fail
+inline Value<bool> ballsOnRoad{false};     ///< to pick up, all the way
+inline Value<bool> UseBallStacking{false}; ///< they carry each other, until a trap takes the lowest
+inline Value<float> songSpeed{1};          ///< of every run, while it is not 1
+inline Value<int> NeedLag{0};              ///< milliseconds that each frame takes more
+STORED(int, FPSMin, "FPSMin", 58);         ///< frames a second; fewer are told in the log
+STORED(bool, IpSim, "IpSim", false);       ///< the songs are chosen by language alone
 
 } // namespace DebugSettings

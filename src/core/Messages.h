@@ -12,13 +12,12 @@ inline Event<> LevelGameOverDirectly; ///< the player leaves
 inline Event<int> LevelRePlay;        ///< 0 in the same mode, 1 the hard chart
 
 // what a level shows
-inline Event<bool> LevelActivePauseBtn; ///< whether the run can be paused
-inline Event<int> LevelUpdateText;      ///< the score
-inline Event<int, int> LevelReduceHp;   ///< lives that are left, and all
-inline Event<int> LevelRoundTransition; ///< the round of an endless run that begins
-inline Event<> EndLessSpeedBannerMove;  ///< it runs at another speed
-inline Event<> Accent;                  ///< the ball has come down on a strong note
-inline Event<int> ChangeWeather;        ///< a colour scheme, or 3: a marked block
+inline Event<int> LevelUpdateText;          ///< the score
+inline Event<int, int> LevelReduceHp;       ///< lives that are left, and all
+inline Event<int> LevelRoundTransition;     ///< the round of an endless run that begins
+inline Event<float> EndLessSpeedBannerMove; ///< an endless run has got faster: times the song's own speed
+inline Event<> Accent;                      ///< the ball has come down on a strong note
+inline Event<int> ChangeWeather;            ///< a colour scheme, or 3: a marked block
 inline Event<int> Shake;
 
 // what the player has

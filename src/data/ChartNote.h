@@ -41,6 +41,6 @@ struct Chart {
     std::vector<std::string> complaints;
 };
 
-/// Reads a chart's table, times in milliseconds. One unreadable cell leaves no notes, and the log tells which; notes
-/// that could stop a run become plain blocks, and none stands behind the end of its song.
+/// Reads a chart's table, times in milliseconds. A note with an unreadable cell is left out, and the log tells which;
+/// notes that could stop a run become plain blocks, and none stands behind the end of its song.
 Chart ReadChart(std::string_view text, std::string_view name = "chart", float songSeconds = 3600);

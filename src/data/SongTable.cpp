@@ -14,6 +14,8 @@
 
 namespace {
 
+constexpr int placeholder = 9999; ///< a row that is no song
+
 struct Choice {
     std::string_view place, table;
 };
@@ -97,7 +99,7 @@ SongList SongTable::Where(Fits fits, size_t most) {
 }
 
 SongList SongTable::Listed() {
-    return All([](auto& song) { return song.TabType != 1 && song.TabType != 3; });
+    return All([](auto& song) { return song.TabType != 1 && song.TabType != 3 && song.SongId != placeholder; });
 }
 
 SongList SongTable::ListedAndFestival() {

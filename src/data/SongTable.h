@@ -78,6 +78,7 @@ struct SongData {
     Stored<int>& GemNum() const { return Saved<int, "GemNum">[SongId]; }
     Stored<int>& ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
     Stored<int>& ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
+    int BestScore() const { return std::max(*ScoreNum(), *ScoreEndlessNum()); }
     Stored<int>& HighPoint() const { return Saved<int, "HighPoint">[SongId]; }
     Stored<int>& SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
     Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }

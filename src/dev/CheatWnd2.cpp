@@ -117,6 +117,9 @@ void CheatWnd2::FillValues() {
                   {"Ball", PlayerAccount::SelectedWeaponId},
                   {"Blocks", PlayerAccount::SelectedBlockId}});
     fill(tuning, {{"Steering", LevelSettings::PlayerSpeed},
+                  {"Pull on the ball", LevelSettings::HitPointScale},
+                  {"Softer short hops", LevelSettings::DoubleHz},
+                  {"Blocks of a spiral", LevelSettings::MergeTime},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
                   {"Frames at least", DebugSettings::FPSMin},

@@ -78,7 +78,7 @@ std::vector<Word> WordsFor(Options& options) {
                      [&](std::string_view text) { return ReadSeconds(text, options.seconds); }});
     words.push_back({"--shot", "FILE[@N]", "saves a picture after N seconds, and ends with the last one",
                      [&](std::string_view text) { return ReadShot(text, options.shots); }});
-    words.push_back(Text("--film", "DIR", "saves a picture every 50 ms", options.film));
+    words.push_back(Text("--film", "DIR", "saves a picture every 50 ms and, when headless, the sound", options.film));
     words.push_back(Switch("--plain", "without rich effects", options.plain));
     words.push_back(
         Switch("--stats", "prints figures at the end; with --autopilot that is the end of the song", options.stats));

@@ -26,7 +26,7 @@ public:
     Ref<Button> btnClose, btnService;
     FIELDS(empty, first, second, third, rows, btnClose, btnService)
 
-    /// How many of them there are that the player has not seen here.
+    /// Whether there are some that the player has not seen here.
     static bool HasNews();
 
 protected:

@@ -1,7 +1,6 @@
 #include "events/NewUserChooseWnd.h"
 
 #include "content/SpriteManager.h"
-#include "core/Values.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
@@ -14,8 +13,6 @@ REGISTER(AnswerCard)
 REGISTER(NewUserChooseWnd)
 
 namespace {
-
-STORED(std::string, chosenStyle, "ChooseSongStyle", "");
 
 struct StyleOfMusic {
     const char *cover, *text;
@@ -72,7 +69,10 @@ void NewUserChooseWnd::FillAnswers() {
         auto answer = Create<AnswerCard>(answers);
         answer->picture->sprite = SpriteManager::GetCover(cover);
         answer->label->text = text;
-        answer->object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { ShowStep(2); };
+        answer->object().GetOrAdd<Touch>().onClick = [this, text](const Pointer&) {
+            AnalyticDataHelper::Track("choose_answer", {{"answer", text}});
+            ShowStep(2);
+        };
     }
 }
 
@@ -90,7 +90,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
 void NewUserChooseWnd::ShowSonglist() {
     constexpr float each = 10;
     const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
-    chosenStyle = kinds[liked].text;
+    AnalyticDataHelper::Track("choose_style", {{"style", kinds[liked].text}});
     for (int id : kinds[liked].songs)
         if (auto* song = SongTable::Instance().GetItem(id)) {
             song->SetUnLock(); // a first gift

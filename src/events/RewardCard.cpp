@@ -11,7 +11,7 @@ REGISTER(RewardCard)
 /// Its width goes to nothing, and comes back with the other side.
 void RewardCard::Turn(const PrizeCards::Card& card) {
     static constexpr float half = 0.15f;
-    object().ScaleTo(vec3(0.01f, 1, 1), half)->OnEnd([this, card] {
+    object().ScaleTo(vec3(0.01f, 1, 1), half)->OnComplete([this, card] {
         Show(card);
         object().ScaleTo(vec3(1), half);
     });

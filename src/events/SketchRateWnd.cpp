@@ -8,7 +8,6 @@
 #include "data/PlayerAccount.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
-#include "play/LevelLoader.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(SketchRateWnd)
@@ -43,7 +42,6 @@ void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next) {
 /// Whoever comes from a run goes on with it at once.
 void SketchRateWnd::Equip() {
     PlayerAccount::SelectedWeaponId = mBall;
-    LevelLoader::ChangeGameGun(mBall);
     AnalyticHelper::SendEquipEvent("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
     Close();

@@ -51,7 +51,7 @@ void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
 void DIYSongCell::Show(SongData& song) {
     mRecord->Show(song.Name);
     mSongName->text = song.Name;
-    mBest->text = Format("{0:#,0}", *song.ScoreNum());
+    mBest->text = Format("{0:#,0}", song.BestScore());
     mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame(song, "own song"); };
 }
 

@@ -66,6 +66,7 @@ bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     Counters::LastClickSongId = song.SongId;
     Songs::present = &song;
+    if (song.SongId < 0) AnalyticHelper::SendEvent("Custom_song_start");
     AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
     return true;
 }

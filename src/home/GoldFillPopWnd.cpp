@@ -4,6 +4,7 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
+#include "engine/ui/Touch.h"
 #include "home/Arrivals.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
@@ -32,7 +33,11 @@ void GoldFillPopWnd::Fill() {
     constexpr float row = 204, edges = 12, most = 3;
     const SongList songs = Songs::Affordable();
     mListRoot->Clear();
-    for (auto* song : songs) mListRoot->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    for (auto* song : songs)
+        mListRoot->Add<UISongItem>([song](UISongItem& card) {
+            card.Show(*song);
+            card.object().GetOrAdd<Touch>().onClick = nullptr; // nobody has asked for this window: only the price buys
+        });
     mListRoot->rect().height = std::min(float(songs.size()), most) * row + edges;
 }
 

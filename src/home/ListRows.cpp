@@ -4,6 +4,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Touch.h"
+#include "events/ChristmasRankWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 
@@ -28,6 +29,7 @@ void UIChristmasTimeLeft::Refresh() {
     timeLeft->DeadLine = Festival::End();
     giftDot->SetActive(Festival::IsOn() && FestivalGifts::CanTake());
     taskDot->SetActive(Festival::IsOn() && DailyTasks::Instance().CanTake());
+    rankDot->SetActive(ChristmasRankWnd::HasNews());
 }
 
 void UIChristmasTimeLeft::OnCreate() {
@@ -35,6 +37,9 @@ void UIChristmasTimeLeft::OnCreate() {
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
     btnGifts->onClick = [] { Windows::Open("XmasGiftWnd"); };
     btnTasks->onClick = [] { Windows::Open("DailyTaskWnd"); };
-    btnRank->onClick = [] { Windows::Open("ChristmasRankWnd"); };
+    btnRank->onClick = [this] {
+        ChristmasRankWnd::Open();
+        Refresh();
+    };
     btnDesc->onClick = [] { Windows::Open("ChristmasDescWnd"); };
 }

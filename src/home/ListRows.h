@@ -34,9 +34,9 @@ class UIChristmasTimeLeft final : public UIItemBase {
 public:
     Ref<Text> countText;
     Ref<UITimeView> timeLeft;
-    Ref<SceneObject> giftDot, taskDot;
+    Ref<SceneObject> giftDot, taskDot, rankDot;
     Ref<Button> btnGifts, btnTasks, btnRank, btnDesc;
-    FIELDS(countText, timeLeft, giftDot, taskDot, btnGifts, btnTasks, btnRank, btnDesc)
+    FIELDS(countText, timeLeft, giftDot, taskDot, rankDot, btnGifts, btnTasks, btnRank, btnDesc)
 
     void Refresh();
 

@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
+#include "services/AnalyticHelper.h"
 
 REGISTER(LoadingWnd)
 
@@ -21,7 +22,10 @@ void LoadingWnd::OnOpen() {
     CanvasLayer = UILayer::Common;
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
         tip->text = "@" + tips[turns->Next(tips.size())].Tip;
-    btnReturn->onClick = [] { GameFlowManager::GoHome(); };
+    btnReturn->onClick = [] {
+        AnalyticDataHelper::Track("loading_left");
+        GameFlowManager::GoHome();
+    };
 }
 
 /// The next level may begin to load while this one is still covered.
@@ -53,6 +57,7 @@ void LoadingWnd::UpdateProgress(float value) {
 void LoadingWnd::ShowReturn() {
     btnReturn->SetActive(true);
     tip->SetActive(false);
+    AnalyticDataHelper::Track("loading_takes_long", {{"seconds", shownFor}});
 }
 
 void LoadingWnd::OnFrame() {

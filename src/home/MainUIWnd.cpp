@@ -8,6 +8,7 @@
 #include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
@@ -17,7 +18,6 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
-#include "engine/ui/Progress.h"
 #include "home/Arrivals.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
@@ -29,6 +29,7 @@
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
+#include "services/AnalyticHelper.h"
 #include "shop/ComWeapon.h"
 #include "shop/UIInsertItem.h"
 #include "ui/HintBoxWnd.h"
@@ -62,18 +63,24 @@ void MainUIWnd::OnOpen() {
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
-    mBtnWeapon->onClick = [] { Windows::Open("ShopWnd", Reward{.kind = Reward::Ball}); };
+    mBtnWeapon->onClick = [] {
+        AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
+        Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
+    };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
-    mCardPanel->GetOrAdd<Touch>().onClick = [](const Pointer&) {
+    mBtnOpenCard->onClick = [] {
         if (PrizeCards::IsFull()) Windows::Open("CardRewardWnd");
     };
     PrizeCards::fragments.Follow(*this, [this](int count) {
-        mCardPanel->Find("mCardFill")->Get<Progress>()->value = float(count) / PrizeCards::full;
+        mCardFill->value = float(count) / PrizeCards::full;
+        mCardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::full);
+        mCardReady->SetActive(PrizeCards::IsFull());
     });
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
+        Sounds::Play(GameConfigConstants::Sound_Click);
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
@@ -86,6 +93,7 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     greeting = After(1, [this] { Greet(); });
+    AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }
 
 void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs); }
@@ -199,8 +207,8 @@ void MainUIWnd::ShowLastSong() {
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
-    mSongBestScore->text = Format("{0:#,0}", *song.ScoreNum());
-    mBest->SetActive(song.ScoreNum() > 0);
+    mSongBestScore->text = Format("{0:#,0}", song.BestScore());
+    mBest->SetActive(song.BestScore() > 0);
     mStarList->SetNum(song.StarNum());
     FullCombo->SetActive(song.SongIsFullCombo());
     mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame(song, "last song"); };

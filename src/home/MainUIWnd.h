@@ -2,6 +2,7 @@
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Progress.h"
 #include "engine/ui/Touch.h"
 #include "home/Carousel.h"
 #include "home/StarTaskPlane.h"
@@ -21,6 +22,9 @@ public:
     Ref<Carousel> mWeaponCarousel;
     Ref<Button> mBtnWeapon, mBtnSearch, mBtnPlay;
     Ref<Touch> mSongCard;
+    Ref<Button> mBtnOpenCard;
+    Ref<Progress> mCardFill;
+    Ref<SceneObject> mCardCount, mCardReady;
     Ref<Image> mSongCover, FullCombo;
     Ref<Panel> mSongCardTint;
     Ref<Text> mSongName, mSongAuthor, mSongBestScore;
@@ -28,8 +32,8 @@ public:
     Ref<UIStarList> mStarList;
     FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, songScroller, mHotSongList,
            mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel, mBtnWeapon,
-           mBtnSearch, mBtnPlay, mSongCard, mSongCover, FullCombo, mSongCardTint, mSongName, mSongAuthor,
-           mSongBestScore, mBest, mStarList)
+           mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover, FullCombo,
+           mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
     void SetBackToTop(); ///< of the tab that is open
     void ShowTop();      ///< of all songs

@@ -20,9 +20,7 @@ bool SongSearch::Query::Fits(std::string_view text) const {
 SongList SongSearch::Matching(std::string_view typed) {
     const Query query(typed);
     SongList found = SongTable::Instance().Listed();
-    std::erase_if(found, [&](auto* song) {
-        return song->SongId == Songs::placeholder || !(query.Fits(song->Name) || query.Fits(song->Author));
-    });
+    std::erase_if(found, [&](auto* song) { return !query.Fits(song->Name) && !query.Fits(song->Author); });
     return found;
 }
 
@@ -35,9 +33,8 @@ SongList SongSearch::Popular() {
     };
     const SongList hot = DailySongs::HotOnes();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
-    add(SongTable::Instance().Listed(), [](SongData& song) {
-        return song.SongId != Songs::placeholder && !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId);
-    });
+    add(SongTable::Instance().Listed(),
+        [](SongData& song) { return !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId); });
     add(hot, [](auto&) { return true; });
     return popular;
 }

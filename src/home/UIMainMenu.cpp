@@ -6,10 +6,19 @@
 #include "core/Windows.h"
 #include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
+#include "services/AnalyticHelper.h"
 
 REGISTER(UIMainMenu)
 
-static constexpr std::string_view windows[] = {"MainUIWnd", "ShopWnd", "SettingWnd"};
+namespace {
+
+struct Tab {
+    std::string_view window, event;
+};
+constexpr Tab tabs[] = {
+    {"MainUIWnd", "show_SongListWnd"}, {"ShopWnd", "btn_main_shop"}, {"SettingWnd", "btn_tab_setting"}};
+
+} // namespace
 
 void UIMainMenu::OnCreate() {
     for (size_t i = 0; i < mToggles.size(); ++i)
@@ -27,9 +36,10 @@ void UIMainMenu::OnCreate() {
 
 /// The songs stay where they are, below the other pages.
 void UIMainMenu::Open(Page page) {
-    if (!Windows::Open(windows[page])) return Mark(Songs);
+    AnalyticHelper::SendEvent(tabs[page].event);
+    if (!Windows::Open(tabs[page].window)) return Mark(Songs);
     for (Page other : {Shop, Settings})
-        if (auto window = WindowRegistry::Find(windows[other]); window && other != page) window->Hide();
+        if (auto window = WindowRegistry::Find(tabs[other].window); window && other != page) window->Hide();
 }
 
 void UIMainMenu::Mark(Page page) {

@@ -18,5 +18,4 @@ protected:
 
 private:
     void Open(Page page);
-
 };

@@ -129,7 +129,7 @@ void UISongItem::ShowLock() {
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = Songs::IsNew(*mData);
+    const bool isNew = Songs::IsNew(*mData) && offer.way != SongOffer::FreeToday;
     const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
@@ -228,7 +228,9 @@ void UISongItem::AskForVideo() {
                {.pay =
                     [song = mData, forGood] {
                         AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
-                        if (forGood) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+                        if (!forGood) return;
+                        AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
+                        Rewards::Give({.kind = Reward::Song, .id = song->SongId});
                     },
                 .then = [song = mData, forGood] { GameFlowManager::EnterGame(*song, forGood ? "video" : "trial"); }});
 }

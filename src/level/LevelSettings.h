@@ -14,9 +14,6 @@ inline Value<float> HitPointScale{45}; ///< how hard the ball is pulled down
 inline Value<float> DoubleHz{0.1f};    ///< seconds: softens short hops; half of what a long lantern pays for at a time
 inline Value<int> MergeTime{9};        ///< blocks of the shortest spiral
 
-inline Value<bool> IsPauseBtn{false}; ///< the player has paused by the button
-inline Value<bool> isBonus{false};    ///< a level that pays for taps takes them
-
 // lanterns that fall towards the player
 inline constexpr float MoveDistance = 10.8f;
 inline Value<float> EnemySpeed{5};                                 ///< units in a second

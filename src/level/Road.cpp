@@ -143,10 +143,8 @@ Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
 
 std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> notes) {
     std::vector<ColourChange> changes;
-    for (size_t i = 0; i + 2 < notes.size(); ++i) {
-        if (!notes[i].Rules().beginsSection) continue;
-        changes.push_back({notes[i].StartTime, int(changes.size() + 1) % 3, notes[i].discolor});
-    }
+    for (size_t i = 0; i + 2 < notes.size(); ++i)
+        if (notes[i].Rules().beginsSection) changes.push_back({notes[i].StartTime});
     // of all sections the last chorus begins nearest to this share of a song
     constexpr float lastChorus = 0.78f;
     const auto distance = [&](const ColourChange& change) {

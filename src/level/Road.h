@@ -50,8 +50,6 @@ SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 /// The scenery takes new colours at this time.
 struct ColourChange {
     float time;
-    int index;
-    float Speed;
     bool isFinale = false; ///< the last chorus begins here, or has begun
 };
 std::vector<ColourChange> ColourChanges(std::span<const ChartNote> notes);

@@ -5,7 +5,6 @@
 #include "data/PlayerAccount.h"
 #include "engine/ui/Style.h"
 #include "music/Sounds.h"
-#include "play/LevelLoader.h"
 #include "services/AnalyticHelper.h"
 #include "ui/HintBoxWnd.h"
 
@@ -31,7 +30,6 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
 /// The player takes it at once, also when this window has closed meanwhile.
 static void PutOn(const WeaponData& ball) {
     PlayerAccount::SelectedWeaponId = ball.Id;
-    LevelLoader::ChangeGameGun(ball.Id);
     Sounds::Play(GameConfigConstants::Sound_Unlock);
     AnalyticHelper::SendEquipEvent("found_ball_taken", ball.Info);
 }

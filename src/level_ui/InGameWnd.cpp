@@ -52,7 +52,7 @@ void InGameWnd::Listen() {
         TextRound->text = Localize::Name("round", round);
         roundAni->Play();
     });
-    Messages::EndLessSpeedBannerMove.Add(*this, [this] { ShowRound(); });
+    Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
     GameScene::Landed.Add(*this, [this](const Landing& landing) { ShowLanding(landing); });
     GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { ShowState(now); });
 }

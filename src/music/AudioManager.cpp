@@ -38,7 +38,6 @@ void AudioManager::Begin() {
     now().aim = 1;
     now().fadeSeconds = 0.5f;
     now().source.loop = loops;
-    now().source.speed = 1;
     now().source.Play(from);
 }
 

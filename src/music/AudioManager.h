@@ -16,7 +16,6 @@ public:
     void PlayMusic(std::string_view name, bool loop = true, double startTime = 0);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
-    void SetMusicSpeed(float speed) { now().source.speed = speed; }
     double GetMusicTime() { return Heard().time; }
     /// See Source::Spectrum.
     bool GetSpectrumData(std::span<float, 128> strengths) { return Heard().Spectrum(strengths); }

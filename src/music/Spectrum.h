@@ -1,5 +1,5 @@
 #pragma once
-#include "music/FourierTransform.h"
+#include "engine/sound/FourierTransform.h"
 
 #include <span>
 #include <vector>

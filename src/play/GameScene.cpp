@@ -12,24 +12,19 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
-#include "engine/input/Input.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Canvas.h"
-#include "level/LevelSettings.h"
 #include "music/AudioManager.h"
 #include "music/DIYSongData.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
+#include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
 #include "world/LevelWorld.h"
-
-#include <SDL_keycode.h>
 
 REGISTER(GameScene)
 
 namespace {
 
-constexpr float arrowsPush = 25; ///< units in a second
 constexpr float countDown = 3;
 constexpr float musicFades = 2;
 constexpr float lastNoteRings = 0.8f;
@@ -175,6 +170,7 @@ void GameScene::ResetPlay() {
     const int before = GameContext::curSceneColor;
     GameContext::curSceneColor = before < 0 ? 0 : (before + 1 + Random::Index(2)) % 3;
     world->colours->SetOriginalColor(GameContext::curSceneColor);
+    ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
     LayRoad();
 }
 
@@ -205,7 +201,6 @@ void GameScene::OnPlayGame() {
     if (state != State::Waiting) return;
     way->Stop();
     GameContext::gameStart = true;
-    ChangeBall(PlayerAccount::SelectedWeaponId);
     ScoreManager::ReplaceWeaponBuff(run.score, run.round.mode == Endless ? endlessLives : run.score.totalLifeNum);
     auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
     run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),
@@ -312,19 +307,12 @@ void GameScene::ShowGameOver() {
 
 void GameScene::OnFrame() {
     if (IsPlaying()) {
-        Steer();
+        SteerByHand(run);
         while (auto landing = run.NextLanding(float(mPassedTime.seconds))) OnLanding(*landing);
         UpdateLevelTimelines();
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();
-}
-
-/// Whatever points drags the ball, the arrow keys push it.
-void GameScene::Steer() {
-    run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
-    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
-              Time::realDelta);
 }
 
 void GameScene::OnLanding(const Landing& landing) {
@@ -335,8 +323,10 @@ void GameScene::OnLanding(const Landing& landing) {
     ScoreManager::Tell(run.score, told);
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
-    if (point.Event == 1) Messages::ChangeWeather(3);
-    if (point.Skin > 0) ChangeBall(point.Skin);
+    if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
+    if (point.Skin <= 0) return;
+    if (DebugSettings::UseBallStacking) world->ball->AddOneBall();
+    ChangeBall(point.Skin);
 }
 
 void GameScene::UpdateLevelTimelines() {
@@ -352,7 +342,7 @@ void GameScene::UpdateLevelTimelines() {
         const float speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
         if (speed != float(mPassedTime.speed)) {
             mPassedTime.speed = speed;
-            Messages::EndLessSpeedBannerMove();
+            Messages::EndLessSpeedBannerMove(speed);
         }
     }
     if (run.state == LevelRun::State::RoundOver) InitEndLessRound();

@@ -22,7 +22,7 @@ struct LevelInitData {
 /// - A note: `Road::GenerateNotePoint` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
 ///   judge where the ball is and sends it on. `OnLanding` shows that, and whoever hears `Landed` lets it sound and
 ///   count.
-/// - A finger: `Steer` gives it to `LevelRun::Steer`, which moves `run.x`; the next landing is judged there.
+/// - A finger: `SteerByHand` gives it to `LevelRun::Steer`, which moves `run.x`; the next landing is judged there.
 /// - A diamond: `LandOn` counts it in `run.score`, and at the end of the run `SettleRun` pays it.
 ///
 /// Whoever wants something of the run sends one of the messages `Level…`, at any moment. Which window follows which
@@ -58,7 +58,6 @@ public:
     void Initialize(LevelInitData data);
     /// Chooses the mode of this run and lays its road.
     void ChooseMode(Mode mode);
-    void ChangeBall(int weapon);
 
     /// Stands still until `GoOn`.
     void Hold();
@@ -88,6 +87,7 @@ private:
     void OnReplayGame(int mode);
     void ResetPlay();
     void LayRoad();
+    void ChangeBall(int weapon);
     void InitEndLessRound();
     void Dress();
     Routine Prepare();
@@ -96,7 +96,6 @@ private:
     void PutBack();
     Routine FinishLevel();
 
-    void Steer();
     void OnLanding(const Landing& landing);
     void UpdateLevelTimelines();
     void Show();

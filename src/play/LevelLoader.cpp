@@ -13,7 +13,3 @@ bool LevelLoader::InitGameScene(LevelInitData data) {
     if (!isReady) object->Destroy();
     return isReady;
 }
-
-void LevelLoader::ChangeGameGun(int weapon) {
-    if (auto game = GameScene::Instance()) game->ChangeBall(weapon);
-}

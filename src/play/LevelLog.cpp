@@ -39,8 +39,11 @@ void TrackMiss(int song, double seconds) {
 void LevelLog::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         using enum GameScene::State;
-        const SongData* song = Songs::present;
-        if (now == Playing && before == Waiting) TrackStart(*song);
-        if (now == Falling) TrackMiss(song->SongId, GameScene::Instance()->mPassedTime.seconds);
+        if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
+        if (now == Playing && before == Waiting) TrackStart(**Songs::present);
+    });
+    GameScene::Landed.Add(*this, [](const Landing& landing) {
+        if (landing.result == BlockHitResult::Dead)
+            TrackMiss((*Songs::present)->SongId, GameScene::Instance()->mPassedTime.seconds);
     });
 }

@@ -76,7 +76,8 @@ void BookStars(RunResult& result) {
         PlayerAccount::TotalCrown += stars;
     else
         PlayerAccount::TotalStar += stars;
-    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && keeps) {
+    const bool collects = song.SongId >= 0; // of the player's own songs there is no end
+    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && keeps && collects) {
         result.collectedStars = result.mNewStarCount;
         PlayerAccount::NewStar += result.mNewStarCount;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);

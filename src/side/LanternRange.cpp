@@ -14,29 +14,25 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
-#include "engine/input/Input.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Canvas.h"
-#include "level/LevelSettings.h"
 #include "music/AudioManager.h"
 #include "music/DIYSongData.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
+#include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
 #include "side/LanternWnd.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
 #include "ui/MessageBoxWnd.h"
 
-#include <SDL_keycode.h>
 #include <cmath>
 
 REGISTER(LanternRange)
 
 namespace {
 
-constexpr float arrowsPush = 25; ///< units in a second
 constexpr float leadIn = 2, countDown = 3, musicFades = 1.2f;
 constexpr int hearts = 3;
 
@@ -83,7 +79,7 @@ Routine LanternRange::StartInit() {
     });
 
     for (auto* one : SongTable::Instance().Listed())
-        if (one->SongId != Songs::placeholder && Songs::IsOpen(*one)) songs.push_back(one);
+        if (Songs::IsOpen(*one)) songs.push_back(one);
     std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(songs));
     const SongData* before = Songs::present;
     const int last = before ? before->SongId : Songs::OfHome();
@@ -190,20 +186,12 @@ void LanternRange::OnFrame() {
         if (run.IsOver(now)) Rehearse();
     }
     if (state == State::Playing) {
-        Steer();
+        DebugSettings::isCheatInGame ? run.Find(Time::delta) : SteerByHand(run);
         while (const auto answer = run.Next(now)) Answer(*answer);
         UpdateColours();
         if (run.IsOver(now)) Finish();
     }
     world->Show(run, beam(), now);
-}
-
-/// Whatever points drags the figure, the arrow keys push it.
-void LanternRange::Steer() {
-    if (DebugSettings::isCheatInGame) return run.Find(Time::delta);
-    run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
-    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
-              Time::realDelta);
 }
 
 void LanternRange::Answer(const LanternRun::Answer& answer) {

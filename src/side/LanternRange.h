@@ -57,7 +57,6 @@ private:
     Routine CountDown();
     void Answer(const LanternRun::Answer& answer);
     void UpdateColours();
-    void Steer();
     void Rehearse();
     void Finish();
     void ShowResult(int points, int diamonds, bool isBest);

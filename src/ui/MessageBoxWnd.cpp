@@ -40,7 +40,8 @@ void QuestionBox::Fill(Question question) {
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;
     }
-    if (!asks && !hasChoice) After(2, [this] { Close(); });
+    goes->Cancel(); // that was for other words
+    if (!asks && !hasChoice) goes = After(2, [this] { Close(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
     content->rect().top = contentTop;

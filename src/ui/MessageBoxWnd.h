@@ -34,6 +34,7 @@ private:
 
     Question asked;
     float contentTop = 0; ///< below a title
+    Ref<Delay> goes;      ///< by itself
     Living::Life askerLife;
 };
 

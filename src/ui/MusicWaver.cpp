@@ -32,6 +32,7 @@ void MusicWaver::OnCreate() {
 
 void MusicWaver::Pulse() {
     if (!running()) return;
+    Tween::KillAll(*this);
     Tween::To(*this, swelling, largest, pulseSeconds)->OnComplete([this] {
         Tween::To(*this, swelling, 1, pulseSeconds);
     });

@@ -77,6 +77,7 @@ void LevelCounter::ShowGain() {
 }
 
 void UIResourceBar::OnCreate() {
+    level->btnProfile->onClick = [] { Windows::Open("ProfileWnd"); };
     gems->icon->object().GetOrAdd<TrackTarget>();
     gems->onAddClick = [] { Windows::Open("ShopWnd", Reward{Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };

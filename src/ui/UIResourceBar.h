@@ -33,7 +33,8 @@ public:
     Ref<Progress> experience;
     Ref<Text> level;
     Ref<Pop> gained;
-    FIELDS(experience, level, gained)
+    Ref<Button> btnProfile;
+    FIELDS(experience, level, gained, btnProfile)
 
     void Show();
     /// What the last result brought; once.

@@ -34,7 +34,7 @@ void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfCloc
     to = CountAt(std::min(clock + ahead, end));
     startZ = startOfClock;
     flash = pulse.Flash(Time::game);
-    swelling = pulse.At(Time::game);
+    ring = 1 + flash * dot(pulse.peak, vec2(0.2f, 0.03f));
 }
 
 void BPMLineCreator::Append(DrawList& list, const View&) {
@@ -47,8 +47,7 @@ void BPMLineCreator::Append(DrawList& list, const View&) {
                   .place = At(place),
                   .colour = {1, 1, 1, light}});
         if (!begins || flash <= 0) continue;
-        const float size = 1 + 0.2f * swelling.x + 0.03f * swelling.y;
-        Glows::Ring(list, place, {3 * size, 0, 0}, {0, 0, 1.1f * size},
+        Glows::Ring(list, place, {3 * ring, 0, 0}, {0, 0, 1.1f * ring},
                     colours->scheme[Role::RoadEdge] * (0.3f * flash));
     }
 }

@@ -25,7 +25,7 @@ private:
     int from = 0, to = 0;
     float startZ = 0;
     float flash = 0;
-    vec2 swelling{0};
+    float ring = 1; ///< its size
     Ref<ColorController> colours;
     std::unique_ptr<const Mesh> beat, bar;
     std::shared_ptr<Material> surface;

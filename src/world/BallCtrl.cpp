@@ -50,9 +50,16 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
 
 void BallCtrl::ChangeSkin(std::string_view model) { look = BallLook::Named(model); }
 
+void BallCtrl::SubOneBall() {
+    if (carried.empty()) return;
+    look = carried.back();
+    carried.pop_back();
+}
+
 void BallCtrl::Wear(std::string_view ornament) { worn = OrnamentLook::Named(ornament); }
 
 void BallCtrl::init() {
+    carried.clear();
     halo = 1;
     charged = attacked = -1000;
     TrailType = BallTrailType::Normal;
@@ -143,8 +150,14 @@ void BallCtrl::Append(DrawList& list, const View& view) {
 }
 
 void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
-    look->Draw(list, middle * At(vec3(0), turn), posture, alpha);
-    if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->girth)), alpha);
+    const BallLook* top = look.get();
+    top->Draw(list, middle * At(vec3(0), turn), posture, alpha);
+    vec3 place(0);
+    for (size_t i = carried.size(); i-- > 0; top = carried[i].get()) {
+        place.y += top->reach.y + carried[i]->reach.x;
+        carried[i]->Draw(list, middle * At(place, lean), posture, alpha);
+    }
+    if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->girth)), alpha);
 }
 
 /// Below the road the ball is still seen, fainter as it sinks. Smaller and nearer it makes the same picture, and there

@@ -18,6 +18,10 @@ public:
 
     /// Another look, by the name of its model.
     void ChangeSkin(std::string_view model);
+    /// The next look comes below the present one and carries it, with all that it carries.
+    void AddOneBall() { carried.push_back(look); }
+    /// The lowest one is gone, if it has carried others.
+    void SubOneBall();
     /// An ornament, which stays upright; nothing takes it off.
     void Wear(std::string_view ornament);
     /// Back at a beginning: alive, without a trail.
@@ -46,6 +50,7 @@ private:
     void DrawContact(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
+    std::vector<std::shared_ptr<const BallLook>> carried; ///< the highest first
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColorController> colours;
     Ref<Trail> trail;
@@ -53,7 +58,7 @@ private:
     BallPosture posture;
     vec3 turn{0};
     vec3 lean{0, 180, 0}; ///< of what does not roll: it looks ahead and leans into the hop
-    float stretch = 1; ///< its height, as a share of a round one's
+    float stretch = 1;    ///< its height, as a share of a round one's
     float halo = 1;
     float hopStart = 0, leaptAt = -1000; ///< level clock
     bool leaps = false;                  ///< a character turns over in a long hop, now and then

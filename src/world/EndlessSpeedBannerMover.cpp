@@ -19,8 +19,7 @@ constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flash
 
 void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
-    Messages::EndLessSpeedBannerMove.Add(*this, [this] {
-        if (speed <= 1) return;
+    Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
         begun = Time::game;
         told = speed;
     });

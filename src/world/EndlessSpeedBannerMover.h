@@ -6,8 +6,6 @@
 class EndlessSpeedBannerMover final : public Renderer {
 public:
     void Build(const RoadItems& items);
-    /// What it will tell when the level speeds up.
-    float speed = 1;
     /// Where the ball is: it stays ahead of it.
     float ballZ = 0;
 

@@ -1,6 +1,5 @@
 #include "world/LevelWorld.h"
 
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
@@ -152,10 +151,8 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
 
     if (point.Rules().beginsSection) joints->Pass(place.z);
-    if (landing.star) {
-        effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
-        Messages::ChangeWeather(3); // it calls a shower, as marked blocks do
-    }
+    if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
+    if (landing.star || point.Event == 1) Messages::ChangeWeather(3); // it calls a shower
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
@@ -193,7 +190,6 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     const float end = run.points.empty() ? 0 : run.points.back().landTime;
-    banner->speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
     joints->Show(run);

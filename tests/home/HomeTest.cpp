@@ -8,6 +8,7 @@
 #include "engine/object/Scenes.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
+#include "home/GoldFillPopWnd.h"
 #include "home/LevelUpWnd.h"
 #include "home/ListRows.h"
 #include "home/MainUIWnd.h"
@@ -128,6 +129,18 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     EXPECT_EQ(300, PlayerAccount::Gem);
     EXPECT_TRUE(Song(1009).IsUnLock());
     EXPECT_TRUE(GameFlowManager::IsLeaving());
+}
+
+TEST_F(Home, ASongThatIsOfferedUnaskedIsOnlyBoughtByItsPrice) {
+    ComeHome([] { PlayerAccount::Gem = 1300; });
+    auto offer = GoldFillPopWnd::Open();
+    Wait(1);
+    auto card = offer->mListRoot->object().Below<UISongItem>();
+    ASSERT_TRUE(card);
+    Tap(*card->title);
+    EXPECT_EQ(1300, PlayerAccount::Gem);
+    Tap(*card->btnUnlock);
+    EXPECT_EQ(100, PlayerAccount::Gem);
 }
 
 TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/sound/AudioFile.h"
 #include "music/SongSound.h"
 
 #include <algorithm>
@@ -55,13 +56,11 @@ public:
     }
 
     /// As a wave file of 16 bits, every channel alike.
-    std::string Wave(uint16_t channels = 1) const {
-        std::string data;
+    std::string Wave(int channels = 1) const {
+        std::vector<int16_t> data;
         for (const float sample : samples)
-            for (int i = 0; i < channels; ++i) data += Bytes(int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
-        return "RIFF" + Bytes(uint32_t(36 + data.size())) + "WAVEfmt " + Bytes(uint32_t(16)) + Bytes(uint16_t(1)) +
-               Bytes(channels) + Bytes(uint32_t(rate)) + Bytes(uint32_t(rate * channels * 2)) +
-               Bytes(uint16_t(channels * 2)) + Bytes(uint16_t(16)) + "data" + Bytes(uint32_t(data.size())) + data;
+            data.insert(data.end(), size_t(channels), int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
+        return AudioFile::Wave(data, channels, rate);
     }
 
     std::vector<double> begins; ///< in order of writing
@@ -69,11 +68,6 @@ public:
     const int rate;
 
 private:
-    template <class T>
-    static std::string Bytes(T value) {
-        return {reinterpret_cast<const char*>(&value), sizeof value};
-    }
-
     template <class Wave>
     void Add(double time, float loudness, double length, Wave wave) {
         const auto start = size_t(time * rate);

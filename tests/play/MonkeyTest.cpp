@@ -1,5 +1,6 @@
 #include "core/Counters.h"
 #include "core/Messages.h"
+#include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
@@ -8,6 +9,8 @@
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
+#include "home/GameFlowManager.h"
+#include "home/MainUIWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "services/Video.h"
@@ -60,9 +63,9 @@ struct Monkey : Play {
         Monkey& monkey;
     };
 
-    void Begin() {
+    void Begin(const std::function<void()>& before = {}) {
         owed.clear();
-        Start();
+        Start(before);
         Windows::Use(std::make_unique<SlowVideos>(*this));
         Messages::LevelStart.Add(UIRoot::Instance(), [this] { ++runs; });
         Messages::LevelRevive.Add(UIRoot::Instance(), [this] { ++revives; });
@@ -81,6 +84,9 @@ struct Monkey : Play {
     void Account() {
         const Belongings before = std::exchange(has, {});
         if (has.results != before.results || (game() && game()->IsPlaying())) inVain = 0;
+        EXPECT_GE(has.gems, 0) << Where();
+        EXPECT_GE(has.earned, before.earned) << Where();
+        if (isRich) return;
         EXPECT_EQ(present + has.earned, has.gems + has.bought) << Where();
         const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
@@ -134,6 +140,20 @@ struct Monkey : Play {
     void GoBack() {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
     }
+    /// Through one of the doors that home has, however deep they lie in its lists.
+    void LookAround() {
+        const auto doors = {"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",
+                            "SearchWnd",       "DIYSearchWnd",     "LanguageWnd",      "AboutUsWnd",
+                            "AdjustDelayWnd",  "GemNotEnoughWnd",  "HardSongDescWnd",  "XmasGiftWnd",
+                            "DailyTaskWnd",    "ChristmasDescWnd", "ChristmasRankWnd", "LevelUpWnd",
+                            "TryWeaponTipsWnd"};
+        const auto home = MainUIWnd::Instance();
+        if (!isRich || !home || !home->shown() || GameFlowManager::IsLeaving()) return;
+        const auto* door = doors.begin()[chance.Index(doors.size())];
+        did += fmt::format("{} ", door);
+        Windows::Open(door);
+        inVain = 0;
+    }
     void LookAway() {
         Hooks::Focus(false);
         Live(chance.Between(0.0f, 3.0f));
@@ -177,17 +197,13 @@ struct Monkey : Play {
             const char* name;
             std::function<void()> act;
         } habits[] = {
-            {40, "", [this] { Touch(1); }},
-            {12, "both ", [this] { Touch(2); }},
-            {8, "drag ", [this] { Drag(); }},
-            {6, "back ", [this] { GoBack(); }},
-            {3, "away ", [this] { LookAway(); }},
-            {3, "minimise ", [this] { Minimise(); }},
-            {10, "play ", [this] { PlayOn(); }},
-            {6, "video ", [this] { AnswerVideo(); }},
-            {1, "restart ", [this] { StartAgain(); }},
+            {40, "", [this] { Touch(1); }},           {12, "both ", [this] { Touch(2); }},
+            {8, "drag ", [this] { Drag(); }},         {6, "back ", [this] { GoBack(); }},
+            {8, "", [this] { LookAround(); }},        {3, "away ", [this] { LookAway(); }},
+            {3, "minimise ", [this] { Minimise(); }}, {10, "play ", [this] { PlayOn(); }},
+            {6, "video ", [this] { AnswerVideo(); }}, {1, "restart ", [this] { StartAgain(); }},
         };
-        int draw = chance.Index(89);
+        int draw = chance.Index(97);
         for (auto& habit : habits)
             if ((draw -= habit.often) < 0) {
                 did += habit.name;
@@ -209,6 +225,7 @@ struct Monkey : Play {
     int revives = 0; ///< in this frame
     int inVain = 0;  ///< what he did since anything came of it
     bool hadVideo = false;
+    bool isRich = false; ///< he has been here before, and all doors are open to him
 };
 
 } // namespace
@@ -217,6 +234,18 @@ struct Monkey : Play {
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     present = has.gems;
+    while (lived < 180 && !HasFailure()) DoSomething();
+    ExpectNoComplaints();
+}
+
+TEST_F(Monkey, LeavesEveryRoomThatHeEnters) {
+    isRich = true;
+    Begin([this] {
+        Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly in the festival
+        Tutorial::Skip();
+        PlayerAccount::Gem = chance.Index(20000);
+        PlayerAccount::Level = 1 + chance.Index(40);
+    });
     while (lived < 180 && !HasFailure()) DoSomething();
     ExpectNoComplaints();
 }

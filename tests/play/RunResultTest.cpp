@@ -67,6 +67,16 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
     }
 }
 
+TEST_F(Results, ThePlayersOwnSongsHaveABestScoreButNoStarsForTheCollection) {
+    DIYSongRecord record;
+    record.songId = -5;
+    auto& own = *SongTable::Instance().CreateOneDIYData(record);
+    const auto result = SettleRun(own, Run(3, 0, 700), 1, true);
+    EXPECT_EQ(700, own.ScoreNum());
+    EXPECT_EQ(0, result.collectedStars);
+    EXPECT_EQ(0, PlayerAccount::NewStar);
+}
+
 TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().GetItem(1010);
@@ -113,7 +123,7 @@ TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     Store::Open(folder.path.string() + "-killed/saves.db");
     EXPECT_EQ(before + 307 + 21, PlayerAccount::Gem);
     EXPECT_EQ(3, PlayerAccount::NewStar);
-    Store::Open({});
+    Store::Open({}, false);
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }
 

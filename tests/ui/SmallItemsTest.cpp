@@ -1,4 +1,5 @@
 #include "support/Windowed.h"
+#include "ui/ComMarquee.h"
 #include "ui/Stars.h"
 #include "ui/UITabMenus.h"
 #include "ui/UITimeView.h"
@@ -67,6 +68,24 @@ TEST_F(SmallItems, WhatBelongsToTheFestivalGoesWithIt) {
     }
     Calendar::Set({});
     EXPECT_EQ("110100", active);
+}
+
+TEST_F(SmallItems, OnlyWordsWithoutRoomSlideAndBothTheirEndsAreSeen) {
+    auto& place = SceneObject::New("place", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<ComMarquee>();
+    place.rect().width = 300;
+    auto& words = SceneObject::New("words", &place.object())->Add<Text>();
+    for (const char* name : {"Moss", "The Very Long Way Home Along the Old Canal"}) {
+        words.text = name;
+        const float over = std::max(words.preferredWidth() - 300, 0.0f);
+        float left = 0, right = 0;
+        for (int i = 0; i < 200; ++i) {
+            Wait(0.1f);
+            left = std::min(left, words.object().position.x);
+            right = std::max(right, words.object().position.x);
+        }
+        EXPECT_NEAR(-over / 2, left, 0.01f) << name;
+        EXPECT_NEAR(over / 2, right, 0.01f) << name;
+    }
 }
 
 } // namespace

@@ -250,4 +250,13 @@ Result Read(const std::filesystem::path& file, int rate, JobSide* side, float sh
     }
 }
 
+std::string Wave(std::span<const int16_t> samples, int channels, int rate) {
+    const auto bytes = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof value); };
+    const auto length = uint32_t(samples.size_bytes());
+    std::string wave = "RIFF" + bytes(36 + length) + "WAVEfmt " + bytes(uint32_t(16)) + bytes(uint16_t(1)) +
+                       bytes(uint16_t(channels)) + bytes(uint32_t(rate)) + bytes(uint32_t(2 * channels * rate)) +
+                       bytes(uint16_t(2 * channels)) + bytes(uint16_t(16)) + "data" + bytes(length);
+    return wave.append(reinterpret_cast<const char*>(samples.data()), length);
+}
+
 } // namespace AudioFile

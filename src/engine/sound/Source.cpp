@@ -1,5 +1,6 @@
 #include "engine/sound/Source.h"
 
+#include "engine/sound/FourierTransform.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/Voice.h"
 
@@ -8,10 +9,6 @@
 #include <cmath>
 #include <numbers>
 #include <utility>
-
-extern "C" {
-#include <libavutil/tx.h>
-}
 
 Source::Source() { Sound::Add(*this); }
 
@@ -96,33 +93,27 @@ void Source::Forget(const Clock& ended) {
 }
 
 bool Source::Spectrum(std::span<float, 128> strengths) const {
-    constexpr int size = 256;
-    struct Transform {
-        AVTXContext* context = nullptr;
-        av_tx_fn run = nullptr;
+    constexpr size_t size = 256;
+    static const FourierTransform transform(size);
+    static const auto window = [] {
+        // Blackman-Harris; scaled so that a full tone, split between two halves of the spectrum, gives 1
+        constexpr double share[] = {0.35875, 0.48829, 0.14128, 0.01168};
         std::array<float, size> window;
-        Transform() {
-            // Blackman-Harris; scaled so that a full tone, split between two halves of the spectrum, gives 1
-            constexpr double share[] = {0.35875, 0.48829, 0.14128, 0.01168};
-            for (int i = 0; i < size; ++i) {
-                const double turn = 2 * std::numbers::pi * i / size;
-                window[size_t(i)] = float((share[0] - share[1] * std::cos(turn) + share[2] * std::cos(2 * turn) -
-                                           share[3] * std::cos(3 * turn)) *
-                                          2 / (size * share[0]));
-            }
-            const float scale = 1;
-            av_tx_init(&context, &run, AV_TX_FLOAT_RDFT, 0, size, &scale, 0);
+        for (size_t i = 0; i < size; ++i) {
+            const double turn = 2 * std::numbers::pi * double(i) / size;
+            window[i] = float(
+                (share[0] - share[1] * std::cos(turn) + share[2] * std::cos(2 * turn) - share[3] * std::cos(3 * turn)) *
+                2 / (std::sqrt(size) * share[0]));
         }
-        ~Transform() { av_tx_uninit(&context); }
-    };
+        return window;
+    }();
     if (!playing || !clip) return false;
-    static Transform transform;
-    alignas(64) float stereo[2 * size];
-    alignas(64) float left[size];
-    alignas(64) AVComplexFloat tones[size / 2 + 1];
-    clip->Read(int64_t(time * clip->rate) - size / 2, size, stereo);
-    for (size_t i = 0; i < size; ++i) left[i] = stereo[2 * i] * transform.window[i];
-    transform.run(transform.context, tones, left, sizeof(float));
-    for (size_t i = 0; i < strengths.size(); ++i) strengths[i] = std::hypot(tones[i].re, tones[i].im);
+    std::array<float, 2 * size> stereo;
+    std::array<float, size> tones;
+    clip->Read(int64_t(time * clip->rate) - int64_t(size / 2), size, stereo.data());
+    for (size_t i = 0; i < size; ++i) tones[i] = stereo[2 * i] * window[i];
+    transform.RealFFT(tones);
+    tones[1] = 0; // of half the rate
+    for (size_t i = 0; i < strengths.size(); ++i) strengths[i] = std::hypot(tones[2 * i], tones[2 * i + 1]);
     return true;
 }

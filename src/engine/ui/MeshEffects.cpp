@@ -19,11 +19,32 @@ Colour UIGradient::At(vec2 place) const {
     return {};
 }
 
+static float Channel(float below, float own, UIGradient::Blend how) {
+    constexpr float half = 128 / 255.0f;
+    const float light = 1 - (1 - own) * (1 - below) / half, dark = own * below / half;
+    switch (how) {
+    case UIGradient::Override: return own;
+    case UIGradient::Add: return below + own;
+    case UIGradient::Multiply: return below * own;
+    case UIGradient::Screen: return 1 - (1 - own) * (1 - below);
+    case UIGradient::Overlay: return below <= half ? dark : light;
+    case UIGradient::HardLight: return own <= half ? dark : light;
+    case UIGradient::SoftLight:
+        return own <= half ? (1 - 2 * own) * below * below + dark
+                           : (2 * own - 1) * std::sqrt(below) + (1 - own) * below / half;
+    case UIGradient::VividLight:
+        return own <= half ? Channel(below, 2 * own, UIGradient::ColorBurn)
+                           : Channel(below, 2 * own - 1, UIGradient::ColorDodge);
+    case UIGradient::ColorDodge: return own < 1 ? below / (1 - own) : below;
+    case UIGradient::ColorBurn: return own > 0 ? below - (1 - own) * (1 - below) / own : below;
+    case UIGradient::LinearBurn: return own + below - 1;
+    }
+    return own;
+}
+
 Colour UIGradient::Blended(Colour below, Colour own, Blend how) {
-    const vec4 a = below, b = own;
-    const vec4 mixed = how == Override ? b : how == Add ? a + b : a * b;
-    const vec4 kept = clamp(mixed, vec4(0), vec4(1));
-    return {kept.x, kept.y, kept.z, kept.w};
+    const auto mix = [how](float a, float b) { return glm::clamp(Channel(a, b, how), 0.0f, 1.0f); };
+    return {mix(below.r, own.r), mix(below.g, own.g), mix(below.b, own.b), mix(below.a, own.a)};
 }
 
 void UIGradient::Draw(Painter& painter) const {

@@ -20,7 +20,19 @@ public:
         Corners ///< those of the whole, and with `each` those of every letter
     };
     Shape shape = Vertical;
-    enum Blend : int { Override, Add, Multiply };
+    enum Blend : int {
+        Override,
+        Add,
+        Multiply,
+        Screen,
+        Overlay,
+        HardLight,
+        SoftLight,
+        VividLight,
+        ColorDodge,
+        ColorBurn,
+        LinearBurn
+    };
     Blend blend = Multiply; ///< with the colours that are there
     Gradient gradient;
     std::array<Colour, 4> corners{}; ///< upper left, then clockwise

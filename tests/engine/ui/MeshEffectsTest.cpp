@@ -34,4 +34,16 @@ TEST(UIGradient, MixesWithTheColourBelow) {
     EXPECT_EQ(own, UIGradient::Blended(below, own, UIGradient::Override));
     EXPECT_EQ((Colour{1, 1, 1, 1}), UIGradient::Blended(below, own, UIGradient::Add));
     EXPECT_EQ((Colour{0.25f, 0.25f, 0.25f, 1}), UIGradient::Blended(below, own, UIGradient::Multiply));
+
+    using enum UIGradient::Blend;
+    const struct {
+        UIGradient::Blend how;
+        float below, own, mixed;
+    } cases[] = {
+        {Screen, 0.5f, 0.5f, 0.75f},        {Overlay, 0.25f, 0.75f, 0.3735f},   {Overlay, 0.75f, 0.25f, 0.6265f},
+        {HardLight, 0.25f, 0.75f, 0.6265f}, {SoftLight, 0.25f, 0.75f, 0.3745f}, {VividLight, 0.5f, 0.75f, 1},
+        {VividLight, 0.75f, 0.25f, 0.5f},   {ColorDodge, 0.25f, 0.5f, 0.5f},    {ColorDodge, 0.25f, 1, 0.25f},
+        {ColorBurn, 0.75f, 0.5f, 0.5f},     {ColorBurn, 0.25f, 0, 0.25f},       {LinearBurn, 0.75f, 0.5f, 0.25f}};
+    for (const auto& one : cases)
+        EXPECT_NEAR(one.mixed, UIGradient::Blended({one.below, 0, 0}, {one.own, 0, 0}, one.how).r, 1e-3f) << one.how;
 }

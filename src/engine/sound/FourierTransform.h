@@ -11,8 +11,11 @@ public:
     /// In place, of real values: the zero frequency, half the sample rate, then real and imaginary part of every bin
     /// between them.
     void RealFFT(std::span<float> data) const;
+    /// And back again.
+    void InverseFFT(std::span<float> data) const;
 
 private:
+    std::span<std::complex<float>> Bins(std::span<float> data) const;
     void ComplexFFT(std::span<std::complex<float>> data) const;
 
     size_t size;

@@ -1,4 +1,4 @@
-#include "music/FourierTransform.h"
+#include "engine/sound/FourierTransform.h"
 
 #include <gtest/gtest.h>
 
@@ -24,5 +24,7 @@ TEST(FourierTransform, FindsWhatTheSlowWayFinds) {
                                                    : std::complex(found[2 * bin], found[2 * bin + 1]);
         EXPECT_NEAR(0, std::abs(std::complex<double>(value) - expected), 1e-5) << bin;
     }
+    FourierTransform(size).InverseFFT(found);
+    for (size_t i = 0; i < size; ++i) EXPECT_NEAR(samples[i], found[i], 1e-5) << i;
     EXPECT_THROW(FourierTransform(1000), std::invalid_argument);
 }

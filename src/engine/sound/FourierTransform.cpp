@@ -1,4 +1,4 @@
-#include "music/FourierTransform.h"
+#include "engine/sound/FourierTransform.h"
 
 #include <fmt/format.h>
 
@@ -44,11 +44,15 @@ void FourierTransform::ComplexFFT(std::span<Complex> data) const {
     }
 }
 
-void FourierTransform::RealFFT(std::span<float> data) const {
+std::span<Complex> FourierTransform::Bins(std::span<float> data) const {
     if (data.size() != size)
         throw std::invalid_argument(fmt::format("{} values for a transform of {}", data.size(), size));
-    const size_t count = size / 2;
-    const std::span bins(reinterpret_cast<Complex*>(data.data()), count);
+    return {reinterpret_cast<Complex*>(data.data()), size / 2};
+}
+
+void FourierTransform::RealFFT(std::span<float> data) const {
+    const auto bins = Bins(data);
+    const size_t count = bins.size();
     ComplexFFT(bins);
 
     // Even and odd samples went through as real and imaginary parts: take them apart, then put them together.
@@ -61,4 +65,20 @@ void FourierTransform::RealFFT(std::span<float> data) const {
         bins[i] = (even + turned) * scale;
         bins[count - i] = std::conj(even - turned) * scale;
     }
+}
+
+void FourierTransform::InverseFFT(std::span<float> data) const {
+    const auto bins = Bins(data);
+    const size_t count = bins.size();
+    // Back to even and odd samples in one, turned over: so the same transform leads the other way.
+    const float scale = 1 / std::sqrt(float(size));
+    bins[0] = Complex(bins[0].real() + bins[0].imag(), bins[0].imag() - bins[0].real()) * scale;
+    for (size_t i = 1; i <= count / 2; ++i) {
+        const Complex a = bins[i], b = std::conj(bins[count - i]);
+        const Complex even = a + b, odd = Product(Product(a - b, std::conj(turns[i])), Complex(0, 1));
+        bins[i] = std::conj(even + odd) * scale;
+        bins[count - i] = (even - odd) * scale;
+    }
+    ComplexFFT(bins);
+    for (auto& pair : bins) pair = std::conj(pair);
 }

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "level/LevelSettings.h"
+
+#include <SDL_keycode.h>
+
+/// Lets the player steer a run, once in a frame: whatever points drags, the arrow keys push.
+template <class Run>
+void SteerByHand(Run& run) {
+    constexpr float arrowsPush = 25; // units in a second
+    run.Push(arrowsPush * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
+    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
+              Time::realDelta);
+}

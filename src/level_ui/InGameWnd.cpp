@@ -29,6 +29,7 @@ constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger 
 void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
+    CloseCountDown->onClick = [] { GameScene::Instance()->GoOn(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
     for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
         ComboNum->style = size;

@@ -28,10 +28,11 @@ public:
     Ref<SceneObject> UpPausePanel; ///< asks for the finger
     Ref<Pop> countDownPanel, roundAni;
     Ref<NumberText> countDownText;
+    Ref<Button> CloseCountDown; ///< a touch on the number: who is ready need not wait
     Ref<Text> TextRound;
     FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, multiple, ComboNum,
            ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni,
-           countDownText, TextRound)
+           countDownText, CloseCountDown, TextRound)
 
 protected:
     void OnOpen() override;

@@ -25,6 +25,7 @@ void LevelSounds::OnCreate() {
         using enum GameScene::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(Sound_Revive);
+        if (before == Falling) return; // the ball only tries once more, perhaps from before the first block
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].mType == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(Sound_StarActive);

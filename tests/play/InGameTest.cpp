@@ -48,6 +48,19 @@ TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
     EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
 }
 
+TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
+    Messages::LevelPause();
+    Wait(0.5f);
+    Tap(*PauseWnd::Instance()->btnContinue);
+    Wait(0.5f);
+    EXPECT_FALSE(game()->IsPlaying());
+    Tap(*display()->CloseCountDown);
+    EXPECT_TRUE(game()->IsPlaying());
+    Wait(0.5f);
+    EXPECT_NEAR(0, game()->apart(), 0.005);
+    EXPECT_FALSE(display()->countDownPanel->shown());
+}
+
 TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());

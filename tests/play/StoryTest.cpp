@@ -122,16 +122,18 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     Remember("before the first touch");
 
     TapImpatiently(*guide->btnGo);
-    Steer(8);
-    Remember("in the first song");
-    for (int fall = 0; fall < 3; ++fall) { // nobody loses in the first song
+    const auto fall = [this] { // nobody loses in the first song
         Steer([] { return game()->state == GameScene::State::Falling; }, 9);
         ASSERT_TRUE(WaitUntil([] { return game()->state == GameScene::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());
         EXPECT_EQ(3, game()->run.score.lifeNum);
-    }
+    };
+    fall(); // beside the very first block
+    Steer(8);
+    Remember("in the first song");
+    for (int i = 0; i < 3; ++i) fall();
     Steer(5);
     int gems = PlayerAccount::Gem;
     Hooks::Focus(false); // another program is looked at when the song ends

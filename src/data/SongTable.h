@@ -84,7 +84,6 @@ struct SongData {
     Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
     /// The mode of the next run.
     Stored<int>& mode() const { return Saved<int, "IsHard">[SongId]; }
-    Stored<bool>& hardIsNew() const { return Saved<bool, "hasHardModeToPlay">[SongId]; }
     Stored<int>& PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
     Stored<int>& Favorite() const { return Saved<int, "Favorite">[SongId]; }
     /// When it became a favourite.

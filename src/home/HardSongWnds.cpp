@@ -2,6 +2,7 @@
 
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Counters.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "services/AnalyticHelper.h"
@@ -19,18 +20,17 @@ void HardSongDescWnd::OnOpen() {
     };
 }
 
-/// One that the player knows by heart, the last one if he does; none once he has found a hard road by himself.
+/// One that the player knows by heart, the last one if he does.
 static SongData* Mastered() {
     SongData* mastered = nullptr;
     for (auto* song : SongTable::Instance().Listed()) {
-        if (song->CrownNum() > 0) return nullptr;
         if (!song->SongIsFullCombo() || song->ExistHardLevel == 0) continue;
         if (!mastered || song->SongId == Songs::lastPlayed) mastered = song;
     }
     return mastered;
 }
 
-bool HardSongTipWnd::IsDue() { return !wasShown && Mastered(); }
+bool HardSongTipWnd::IsDue() { return !wasShown && Counters::canPopMoreHardModeTip && Mastered(); }
 
 void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };

@@ -1,5 +1,6 @@
 #include "level_ui/GuideWnd.h"
 
+#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
@@ -20,7 +21,8 @@ void GuideWnd::OnFrame() {
 }
 
 void GuideWnd::Go() {
-    AnalyticHelper::SendEvent("btn_guide_go");
+    const SongData* song = Songs::present;
+    AnalyticHelper::SendEvent("btn_guide_go", {{"song", song ? song->SongId : 0}});
     ++Counters::ShowPlayGameWndNum;
     Close();
     Messages::LevelStart();

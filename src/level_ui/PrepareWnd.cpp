@@ -132,10 +132,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (song->mode() == GameScene::Hard) {
-        Counters::canPopMoreHardModeTip = false;
-        song->hardIsNew() = false;
-    }
+    if (song->mode() == GameScene::Hard) Counters::canPopMoreHardModeTip = false;
     Messages::LevelStart();
     Close();
 }

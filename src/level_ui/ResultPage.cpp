@@ -37,6 +37,7 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
 constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
+constexpr int firstResults = 4; // tell what brings more
 constexpr int icons = 4;        // fly to a counter, however much they stand for
 
 } // namespace
@@ -206,6 +207,8 @@ void ResultPage::ShowFoundBall() {
         Windows::Open("SketchRateWnd");
     else if (PrizeCards::IsFull())
         Windows::Open("CardRewardWnd");
+    else if (PlayerAccount::ShowSettlement <= firstResults)
+        HintBoxWnd::Show("@result_info");
 }
 
 /// A run that has brought none sends none.
@@ -271,6 +274,7 @@ void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (StarTask::Current() == 0) return StarTask::Tell();
     result.song->mode() = GameScene::Endless;
+    AnalyticHelper::SendSongEvent("track_button_play", result.song->SongId, {{"source", "endless"}});
     OnClickReplay();
 }
 

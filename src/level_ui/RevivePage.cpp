@@ -32,7 +32,13 @@ void RevivePage::OnOpen() {
         if (now != State::Falling && now != State::Fallen) Close();
     });
     if (const SongData* song = Songs::present)
-        AnalyticHelper::SendSongEvent("show_ReviveWnd", song->SongId, {{"progress", int(game->GetProgress() * 100)}});
+        AnalyticHelper::SendSongEvents({{"show_ReviveWnd", true},
+                                        {"show_revivewnd_hard", song->mode() == SongData::Hard},
+                                        {"show_revivewnd_endless", song->mode() == SongData::Endless}},
+                                       song->SongId,
+                                       {{"progress", int(game->GetProgress() * 100)},
+                                        {"times", *Counters::ShowReviveTimes},
+                                        {"retries", *Counters::ReviveRetryNum}});
 }
 
 void RevivePage::OnFrame() {

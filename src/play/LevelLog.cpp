@@ -20,15 +20,12 @@ void TrackStart(const SongData& song) {
                        : DailySongs::IsFree(song.SongId) ? "free"
                                                          : "normal";
     GameContext::isRetry = false;
-    const std::pair<bool, std::string_view> events[] = {{true, "btn_gameready_taptoplay"},
-                                                        {true, "track_start_play"},
-                                                        {song.mode() == SongData::Hard, "btn_taptoplay_hard"},
-                                                        {song.mode() == SongData::Endless, "track_start_play_endless"},
-                                                        {song.SongId < 0, "Custom_song_play"}};
-    for (auto [happens, event] : events)
-        if (happens)
-            AnalyticHelper::SendSongEvent(event, song.SongId,
-                                          {{"difficulty", *song.mode()}, {"scene", song.Scene}, {"type", type}});
+    AnalyticHelper::SendSongEvents({{"btn_gameready_taptoplay", true},
+                                    {"track_start_play", true},
+                                    {"btn_taptoplay_hard", song.mode() == SongData::Hard},
+                                    {"track_start_play_endless", song.mode() == SongData::Endless},
+                                    {"Custom_song_play", song.SongId < 0}},
+                                   song.SongId, {{"difficulty", *song.mode()}, {"scene", song.Scene}, {"type", type}});
     AnalyticHelper::SendEvent("game_play");
 }
 

@@ -149,8 +149,11 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
                       .mode = result.mode,
                       .hasFullCombo = finished && score.IsFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
-    AnalyticHelper::SendSongEvent("show_SettlementWnd", song.SongId,
-                                  {{"progress", int(progress * 100)}, {"stars", result.mStarCount}});
+    AnalyticHelper::SendSongEvents(
+        {{"show_SettlementWnd", true},
+         {"show_settlement_endless", result.mode == SongData::Endless},
+         {"show_settlement_Custom_song", song.SongId < 0}},
+        song.SongId, {{"progress", int(progress * 100)}, {"scene", song.Scene}, {"stars", result.mStarCount}});
     return result;
 }
 

@@ -44,6 +44,12 @@ void AnalyticHelper::SendSongEvent(std::string_view event, int song, Values valu
     SendEvent(event, std::move(values));
 }
 
+void AnalyticHelper::SendSongEvents(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
+                                    const Values& values) {
+    for (auto [event, happened] : events)
+        if (happened) SendSongEvent(event, song, values);
+}
+
 void AnalyticHelper::SendEquipEvent(std::string_view event, std::string_view equip, Values values) {
     values["equip"] = std::string(equip);
     SendEvent(event, std::move(values));

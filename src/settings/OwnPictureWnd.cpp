@@ -5,6 +5,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Job.h"
 #include "engine/input/Input.h"
+#include "services/AnalyticHelper.h"
 
 REGISTER(OwnPictureButton)
 REGISTER(OwnPictureTile)
@@ -19,6 +20,7 @@ void OwnPictureButton::OnCreate() {
     object().Get<Button>()->onClick = [this] {
         wasPressed = true;
         dot->SetActive(false);
+        AnalyticHelper::SendEvent("btn_Custom_image");
         Windows::Open("OwnPictureWnd");
     };
     Input::OnFile().Add(*this, [this](const std::string& file) {

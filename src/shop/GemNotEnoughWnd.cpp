@@ -61,7 +61,10 @@ void GemNotEnoughWnd::ShowWanted() {
 void GemNotEnoughWnd::ShowDiamonds() {
     const int has = PlayerAccount::Gem;
     const bool isEnough = has >= price;
-    title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
+    const bool isClose = 2 * has >= price;
+    title->text = isEnough  ? "@enough_now"
+                  : isClose ? "@missing_diamonds_title"
+                            : Localize::Name("song_diamonds_missing", price - has);
     gemText->text = Localize::Name("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
     btnAds->text = fmt::format("+{}", videoPays);
     missingText->text = isEnough ? "" : btnAds->text;

@@ -7,6 +7,7 @@
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "home/SongSearch.h"
+#include "music/DIYSongImporter.h"
 
 #include <set>
 
@@ -47,6 +48,7 @@ void DIYSearchWnd::OnOpen() {
         *this, [folder = Device::MusicFolder()](JobSide& side) { return Find(folder, side); },
         [this](std::vector<Sound> found) {
             sounds = std::move(found);
+            AddPlayed();
             Search(mInput->text);
         });
 }
@@ -65,6 +67,16 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, J
         found.push_back(std::move(sound));
     }
     return found;
+}
+
+/// What he once dropped on the window may lie anywhere.
+void DIYSearchWnd::AddPlayed() {
+    for (const auto* song : DIYSongImporter::Songs()) {
+        const Files::Path file = song->File;
+        const auto isIt = [&](const Sound& sound) { return sound.file == file || sound.name == file.stem().string(); };
+        if (Files::Exists(file) && std::ranges::none_of(sounds, isIt))
+            sounds.insert(sounds.begin(), {file, song->Name, file.parent_path().filename().string()});
+    }
 }
 
 void DIYSearchWnd::Search(const std::string& typed) {

@@ -58,6 +58,7 @@ private:
     };
     static std::vector<Sound> Find(const Files::Path& folder, JobSide& side);
 
+    void AddPlayed();
     void Search(const std::string& typed);
     void Fill(DIYSongItem& row, const Sound& sound);
 

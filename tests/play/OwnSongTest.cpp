@@ -33,6 +33,12 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
     EXPECT_EQ(3, game()->run.score.StarCount);
     EXPECT_EQ(0, game()->misses);
+
+    auto window = DIYSearchWnd::Open();
+    Wait(0.5f);
+    const auto row = window->scroll->object().Below<DIYSongItem>();
+    ASSERT_TRUE(row) << "it can be found again, wherever it lies";
+    EXPECT_EQ("my song", row->mSongName->text);
 }
 
 TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {

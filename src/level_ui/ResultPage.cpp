@@ -208,7 +208,7 @@ void ResultPage::ShowFoundBall() {
     else if (PrizeCards::IsFull())
         Windows::Open("CardRewardWnd");
     else if (PlayerAccount::ShowSettlement <= firstResults)
-        HintBoxWnd::Show("@result_info");
+        HintBoxWnd::ShowLow("@result_info");
 }
 
 /// A run that has brought none sends none.

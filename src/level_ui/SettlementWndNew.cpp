@@ -7,7 +7,7 @@ REGISTER(SettlementWndNew)
 
 void SettlementWndNew::ShowForm() {
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
-    rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
+    rewardCard->onClick = [](const Pointer&) { HintBoxWnd::ShowLow("@result_info"); };
     CountUp(plus, result.score.PerfectPlusCount);
     CountUp(perfect, result.score.PerfectCount);
     CountUp(good, result.score.GoodCount);

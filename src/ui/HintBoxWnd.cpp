@@ -2,17 +2,27 @@
 
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
 REGISTER(HintBoxWnd)
 
 namespace {
-constexpr float pace = 0.3f, between = 16;
+constexpr float pace = 0.3f, between = 16, low = 0.36f;
 constexpr size_t mostWaiting = 3, mostShown = 3;
 } // namespace
 
-void HintBoxWnd::Show(const std::string& text) { HintBoxWnd::Open()->Enqueue(text); }
+void HintBoxWnd::Show(const std::string& text) {
+    auto window = HintBoxWnd::Open();
+    window->object().position.y = 0;
+    window->Enqueue(text);
+}
+
+void HintBoxWnd::ShowLow(const std::string& text) {
+    Show(text);
+    Instance()->object().position.y = -low * Canvas::Size().y;
+}
 
 void HintBoxWnd::Show(const std::string& text, float seconds) {
     HintBoxWnd::Open()->displayTime = seconds;

@@ -11,6 +11,8 @@ public:
     static void Show(const std::string& text);
     /// All later ones stay as long, until the scene ends.
     static void Show(const std::string& text, float seconds);
+    /// Near the lower edge, for a page whose middle is full of buttons.
+    static void ShowLow(const std::string& text);
     void OnValue(const std::string& text) { Enqueue(text); }
 
     Ref<SceneObject> lineTemplate;

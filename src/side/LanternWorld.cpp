@@ -5,7 +5,6 @@
 #include "engine/base/Job.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "level/LevelSettings.h"
 #include "level/Road.h"
@@ -68,7 +67,7 @@ float SideOf(const Lantern* held) {
 } // namespace
 
 void LanternWorld::Build() {
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(riverOfLanterns);
     colours = &object().GetOrAdd<ColorController>();
     colours->Init(look);

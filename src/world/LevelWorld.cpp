@@ -4,7 +4,6 @@
 #include "core/Settings.h"
 #include "data/SmallTables.h"
 #include "engine/base/Job.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
 
@@ -54,7 +53,7 @@ float RailSeconds(const LevelRun& run, int head) {
 } // namespace
 
 void LevelWorld::Build(const Setting& setting) {
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(setting.world);
     view = looks.camera;
     const auto& beats = setting.beats;

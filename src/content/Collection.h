@@ -77,6 +77,6 @@ bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, offersSeen, "ShopVipRedPoint", false);
 STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the way from the window before a run
-STORED_BY_ID(bool, festivalSeen, "EquipClicked", false); ///< by ball: its way into the festival was taken
+STORED_BY_ID(bool, festivalSeen, "EquipClicked", false);       ///< by ball: its way into the festival was taken
 
 } // namespace Collection

@@ -71,5 +71,6 @@ void LanguageManager::InitLanguage() {
         if (!texts->byKey.try_emplace(key, text).second) Log::Error("Table {}: {} stands there twice", TableName, key);
     }
     Writing::ReadIn(Localize::Name("language_code"));
+    Numbers::WriteLike(Localize::Name("language_numbers"));
     texts->changed();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/Event.h"
+
 #include <string>
 
 namespace Share {

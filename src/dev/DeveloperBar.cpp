@@ -45,8 +45,7 @@ void DeveloperBar::HearKeys() {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
-    if (!Input::Pressed(SDLK_a) || !game->IsPlaying()) return;
-    game->ShowGameOver();
+    if (Input::Pressed(SDLK_a) && game->IsPlaying()) game->ShowGameOver();
 }
 
 void DeveloperBar::CountFrames() {

@@ -34,7 +34,8 @@ struct Options {
 
     /// Whether a level is wanted at once, instead of the game's beginning.
     bool PlaysAtOnce() const {
-        return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless || autopilot;
+        return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless ||
+               autopilot;
     }
 
     /// Nothing, with a line that says why, for a word that it does not know.

@@ -101,19 +101,17 @@ void Stats::Print() const {
         print("clock_ms_median", At(apart, 0.5));
         print("clock_ms_worst", At(apart, 1));
     }
+    const auto level = GameScene::Instance();
     const auto range = LanternRange::Instance();
-    if (range) {
-        print("perfect", range->run.score.PerfectCount + range->run.score.PerfectPlusCount);
-        print("good", range->run.score.GoodCount);
-        print("lives", range->run.score.lifeNum);
-        print("score", range->run.score.Score);
-    }
-    if (auto level = GameScene::Instance()) {
-        const RunScore& score = level->run.score;
-        print("perfect", score.PerfectCount + score.PerfectPlusCount);
-        print("good", score.GoodCount);
+    if (!level && !range) return;
+    const RunScore& score = level ? level->run.score : range->run.score;
+    print("perfect", score.PerfectCount + score.PerfectPlusCount);
+    print("good", score.GoodCount);
+    if (level) {
         print("finished", level->run.state == LevelRun::State::Finished);
         print("missed", level->misses);
-        print("score", score.Score);
+    } else {
+        print("lives", score.lifeNum);
     }
+    print("score", score.Score);
 }

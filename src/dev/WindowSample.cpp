@@ -26,9 +26,7 @@ void WindowSample::Open(const std::string& window) {
     WindowRegistry::ShowSample(window);
 }
 
-void WindowSample::Begin(const std::string& window) {
-    SceneObject::New("sample")->Add<WindowSample>().window = window;
-}
+void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
 
 std::string WindowSample::All() {
     std::set<std::string> names;

@@ -256,17 +256,16 @@ void MainUIWnd::FollowList() {
     night->alpha = up / most;
 }
 
-void MainUIWnd::ShowSample() {
-    greeting->Cancel();
-    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
-    list->scroll().offset = 0;
+namespace {
+
+/// Somebody who has played for some weeks.
+void BeSamplePlayer(const SongList& songs) {
     PlayerAccount::Level = 12;
     PlayerAccount::Gem = 1240;
     PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;
     PlayerAccount::NewStar = 14;
     StarTask::current = 1;
     constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
-    const SongList songs = SongTable::Instance().Listed();
     for (size_t i = 0; i < std::size(stars); ++i) {
         songs[i]->StarNum() = stars[i];
         songs[i]->PlayGameNum() = stars[i];
@@ -278,48 +277,63 @@ void MainUIWnd::ShowSample() {
     songs[3]->Favorite() = 1;
     DailySongs::drawnAt = Calendar::Now();
     DailySongs::first = 1006;
+}
 
-    const auto& state = SampleState();
-    if (state == "long") {
-        PlayerAccount::Gem = 1234567;
-        PlayerAccount::Level = 128;
-        songs[0]->Name = "The Very Long Way Home Along the Old Canal";
-        songs[0]->Author = "The Quite Considerable Orchestra of Upper Saltmarsh";
-        songs[0]->ScoreNum() = 1234567;
-        songs[0]->SongIsFullCombo() = true;
+/// What hardly fits.
+void MakeLong(SongData& song) {
+    PlayerAccount::Gem = 1234567;
+    PlayerAccount::Level = 128;
+    song.Name = "The Very Long Way Home Along the Old Canal";
+    song.Author = "The Quite Considerable Orchestra of Upper Saltmarsh";
+    song.ScoreNum() = 1234567;
+    song.SongIsFullCombo() = true;
+}
+
+void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
+    static std::array<SongData, 5> own;
+    const char* names[] = {"Late Train Home", "Grandma's Radio", "Demo 4 (final)", "Kitchen Session", "Rain on Tin"};
+    SongList all;
+    for (size_t i = 0; i < own.size(); ++i) {
+        own[i].SongId = -int(i) - 1;
+        own[i].Name = names[i];
+        own[i].ScoreNum() = int(31960 / (i + 1));
+        all.push_back(&own[i]);
     }
+    list.Clear();
+    list.Add<DIYSongShelf>([all](DIYSongShelf& shelf) { shelf.Show(all); });
+    list.Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
+    AddSongs(list, SongList{songs[3], songs[1]});
+    list.Add<UISongStayUp>([](auto&) {});
+}
+
+void ShowSomeFestival(InfiniteScroll& list, const SongList& songs) {
+    list.Clear();
+    list.Add<UIChristmasTimeLeft>([](UIChristmasTimeLeft& row) {
+        row.countText->text = "68";
+        row.timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
+        row.giftDot->SetActive(true);
+    });
+    AddSongs(list, SongList{songs[5]});
+    list.Add<SideRoadsItem>([](auto&) {});
+}
+
+} // namespace
+
+void MainUIWnd::ShowSample() {
+    greeting->Cancel();
+    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
+    list->scroll().offset = 0;
+    const SongList songs = SongTable::Instance().Listed();
+    const auto& state = SampleState();
+    BeSamplePlayer(songs);
+    if (state == "long") MakeLong(*songs[0]);
     Messages::UpdateResource();
     Fill();
 
     if (state == "making")
         After(0.1f, [this] { songScroller->object().Below<DIYSongTipsItem>()->ShowMaking("Late Train Home", 0.42f); });
-    if (state == "favourites") {
-        static std::array<SongData, 5> own;
-        const char* names[] = {"Late Train Home", "Grandma's Radio", "Demo 4 (final)", "Kitchen Session",
-                               "Rain on Tin"};
-        SongList all;
-        for (size_t i = 0; i < own.size(); ++i) {
-            own[i].SongId = -int(i) - 1;
-            own[i].Name = names[i];
-            own[i].ScoreNum() = int(31960 / (i + 1));
-            all.push_back(&own[i]);
-        }
-        mFavoriteSongList->Clear();
-        mFavoriteSongList->Add<DIYSongShelf>([all](DIYSongShelf& shelf) { shelf.Show(all); });
-        mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-        for (size_t i : {3u, 1u}) mFavoriteSongList->Add<UISongItem>([=](UISongItem& card) { card.Show(*songs[i]); });
-        mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
-    }
-    if (state == "festival") {
-        mFestivalSongList->Clear();
-        mFestivalSongList->Add<UIChristmasTimeLeft>([](UIChristmasTimeLeft& row) {
-            row.countText->text = "68";
-            row.timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
-            row.giftDot->SetActive(true);
-        });
-        mFestivalSongList->Add<UISongItem>([=](UISongItem& card) { card.Show(*songs[5]); });
-        mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
-    }
+    if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
+    if (state == "festival") ShowSomeFestival(*mFestivalSongList, songs);
     const char* tabs[] = {"", "hot", "favourites", "festival"};
     if (auto tab = std::ranges::find(tabs, state); tab != std::end(tabs)) mTabMenus->ChangeTab(int(tab - tabs));
     if (state == "scrolled") After(0.7f, [this] { list->scroll().offset = 1180; });

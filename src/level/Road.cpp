@@ -91,7 +91,7 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         if (rules.isGap) continue;
 
         point.position.z = round.EndPositionZ + PlayBoltTime * note.StartTime;
-        if (!rules.isCentred) point.position.x = laneHalfWidth * (float(point.line) / 256 - 1);
+        if (!rules.isCentred) point.position.x = LineX(point.line);
         if (rules.hasTraps) {
             ReadTraps(note.Gunbolt, point);
             ++traps;

@@ -29,6 +29,9 @@ struct Round {
 /// Fills in the notes that get a block, in order. Gaps get none.
 void GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
+/// x of what a chart writes at this `Line`.
+inline float LineX(int line) { return laneHalfWidth * (float(line) / 256 - 1); }
+
 /// Place of a block at a time: sliding ones move.
 vec3 PlaceOf(const NotePoint& point, float clock);
 

@@ -16,8 +16,6 @@
 
 using State = GameScene::State;
 
-static constexpr float countdown = 5;
-
 void RevivePage::OnOpen() {
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };

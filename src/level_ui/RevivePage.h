@@ -29,6 +29,7 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
-    float mRemainTime = 5; ///< seconds
-    int shownSeconds = 6;
+    static constexpr int countdown = 5; ///< seconds
+    float mRemainTime = countdown;
+    int shownSeconds = countdown + 1; ///< the first one is still to come
 };

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "core/Daily.h"
+#include "engine/base/Format.h"
 #include "engine/ui/Touch.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
@@ -35,7 +36,7 @@ void ActivityWnd::OnOpen() {
     });
     cards->Add<ActivityCard>([](ActivityCard& card) {
         const int points = SideRoads::mostPoints;
-        card.Show(SideRoads::Lanterns, points ? fmt::format("{}", fmt::group_digits(points)) : "");
+        card.Show(SideRoads::Lanterns, points ? Format("{0:#,0}", points) : "");
     });
     cards->Add<ActivityCard>([](ActivityCard& card) { card.Show(SideRoads::Rain, "", DiamondRain::IsOver()); });
     Daily::Begins.Add(*this, [this] { cards->Refresh(); });

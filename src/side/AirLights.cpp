@@ -17,8 +17,7 @@ vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
     const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;
     auto hop = BallHop::JumpTo(BallHop::Kind::Vertical, from, next->landTime, next->landTime - from);
     hop.z = Road::PlayBoltTime * from;
-    const float x = Road::laneHalfWidth * (float(light.Line) / 256 - 1);
-    return hop.At(light.StartTime, x).position + vec3(0, ballMiddle, 0);
+    return hop.At(light.StartTime, Road::LineX(light.Line)).position + vec3(0, ballMiddle, 0);
 }
 
 } // namespace

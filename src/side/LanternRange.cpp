@@ -72,7 +72,7 @@ Routine LanternRange::StartInit() {
     AudioManager::Instance().Lend(this, music);
     world = &SceneObject::New("range", &object())->Add<LanternWorld>();
     world->Build();
-    world->figure->isLeft = PlayerAccount::PlayerDir == 1;
+    PlayerAccount::PlayerDir.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().GetItem(id);
         world->figure->Wear(ball ? ball->Model() : "pearl", Collection::Ornament());
@@ -133,10 +133,7 @@ void LanternRange::Rehearse() {
 
 void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
 
-void LanternRange::ChangeHand() {
-    PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
-    world->figure->isLeft = PlayerAccount::PlayerDir == 1;
-}
+void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0; }
 
 void LanternRange::Become(State next) {
     state = next;

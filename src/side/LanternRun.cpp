@@ -39,7 +39,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
         if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
-        Lantern lantern{.x = rules.isCentred ? 0 : Road::laneHalfWidth * (float(note.Line) / 256 - 1),
+        Lantern lantern{.x = rules.isCentred ? 0 : Road::LineX(note.Line),
                         .time = note.StartTime,
                         .end = std::max(note.StartTime, note.EndTime)};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;

@@ -1,11 +1,8 @@
 #include "side/LanternWorld.h"
 
 #include "core/Messages.h"
-#include "core/Settings.h"
-#include "engine/base/Job.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "level/LevelSettings.h"
 #include "level/Road.h"
@@ -68,7 +65,7 @@ float SideOf(const Lantern* held) {
 } // namespace
 
 void LanternWorld::Build() {
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(riverOfLanterns);
     colours = &object().GetOrAdd<ColorController>();
     colours->Init(look);
@@ -100,12 +97,9 @@ void LanternWorld::Build() {
 }
 
 void LanternWorld::Begin(float BPM, float FirstBPM, std::vector<float> beats, const std::shared_ptr<const Clip>& clip) {
-    pulse.SetTempo(beats.size() < 2 ? BPM : 60 * float(beats.size() - 1) / (beats.back() - beats.front()));
+    pulse.SetTempo(BPM, beats);
     lines->Build(colours, BPM, FirstBPM, std::move(beats));
-    song = {};
-    if (clip && !Settings::fewEffects)
-        Job::Start<SongLight>(
-            *this, [clip](JobSide&) { return SongLight(*clip); }, [this](SongLight heard) { song = std::move(heard); });
+    song.Listen(*this, clip);
 }
 
 void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& answer) {

@@ -3,7 +3,6 @@
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Screen.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/MeshBuilder.h"
@@ -35,7 +34,7 @@ vec3 Scattered(size_t drop, int fall) {
 } // namespace
 
 void RainWorld::Build() {
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(world);
     const auto add = [this](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();

@@ -1,5 +1,6 @@
 #include "ui/NumberText.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/ui/Glyphs.h"
 
 #include <fmt/format.h>
@@ -10,7 +11,8 @@ template <class Each>
 float NumberText::Write(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
     std::array<const Writing*, all.size()> digits;
-    for (size_t i = 0; i < all.size(); ++i) digits[i] = &pieces[i].Of(std::string(1, all[i]), *this);
+    for (size_t i = 0; i < all.size(); ++i)
+        digits[i] = &pieces[i].Of(all[i] == ',' ? Numbers::Usual().thousands : std::string(1, all[i]), *this);
     std::array<char, 16> room;
     const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
     float pen = 0;

@@ -4,6 +4,11 @@
 
 static constexpr double quietAfterAccent = 0.1;
 
+void BeatPulse::SetTempo(float BPM, std::span<const float> beats) {
+    if (beats.size() > 1) BPM = 60 * float(beats.size() - 1) / (beats.back() - beats.front());
+    leg = 30 / (BPM > 0 ? BPM : 120);
+}
+
 void BeatPulse::Accent(double now) {
     accent = now;
     Begin(now, {1, 0});

@@ -1,11 +1,14 @@
 #pragma once
 #include "world/shapes/Scenery.h"
 
+#include <span>
+
 /// How far the world swells now. On accents and, less, on every beat line it grows for half a beat and comes back in
 /// another.
 class BeatPulse {
 public:
-    void SetTempo(float BPM) { leg = 30 / (BPM > 0 ? BPM : 120); }
+    /// `beats` are the times of all of them, if they do not follow the tempo.
+    void SetTempo(float BPM, std::span<const float> beats = {});
 
     void Accent(double now);
     /// Nothing so soon after an accent.

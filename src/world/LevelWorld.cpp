@@ -3,8 +3,6 @@
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
-#include "engine/base/Job.h"
-#include "engine/store/Files.h"
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
 
@@ -54,11 +52,10 @@ float RailSeconds(const LevelRun& run, int head) {
 } // namespace
 
 void LevelWorld::Build(const Setting& setting) {
-    const auto looks = WorldLooks::Parse(Files::Read(Files::Assets("worlds/worlds.json")).value());
+    const auto looks = WorldLooks::Read();
     const WorldLook& look = looks.Of(setting.world);
     view = looks.camera;
-    const auto& beats = setting.beats;
-    pulse.SetTempo(beats.size() < 2 ? setting.BPM : 60 * float(beats.size() - 1) / (beats.back() - beats.front()));
+    pulse.SetTempo(setting.BPM, setting.beats);
 
     colours = &object().GetOrAdd<ColorController>();
     colours->Init(look);
@@ -100,10 +97,7 @@ void LevelWorld::Build(const Setting& setting) {
     camera->near = view.near;
     camera->far = view.far;
     camera->object().SetEuler({view.tilt, 0, 0});
-    if (setting.song && !Settings::fewEffects)
-        Job::Start<SongLight>(
-            *this, [clip = setting.song](JobSide&) { return SongLight(*clip); },
-            [this](SongLight heard) { song = std::move(heard); });
+    song.Listen(*this, setting.song);
     Begin();
 }
 

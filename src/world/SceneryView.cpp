@@ -78,8 +78,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorContr
 
 void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (Settings::fewEffects && (isClear || piece.isExtra))
-        return; // weak devices do without clouds and mirror images
+    if (Settings::fewEffects && (isClear || piece.isExtra)) return; // weak devices do without clouds and mirror images
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;

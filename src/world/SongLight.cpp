@@ -1,5 +1,7 @@
 #include "world/SongLight.h"
 
+#include "core/Settings.h"
+#include "engine/base/Job.h"
 #include "music/Spectrum.h"
 
 #include <algorithm>
@@ -60,6 +62,13 @@ SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * perSecond
         moments[i].held = before + (held > before ? heldSwells : heldSinks) * (held - before);
     }
     Level(moments, [](Moment& moment) -> float& { return moment.held; });
+}
+
+void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& song) {
+    *this = {};
+    if (!song || Settings::fewEffects) return;
+    Job::Start<SongLight>(
+        owner, [song](JobSide&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
 }
 
 float SongLight::Moment::ToneAt(float share) const {

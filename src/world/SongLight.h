@@ -1,11 +1,13 @@
 #pragma once
+#include "engine/base/Living.h"
 #include "engine/sound/Clip.h"
 
 #include <array>
 
-/// How much light a song gives at each of its moments. Listening to a whole one takes a tenth of a second: in a `Job`.
+/// How much light a song gives at each of its moments.
 ///
-///     const SongLight song(*clip);
+///     SongLight song;           // a member of the world that it lights
+///     song.Listen(*this, clip);
 ///     scenery->heard = song.At(clock);
 class SongLight {
 public:
@@ -22,7 +24,10 @@ public:
     };
 
     SongLight() = default;
-    explicit SongLight(const Clip& song);
+    explicit SongLight(const Clip& song); ///< takes a tenth of a second
+
+    /// The same beside the game; dark until then, and with few effects always. This is a part of `owner`.
+    void Listen(const Living& owner, const std::shared_ptr<const Clip>& song);
 
     /// Nothing before the beginning and after the end.
     Moment At(float seconds) const;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Colour.h"
 #include "engine/base/Names.h"
+#include "engine/store/Files.h"
 
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -48,6 +49,8 @@ LevelCamera ReadCamera(const json& from) {
 }
 
 } // namespace
+
+WorldLooks WorldLooks::Read() { return Parse(Files::Read(Files::Assets("worlds/worlds.json")).value()); }
 
 WorldLooks WorldLooks::Parse(std::string_view text) {
     try {

@@ -38,6 +38,7 @@ struct WorldLooks {
     /// An unknown world looks like the first one.
     const WorldLook& Of(int world) const;
 
+    static WorldLooks Read(); ///< the game's own
     /// Throws when the text is not what the game writes.
     static WorldLooks Parse(std::string_view json);
 };

@@ -51,8 +51,7 @@ struct Monkey : Play {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
         bool Open(std::string_view name, const std::any& value) override {
             const auto* request = std::any_cast<Request>(&value);
-            if (!request || monkey.chance.Index(2) == 0)
-                return bool(WindowRegistry::Open(name, value));
+            if (!request || monkey.chance.Index(2) == 0) return bool(WindowRegistry::Open(name, value));
             monkey.owed.push_back(*request);
             return true;
         }

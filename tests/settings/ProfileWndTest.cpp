@@ -1,8 +1,8 @@
-#include "core/GameContext.h"
 #include "settings/ProfileWnd.h"
 
 #include "content/BestRuns.h"
 #include "core/Daily.h"
+#include "core/GameContext.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"

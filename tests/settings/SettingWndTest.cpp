@@ -1,8 +1,7 @@
-#include "core/Messages.h"
-#include "home/GameFlowManager.h"
 #include "settings/SettingWnd.h"
 
 #include "content/Localize.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"

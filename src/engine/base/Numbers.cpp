@@ -1,5 +1,7 @@
 #include "engine/base/Numbers.h"
 
+#include "engine/base/Global.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -9,6 +11,7 @@ namespace Numbers {
 namespace {
 
 constexpr std::string_view thousands = "KMBTQ";
+Global<Signs> signs;
 
 } // namespace
 
@@ -40,6 +43,15 @@ std::optional<double> ReadReal(std::string_view text) {
     return value;
 }
 
+const Signs& Usual() { return *signs; }
+
+void WriteLike(std::string_view sample) {
+    const size_t hundreds = sample.find("240");
+    if (!sample.starts_with('1') || !sample.ends_with('5') || hundreds == sample.npos) return;
+    signs->thousands = sample.substr(1, hundreds - 1);
+    signs->point = sample.substr(hundreds + 3, sample.size() - hundreds - 4);
+}
+
 std::string Text(double value) { return fmt::format("{:.7g}", value == 0 ? 0 : value); }
 
 std::string Text(float value) { return Text(double(value)); }
@@ -62,8 +74,9 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
         text.insert(0, wanted - digits, '0');
         digits = wanted;
     }
+    if (digits < text.size()) text.replace(digits, 1, signs->point);
     if (whole.find(',') != whole.npos)
-        for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, ",");
+        for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, signs->thousands);
     if (value < 0 && rounded > 0) text.insert(0, "-");
     return text;
 }

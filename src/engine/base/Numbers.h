@@ -25,7 +25,16 @@ std::string Text(float value);
 std::string Text(double value);
 
 /// By a pattern: `0`, `00`, `0.0`, `0.00`, `#,0`, or several of these in one. Nothing for another pattern.
+/// As the reader's language writes it.
 std::optional<std::string> Text(double value, std::string_view pattern);
+
+/// The signs that the reader's language has in numbers written by a pattern.
+struct Signs {
+    std::string thousands = ",", point = ".";
+};
+const Signs& Usual();
+/// From now on they look like this one: "1,240.5" or "1.240,5".
+void WriteLike(std::string_view sample);
 
 /// A large number where there is little room: 1.5K, 2M. What does not show is cut off, so it never says too much.
 std::string Short(int64_t value);

@@ -250,10 +250,3 @@ void SceneObject::SetForward(vec3 direction) {
 void SceneObject::Move(vec3 by) { position += rotation * by; }
 
 void SceneObject::Turn(vec3 axis, float degrees) { rotation = rotation * glm::angleAxis(glm::radians(degrees), axis); }
-
-void SceneObject::TurnAround(vec3 point, vec3 axis, float degrees) {
-    quat turn = glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
-    vec3 place = worldPosition();
-    SetWorldRotation(turn * worldRotation());
-    SetWorldPosition(point + turn * (place - point));
-}

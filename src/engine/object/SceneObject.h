@@ -99,7 +99,6 @@ public:
     void SetForward(vec3 direction);
     void Move(vec3 by); ///< along its own axes
     void Turn(vec3 axis, float degrees);
-    void TurnAround(vec3 point, vec3 axis, float degrees);
 
     // short movements; anything else: Tween::To
     Ref<Tween> MoveTo(vec3 place, float seconds) { return Tween::To(*this, position, place, seconds); }

@@ -319,7 +319,8 @@ void Open(const std::filesystem::path& file, bool saves) {
             Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
                        found[i].values.size(), state->values.size());
         const bool isGood = !isDamaged(found[i]) && !found[i].isOld && found[i].values == state->values;
-        if (saves && !file.empty()) state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
+        if (saves && !file.empty())
+            state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }
 }
 

@@ -91,12 +91,6 @@ vec2 Image::Wanted(float width) const {
     return std::isnan(width) || own.x <= 0 ? own : vec2(width, own.y * width / own.x);
 }
 
-void Image::ToNativeSize() {
-    if (!sprite) return;
-    rect().width = float(sprite->size.x);
-    rect().height = float(sprite->size.y);
-}
-
 void Image::Draw(Painter& painter) const {
     if (colour.a <= 0) return;
     const Area area = rect().area();

@@ -26,9 +26,6 @@ public:
     vec2 focus{0.5f}; ///< which part of it stays then
     FIELDS(sprite, icon, colour, radius, fill, fillFrom, keepsShape, focus)
 
-    /// As large as the picture is, one unit a pixel.
-    void ToNativeSize();
-
     void Draw(Painter& painter) const override;
     vec2 Wanted(float width) const override;
 };

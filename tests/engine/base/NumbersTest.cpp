@@ -29,6 +29,18 @@ TEST(Numbers, ARealNumberIsWrittenWithSevenDigits) {
     EXPECT_EQ(1e20f, Numbers::Read<float>(Numbers::Text(1e20f)));
 }
 
+TEST(Numbers, TheReadersLanguageHasItsOwnSigns) {
+    const struct {
+        const char *sample, *price, *seconds;
+    } cases[] = {
+        {"1 240,5", "12 345 678", "0,25"}, {"1.240,5", "12.345.678", "0,25"}, {"1,240.5", "12,345,678", "0.25"}};
+    for (auto& [sample, price, seconds] : cases) {
+        Numbers::WriteLike(sample);
+        EXPECT_EQ(price, Numbers::Text(12345678, "#,0"));
+        EXPECT_EQ(seconds, Numbers::Text(0.25, "0.00"));
+    }
+}
+
 TEST(Numbers, AShortOneNeverSaysMoreThanThereIs) {
     const std::pair<int64_t, const char*> cases[] = {
         {-1500, "-1500"},

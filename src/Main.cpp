@@ -18,6 +18,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
+#include "side/LanternRange.h"
 #include "side/ThreeGemWnd.h"
 
 #include <filesystem>
@@ -74,6 +75,7 @@ bool IsOver(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.autopilot || !options.stats) return false;
     if (ThreeGemWnd::Instance()) return true;
+    if (const auto range = LanternRange::Instance()) return range->state == LanternRange::State::Over;
     const auto game = GameScene::Instance();
     return game && (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
 }

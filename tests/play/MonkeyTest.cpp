@@ -86,6 +86,7 @@ struct Monkey : Play {
         EXPECT_GE(has.gems, 0) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
         if (isRich) return;
+        if (has.balls > before.balls && before.gems - has.gems == surprise) present -= surprise;
         EXPECT_EQ(present + has.earned, has.gems + has.bought) << Where();
         const bool watched = std::exchange(hadVideo, bool(RewardBreakWnd::Instance()));
         const int revived = std::exchange(revives, 0);
@@ -219,7 +220,8 @@ struct Monkey : Play {
     Belongings has;
     std::string did = "\n";
     double lived = 0;
-    int present = 0; ///< diamonds that everybody starts with
+    static constexpr int surprise = 500; ///< what a ball costs that nobody has chosen
+    int present = 0;                     ///< diamonds that everybody starts with
     int runs = 0;
     int revives = 0; ///< in this frame
     int inVain = 0;  ///< what he did since anything came of it

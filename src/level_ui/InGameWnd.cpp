@@ -29,7 +29,7 @@ constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger 
 void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
-    CloseCountDown->onClick = [] { GameScene::Instance()->GoOn(); };
+    countDownPanel->CloseCountDown->onClick = [] { GameScene::Instance()->GoOn(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
     for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
         ComboNum->style = size;
@@ -59,13 +59,14 @@ void InGameWnd::Listen() {
 }
 
 void InGameWnd::ShowState(GameScene::State now) {
-    countDown->Stop();
-    countDownPanel->SetActive(false);
     const bool counts = now == GameScene::State::Resuming;
-    if (counts) missAllScreen->SetActive(false);
     pauseBtn->SetActive(now == GameScene::State::Playing || counts);
     scoreText->SetActive(now != GameScene::State::Paused);
-    if (counts) countDown = Run(CountDown());
+    if (!counts) return countDownPanel->End();
+    asksForFinger = true;
+    missAllScreen->SetActive(false);
+    Combo->SetActive(false); // its place is taken
+    countDownPanel->Begin();
 }
 
 void InGameWnd::Active() {
@@ -121,16 +122,6 @@ void InGameWnd::ShowCombo(int combo) {
     if (times > 1) multiple->Play();
 }
 
-Routine InGameWnd::CountDown() {
-    asksForFinger = true;
-    Combo->SetActive(false); // its place is taken
-    for (countDownText->value = 3; countDownText->value > 0; --countDownText->value) {
-        countDownPanel->Play();
-        co_await Seconds(1);
-    }
-    countDownPanel->SetActive(false);
-}
-
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
@@ -148,12 +139,12 @@ void InGameWnd::OnFrame() {
 
     const auto hands = Input::Pointing();
     const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
-    const bool runs = game->IsPlaying() || countDown;
+    const bool runs = game->IsPlaying() || countDownPanel->counts();
     if (isTouched) asksForFinger = false;
     // who steers looks at the ball; only above the road there is something to press
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
     Screen::ShowPointer(!steers || !game->IsPlaying());
-    const bool hasFallen = countDown && Tutorial::IsFirst();
+    const bool hasFallen = countDownPanel->counts() && Tutorial::IsFirst();
     const bool asks = hasFallen || (!isTouched && (asksForFinger || way <= isLearning));
     UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
 }

@@ -5,6 +5,7 @@
 #include "level_ui/LifeRow.h"
 #include "level_ui/RunProgress.h"
 #include "play/GameScene.h"
+#include "ui/CountDownPanel.h"
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
@@ -26,13 +27,12 @@ public:
     Ref<Pop> missAllScreen;
 
     Ref<SceneObject> UpPausePanel; ///< asks for the finger
-    Ref<Pop> countDownPanel, roundAni;
-    Ref<NumberText> countDownText;
-    Ref<Button> CloseCountDown; ///< a touch on the number: who is ready need not wait
+    Ref<CountDownPanel> countDownPanel;
+    Ref<Pop> roundAni;
     Ref<Text> TextRound;
     FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, multiple, ComboNum,
            ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni,
-           countDownText, CloseCountDown, TextRound)
+           TextRound)
 
 protected:
     void OnOpen() override;
@@ -50,11 +50,9 @@ private:
     void ShowLanding(const Landing& landing);
     void ShowState(GameScene::State now);
     void ShowCombo(int combo);
-    Routine CountDown();
     void ShowRound();
 
-    Ref<Camera> camera; ///< the level's
-    Ref<Running> countDown;
+    Ref<Camera> camera;         ///< the level's
     bool asksForFinger = false; ///< until it is there
     bool hasCombo = false;
 };

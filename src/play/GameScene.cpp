@@ -19,13 +19,13 @@
 #include "play/LevelSounds.h"
 #include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
+#include "ui/CountDownPanel.h"
 #include "world/LevelWorld.h"
 
 REGISTER(GameScene)
 
 namespace {
 
-constexpr float countDown = 3;
 constexpr float musicFades = 2;
 constexpr float lastNoteRings = 0.8f;
 constexpr int endlessLives = 3;
@@ -220,7 +220,7 @@ void GameScene::Hold() {
 }
 
 Routine GameScene::CountDown() {
-    co_await Seconds(countDown);
+    co_await Seconds(CountDownPanel::seconds);
     GoOn();
 }
 

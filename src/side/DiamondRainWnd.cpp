@@ -53,21 +53,22 @@ void DiamondRainWnd::OnOpen() {
         SideRoads::GoBack();
     };
     sky->onPress = [this](const Pointer& finger) { Touched(finger.position); };
+    countDownPanel->CloseCountDown->SetActive(false); // eager taps are for diamonds
+    countDownPanel->onCount = [this](int left) { Count(left); };
     After(0.7f, [this] { // the picture of the way here has gone
-        if (state == Coming) Run(CountDown());
+        if (state == Coming) Begin();
     });
 }
 
-Routine DiamondRainWnd::CountDown() {
+void DiamondRainWnd::Begin() {
     state = Coming;
     world->pace = drizzle;
-    for (countDownText->value = 3; countDownText->value > 0; --countDownText->value) {
-        countDownPanel->Play();
-        Sounds::Play(GameConfigConstants::Sound_Count);
-        co_await Seconds(1);
-    }
-    Sounds::Play(GameConfigConstants::Sound_StarActive);
-    countDownPanel->SetActive(false);
+    countDownPanel->Begin();
+}
+
+void DiamondRainWnd::Count(int left) {
+    Sounds::Play(left > 0 ? GameConfigConstants::Sound_Count : GameConfigConstants::Sound_StarActive);
+    if (left > 0) return;
     world->pace = 1;
     state = Raining;
 }
@@ -78,7 +79,7 @@ void DiamondRainWnd::Wait() {
     StopAll();
     state = Waiting;
     world->pace = 0;
-    countDownPanel->SetActive(false);
+    countDownPanel->End();
     hintText->text = "@tap_to_go_on";
     hint->SetActive(true);
 }
@@ -104,7 +105,7 @@ void DiamondRainWnd::Touched(vec2 place) {
     if (state == Raining) Catch(place);
     if (state != Waiting) return;
     hint->SetActive(false);
-    Run(CountDown());
+    Begin();
 }
 
 void DiamondRainWnd::Catch(vec2 place) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "side/RainWorld.h"
+#include "ui/CountDownPanel.h"
 #include "ui/NumberText.h"
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
@@ -30,11 +31,10 @@ public:
     Ref<RainWorld> world;
     Ref<Touch> sky;
     Ref<BonusPanel> panel;
-    Ref<Pop> countDownPanel;
-    Ref<NumberText> countDownText;
+    Ref<CountDownPanel> countDownPanel;
     Ref<SceneObject> hint;
     Ref<Text> hintText;
-    FIELDS(sky, panel, countDownPanel, countDownText, hint, hintText)
+    FIELDS(sky, panel, countDownPanel, hint, hintText)
 
     bool isRaining() const { return state == Raining; }
 
@@ -50,7 +50,8 @@ protected:
 private:
     enum State { Coming, Raining, Waiting, Over };
 
-    Routine CountDown();
+    void Begin();
+    void Count(int left);
     void Wait();
     void Touched(vec2 place);
     void Catch(vec2 place);

@@ -33,7 +33,7 @@ REGISTER(LanternRange)
 
 namespace {
 
-constexpr float leadIn = 2, countDown = 3, musicFades = 1.2f;
+constexpr float leadIn = 2, musicFades = 1.2f;
 constexpr int hearts = 3;
 
 STORED(int, CurrentGun, "CurrentGun", 0); ///< the beam
@@ -166,7 +166,7 @@ void LanternRange::GoOn() {
 }
 
 Routine LanternRange::CountDown() {
-    co_await Seconds(countDown);
+    co_await Seconds(CountDownPanel::seconds);
     GoOn();
 }
 

@@ -40,6 +40,8 @@ public:
     void ChooseBeam(int which);
     void ChangeHand();
     void Play();
+    /// Plays on where the clock stands.
+    void GoOn();
 
     /// Seconds between the clock and what is heard.
     double apart() const { return music.apart(); }
@@ -53,7 +55,6 @@ protected:
 private:
     void Become(State next);
     Routine Read();
-    void GoOn();
     Routine CountDown();
     void Answer(const LanternRun::Answer& answer);
     void UpdateColours();

@@ -27,6 +27,7 @@ void LanternWnd::OnOpen() {
         };
     LanternRange::Became.Add(*this, [this](LanternRange::State now) { ShowState(now); });
     LanternRange::Answered.Add(*this, [this](const LanternRun::Answer& answer) { ShowAnswer(answer); });
+    countDownPanel->CloseCountDown->onClick = [this] { range->GoOn(); };
     ShowSong();
     ShowBeam();
 }
@@ -49,9 +50,7 @@ void LanternWnd::ShowState(LanternRange::State now) {
     choice->SetActive(now == Choosing);
     playing->SetActive(now != Choosing);
     pauseBtn->SetActive(now == Playing || now == Resuming);
-    countDown->Stop();
-    countDownPanel->SetActive(false);
-    if (now == Resuming) countDown = Run(CountDown());
+    now == Resuming ? countDownPanel->Begin() : countDownPanel->End();
     const LanternRun& run = range->run;
     if (now != Playing || run.lanterns.empty()) return;
     std::array<float, 3> stars{};
@@ -61,13 +60,6 @@ void LanternWnd::ShowState(LanternRange::State now) {
             stars[count++] = lantern.time / run.lanterns.back().end;
     progress->Begin(stars, "star");
     lives->Show(run.score.lifeNum, run.score.totalLifeNum);
-}
-
-Routine LanternWnd::CountDown() {
-    for (countDownText->value = 3; countDownText->value > 0; --countDownText->value) {
-        countDownPanel->Play();
-        co_await Seconds(1);
-    }
 }
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {

@@ -7,6 +7,7 @@
 #include "level_ui/LifeRow.h"
 #include "level_ui/RunProgress.h"
 #include "side/LanternRange.h"
+#include "ui/CountDownPanel.h"
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
@@ -27,11 +28,11 @@ public:
     Ref<RunProgress> progress;
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
-    Ref<Pop> Combo, countDownPanel;
-    Ref<NumberText> ComboNum, countDownText;
+    Ref<Pop> Combo;
+    Ref<CountDownPanel> countDownPanel;
+    Ref<NumberText> ComboNum;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
-           countDownText)
+           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum)
 
 protected:
     void OnOpen() override;
@@ -45,8 +46,6 @@ private:
     void ShowBeam();
     void ShowState(LanternRange::State now);
     void ShowAnswer(const LanternRun::Answer& answer);
-    Routine CountDown();
 
     Ref<LanternRange> range;
-    Ref<Running> countDown;
 };

@@ -54,7 +54,7 @@ TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(0.5f);
     EXPECT_FALSE(game()->IsPlaying());
-    Tap(*display()->CloseCountDown);
+    Tap(*display()->countDownPanel->CloseCountDown);
     EXPECT_TRUE(game()->IsPlaying());
     Wait(0.5f);
     EXPECT_NEAR(0, game()->apart(), 0.005);
@@ -69,7 +69,7 @@ TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Tap(*PauseWnd::Instance()->btnContinue);
     EXPECT_FALSE(PauseWnd::Instance());
     Wait(1);
-    EXPECT_EQ(2, display()->countDownText->value);
+    EXPECT_EQ(2, display()->countDownPanel->countDownText->value);
 
     Tap(*display()->pauseBtn); // while it counts down
     Wait(5);

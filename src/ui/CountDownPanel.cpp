@@ -1,0 +1,21 @@
+#include "ui/CountDownPanel.h"
+
+#include "ui/Pop.h"
+
+REGISTER(CountDownPanel)
+
+void CountDownPanel::Begin() {
+    counting->Stop();
+    SetActive(true);
+    counting = Run(Count());
+}
+
+Routine CountDownPanel::Count() {
+    for (countDownText->value = seconds; countDownText->value > 0; --countDownText->value) {
+        object().Get<Pop>()->Play();
+        onCount(int(countDownText->value));
+        co_await Seconds(1);
+    }
+    onCount(0);
+    End();
+}

@@ -59,12 +59,14 @@ void LanternWnd::ShowState(LanternRange::State now) {
         if (lantern.carries == NoteType::Star && count < stars.size())
             stars[count++] = lantern.time / run.lanterns.back().end;
     progress->Begin(stars, "star");
+    Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
     lives->Show(run.score.lifeNum, run.score.totalLifeNum);
 }
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     constexpr int isCombo = 5;
     const LanternRun& run = range->run;
+    Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
     const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
@@ -80,9 +82,6 @@ void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
-    const int missing = run.score.Score - scoreText->value;
-    scoreText->value += missing > 4 ? missing / 4 : missing; // it runs up
-    if (missing < 0) scoreText->value = run.score.Score;
     diamonds->value = run.score.DiamondGainCount;
     progress->Show(run.GetProgress(float(range->clock.seconds)), run.score.StarCount);
     Screen::ShowPointer(range->state != LanternRange::State::Playing);

@@ -13,9 +13,9 @@
 
 #include <set>
 
-static constexpr std::string_view overALevel[] = {"PrepareWnd", "ReviveWnd",   "ReviveNewWnd",
-                                                  "InGameWnd",  "PauseWnd",    "GuideWnd",
-                                                  "TipsWnd",    "GuideNewWnd", "InGameTutorialWnd"};
+static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWnd", "ReviveNewWnd", "InGameWnd",
+                                                  "PauseWnd",          "GuideWnd",  "TipsWnd",      "GuideNewWnd",
+                                                  "InGameTutorialWnd", "FinaleWnd"};
 
 static bool BelongsToALevel(std::string_view window) {
     return std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel);

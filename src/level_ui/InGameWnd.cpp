@@ -13,6 +13,7 @@
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
+#include "world/ColorController.h"
 
 #include <fmt/format.h>
 
@@ -59,6 +60,7 @@ void InGameWnd::Listen() {
 }
 
 void InGameWnd::ShowState(GameScene::State now) {
+    if (now == GameScene::State::Finishing) Deactive(); // the sky belongs to the finale
     const bool counts = now == GameScene::State::Resuming;
     pauseBtn->SetActive(now == GameScene::State::Playing || counts);
     scoreText->SetActive(now != GameScene::State::Paused);
@@ -135,6 +137,7 @@ void InGameWnd::OnFrame() {
     const LevelRun& run = game->run;
     const float way = game->GetProgress();
     progress->Show(way, run.score.StarCount);
+    progress->Follow(ColorController::Instance()->scheme);
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 
     const auto hands = Input::Pointing();

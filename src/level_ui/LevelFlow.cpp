@@ -33,6 +33,7 @@ void LevelFlow::OnCreate() {
         case GameScene::State::Fallen:
             if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");
             break;
+        case GameScene::State::Finishing: Windows::Open("FinaleWnd"); break;
         case GameScene::State::Over:
             Windows::Close("InGameWnd");
             if (!WindowRegistry::Find("SettlementWnd")) Windows::Open("SettlementWndNew");

@@ -11,6 +11,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
 REGISTER(ColorController)
 
@@ -19,6 +20,7 @@ namespace {
 constexpr float blendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
 constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< so much brighter at the song's strongest
+constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A), eveningSky = Rgb(0x3C1F5E); ///< a long combo's
 
 Global<Ref<ColorController>> instance;
 
@@ -110,9 +112,12 @@ void ColorController::Hear(const SongLight::Moment& now) {
 
 void ColorController::ApplyAir() const {
     auto& around = Surroundings::Now();
-    around.fog = scheme[Role::Fog] * (1 + beatLight * heard.beat);
+    const auto seen = [this](Role role, vec3 gilded) {
+        return glm::mix(scheme[role], gilded, 0.8f * std::pow(glory, 4.0f)) * (1 - 0.55f * lost);
+    };
+    around.fog = seen(Role::Fog, goldenFog) * (1 + beatLight * heard.beat);
     around.light = scheme[Role::Light];
     around.ground = scheme[Role::Ground];
-    around.skyBottom = scheme[Role::SkyBottom] * (1 + heldLight * heard.held);
-    around.skyTop = scheme[Role::SkyTop] * (1 + heldLight * heard.held);
+    around.skyBottom = seen(Role::SkyBottom, goldenSky) * (1 + heldLight * heard.held);
+    around.skyTop = seen(Role::SkyTop, eveningSky) * (1 + heldLight * heard.held);
 }

@@ -10,6 +10,8 @@ public:
     Scheme scheme; ///< may lie between two of the world's
     int currentColorId = 0;
     bool isFinale = false;
+    float glory = 0; ///< a long combo gilds the horizon
+    float lost = 0;  ///< and takes so much of the light with it
 
     static Ref<ColorController> Instance();
 

@@ -13,9 +13,10 @@ REGISTER(FinishView)
 namespace {
 
 constexpr float archRadius = RoadLines::halfWidth + 1.2f;
-constexpr int lamps = 11, pieces = 3 * lamps, sparks = 30;
+constexpr int lamps = 11, pieces = 3 * lamps, sparks = 30, sparksOfFountain = 12;
 constexpr float nextRocket = 0.13f, riseSeconds = 0.2f;
 constexpr float seenFrom = 190;
+constexpr size_t far = 8, usual = 13; ///< rockets: those far away, and those without a full combo
 
 /// Directions spread evenly over a ball.
 vec3 Direction(int spark) {
@@ -32,26 +33,41 @@ void FinishView::Build(const Ref<ColorController>& its, vec2 lifetimes) {
     const vec3 shades[] = {Colours::gold, Colours::roundPoint, Colours::rose, Colours::diamond};
     for (size_t i = 0; i < rockets.size(); ++i) {
         const float side = i % 2 ? 1.0f : -1.0f;
-        rockets[i] = {
-            .place = {side * random.Between(6.0f, 30.0f), random.Between(20.0f, 35.0f), random.Between(85.0f, 115.0f)},
-            .colour = shades[i % std::size(shades)],
-            .begun = nextRocket * float(i) - riseSeconds, // the first ones are up there already
-            .seconds = random.Between(lifetimes.x, lifetimes.y),
-            .size = random.Between(11.0f, 18.0f)};
+        rockets[i] = {.place = i < far ? vec3(side * random.Between(6.0f, 30.0f), random.Between(20.0f, 35.0f),
+                                              random.Between(85.0f, 115.0f))
+                                       : vec3(side * random.Between(9.0f, 17.0f), random.Between(12.0f, 21.0f),
+                                              random.Between(42.0f, 58.0f)),
+                      .colour = shades[i % std::size(shades)],
+                      .begun = i < far ? nextRocket * float(i) - riseSeconds // the first ones are up there already
+                                       : 2.4f * nextRocket * float(i - far), // near ones are large: no flicker
+                      .seconds = random.Between(lifetimes.x, lifetimes.y),
+                      .size = i < far ? random.Between(11.0f, 18.0f) : random.Between(8.0f, 12.0f)};
     }
 }
 
-void FinishView::Celebrate() { begun = Time::game; }
+void FinishView::Celebrate(bool isFullCombo) {
+    begun = Time::game;
+    isFull = isFullCombo;
+}
+
+void FinishView::Salute(int count) {
+    saluted = Time::game;
+    salute = std::min(count, int(far));
+}
 
 void FinishView::Clear() {
-    begun = -1000;
+    begun = saluted = -1000;
     gate = {};
 }
 
 void FinishView::Append(DrawList& list, const View& view) {
     if (gate && *gate > view.eye.z && *gate < view.eye.z + seenFrom) DrawGate(list);
-    const auto time = float(Time::game - begun);
-    for (const Rocket& rocket : rockets) DrawRocket(rocket, {view.eye.x, 0, view.eye.z}, time - rocket.begun, list);
+    const auto time = float(Time::game - begun), since = float(Time::game - saluted);
+    if (isFull) DrawFountains(time, view.eye.z, list);
+    for (const Rocket& rocket : std::span(rockets).first(isFull ? rockets.size() : usual))
+        DrawRocket(rocket, view.eye, time - rocket.begun, true, list);
+    for (const Rocket& rocket : std::span(rockets).first(size_t(salute)))
+        DrawRocket(rocket, view.eye, since - rocket.begun, false, list);
 }
 
 void FinishView::DrawGate(DrawList& list) const {
@@ -71,9 +87,39 @@ void FinishView::DrawGate(DrawList& list) const {
     }
 }
 
-void FinishView::DrawRocket(const Rocket& rocket, vec3 from, float time, DrawList& list) const {
+/// They rise from both edges of the road, one pair after the other, and sink again.
+void FinishView::DrawFountains(float time, float from, DrawList& list) const {
+    constexpr int pairs = 7;
+    constexpr float next = 0.12f, seconds = 2.2f, apart = 12, height = 11, nearest = 22;
+    for (int i = 0; i < pairs; ++i) {
+        const float share = (time - next * float(i)) / seconds;
+        if (share <= 0 || share >= 1) continue;
+        const float up = height * std::sin(glm::pi<float>() * std::pow(share, 0.6f));
+        const vec3 light = (i % 2 ? Colours::gold : Colours::goldOnRoad) * (0.9f * (1 - share * share));
+        for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
+            const vec3 foot(side, roadHeight, from + nearest + apart * float(i));
+            Glows::Beam(list, foot + vec3(0, up / 2, 0), {0.22f * up, 0, 0}, {0, up / 2, 0}, light);
+            SchemeDrawing::AddOnRoad(list, foot, {9, 5}, light * 0.3f);
+            for (int spark = 0; spark < sparksOfFountain; ++spark) {
+                const float life = glm::fract(1.4f * time + 0.381966f * float(spark)), way = Direction(spark).x;
+                const vec3 place = foot + vec3(2.6f * way * life, up * (0.5f + 2.2f * life - 2.4f * life * life), 0);
+                const float size = 0.34f * (1 - life);
+                Glows::Disc(list, place, {size, 0, 0}, {0, size, 0}, glm::mix(Colours::white, light, life));
+            }
+        }
+    }
+}
+
+/// The empty road mirrors them at the end of a song; before that it stays dark.
+void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const {
     if (time < 0 || time > riseSeconds + rocket.seconds) return;
-    const vec3 middle = from + rocket.place;
+    const vec3 middle = vec3(eye.x, 0, eye.z) + rocket.place;
+    const auto mirror = [&](vec3 place, float radius, vec3 colour) {
+        const float way = (eye.y - roadHeight) / (eye.y + place.y - 2 * roadHeight);
+        const vec3 seen(glm::mix(eye.x, place.x, way), roadHeight + 0.07f, glm::mix(eye.z, place.z, way));
+        if (isMirrored && std::abs(seen.x) < RoadLines::halfWidth)
+            Glows::Disc(list, seen, {radius * way, 0, 0}, {0, 0, 3 * radius * way}, colour);
+    };
     const auto dot = [&](vec3 place, float radius, vec3 colour) {
         Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, colour, 0);
     };
@@ -83,13 +129,16 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 from, float time, DrawLis
                           0);
     }
     const float share = (time - riseSeconds) / rocket.seconds, fade = 1 - share * share;
-    dot(middle, rocket.size * 1.3f, rocket.colour * (0.5f * std::max(0.0f, 1 - 3 * share)));
+    const float flash = std::min(0.5f, rocket.place.z / 200); // what is near fills the eye
+    dot(middle, rocket.size * 1.3f, rocket.colour * (flash * std::max(0.0f, 1 - 3 * share)));
+    mirror(middle, rocket.size, rocket.colour * (0.3f * fade));
     const vec3 image(middle.x, 2 * waterHeight - middle.y, middle.z);
     Glows::Disc(list, image, {rocket.size, 0, 0}, {0, 2 * rocket.size, 0}, rocket.colour * (0.45f * fade), 0);
     for (int i = 0; i < sparks; ++i) {
         const vec3 out = Direction(i) * (rocket.size * Ease::At(Ease::OutCubic, share));
         const vec3 place = middle + out - vec3(0, 4 * share * share, 0);
         dot(place, 0.75f * fade, rocket.colour * fade);
+        mirror(place, 1.1f * fade, rocket.colour * (0.6f * fade));
         dot(place, 0.3f * fade, Colours::white * fade);
     }
 }

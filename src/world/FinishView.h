@@ -12,8 +12,10 @@ public:
     /// How long the lights of a rocket live, in seconds.
     void Build(const Ref<ColorController>& colours, vec2 lifetimes);
 
-    /// The ball has landed on the last block.
-    void Celebrate();
+    /// The ball has landed on the last block. After a full combo there is more of it.
+    void Celebrate(bool isFullCombo);
+    /// Some of the rockets, for a combo that has grown.
+    void Salute(int count);
     void Clear();
 
     void Append(DrawList& list, const View& view) override;
@@ -25,9 +27,12 @@ private:
         float begun, seconds, size;
     };
     void DrawGate(DrawList& list) const;
-    void DrawRocket(const Rocket& rocket, vec3 from, float time, DrawList& list) const;
+    void DrawFountains(float time, float from, DrawList& list) const;
+    void DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const;
 
     Ref<ColorController> colours;
-    std::array<Rocket, 18> rockets;
-    double begun = -1000;
+    std::array<Rocket, 18> rockets; ///< the first ones burst far away, the others right before the player
+    double begun = -1000, saluted = -1000;
+    int salute = 0;
+    bool isFull = false;
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
+#include "world/shapes/RoadLamps.h"
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
@@ -13,8 +14,11 @@ REGISTER(JointView)
 namespace {
 
 constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
-constexpr float comes = 90, isThere = 60; ///< ahead of the camera
-constexpr float runs = 0.9f, way = 170;   ///< seconds and units of the ring
+constexpr float comes = 90, isThere = 60;        ///< ahead of the camera
+constexpr float runs = 0.9f, way = 170;          ///< seconds and units of the ring
+constexpr float nextRing = 0.26f;                ///< seconds
+constexpr float firstArch = 0.4f;                ///< the glory at which the first golden one stands
+constexpr float archesFrom = 34, archesTo = 170; ///< ahead of the camera: the next blocks stay free
 
 } // namespace
 
@@ -24,9 +28,16 @@ void JointView::Show(const LevelRun& run) {
         if (run.points[size_t(i)].Rules().beginsSection) arches[count++] = run.points[size_t(i)].position.z;
 }
 
-void JointView::Pass(float z) {
+void JointView::Pass(float z, bool withGold) {
+    isGold = withGold;
+    rings = 1;
     passed = Time::game;
     from = z;
+}
+
+void JointView::Celebrate(float z) {
+    Pass(z, true);
+    rings = 6;
 }
 
 void JointView::Append(DrawList& list, const View& view) {
@@ -35,11 +46,20 @@ void JointView::Append(DrawList& list, const View& view) {
         const float near = 1 - glm::smoothstep(isThere, comes, z - view.eye.z);
         DrawArch({0, roadHeight, z}, archRadius, light * (0.55f * near), list);
     }
-    const float share = float(Time::game - passed) / runs;
-    if (share >= 1) return;
-    const vec3 foot(0, roadHeight, from + way * Ease::At(Ease::InQuad, share));
-    DrawArch(foot, archRadius * (1 + 1.2f * share), light * (1 - share), list);
-    DrawArch(foot, -archRadius * (1 + 1.2f * share), light * (0.3f * (1 - share)), list); // in the water
+    constexpr float apart = 2 * RoadLamp::distance;
+    const float reach = archesTo * (glory - firstArch) / (1 - firstArch);
+    for (float z = std::ceil(view.eye.z / apart) * apart; z < view.eye.z + reach; z += apart) {
+        const float ahead = z - view.eye.z, near = glm::smoothstep(archesFrom - 14, archesFrom, ahead);
+        DrawArch({0, roadHeight, z}, RoadLamp::aside, Colours::goldOnRoad * (0.5f * near), list);
+    }
+    const vec3 ring = isGold ? Colours::gold : light;
+    for (int i = 0; i < rings; ++i) {
+        const float share = (float(Time::game - passed) - nextRing * float(i)) / runs;
+        if (share < 0 || share >= 1) continue;
+        const vec3 foot(0, roadHeight, from + way * Ease::At(Ease::InQuad, share));
+        DrawArch(foot, archRadius * (1 + 1.2f * share), ring * (1 - share), list);
+        DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)), list); // in the water
+    }
 }
 
 void JointView::DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) const {

@@ -4,14 +4,18 @@
 #include "world/ColorController.h"
 
 /// The joints of a song. A thin arch stands over the block with which a section begins; when the ball comes through, a
-/// ring of light runs ahead to the horizon.
+/// ring of light runs ahead to the horizon. A long combo builds golden arches of its own, from lamp to lamp.
 class JointView final : public Renderer {
 public:
+    float glory = 0; ///< of the combo
+
     void Build(const Ref<ColorController>& levelColours) { colours = levelColours; }
 
     /// The arches stand over what lies on the road.
     void Show(const LevelRun& run);
-    void Pass(float z);
+    void Pass(float z, bool isGold = false);
+    /// One ring after another: the song is done.
+    void Celebrate(float z);
     void Clear() { passed = -1000; }
 
     void Append(DrawList& list, const View& view) override;
@@ -24,4 +28,6 @@ private:
     size_t count = 0;
     double passed = -1000;
     float from = 0; ///< where the ring began
+    bool isGold = false;
+    int rings = 1;
 };

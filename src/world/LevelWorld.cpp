@@ -16,6 +16,9 @@ constexpr float nodsBy = 0.3f;             ///< units that the camera sinks on a
 constexpr float leansBy = 0.8f, leans = 4; ///< units on a rail, and the share of what is missing in a second
 constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
 constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
+constexpr int mostGlorious = 10;           ///< the multiplier at which all is gold
+constexpr float gilds = 1.5f;              ///< share of what is missing that comes in a second
+constexpr float lostFor = 0.9f;            ///< seconds until the light is back after a lost combo
 
 /// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
 HitEffectType EffectOf(BlockKind look, bool perfect) {
@@ -122,7 +125,8 @@ void LevelWorld::Begin() {
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    lean = wider = 0;
+    lean = wider = glory = lost = 0;
+    multiple = 1;
 }
 
 void LevelWorld::NextRound() {
@@ -134,18 +138,22 @@ void LevelWorld::NextRound() {
 
 void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
     road->ShowLanding(run, landing);
+    AnswerCombo(run, ball->object().position.z);
     const NotePoint& point = run.points[size_t(landing.point)];
     const vec3 place =
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
     PlayHitEffect(point, place, landing);
     if (landing.result == BlockHitResult::Dead) return;
     if (run.state == LevelRun::State::Finished) {
-        finish->Celebrate();
+        finish->Celebrate(run.score.IsFullCombo);
         colours->StartChangeColor(0); // evening falls, so that the fireworks shine
     }
 
-    if (point.Rules().beginsSection) joints->Pass(place.z);
-    if (landing.star) effects->Collect(Item::Star, place + vec3(0, 1.7f, 0));
+    if (run.state == LevelRun::State::Finished)
+        joints->Celebrate(place.z);
+    else if (point.Rules().beginsSection)
+        joints->Pass(place.z);
+    if (landing.star) CollectPrize(run, place);
     if (landing.star || point.Event == 1) Messages::ChangeWeather(3); // it calls a shower
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
@@ -161,9 +169,35 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
 }
 
+/// With each step of the multiplier a golden ring runs ahead, and from the fifth on there are fireworks.
+void LevelWorld::AnswerCombo(const LevelRun& run, float z) {
+    const int before = std::exchange(multiple, run.score.ScoreMultiple());
+    if (multiple > before) {
+        joints->Pass(z, true);
+        if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
+    } else if (multiple < before) {
+        lost = std::min(1.0f, 0.4f + glory);
+        glory = 0;
+    }
+}
+
+void LevelWorld::ShowGlory(const LevelRun& run) {
+    float wanted = std::min(1.0f, float(multiple - 1) / float(mostGlorious - 1));
+    if (run.state == LevelRun::State::Finished) wanted = run.score.IsFullCombo ? 1 : std::max(wanted, 0.7f);
+    glory += (wanted - glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
+    lost = std::max(0.0f, lost - Time::delta / lostFor);
+    colours->glory = scenery->glory = ball->glory = glory;
+    joints->glory = Settings::fewEffects ? 0 : glory;
+    colours->lost = scenery->lost = lost;
+}
+
 void LevelWorld::Revive(const LevelRun& run) {
-    if (road->Revive(run))
-        effects->Collect(Item::Star, run.points[size_t(run.jumpIndex - 1)].position + vec3(0, 1.7f, 0));
+    if (road->Revive(run)) CollectPrize(run, run.points[size_t(run.jumpIndex - 1)].position);
+}
+
+void LevelWorld::CollectPrize(const LevelRun& run, vec3 block) {
+    const auto which = size_t(std::clamp(run.score.StarCount, 1, 3) - 1);
+    effects->Collect(RoadItems::PrizeOf(run.round.mode), block + vec3(0, 1.7f, 0), run.starValue[which] - 0.5f);
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {
@@ -180,6 +214,7 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
     PassTime(clock, fallen.has_value());
+    ShowGlory(run);
     Listen(clock);
     road->Show(run, clock);
     ShowBall(run, clock, fallen);

@@ -57,6 +57,9 @@ private:
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
+    void AnswerCombo(const LevelRun& run, float z);
+    void ShowGlory(const LevelRun& run);
+    void CollectPrize(const LevelRun& run, vec3 block);
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
@@ -84,4 +87,7 @@ private:
     CameraNod nod;
     float lean = 0;  ///< the camera comes lower while the ball rides a rail
     float wider = 0; ///< degrees that the camera sees more while points count several times: it looks faster
+    int multiple = 1;
+    float glory = 0; ///< how far a long combo has gilded the world
+    float lost = 0;  ///< the share of its light that a broken one takes
 };

@@ -1,5 +1,6 @@
 #include "world/RoadItems.h"
 
+#include "data/SongTable.h"
 #include "engine/render/Glows.h"
 #include "world/shapes/Glyphs.h"
 #include "world/shapes/MeshBuilder.h"
@@ -14,7 +15,10 @@ struct Standing {
 
 Standing StandingOf(Item item) {
     switch (item) {
-    case Item::Star: return {2, 4.4f, 0.95f, Colours::gold};
+    case Item::Star:
+    case Item::Crown:
+    case Item::Cup: return {2, 4.4f, 0.95f, Colours::gold};
+    case Item::SnowCap: return {2, 0, 0, Colours::white};
     case Item::Diamond: return {1.25f, 1.3f, 0.5f, Colours::diamond};
     case Item::HighPoint: return {1, 2, 0.4f, Colours::highPoint};
     case Item::RoundPoint: return {1, 2.3f, 0.45f, Colours::roundPoint};
@@ -54,6 +58,10 @@ void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float s
 }
 
 vec3 RoadItems::LightOf(Item item) { return StandingOf(item).light; }
+
+Item RoadItems::PrizeOf(int mode) {
+    return mode == SongData::Endless ? Item::Cup : mode == SongData::Hard ? Item::Crown : Item::Star;
+}
 
 void RoadItems::Draw(DrawList& list, Item item, vec3 place, float size, float turn) const {
     if (size <= 0) return;

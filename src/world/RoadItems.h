@@ -15,13 +15,15 @@ public:
     void Write(DrawList& list, std::string_view text, vec3 place, float size) const;
 
     static vec3 LightOf(Item item);
+    /// What a road of this mode gives: the same as its bar shows.
+    static Item PrizeOf(int mode);
 
 private:
     struct Shown {
         std::unique_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface;
     };
-    std::array<Shown, 6> items;
+    std::array<Shown, 9> items;
     std::vector<std::unique_ptr<const Mesh>> glyphs, outlines;
     std::shared_ptr<Material> ink, dark;
 };

@@ -1,5 +1,6 @@
 #include "world/RoadView.h"
 
+#include "content/Festival.h"
 #include "data/WeaponTable.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -13,6 +14,8 @@ namespace {
 
 constexpr float behind = 24; ///< a block that far behind the ball is out of the picture
 constexpr float spiralScale = 1.04f;
+constexpr int inSight = 3;     ///< so many blocks ahead of the ball shine, the next one most
+constexpr float brightens = 9; ///< share of what is missing in a second
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
 
@@ -34,7 +37,7 @@ void RoadView::Use(BlockSet blocks) { looks = std::make_unique<BlockLooks>(*colo
 
 void RoadView::Clear() {
     laid.clear();
-    next = 0;
+    next = stars = 0;
 }
 
 void RoadView::NextRound() {
@@ -44,6 +47,7 @@ void RoadView::NextRound() {
 
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
+    prize = RoadItems::PrizeOf(run.round.mode);
     if (next == 0) { // balls to be found are made before the song runs
         for (const NotePoint& point : run.points) SkinOn(point);
         if (laid.empty()) LayStart();
@@ -75,6 +79,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
+    block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
     block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
@@ -96,6 +101,10 @@ std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
 void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
+    const int before = block.point - run.jumpIndex; // blocks that the ball needs first
+    const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
+    if (block.carries && block.perfect && before == -1) block.sinks = Time::game; // not before the ball has left it
+    block.near += (near - block.near) * std::min(1.0f, brightens * Time::delta);
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);
         block.place = one.position;
@@ -160,6 +169,7 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
         block.perfect = landing.result == BlockHitResult::Perfect;
         if (begins) block.hit = Time::game;
         block.held = begins ? blockBody::never : Time::game;
+        block.sinks = begins || !block.perfect ? blockBody::never : Time::game;
     }
 }
 
@@ -244,7 +254,12 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const auto time = float(std::fmod(Time::game, 360.0));
     const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // for the ball, when it comes
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
-    if (block.marks.star) draw(Item::Star, {0, 1.7f + 0.1f * std::sin(3 * time), 0}, 14 + 24 * std::sin(2 * time));
+    if (block.marks.star) {
+        const vec3 place(0, 1.7f + 0.1f * std::sin(3 * time), 0);
+        const float turn = 14 + 24 * std::sin(2 * time);
+        draw(prize, place, turn);
+        if (block.hasSnow) draw(Item::SnowCap, place, turn);
+    }
     if (block.marks.arrow) {
         const float above = block.marks.star || block.skin ? 4 : 1.5f;
         items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * time), 0), size * room);

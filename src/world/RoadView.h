@@ -49,6 +49,7 @@ private:
         unsigned diamonds = 0; ///< one bit for each that is still there
         std::shared_ptr<const BallLook> skin;
         bool carries = false; ///< goes along with the ball
+        bool hasSnow = false; ///< on its star
 
         /// The ball takes what it has touched, and has seen what was written there.
         void GiveItems(const Landing& landing);
@@ -65,6 +66,8 @@ private:
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;
-    int next = 0; ///< the first point that has no block yet
+    int next = 0;  ///< the first point that has no block yet
+    int stars = 0; ///< laid so far
+    Item prize = Item::Star;
     float ballZ = 0;
 };

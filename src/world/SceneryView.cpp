@@ -58,6 +58,7 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& level
         new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColorController::Edge)});
 
     AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance);
+    pieces.back().isLamp = true;
     Scenery scenery = Scenery::For(look.id);
     for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColorController::Far, 0);
     for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColorController::Near, Scenery::period);
@@ -144,23 +145,37 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     if (piece.glows.empty() ||
         !view.Shows(vec3(place * vec4(shown.middle, 1)), shown.reach * std::max(spot.size.x, spot.size.y)))
         return;
-    const float light = motion.light * (1 + piece.answer.beat * heard.beat + piece.answer.held * heard.held);
+    const float gold = shown.isLamp ? GoldAt(at.z - view.eye.z) : 0;
+    const float light = motion.light * (1 + piece.answer.beat * heard.beat + piece.answer.held * heard.held) *
+                        (shown.isLamp ? (1 + 0.6f * gold) * (1 - lost) : 1);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
         if (piece.motion == MotionKind::Blink) // each lamp has a halo and a core
             own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
         if (piece.answer.tone > 0) own = std::max(0.0f, 1 + piece.answer.tone * (heard.ToneAt(share) - 0.4f));
-        SchemeDrawing::Add(list, piece.glows[i], colours->scheme, place, light * own);
+        const Glow& glow = piece.glows[i];
+        if (gold <= 0) {
+            SchemeDrawing::Add(list, glow, colours->scheme, place, light * own);
+            continue;
+        }
+        Glow gilded = glow;
+        gilded.colour = Mix(glow.colour, Colours::gold, gold);
+        SchemeDrawing::Add(list, gilded, colours->scheme, place, light * own);
     }
+}
+
+float SceneryView::GoldAt(float ahead) const {
+    constexpr float nearest = 24, soft = 16;
+    const float reach = glory > 0.02f ? nearest + edgeLength * glory * glory : 0;
+    return glm::clamp((reach - ahead) / soft, 0.0f, 1.0f);
 }
 
 /// A bright line along both sides of the road, a soft light on the ground, and a low wall of light that jumps with the
 /// beat. When the colours change, a light runs along them to the horizon.
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float piece = 20;
-    const vec3 edge = glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm);
-    const vec3 light = edge * (1 + heard.beat);
+    const vec3 edge = glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * lost * (1 - alarm));
     edges->material->Set("colour", edge);
     edges->material->Set("glow", edge * 0.86f);
     list.Add(
@@ -171,6 +186,8 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
         for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
             const vec3 ahead(0, 0, piece / 2);
+            const float gold = GoldAt(z - view.eye.z);
+            const vec3 light = glm::mix(edge, Colours::goldOnRoad * 1.5f, gold) * (1 + heard.beat);
             Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, light * 0.17f);
             Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, light * 0.38f);
         }

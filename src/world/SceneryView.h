@@ -12,6 +12,8 @@ public:
     vec2 swelling{0}; ///< of BeatPulse
     int beat = 0;     ///< how many beat lines were passed
     float alarm = 0;  ///< the share of rose in the edges
+    float glory = 0;  ///< of the combo: gold runs along the edges and the lamps, at 1 to the horizon
+    float lost = 0;   ///< the share of their light that is missing
     SongLight::Moment heard;
     Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
 
@@ -30,6 +32,7 @@ private:
         bool isSmall = false;                     ///< not the ground on which others stand
         vec3 middle{0};                           ///< of its lights
         float reach = 0;                          ///< of them, from there
+        bool isLamp = false;
     };
     struct Surface {
         Mesh mesh;
@@ -40,6 +43,8 @@ private:
     void AddPiece(Piece piece, ColorController::Order order, float period);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
+    /// How much of a light so far ahead of the camera is gold.
+    float GoldAt(float ahead) const;
 
     Ref<ColorController> colours;
     Paint lightPathColour;

@@ -10,7 +10,11 @@ constexpr float pressSeconds = 0.125f; ///< down, and as long up again
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f; ///< of a block that costs a life
+constexpr float flashSeconds = 0.15f;     ///< of a block that costs a life
+constexpr float sinkSeconds = 0.22f;      ///< from gold into the dark: the eye belongs to the next one
+constexpr vec3 bronze(0.5f, 0.4f, 0.25f); ///< on that way, as a share of gold
+constexpr float spent = 0.2f;             ///< share of its colour that is left then
+constexpr float nearer = 0.5f;            ///< so much brighter is the next one
 
 /// The share of a movement that is done.
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
@@ -24,7 +28,10 @@ vec3 Stretch(BlockKind kind) {
 void blockBody::Press(double now, bool isPerfect) {
     hit = now;
     perfect = isPerfect;
-    if (!perfect) leaving = now;
+    if (perfect)
+        sinks = now + pressSeconds;
+    else
+        leaving = now;
 }
 
 blockBody::Pose blockBody::At(double now) const {
@@ -36,6 +43,7 @@ blockBody::Pose blockBody::At(double now) const {
               .landed = now >= hit};
     // white on its way down, gold from half-way on
     if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
+    pose.sunk = Share(now, sinks, sinkSeconds);
     if (kind == BlockKind::TrapBlock && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
     return pose;
 }
@@ -52,6 +60,7 @@ BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
             marks[i].push_back(make(Blocks::Marks(kind, detail, set)));
         }
         hitMarks[i] = make(Blocks::HitMarks(kind, set));
+        rims[i] = make(Blocks::HitMarks(kind, set, true));
     }
     for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::TrapBlock})
         for (const BlockState state : states)
@@ -67,15 +76,23 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const bool gold = pose.state == BlockState::Perfect;
     const Surfaces& surface = surfaces[IsDanger(block.kind)][size_t(pose.state)];
     const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
-    const Colour shade{1, 1, 1, pose.alpha};
-    const auto add = [&](const auto& mesh, const auto& material) {
-        list.Add({.mesh = mesh.get(), .material = material.get(), .place = place, .colour = shade});
+    const auto add = [&](const auto& mesh, const auto& material, vec3 shade) {
+        list.Add({.mesh = mesh.get(),
+                  .material = material.get(),
+                  .place = place,
+                  .colour = {shade.x, shade.y, shade.z, pose.alpha}});
     };
-    add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body);
-    add(pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)], surface.marks);
+    const vec3 bright(1 + (pose.landed ? 0 : nearer * block.near));
+    const vec3 dark = colours.scheme[Role::Block] * spent / Colours::gold; // its surface stays that of gold
+    const float cools = std::min(1.0f, 2 * pose.sunk), sinks = std::max(0.0f, 2 * pose.sunk - 1);
+    const vec3 body = glm::mix(glm::mix(bright, bronze, cools), dark, sinks);
+    add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, body);
+    const auto& mark = pose.sunk > 0 ? rims[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
+    add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.8f, pose.sunk));
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
     const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
+    const float strength = gold ? 0.55f * (1 - 0.8f * pose.sunk) : 0.42f * bright.x * bright.x;
     SchemeDrawing::AddOnRoad(list, block.place, {size.x * 0.82f, size.z * 0.95f + 0.6f},
-                             light * (pose.alpha * (gold ? 0.55f : 0.42f) / (1 + std::max(0.0f, block.place.y))));
+                             light * (pose.alpha * strength / (1 + std::max(0.0f, block.place.y))));
 }

@@ -15,9 +15,11 @@ struct blockBody {
     double laid = 0;
     double hit = never;     ///< it goes down and up again
     double held = 0;        ///< until then it stays down: rails
+    double sinks = never;   ///< from gold into the dark, once the ball has left it
     double leaving = never; ///< it fades
 
     bool perfect = false;
+    float near = 0; ///< 1: the ball comes to it next
 
     /// A landing. Only perfect ones change the colour, all others let it fade away.
     void Press(double now, bool isPerfect);
@@ -26,6 +28,7 @@ struct blockBody {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
         bool landed = false; ///< `HitObj` replaces the marks
+        float sunk = 0;      ///< the share of its way into the dark
     };
     Pose At(double now) const;
 };
@@ -49,6 +52,6 @@ private:
     const ColorController& colours;
     std::array<std::array<Meshes, 3>, kinds> bodies; ///< of a kind in each state, by detail
     std::array<Meshes, kinds> marks;                 ///< of a kind at rest, by detail
-    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks;
+    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, rims;
     std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

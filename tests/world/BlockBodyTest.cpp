@@ -22,6 +22,14 @@ TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
     }
 }
 
+TEST(BlockBody, SinksIntoTheDarkOnceItNoLongerMatters) {
+    blockBody block{.laid = 0};
+    EXPECT_EQ(0, block.At(10).sunk);
+    block.Press(10, true);
+    EXPECT_EQ(0, block.At(10.12).sunk);
+    EXPECT_EQ(1, block.At(10.4).sunk);
+}
+
 TEST(BlockBody, FadesAwayAfterAGoodLanding) {
     blockBody block{.laid = 0};
     block.Press(10, false);

@@ -69,8 +69,6 @@ void AddRim(MeshBuilder& builder, vec3 size, float width = 0.06f, vec3 colour = 
                 At({0, 0.02f, 0}, {-90, 0, 0}), {colour, 1});
 }
 
-void Nothing(MeshBuilder&, const BlockPiece&) {}
-
 // ------------------------------------------------------------------------------------------------ Classic
 
 void Classic(MeshBuilder& builder, const BlockPiece& piece) { Wood{builder, piece}.Add(piece.size, vec3(0), 0.24f, 1); }
@@ -339,6 +337,11 @@ void Cloud(MeshBuilder& builder, const BlockPiece& piece) {
     });
 }
 
+void CloudHit(MeshBuilder& builder, const BlockPiece& piece) {
+    const float inside = std::min(0.88f, piece.size.z * 0.32f);
+    AddRim(builder, piece.size - vec3(inside, 0, inside), 0.09f, vec3(1));
+}
+
 // ------------------------------------------------------------------------------------------------ Stars
 
 /// The night itself, with light only along its edges.
@@ -348,7 +351,7 @@ void Stars(MeshBuilder& builder, const BlockPiece& piece) {
         const float height = place.y / size.y + 0.5f;
         if (piece.lit) return piece.Light(height, normal.y < 0.6f, 0.95f);
         const float dawn = std::pow(1 - height, 1.6f);
-        return vec4(glm::mix(vec3(0.2f, 0.2f, 0.3f), vec3(0.95f), dawn), 0.25f + 0.7f * dawn);
+        return vec4(glm::mix(vec3(0.34f, 0.34f, 0.46f), vec3(0.95f), dawn), 0.25f + 0.7f * dawn);
     };
     builder.Add(Shape::RoundedBox(size, 0.2f, piece.steps()), At({0, -size.y / 2, 0}), night);
     if (piece.detail != Detail::Far && !piece.lit) AddRim(builder, size + vec3(0.12f, 0, 0.12f), 0.075f, vec3(1.25f));
@@ -401,7 +404,7 @@ const BlockStyle& BlockStyle::Of(BlockSet set) {
          .light = tinted(0.62f),
          .rim = 0.9f,
          .shine = 0.8f},
-        {.body = Cloud, .hit = Nothing, .base = tinted(0.3f), .glow = tinted(0.34f), .light = tinted(0.7f)},
+        {.body = Cloud, .hit = CloudHit, .base = tinted(0.3f), .glow = tinted(0.34f), .light = tinted(0.7f)},
         {.body = Stars, .trim = StarsTrim, .hit = StarsTrim, .light = tinted(0.5f), .rim = 0.6f},
     };
     return styles[size_t(set)];

@@ -187,15 +187,20 @@ MeshData Marks(BlockKind kind, Detail detail, BlockSet set) {
     return InBlockSpace(kind, builder);
 }
 
-MeshData HitMarks(BlockKind kind, BlockSet set) {
-    if (kind == BlockKind::TrapBlock || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
+MeshData HitMarks(BlockKind kind, BlockSet set, bool isSpent) {
     const vec3 size = WorldSize(kind);
     MeshBuilder builder;
+    if (isSpent && IsRail(kind)) { // it goes on, so it has no ends
+        for (const float side : {-1.0f, 1.0f})
+            AddMark(builder, Shape::Flat(Outlines::Rectangle({0.1f, size.z})), {side * (size.x / 2 - 0.12f), 0.02f, 0});
+        return InBlockSpace(kind, builder);
+    }
+    if (kind == BlockKind::TrapBlock || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
     if (const auto hit = BlockStyle::Of(set).hit)
         hit(builder, {.kind = kind, .size = size, .lit = true});
     else
-        AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, 0.13f, 0.03f);
-    AddPlate(builder, size, 0.03f);
+        AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, isSpent ? 0.09f : 0.13f, 0.03f);
+    if (!isSpent) AddPlate(builder, size, 0.03f);
     return InBlockSpace(kind, builder);
 }
 

@@ -25,7 +25,8 @@ MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail
 /// Plate, trim and arrows of a block at rest.
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
 /// What replaces the marks after a landing.
-MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
+/// Of these the plate goes when the block has sunk into the dark.
+MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic, bool isSpent = false);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);

@@ -21,12 +21,45 @@ void AddArrows(MeshBuilder& builder) {
     builder.Add(Shape::Prism(arrow, 0.22f, 0.05f), At({0, 0, 0}), {1, 0.85f});
 }
 
+void AddCrown(MeshBuilder& builder) {
+    builder.Add(Shape::Prism({{-0.4f, -0.42f},
+                              {0.4f, -0.42f},
+                              {0.56f, 0.26f},
+                              {0.24f, -0.02f},
+                              {0, 0.44f},
+                              {-0.24f, -0.02f},
+                              {-0.56f, 0.26f}},
+                             0.16f, 0.06f),
+                mat4(1), {1, 0.75f});
+    builder.Add(Shape::RoundedBox({1, 0.16f, 0.34f}, 0.06f, 1), At({0, -0.42f, 0}), {vec3(1, 0.86f, 0.7f), 0.7f});
+    for (const vec3& tip : {vec3(-0.58f, 0.34f, 0), vec3(0, 0.54f, 0), vec3(0.58f, 0.34f, 0)})
+        builder.Add(Shape::Sphere(0.1f, 8, 6), At(tip), {1, 0.95f});
+}
+
+void AddCup(MeshBuilder& builder) {
+    const std::vector<vec2> profile{{0, -0.56f},    {0.32f, -0.56f}, {0.3f, -0.44f}, {0.09f, -0.34f}, {0.09f, -0.14f},
+                                    {0.3f, -0.02f}, {0.42f, 0.26f},  {0.46f, 0.52f}, {0.38f, 0.52f},  {0, 0.3f}};
+    builder.Add(Shape::Lathe(profile, 16), mat4(1), {1, 0.72f});
+    for (const float side : {-1.0f, 1.0f})
+        builder.Add(Shape::Ring(0.18f, 0.055f, 6, 16), At({side * 0.48f, 0.24f, 0}), {vec3(1, 0.9f, 0.75f), 0.7f});
+}
+
+/// Snow on the upper rays of a star.
+void AddSnow(MeshBuilder& builder) {
+    for (const vec4& heap :
+         {vec4(0, 0.5f, 0.2f, 0.17f), vec4(-0.45f, 0.21f, 0.2f, 0.1f), vec4(0.45f, 0.21f, 0.2f, 0.1f)})
+        builder.Add(Shape::Sphere(1, 10, 8), At({heap.x, heap.y, 0}, vec3(0), {heap.z, heap.w, 0.2f}), {1, 0.7f});
+}
+
 } // namespace
 
 MeshData Items::Mesh(Item item) {
     MeshBuilder builder;
     switch (item) {
     case Item::Star: builder.Add(Shape::Prism(Outlines::Star(0.52f, 0.52f), 0.16f, 0.08f), mat4(1), {1, 0.75f}); break;
+    case Item::Crown: AddCrown(builder); break;
+    case Item::Cup: AddCup(builder); break;
+    case Item::SnowCap: AddSnow(builder); break;
     case Item::Diamond: builder.Add(Shape::Gem(0.42f), At(vec3(0), vec3(0), {0.8f, 1.15f, 0.8f}), {1, 0.45f}); break;
     case Item::HighPoint: AddFlag(builder); break;
     case Item::RoundPoint: builder.Add(Shape::Ring(1.05f, 0.11f, 8, 40), mat4(1), {1, 1}); break;
@@ -41,7 +74,10 @@ MeshData Items::Mesh(Item item) {
 Look Items::LookOf(Item item) {
     using namespace Colours;
     switch (item) {
-    case Item::Star: return Lit(gold, glm::mix(gold, white, 0.12f), 0.5f, 0.6f);
+    case Item::Star:
+    case Item::Crown:
+    case Item::Cup: return Lit(gold, glm::mix(gold, white, 0.12f), 0.5f, 0.6f);
+    case Item::SnowCap: return Lit(white, white, 0.3f);
     case Item::Diamond: return Lit(diamond, glm::mix(diamond, white, 0.4f), 0.8f, 0.8f);
     case Item::HighPoint: return Lit(highPoint, Rgb(0x8DF5CB), 0.25f);
     case Item::RoundPoint:

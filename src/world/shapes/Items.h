@@ -3,7 +3,7 @@
 #include "world/shapes/Shape.h"
 
 /// What stands on blocks to be collected or read, around its own middle.
-enum class Item { Star, Diamond, HighPoint, RoundPoint, GuideArrow, SideArrow };
+enum class Item { Star, Crown, Cup, Diamond, HighPoint, RoundPoint, GuideArrow, SideArrow, SnowCap };
 
 namespace Items {
 MeshData Mesh(Item item);

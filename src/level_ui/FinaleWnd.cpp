@@ -1,0 +1,27 @@
+#include "level_ui/FinaleWnd.h"
+
+#include "content/Songs.h"
+#include "play/GameScene.h"
+
+REGISTER(FinaleWnd)
+
+namespace {
+constexpr float stays = 1.5f, countsUp = 0.9f;
+} // namespace
+
+void FinaleWnd::OnOpen() {
+    const auto game = GameScene::Instance();
+    const SongData* song = Songs::present;
+    if (!game || !song) return;
+    const RunScore& run = game->run.score;
+    const int best = song->ScoreNum();
+    Show(run.IsFullCombo ? "@full_combo" : best > 0 && run.Score > best ? "@new_best" : "@well_done", run.Score);
+    After(stays, [this] { FadeClose(); });
+}
+
+void FinaleWnd::Show(const char* text, int points) {
+    words->text = text;
+    Tween::To(*score, score->value, points, countsUp);
+}
+
+void FinaleWnd::ShowSample() { Show("@full_combo", 1029596); }

@@ -7,6 +7,7 @@ namespace DebugSettings {
 inline Value<bool> isCheatInGame{false};   ///< the run cannot fail
 inline Value<bool> ballsOnRoad{false};     ///< to pick up, all the way
 inline Value<bool> UseBallStacking{false}; ///< they carry each other, until a trap takes the lowest
+inline Value<bool> TestBomb{false};        ///< lanterns with diamonds must stay dark, long ones are great ones
 inline Value<float> songSpeed{1};          ///< of every run, while it is not 1
 inline Value<int> NeedLag{0};              ///< milliseconds that each frame takes more
 STORED(int, FPSMin, "FPSMin", 58);         ///< frames a second; fewer are told in the log

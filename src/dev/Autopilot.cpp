@@ -57,7 +57,6 @@ float Autopilot::Steer() {
 
 float Autopilot::SteerBelowLanterns() {
     const LanternRun& run = LanternRange::Instance()->run;
-    const auto next = std::ranges::find_if(run.lanterns, [](auto& one) { return one.state < Lantern::Lit; });
-    if (next == run.lanterns.end() || !touches) return drift = 0;
-    return drift += (next->x + beside - run.x - run.steering.coming) / LevelSettings::PlayerSpeed;
+    if (run.lanterns.empty() || run.lanterns.back().state >= Lantern::Lit || !touches) return drift = 0;
+    return drift += (run.Aim() + beside - run.x - run.steering.coming) / LevelSettings::PlayerSpeed;
 }

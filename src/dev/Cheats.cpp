@@ -88,6 +88,8 @@ constexpr Cheats::Command all[] = {
     {"pick up", "", "balls lie on the road of the next run", [](double) { DebugSettings::ballsOnRoad = true; }},
     {"stack", "", "the same, and they carry each other",
      [](double) { DebugSettings::ballsOnRoad = true, DebugSettings::UseBallStacking = true; }},
+    {"bombs", "1", "dark and great lanterns in the next run of the range; 0 ends it",
+     [](double n) { DebugSettings::TestBomb = n > 0; }},
     {"tempo", "0.5", "how fast songs run; 1 is their own speed", [](double n) { DebugSettings::songSpeed = float(n); }},
     {"time", "0.5", "speed of everything but the music", [](double n) { Time::scale = float(n); }},
     {"endless", "0.2", "how much faster each step of an endless run is",

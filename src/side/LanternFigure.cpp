@@ -1,5 +1,6 @@
 #include "side/LanternFigure.h"
 
+#include "engine/base/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -15,7 +16,8 @@ namespace {
 constexpr float shoulder = 1.14f, headMiddle = 2.12f, headSize = 0.94f;
 constexpr float aside = 1.35f; ///< of the lamp from the middle of the body
 constexpr float armLength = 0.84f;
-constexpr float poseLasts = 0.16f; // seconds until a third of it is left
+constexpr int variants = 3;
+constexpr float stiff = 700, swings = 26; // of the spring that takes it from pose to pose
 
 /// Darker towards the hem, which has a bright edge.
 vec4 Cloth(vec3 place, vec3) {
@@ -48,14 +50,30 @@ MeshData Lamp() {
 
 } // namespace
 
-const FigurePose& FigurePose::Of(Kind kind) {
-    static constexpr FigurePose poses[]{{},
-                                        {.freeArm = 105, .lean = 12, .crouch = -0.12f},
-                                        {.freeArm = 105, .lean = -12, .crouch = -0.12f},
-                                        {.freeArm = 165, .lean = 0, .crouch = -0.3f},
-                                        {.freeArm = 140, .lean = 4, .crouch = 0.08f},
-                                        {.freeArm = 8, .lean = -7, .crouch = 0.24f}};
-    return poses[kind];
+FigurePose FigurePose::Of(FigureMove move, int variant) {
+    static constexpr FigurePose side[variants]{
+        {105, 13, -0.12f, 0, 0}, {128, 7, -0.2f, 0.45f, 0}, {85, 20, 0.2f, 0, 30}};
+    static constexpr FigurePose both[variants]{{125, 0, -0.3f, 0, 0}, {100, 0, -0.1f, 0.55f, 0}, {75, 0, 0.3f, 0, 0}};
+    const auto mirrored = [](const FigurePose& pose) {
+        return FigurePose{pose.freeArm, -pose.lean, pose.crouch, pose.hop, -pose.turn};
+    };
+    switch (move) {
+    case FigureMove::Run: return {};
+    case FigureMove::LeftHit: return side[variant];
+    case FigureMove::RightHit: return mirrored(side[variant]);
+    case FigureMove::BothHit: return both[variant];
+    case FigureMove::MidHit: return {130, 0, -0.35f, 0.8f, 0};
+    case FigureMove::LeftHold: return {122, 12, 0.12f, 0, 0};
+    case FigureMove::RightHold: return {122, -12, 0.12f, 0, 0};
+    case FigureMove::BothHold: return {125, 0, -0.15f, 0, 0};
+    case FigureMove::LeftHitOnRightHold: return {60, -16, 0, 0.12f, 14};
+    case FigureMove::RightHitOnLeftHold: return {60, 16, 0, 0.12f, -14};
+    case FigureMove::Miss: return {4, -7, 0.5f, 0, 0};
+    case FigureMove::Bomb: return {75, 16, 0.3f, 0.4f, 0};
+    case FigureMove::Down: return {0, -9, 1.25f, 0, 0};
+    case FigureMove::GetUp: return {125, 0, -0.3f, 0.5f, 0};
+    }
+    return {};
 }
 
 void LanternFigure::Build(const Ref<ColorController>& colours) {
@@ -76,52 +94,81 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
     worn = OrnamentLook::Named(ornament);
 }
 
-void LanternFigure::Strike(FigurePose::Kind pose) {
-    kind = pose;
-    struck = Time::game;
+/// No strike looks like the one before.
+void LanternFigure::Take(FigureEvent event) {
+    const FigureMove next = NextMove(move, event);
+    if (next == move && SecondsOf(next) <= 0) return;
+    move = next;
+    began = Time::game;
+    variant = (variant + Random::Between(1, variants - 1)) % variants;
 }
 
-FigurePose LanternFigure::Now() const {
-    const auto share = std::exp(-float(Time::game - struck) / poseLasts);
-    const FigurePose &from = FigurePose::Of(FigurePose::Stand), &to = FigurePose::Of(kind);
-    const auto mix = [&](float FigurePose::* part) { return glm::mix(from.*part, to.*part, share); };
-    return {mix(&FigurePose::freeArm), mix(&FigurePose::lean), mix(&FigurePose::crouch)};
+void LanternFigure::OnFrame() {
+    constexpr float leansBy = 1.2f, most = 18, leans = 16; // degrees for a unit in a second
+    if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - began > lasts) Take(FigureEvent::Done);
+    const FigurePose aim = FigurePose::Of(move, variant);
+    const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;
+    const float wanted = glm::clamp(leansBy * (std::exchange(lastX, x) - x) / std::max(seconds, 0.001f), -most, most);
+    leaning += (wanted - leaning) * std::min(1.0f, leans * seconds);
+    for (auto part :
+         {&FigurePose::freeArm, &FigurePose::lean, &FigurePose::crouch, &FigurePose::hop, &FigurePose::turn}) {
+        speed.*part += (stiff * (aim.*part - pose.*part) - swings * speed.*part) * seconds;
+        pose.*part += speed.*part * seconds;
+    }
 }
 
 void LanternFigure::Append(DrawList& list, const View&) {
-    const FigurePose pose = Now();
     const float side = isLeft ? -1 : 1, breath = 0.03f * float(std::sin(Time::game * 3));
+    const bool runs = move != FigureMove::Down;
+    const float step = runs ? std::sin(glm::pi<float>() * beats) : 0, bounce = runs ? 0.1f * std::abs(step) : 0;
     const float height = 1 - 0.35f * pose.crouch + breath;
-    const vec3 feet = object().worldPosition() - vec3(side * aside, 0, 0);
-    const mat4 body = At(feet, {0, 0, pose.lean}, {1, height, 1});
+    const vec3 floor = object().worldPosition() - vec3(side * aside, 0, 0);
+    const vec3 feet = floor + vec3(0, std::max(0.0f, pose.hop) + bounce, 0);
+    const mat4 body = At(feet, {0, 0, pose.lean + leaning}, {1, height, 1});
     list.Add({.mesh = coat.get(), .material = cloth.get(), .place = body});
-    for (const float leg : {-0.28f, 0.28f})
+    for (const float leg : {-1.0f, 1.0f}) {
+        const float lifted = std::max(0.0f, leg * step);
         list.Add({.mesh = foot.get(),
                   .material = cloth.get(),
-                  .place = At(feet + vec3(leg, 0.1f, -0.16f), vec3(0), {1, 0.7f, 1.3f})});
-    const vec3 top = object().worldPosition() + vec3(0, lampHeight - 0.5f * pose.crouch, -0.2f);
+                  .place = At(feet + vec3(0.28f * leg, 0.1f + 0.3f * lifted - bounce, -0.16f - 0.4f * lifted), vec3(0),
+                              {1, 0.7f, 1.3f})});
+    }
+    const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
     const auto jointOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
-    list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(jointOf(-side), {0, 0, -side * pose.freeArm})});
+    list.Add({.mesh = arm.get(),
+              .material = cloth.get(),
+              .place = At(jointOf(-side), {25 * step, 0, -side * pose.freeArm})});
     // the other one reaches to the lamp, wherever that is
     const vec3 joint = jointOf(side), way = top - vec3(0, 0.5f, 0) - joint;
     const float turn = glm::degrees(std::atan2(way.x, -way.y));
     list.Add({.mesh = arm.get(),
               .material = cloth.get(),
               .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
+    DrawHead(list, body);
 
-    const mat4 head = At(vec3(body * vec4(0, headMiddle, 0, 1)), {0, 0, pose.lean}, vec3(headSize));
-    const auto since = float(Time::game - struck);
-    const bool joy = since < 0.5f && kind != FigurePose::Miss, sad = since < 0.7f && kind == FigurePose::Miss;
-    const BallPosture posture{.mood = joy   ? BallPosture::Attack
-                                      : sad ? BallPosture::Die
-                                            : BallPosture::Stand,
+    list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
+    Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
+    SchemeDrawing::AddOnRoad(list, floor, vec2(1.9f + 2 * festive),
+                             glm::mix(look->halo * 0.2f, Colours::gold * 0.5f, festive));
+    if (festive > 0) {
+        const float wide = 3.1f + 0.25f * std::abs(step);
+        Glows::Disc(list, feet + vec3(0, 2.2f, 1), {wide, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * festive),
+                    0);
+    }
+    Seen();
+}
+
+void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
+    const auto since = float(Time::game - began);
+    const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
+    const mat4 head =
+        At(vec3(body * vec4(0, headMiddle, 0, 1)), {0, pose.turn + spin, pose.lean + leaning}, vec3(headSize));
+    const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
+    const BallPosture posture{.mood = isSad                     ? BallPosture::Die
+                                      : move == FigureMove::Run ? BallPosture::Stand
+                                                                : BallPosture::Attack,
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);
     if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->girth)));
-
-    list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
-    Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
-    SchemeDrawing::AddOnRoad(list, feet, vec2(1.9f), look->halo * 0.2f);
-    Seen();
 }

@@ -6,6 +6,7 @@
 #include "content/SongFiles.h"
 #include "content/Songs.h"
 #include "core/DebugSettings.h"
+#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
@@ -75,7 +76,9 @@ Routine LanternRange::StartInit() {
     PlayerAccount::PlayerDir.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().GetItem(id);
-        world->figure->Wear(ball ? ball->Model() : "pearl", Collection::Ornament());
+        const std::string model = ball ? ball->Model() : "pearl";
+        world->figure->Wear(model, Collection::Ornament());
+        world->companion->Meet(model);
     });
 
     for (auto* one : SongTable::Instance().Listed())
@@ -137,6 +140,7 @@ void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::Play
 
 void LanternRange::Become(State next) {
     state = next;
+    GameContext::gameStart = next != State::Choosing && next != State::Over;
     clock.running = next == State::Playing;
     resuming->Stop();
     if (next == State::Paused) Windows::Open("PauseWnd");
@@ -153,6 +157,7 @@ void LanternRange::Play() {
     run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
     run.widths = {GameConstants::perfectAreaSizeRate, GameConstants::CrosshairScale};
     world->colours->SetOriginalColor(0);
+    world->figure->Take(FigureEvent::Again);
     nextColour = 0;
     clock.seconds = -leadIn;
     GoOn();
@@ -195,13 +200,14 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     using namespace GameConfigConstants;
     constexpr float underMusic = 0.3f, moments = 0.12f;
     const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
+    const auto now = float(clock.seconds);
     if (answer.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
     else
         Sounds::PlayLanding(answer.grade == ScoreGrade::GOOD ? Sound_Lantern : Sound_LanternPerfect,
-                            answer.isMoment ? moments : underMusic);
+                            answer.isMoment ? moments * lantern.Loudness(now) : underMusic);
     if (answer.grade != ScoreGrade::None && !answer.isMoment) {
-        if (lantern.carries == NoteType::Star) Sounds::PlayLanding(Sound_StarActive);
+        if (answer.celebrates) Sounds::PlayLanding(Sound_StarActive);
         if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
         if (Settings::vibrates) Device::Rumble(int(GameConstants::Vibrate_Time_Weak));
     }
@@ -209,7 +215,9 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     Answered(answer);
 }
 
+/// The song's own colours wait for the end of a festive time.
 void LanternRange::UpdateColours() {
+    if (world->IsFestive()) return;
     for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock.seconds; ++nextColour)
         colourChanges[nextColour].isFinale ? world->colours->StartFinale() : void(world->colours->SetColor());
 }

@@ -1,5 +1,6 @@
 #include "side/LanternRun.h"
 
+#include "core/DebugSettings.h"
 #include "level/Road.h"
 
 #include <algorithm>
@@ -8,9 +9,9 @@
 using enum NoteBuff;
 
 const std::array<Beam, 3> beams{{
-    {"beam_calm", Rgb(0x63DCFF), {NotMissBeforeFirstCheckPoint, FeverInvincible}},
-    {"beam_rich", Rgb(0xFFD54A), {DiamondScore, StarScore}},
-    {"beam_festive", Rgb(0xFF8FD0), {FeverScore, FeverTime}},
+    {"beam_calm", Rgb(0x63DCFF), {NotMissBeforeFirstCheckPoint, FeverInvincible, BombImmune}},
+    {"beam_rich", Rgb(0xFFD54A), {DiamondScore, StarScore, BossAddScore}},
+    {"beam_festive", Rgb(0xFF8FD0), {FeverScore, FeverTime, CameraMove}},
 }};
 
 namespace {
@@ -20,7 +21,14 @@ constexpr float late = 0.12f;   ///< so long a lantern below the string still ta
 constexpr float reach = 1.7f;   ///< half a lantern and half the beam
 constexpr float usualFever = 8; ///< seconds
 constexpr float feverGives = 2, feverLonger = 4;
+constexpr int perfectsForFever = 30;
 constexpr int diamondsInOne = 5, momentPays = 32;
+
+/// What developers can try: diamonds become dark lanterns that must stay dark, long ones great ones.
+NoteType Tested(const Lantern& lantern) {
+    if (lantern.carries == NoteType::Diamond) return NoteType::Bomb;
+    return lantern.carries == NoteType::Normal && lantern.isLong() ? NoteType::Boss : lantern.carries;
+}
 
 /// The notes that lie on a rail or in a spiral are part of one long lantern.
 bool Covers(const Lantern& before, const ChartNote& note) {
@@ -29,12 +37,26 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 } // namespace
 
+int Lantern::Wants() const {
+    constexpr int most = 10;
+    constexpr float share = 0.7f; // of those that it can have
+    return std::clamp(int(share * (end - time) / LanternRun::Moment()), 1, most);
+}
+
+float Lantern::Loudness(float clock) const {
+    constexpr float fullUntil = 0.6f, step = 0.2f, softest = 0.3f;
+    const float passed = clock - glm::mix(time, end, fullUntil);
+    return std::clamp(1 - step * std::ceil(passed / LanternRun::Moment()), softest, 1.0f);
+}
+
 void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
     lanterns.clear();
     score = RunScore::ResetData(lives);
     steering.Release();
-    x = nextMoment = safeUntil = feverUntil = 0;
+    x = nextMoment = 0;
+    safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
+    perfects = 0;
     hadStar = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
@@ -44,6 +66,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
                         .end = std::max(note.StartTime, note.EndTime)};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType == NoteType::Star) lantern.carries = NoteType::Star;
+        if (DebugSettings::TestBomb) lantern.carries = Tested(lantern);
         if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < quick) {
             lantern.x = lanterns.back().x;
             lantern.isSmall = lanterns.back().isSmall = true;
@@ -59,10 +82,25 @@ void LanternRun::Steer(std::span<const Finger> fingers, float columnWidth, float
 
 void LanternRun::Find(float seconds) {
     constexpr float hurries = 14; ///< the share of what is missing in a second
-    if (next < lanterns.size()) x += (lanterns[next].x - x) * std::min(1.0f, hurries * seconds);
+    if (next < lanterns.size()) x += (Aim() - x) * std::min(1.0f, hurries * seconds);
+}
+
+float LanternRun::Aim() const {
+    if (next >= lanterns.size()) return x;
+    const Lantern& lantern = lanterns[next];
+    const float away = lantern.x > 0 ? -2 * reach : 2 * reach;
+    return lantern.carries == NoteType::Bomb ? lantern.x + away : lantern.x;
 }
 
 float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
+
+float LanternRun::Festive(float clock) const { return std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f); }
+
+void LanternRun::Celebrate(float clock) {
+    feverLasts = FeverSeconds(gifts[1], usualFever, feverLonger);
+    feverUntil = clock + feverLasts;
+    perfects = 0;
+}
 
 std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
     if (score.lifeNum < 1 || next >= lanterns.size()) return {};
@@ -70,9 +108,14 @@ std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
     if (lantern.state == Lantern::Held) return Shine(lantern, clock);
     if (clock < lantern.time) return {};
     const float offset = std::abs(x - lantern.x);
-    if (offset <= Reach()) return Light(lantern, offset, clock);
-    if (clock < lantern.time + late) return {};
-    return Miss(lantern, clock);
+    const bool isDark = lantern.carries == NoteType::Bomb;
+    if (offset <= Reach()) return isDark ? Miss(lantern, clock) : Light(lantern, offset, clock);
+    if (clock < std::max(lantern.end, lantern.time + late)) return {}; // a long one waits
+    if (!isDark) return Miss(lantern, clock);
+    lantern.state = Lantern::Lost;
+    lantern.answered = clock;
+    ++next;
+    return Next(clock);
 }
 
 /// A long lantern pays for each moment in the light. Who leaves it loses nothing but these.
@@ -80,11 +123,12 @@ std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float cloc
     while (nextMoment <= std::min(clock, lantern.end)) {
         nextMoment += Moment();
         if (std::abs(x - lantern.x) > Reach()) continue;
-        score.Gain(momentPays * score.ScoreMultiple());
+        ++lantern.moments;
+        score.Gain(int(std::max(1.0f, Worth(lantern, clock)) * float(momentPays * score.ScoreMultiple())));
         return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
     }
     if (clock < lantern.end) return {};
-    lantern.state = Lantern::Lit;
+    lantern.state = lantern.isGreat() && lantern.moments < lantern.Wants() ? Lantern::Lost : Lantern::Lit;
     lantern.answered = clock;
     ++next;
     return Next(clock);
@@ -94,40 +138,58 @@ BuffedNote LanternRun::Buffed(const Lantern& lantern, float clock) const {
     return {.type = lantern.carries, .inFever = IsFestive(clock), .hasCheckPoint = hadStar, .effect = feverGives};
 }
 
+float LanternRun::Worth(const Lantern& lantern, float clock) const {
+    const BuffedNote note = Buffed(lantern, clock);
+    float most = 0;
+    for (const NoteBuff gift : gifts) most = std::max(most, WorthOf(gift, note));
+    return most;
+}
+
 LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock) {
     const bool isLate = clock > lantern.time + late / 2;
     const Landing judged = JudgeLanding({}, isLate ? Reach() : offset, widths, score);
-    const BuffedNote note = Buffed(lantern, clock);
-    const float worth = std::max(WorthOf(gifts[0], note), WorthOf(gifts[1], note));
-    score.Gain(int(float(judged.score) * (worth - 1)));
+    score.Gain(int(float(judged.score) * (Worth(lantern, clock) - 1)));
+    perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
 
     if (lantern.carries == NoteType::Diamond) score.DiamondGainCount += diamondsInOne;
-    if (lantern.carries == NoteType::Star) {
+    const bool isStar = lantern.carries == NoteType::Star;
+    if (isStar) {
         score.ModifyStarCount(1);
         hadStar = true;
-        feverUntil = clock + FeverSeconds(gifts[1], usualFever, feverLonger);
     }
+    const bool celebrates = isStar || perfects >= perfectsForFever;
+    if (celebrates) Celebrate(clock);
     lantern.state = lantern.isLong() ? Lantern::Held : Lantern::Lit;
     lantern.answered = clock;
-    nextMoment = lantern.time + Moment();
-    const Answer answer{.lantern = int(next), .grade = judged.grade};
+    nextMoment = clock + Moment();
+    const Answer answer{.lantern = int(next), .grade = judged.grade, .celebrates = celebrates};
     if (!lantern.isLong()) ++next;
     return answer;
 }
 
 /// Who has just lost a life is safe for a moment.
-LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
+bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
     const BuffedNote note = Buffed(lantern, clock);
-    const bool isForgiven = IsSafe(clock) || Forgives(gifts[0], note) || Forgives(gifts[1], note);
-    if (lantern.carries == NoteType::Star) hadStar = true;
+    return lantern.carries == NoteType::Diamond || IsSafe(clock) ||
+           std::ranges::any_of(gifts, [&](NoteBuff gift) { return Forgives(gift, note); });
+}
+
+/// A star counts all the same. A dark lantern is missed when it gets light.
+LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
+    const bool costsLife = !IsForgiven(lantern, clock);
+    if (lantern.carries == NoteType::Star) {
+        score.ModifyStarCount(1);
+        hadStar = true;
+    }
     score.ModifyPerfectCombo(false, true);
-    if (!isForgiven) {
+    perfects = 0;
+    if (costsLife) {
         score.LifeNumReduce(false);
         safeUntil = clock + LevelSettings::afterLostLife;
     }
     lantern.state = Lantern::Lost;
     lantern.answered = clock;
-    return {.lantern = int(next++), .costsLife = !isForgiven};
+    return {.lantern = int(next++), .costsLife = costsLife};
 }
 
 const Lantern* LanternRun::Holding() const {

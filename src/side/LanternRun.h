@@ -21,15 +21,20 @@ struct Lantern {
     bool isSmall = false; ///< one of several that follow each other quickly, on one thread
     State state = Falling;
     float answered = 0; ///< when it became that
+    int moments = 0;    ///< that a long one had light
 
     bool isLong() const { return end > time; }
+    bool isGreat() const { return carries == NoteType::Boss; }
+    int Wants() const; ///< so many moments light a great one
+    /// A long one sounds softer towards its end.
+    float Loudness(float clock) const;
 };
 
 /// What the figure shines with. Each beam helps in its own way.
 struct Beam {
     const char* name;
     vec3 light;
-    std::array<NoteBuff, 2> gifts;
+    std::array<NoteBuff, 3> gifts;
 };
 extern const std::array<Beam, 3> beams;
 
@@ -46,12 +51,13 @@ struct LanternRun {
         ScoreGrade grade = ScoreGrade::None; ///< none: it was missed
         bool isMoment = false;
         bool costsLife = false;
+        bool celebrates = false; ///< the festive time begins
     };
 
     std::vector<Lantern> lanterns;
     RunScore score;
     LandingWidths widths;
-    std::array<NoteBuff, 2> gifts = beams[0].gifts;
+    std::array<NoteBuff, 3> gifts = beams[0].gifts;
     float x = 0; ///< where the beam is
     Steering steering;
 
@@ -65,6 +71,8 @@ struct LanternRun {
 
     /// By itself to the next lantern.
     void Find(float seconds);
+    /// Where the beam belongs next.
+    float Aim() const;
 
     /// The next thing that is due, judged.
     std::optional<Answer> Next(float clock);
@@ -75,8 +83,10 @@ struct LanternRun {
     /// So far beside the middle of the beam a lantern still gets light.
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
-    bool IsFestive(float clock) const { return clock < feverUntil; } ///< for a while after a star
-    const Lantern* Holding() const;                                  ///< the long one that has light now, if any
+    /// What is left of the festive time, from 1 to 0. A star begins it, and thirty perfect lanterns in a row.
+    float Festive(float clock) const;
+    bool IsFestive(float clock) const { return Festive(clock) > 0; }
+    const Lantern* Holding() const; ///< the long one that has light now, if any
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
 
@@ -84,10 +94,14 @@ private:
     std::optional<Answer> Shine(Lantern& lantern, float clock);
     Answer Light(Lantern& lantern, float offset, float clock);
     Answer Miss(Lantern& lantern, float clock);
+    void Celebrate(float clock);
+    bool IsForgiven(const Lantern& lantern, float clock) const;
+    float Worth(const Lantern& lantern, float clock) const;
     BuffedNote Buffed(const Lantern& lantern, float clock) const;
 
     size_t next = 0;
     float nextMoment = 0;
-    float safeUntil = 0, feverUntil = 0;
+    float safeUntil = -1000, feverUntil = -1000, feverLasts = 1;
+    int perfects = 0; ///< in a row, towards the next festive time
     bool hadStar = false;
 };

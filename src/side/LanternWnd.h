@@ -31,8 +31,10 @@ public:
     Ref<Pop> Combo;
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
+    Ref<SceneObject> flyingStar;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum)
+           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
+           flyingStar)
 
 protected:
     void OnOpen() override;
@@ -46,6 +48,8 @@ private:
     void ShowBeam();
     void ShowState(LanternRange::State now);
     void ShowAnswer(const LanternRun::Answer& answer);
+    void FlyStar(const Lantern& from);
 
     Ref<LanternRange> range;
+    Ref<Tween> flight;
 };

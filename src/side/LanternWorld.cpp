@@ -16,15 +16,19 @@ REGISTER(LanternWorld)
 namespace {
 
 constexpr int riverOfLanterns = 2026;
-constexpr float stringHeight = 4.0f, stringEnd = 6.9f;
+constexpr float stringEnd = 7.8f;
 constexpr float fadesIn = 0.25f;
 constexpr float bodyHalf = 0.95f; ///< half a lantern's height
 constexpr float smallOnes = 0.74f;
+constexpr float inTheMiddle = 1;     ///< so near to it a lantern is for both hands
 constexpr int across = 7, along = 6; ///< tiles of the floor
-constexpr vec3 warm = Rgb(0xFFB066);
+constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
+constexpr vec2 duskAir(26, 190); ///< where the fog begins and ends into which everything around steps back
+constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
+constexpr float aboveFloor = LanternWorld::stringHeight + bodyHalf - roadHeight;
 
 /// A paper lantern with ribs and two dark caps, brighter where its flame is.
-MeshData Paper() {
+MeshData Paper(vec3 ends) {
     std::vector<vec2> profile;
     constexpr int ribs = 5, steps = 3;
     for (int i = 0; i <= ribs * steps; ++i) {
@@ -34,10 +38,10 @@ MeshData Paper() {
         profile.push_back({std::max(0.42f, belly) * rib, 0.78f * bend});
     }
     MeshBuilder lantern;
-    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [](vec3 place, vec3) {
+    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [ends](vec3 place, vec3) {
         const float flame = std::exp(-2.2f * place.y * place.y);
         const float rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
-        return vec4(glm::mix(vec3(1, 0.6f, 0.42f), vec3(1.12f, 1.08f, 1), flame) * rib, 1);
+        return vec4(glm::mix(ends, vec3(1.12f, 1.08f, 1), flame) * rib, 1);
     });
     for (const float end : {-1.0f, 1.0f})
         lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
@@ -62,33 +66,55 @@ float SideOf(const Lantern* held) {
     return side == Lean::Left ? -1 : 1;
 }
 
+/// Great ones grow with each moment of light.
+float SizeOf(const Lantern& lantern) {
+    if (!lantern.isGreat()) return lantern.isSmall ? smallOnes : 1;
+    return 1.35f + 0.5f * std::min(1.0f, float(lantern.moments) / float(lantern.Wants()));
+}
+
+std::optional<Item> ItemOn(const Lantern& lantern) {
+    if (lantern.carries == NoteType::Star) return Item::Star;
+    return lantern.carries == NoteType::Diamond ? std::optional(Item::Diamond) : std::nullopt;
+}
+
+/// How the figure strikes for a lantern that was lit. Long ones it holds.
+FigureEvent StrikeFor(const Lantern& lantern) {
+    if (lantern.carries == NoteType::Star || lantern.isGreat()) return FigureEvent::HitMiddle;
+    if (lantern.isSmall || std::abs(lantern.x) < inTheMiddle) return FigureEvent::HitBoth;
+    return lantern.x < 0 ? FigureEvent::HitLeft : FigureEvent::HitRight;
+}
+
 } // namespace
 
 void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
-    const WorldLook& look = looks.Of(riverOfLanterns);
+    WorldLook look = looks.Of(riverOfLanterns);
+    clearAir = vec2(look.fog);
     colours = &object().GetOrAdd<ColorController>();
     colours->Init(look);
     items = std::make_unique<RoadItems>(*colours);
     scenery = &SceneObject::New("scenery", &object())->Add<SceneryView>();
     scenery->Build(look, colours);
+    for (const char* piece : {"far lantern", "near lantern"}) scenery->Without(piece); // up there are the player's own
     weather = &SceneObject::New("weather", &object())->Add<WeatherView>();
-    WorldLook clearSky = look; // nothing but showers between the player and his lanterns
-    clearSky.weather.clear();
-    weather->Build(clearSky, colours);
+    for (size_t i = 1; i < look.weather.size(); ++i) look.weather[i - 1] = Weather::Clear; // but in the festive time
+    weather->Build(look, colours);
+    effects = &SceneObject::New("effects", &object())->Add<HitEffectManager>();
+    effects->Init(*items);
     lines = &SceneObject::New("beat lines", &object())->Add<BPMLineCreator>();
     figure = &SceneObject::New("figure", &object())->Add<LanternFigure>();
     figure->Build(colours);
+    companion = &SceneObject::New("companion", &object())->Add<LanternCompanion>();
 
     const auto make = [&](Drawn& drawn, const MeshData& shape, const Look& surface, int order) {
         drawn.mesh = std::make_unique<const Mesh>(shape);
         drawn.surface = colours->Surface(surface, order);
     };
     using enum ColorController::Order;
-    make(dim, Paper(), {.base = Rgb(0xB49CF0), .glow = Rgb(0x8A70D6), .rim = 0.5f, .fog = 0, .neutralLight = true},
-         Block);
-    make(lit, Paper(), {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true},
-         Block);
+    make(dim, Paper({0.42f, 0.46f, 1}),
+         {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .neutralLight = true}, Block);
+    make(lit, Paper({1, 0.6f, 0.42f}),
+         {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true}, Block);
     make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
 
     camera = &SceneObject::New("camera", &object())->Add<Camera>();
@@ -104,43 +130,107 @@ void LanternWorld::Begin(float BPM, float FirstBPM, std::vector<float> beats, co
 
 void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& answer) {
     const Lantern& lantern = of.lanterns[size_t(answer.lantern)];
-    if (answer.grade == ScoreGrade::None) return figure->Strike(FigurePose::Miss);
+    const vec3 place(lantern.x, stringHeight + bodyHalf, 0);
+    if (answer.grade == ScoreGrade::None) {
+        if (answer.costsLife) hurt = float(time);
+        const bool isOver = of.score.lifeNum < 1;
+        figure->Take(isOver                              ? FigureEvent::Lost
+                     : lantern.carries == NoteType::Bomb ? FigureEvent::Bomb
+                                                         : FigureEvent::Miss);
+        return effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::rose);
+    }
     struck = float(time);
-    struckAt = {lantern.x, stringHeight + bodyHalf, 0};
-    const bool isLeft = lantern.x < 0;
-    figure->Strike(lantern.isLong()  ? FigurePose::Hold
-                   : lantern.isSmall ? FigurePose::Both
-                   : isLeft          ? FigurePose::Left
-                                     : FigurePose::Right);
-    if (answer.isMoment || lantern.carries == NoteType::Normal) return;
+    struckAt = place;
+    isPrecise = answer.grade == ScoreGrade::PERFECTPLUS;
+    if (answer.isMoment) {
+        if (!holdsLeft || !holdsRight) figure->Take(FigureEvent::HitBoth); // a hand is free
+        return;
+    }
+    if (!lantern.isLong() || lantern.isGreat()) figure->Take(StrikeFor(lantern));
+    companion->Answer();
+    const bool isPerfect = answer.grade != ScoreGrade::GOOD;
+    if (isPerfect) effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
+    if (isPerfect && festive > 0) nod.Strike(nodsBy);
+    if (answer.celebrates) {
+        begun = struck;
+        begunAt = place;
+    }
+    const auto item = ItemOn(lantern);
+    if (!item) return;
     pulse.Accent(Time::game);
-    if (lantern.carries == NoteType::Star) Messages::ChangeWeather(3); // it calls a shower
+    effects->Collect(*item, place - vec3(0, 0, 1));
 }
 
 void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
     PassTime(now);
     run = &shown;
     light = beam.light;
-    figure->light = light;
-    figure->object().position = {shown.x, roadHeight, 0};
+    ShowFestival(shown.Festive(now));
+    ShowFigure(shown);
     lines->Show(pulse, now, -Road::PlayBoltTime * now, shown.lanterns.empty() ? 0 : shown.lanterns.back().end);
 
     auto heard = song.At(now);
-    if (shown.IsFestive(now)) heard.held = 1;
-    colours->Hear(heard);
+    heard.held = std::max(heard.held, shines);
     scenery->heard = heard;
     scenery->time = weather->time = time;
     scenery->swelling = pulse.At(Time::game);
+    scenery->alarm = glm::clamp(1 - (float(time) - hurt) / alarmSeconds, 0.0f, 1.0f);
 
     constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, leansBy = 0.7f, follows = 3;
     const float wanted = shown.x * goesAlong + leansBy * SideOf(shown.Holding());
     lean += (wanted - lean) * std::min(1.0f, follows * Time::delta);
-    camera->object().position = {lean, above, -behind};
+    nod.Step(Time::delta);
+    camera->object().position = {lean, above - nod.depth, -behind};
+}
+
+/// The colours of the last chorus, for as long as it lasts; then those from before.
+void LanternWorld::ShowFestival(float left) {
+    constexpr float comes = 5; // the share of what is missing in a second
+    const bool was = std::exchange(festive, left) > 0;
+    shines += ((left > 0 ? 1.0f : 0.0f) - shines) * std::min(1.0f, comes * Time::delta);
+    if (was == left > 0) return;
+    if (!was) {
+        wasFinale = colours->isFinale;
+        colours->StartFinale();
+    } else if (!wasFinale) {
+        colours->StartChangeColor(colours->currentColorId);
+    }
+}
+
+void LanternWorld::ShowFigure(const LanternRun& shown) {
+    const Lantern* held = shown.Holding();
+    const auto hold = [&](bool& was, bool is, FigureEvent begins, FigureEvent ends) {
+        if (std::exchange(was, is) != is) figure->Take(is ? begins : ends);
+    };
+    const bool holds = held && !held->isGreat();
+    hold(holdsLeft, holds && held->x < inTheMiddle, FigureEvent::HoldLeft, FigureEvent::EndLeft);
+    hold(holdsRight, holds && held->x > -inTheMiddle, FigureEvent::HoldRight, FigureEvent::EndRight);
+    figure->light = shown.score.lifeNum < 1 ? light * 0.2f : light;
+    figure->festive = shines;
+    figure->object().position = {shown.x, roadHeight, 0};
+    figure->beats = companion->beats = clock / (2 * pulse.leg);
+    const float side = figure->isLeft ? -1 : 1;
+    companion->aim = glm::clamp(shown.x + 0.9f * side, -5.6f, 5.6f);
+    companion->object().position.y = roadHeight;
+    companion->object().position.z = 0.8f; // never before the figure
+    if (!std::exchange(companion->rests, shown.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
+}
+
+/// Everything around steps back into the dusk, until there is something to celebrate.
+void LanternWorld::OnLateFrame() {
+    colours->Hear(scenery->heard);
+    const float dusk = glm::mix(0.38f, 0.85f, shines);
+    const vec2 reach = glm::mix(duskAir, clearAir, shines);
+    auto& air = Surroundings::Now();
+    air.fogNear = reach.x;
+    air.fogFar = reach.y;
+    air.fog *= dusk;
+    air.skyBottom *= dusk;
 }
 
 void LanternWorld::PassTime(float now) {
     const float before = std::exchange(clock, now);
-    if (now != before || now <= 0) time += Time::delta;
+    if (now != before || now <= 0 || (run && run->IsOver(now))) time += Time::delta;
     if (now <= before || lines->CountAt(now) <= std::max(0, lines->CountAt(before))) return;
     pulse.BeatLine(Time::game);
     ++scenery->beat;
@@ -156,51 +246,61 @@ void LanternWorld::Append(DrawList& list, const View&) {
 }
 
 void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
-    constexpr float risesFor = 2.6f, sinksFor = 0.9f;
+    constexpr float sinksFor = 0.9f, isNear = 1.4f;
+    if (lantern.state == Lantern::Lit) return DrawAloft(lantern, list);
     const float coming = lantern.time - clock, since = clock - lantern.answered;
-    const float size = lantern.isSmall ? smallOnes : 1;
-    const float onString = stringHeight + bodyHalf * size; // it touches the string when its time has come
-    vec3 place(lantern.x, onString + LevelSettings::EnemySpeed * coming, 0);
+    const bool isLit = lantern.state == Lantern::Held, isLost = lantern.state == Lantern::Lost;
+    if (coming > LevelSettings::EnemyMoveTime() || (isLost && since > sinksFor)) return;
+    const float shown = isLost ? 1 - since / sinksFor : 1;
+    const float size = SizeOf(lantern);
+    // it touches the string when its time has come, and a long one stays there
+    const float above = !lantern.isLong() ? coming : isLost ? -since : std::max(0.0f, coming);
+    const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
+    const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(time) * 40) : 1;
+    const float grown = size * flutters * glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
     const float sway = 3 * std::sin(float(time) * 1.7f + lantern.time);
-    float shown = 1, grown = size;
-    bool isLit = false;
-    switch (lantern.state) {
-    case Lantern::Falling:
-        if (coming > LevelSettings::EnemyMoveTime()) return;
-        grown *= glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
-        break;
-    case Lantern::Held:
-        place.y = onString;
-        grown *= 1.08f + 0.05f * std::sin(float(time) * 40);
-        isLit = true;
-        break;
-    case Lantern::Lit: {
-        if (since > risesFor) return;
-        isLit = true;
-        const float side = lantern.x < 0 ? -1 : 1;
-        place = vec3(lantern.x, onString, 0) +
-                vec3(side * 1.2f * since * since, 1.2f * since + 2.4f * since * since, 16 * since * since);
-        grown *= 1 + 0.35f * std::exp(-since / 0.08f);
-        shown = glm::smoothstep(risesFor, 0.7f * risesFor, since);
-        break;
-    }
-    case Lantern::Lost:
-        if (since > sinksFor) return;
-        shown = 1 - since / sinksFor;
-        break;
-    }
+    const bool isDark = lantern.carries == NoteType::Bomb;
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),
               .material = drawn.surface.get(),
               .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
-              .colour = {1, 1, 1, shown}});
-    if (lantern.isLong() && lantern.state < Lantern::Lit) DrawChain(lantern, drawn, list);
-    if (isLit) Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * (0.75f * shown), 0.3f);
-    if (lantern.carries == NoteType::Normal || lantern.state > Lantern::Held) return;
-    const Item item = lantern.carries == NoteType::Star ? Item::Star : Item::Diamond;
-    items->Draw(list, item, place + vec3(0, 0, -1), (item == Item::Star ? 0.62f : 1.1f) * grown,
-                60 * float(std::sin(time * 2)));
-    Glows::Disc(list, place, {2.2f * grown, 0, 0}, {0, 2.2f * grown, 0}, RoadItems::LightOf(item) * 0.55f, 0);
+              .colour = isDark ? Colour(0.26f, 0.12f, 0.2f, shown) : Colour(1, 1, 1, shown)});
+    if (lantern.isLong() && !isLost) DrawChain(lantern, drawn, list);
+
+    const float near = isLit ? 1 : glm::smoothstep(isNear, 0.0f, coming), radius = (2.6f + 0.8f * near) * grown;
+    if (isDark) return Glows::Ring(list, place, {1.5f * grown, 0, 0}, {0, 1.5f * grown, 0}, Colours::rose * shown, 0);
+    const auto item = ItemOn(lantern);
+    const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
+    Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);
+    if (lantern.isGreat() && lantern.moments > 0)
+        items->Write(list, std::to_string(lantern.moments), place + vec3(lantern.x > 0 ? -2.6f : 2.6f, 0.5f, 0), 1.2f);
+    if (lantern.state != Lantern::Falling) return;
+    // the place on the string to which it comes down
+    Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
+    if (item)
+        items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * grown,
+                    50 * float(std::sin(time * 2)));
+}
+
+/// It rises and stays in the sky, far away, as one light among many.
+void LanternWorld::DrawAloft(const Lantern& lantern, DrawList& list) const {
+    constexpr float onlyLight = 3.4f; // seconds; then nobody sees its paper
+    const float since = clock - lantern.answered, size = SizeOf(lantern);
+    const auto own = [&](float seed) { return glm::fract(lantern.time * seed); };
+    const float far = 120 + 90 * own(7.31f), side = 2 * own(3.77f) - 1;
+    const float aside = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * far; // most are seen in a narrow window, too
+    const float high = 5 + std::tan(glm::radians(6 + 19 * own(5.13f))) * far;
+    const float ahead = 1 - std::exp(-since * since / 8), up = 1 - std::exp(-since * std::sqrt(since) / 6);
+    const vec3 place =
+        glm::mix(vec3(lantern.x, stringHeight + bodyHalf * size, 0), vec3(aside, high, far), vec3(ahead, up, ahead));
+    const float grown = size * (1 + 0.35f * std::exp(-since / 0.08f));
+    if (since < onlyLight)
+        list.Add({.mesh = lit.mesh.get(),
+                  .material = lit.surface.get(),
+                  .place = At(place, {0, 20 * lantern.time, 0}, vec3(grown))});
+    const float glow = 0.5f + 0.4f * shines + 0.15f * std::sin(float(time) * 1.3f + 40 * lantern.time);
+    Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * glow, 0.1f);
+    if (since > onlyLight) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
 
 /// Above a long lantern hangs a small one for each moment that it wants light.
@@ -214,20 +314,31 @@ void LanternWorld::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawLis
     }
 }
 
-/// It flares up where a lantern is lit.
+/// It flares up where a lantern is lit. In the festive time it burns down from both ends.
 void LanternWorld::DrawString(DrawList& list) const {
     const vec2 beat = pulse.At(Time::game);
     const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
     Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {stringEnd, 0, 0}, colour, 0);
-    const float since = float(time) - struck;
-    if (since > 0.4f) return;
-    const float share = since / 0.4f, radius = 1.4f + 2.2f * share;
-    Glows::Ring(list, struckAt, {radius, 0, 0}, {0, radius, 0}, Colours::goldOnRoad * (0.9f * (1 - share)), 0);
+    if (festive > 0) {
+        Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {stringEnd * festive, 0, 0}, Colours::goldOnRoad, 0);
+        for (const float end : {-festive, festive})
+            Glows::Disc(list, {stringEnd * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
+    }
+    const auto ring = [&](vec3 middle, float since, float seconds, float widest, vec3 shade) {
+        if (since < 0 || since > seconds) return;
+        const float share = since / seconds, wide = glm::mix(1.4f, widest, share);
+        const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // it never reaches the floor
+        Glows::Ring(list, middle, {wide, 0, 0}, {0, high, 0}, shade * (1 - share), 0);
+    };
+    ring(struckAt, float(time) - struck, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
+    if (isPrecise) ring(struckAt, float(time) - struck - 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
+    for (const float later : {0.0f, 0.12f, 0.24f}) ring(begunAt, float(time) - begun - later, 0.9f, 17, Colours::gold);
 }
 
 void LanternWorld::DrawBeam(DrawList& list) const {
+    if (run->score.lifeNum < 1) return;
     const float hit = std::exp((struck - float(time)) / 0.09f), width = run->Reach() - 0.5f;
-    const float foot = roadHeight + LanternFigure::lampHeight, top = stringHeight + 5;
+    const float foot = roadHeight + figure->lampHeight(), top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (foot + top) / 2, 0.1f);
     Glows::Beam(list, middle, {3.4f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.7f * safe), 0);

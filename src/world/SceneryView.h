@@ -19,6 +19,10 @@ public:
 
     /// Once.
     void Build(const WorldLook& look, const Ref<ColorController>& colours);
+    /// Leaves out a piece that would distract here.
+    void Without(std::string_view name) {
+        std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
+    }
 
     void Append(DrawList& list, const View& view) override;
 

@@ -1,10 +1,19 @@
 #include "side/LanternRun.h"
 
+#include "core/DebugSettings.h"
+
 #include <gmock/gmock.h>
 
 namespace {
 
 ChartNote Note(float time, int line = 256) { return {.Line = line, .StartTime = time, .EndTime = time}; }
+ChartNote Long(float time, float end) { return {.Line = 256, .StartTime = time, .EndTime = end}; }
+ChartNote With(NoteType item, float time) {
+    auto note = Note(time);
+    note.NodeType = item;
+    if (item == NoteType::Diamond) note.IsHit = int(BlockType::LongDiamonds);
+    return note;
+}
 
 /// Plays all notes at 60 steps a second with the beam at one place, and gives what was answered.
 std::vector<LanternRun::Answer> PlayAt(LanternRun& run, float x, float end,
@@ -61,10 +70,8 @@ TEST(LanternRun, WhoHasLostALifeIsSafeForAMoment) {
 }
 
 TEST(LanternRun, ALongLanternPaysAsLongAsItHasLight) {
-    auto held = Note(1);
-    held.EndTime = 3;
     LanternRun all, half;
-    for (auto* run : {&all, &half}) run->Start(std::array{held, Note(2), Note(4)}, 3);
+    for (auto* run : {&all, &half}) run->Start(std::array{Long(1, 3), Note(2), Note(4)}, 3);
     EXPECT_EQ(2u, all.lanterns.size()) << "what lies within it belongs to it";
     PlayAt(all, 0, 5);
     PlayAt(half, 0, 5, [&](float clock) {
@@ -75,11 +82,83 @@ TEST(LanternRun, ALongLanternPaysAsLongAsItHasLight) {
     EXPECT_EQ(Lantern::Lit, half.lanterns[0].state);
 }
 
+TEST(LanternRun, ALongLanternWaitsForItsLight) {
+    for (const float comes : {1.0f, 2.5f, 5.0f}) {
+        LanternRun run;
+        run.gifts = beams[1].gifts;
+        run.Start(std::array{Long(1, 3)}, 3);
+        const auto answers = PlayAt(run, 0, 4, [&](float clock) {
+            if (clock < comes) run.x = 5;
+        });
+        EXPECT_EQ(comes < 3 ? 3 : 2, run.score.lifeNum) << "light from " << comes;
+        EXPECT_NEAR(std::max(0.0f, 3 - comes) / LanternRun::Moment(),
+                    std::ranges::count(answers, true, &LanternRun::Answer::isMoment), 1);
+    }
+}
+
+TEST(LanternRun, ALongLanternSoundsSofterTowardsItsEnd) {
+    const Lantern lantern{.time = 1, .end = 3};
+    EXPECT_EQ(1, lantern.Loudness(2));
+    EXPECT_FLOAT_EQ(0.6f, lantern.Loudness(2.55f));
+    EXPECT_FLOAT_EQ(0.3f, lantern.Loudness(3));
+}
+
+TEST(LanternRun, AMissedStarCountsAndAMissedDiamondCostsNothing) {
+    LanternRun run;
+    run.gifts = beams[1].gifts;
+    run.Start(std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)}, 3);
+    PlayAt(run, 5, 2);
+    EXPECT_EQ(3, run.score.lifeNum);
+    PlayAt(run, 5, 4);
+    EXPECT_EQ(2, run.score.lifeNum);
+    EXPECT_EQ(1, run.score.StarCount);
+    EXPECT_FALSE(run.IsFestive(4));
+}
+
+TEST(LanternRun, ThirtyPerfectOnesInARowBeginTheFestiveTime) {
+    std::vector<ChartNote> notes;
+    for (int i = 1; i <= 40; ++i) notes.push_back(Note(float(i)));
+    for (const float slip : {0.0f, 5.0f}) {
+        LanternRun run;
+        run.Start(notes, 3);
+        EXPECT_FALSE(run.IsFestive(-2)) << "before the song";
+        const auto answers = PlayAt(run, 0, 39.5f, [&](float clock) {
+            if (std::abs(clock - slip) < 0.3f) run.x = 1.5f; // a good one only
+        });
+        const auto begins = std::ranges::find(answers, true, &LanternRun::Answer::celebrates);
+        ASSERT_NE(answers.end(), begins);
+        EXPECT_EQ(slip > 0 ? 34 : 29, begins->lantern);
+        EXPECT_TRUE(run.IsFestive(notes[size_t(begins->lantern)].StartTime + 7));
+        EXPECT_FALSE(run.IsFestive(notes[size_t(begins->lantern)].StartTime + 9));
+    }
+}
+
+TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
+    DebugSettings::TestBomb = true;
+    const std::array notes{With(NoteType::Diamond, 1), Long(3, 5)};
+    std::array<int, 3> lives{}, points{};
+    for (size_t i = 0; i < beams.size(); ++i) {
+        LanternRun run;
+        run.gifts = beams[i].gifts;
+        run.Start(notes, 3);
+        PlayAt(run, 0, 6);
+        lives[i] = run.score.lifeNum;
+        points[i] = run.score.Score;
+        EXPECT_EQ(Lantern::Lit, run.lanterns[1].state);
+        run.Start(notes, 3);
+        PlayAt(run, 5, 6, [&](float clock) {
+            if (clock > 4.5f) run.x = 0;
+        });
+        EXPECT_EQ(3, run.score.lifeNum) << "the dark one was left alone";
+        EXPECT_EQ(Lantern::Lost, run.lanterns[1].state) << "half a second is not enough";
+    }
+    DebugSettings::TestBomb = false;
+    EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first forgives dark ones";
+    EXPECT_GT(points[1], points[2]) << "great ones count double";
+}
+
 TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
-    auto star = Note(1), gem = Note(2);
-    star.NodeType = NoteType::Star;
-    gem.IsHit = int(BlockType::LongDiamonds);
-    const std::array notes{star, gem, Note(3)};
+    const std::array notes{With(NoteType::Star, 1), With(NoteType::Diamond, 2), Note(3)};
     std::array<int, 3> points{}, lives{};
     for (size_t i = 0; i < beams.size(); ++i) {
         LanternRun run;

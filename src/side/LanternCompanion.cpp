@@ -1,0 +1,48 @@
+#include "side/LanternCompanion.h"
+
+#include "engine/object/SceneObject.h"
+#include "engine/time/Time.h"
+#include "world/SchemeDrawing.h"
+#include "world/shapes/MeshBuilder.h"
+
+#include <cmath>
+
+REGISTER(LanternCompanion)
+
+namespace {
+
+constexpr float size = 0.6f, follows = 6, liesDown = 4; // shares of what is missing in a second
+constexpr float answers = 0.45f;                        // seconds
+
+} // namespace
+
+void LanternCompanion::Meet(std::string_view ball) { look = BallLook::Named(ball == "fox" ? "penguin" : "fox"); }
+
+void LanternCompanion::Answer() {
+    answered = Time::game;
+    turns = !turns;
+}
+
+void LanternCompanion::OnFrame() {
+    float& x = object().position.x;
+    x += (aim - x) * std::min(1.0f, follows * Time::delta);
+    lies += ((rests ? 1.0f : 0.0f) - lies) * std::min(1.0f, liesDown * Time::delta);
+}
+
+void LanternCompanion::Append(DrawList& list, const View&) {
+    const float share = std::min(1.0f, float(Time::game - answered) / answers), arc = 4 * share * (1 - share);
+    const float run = std::abs(std::sin(glm::pi<float>() * beats)) * (1 - lies);
+    const float hop = 0.25f * run + (turns ? 0.35f : 1.1f) * arc,
+                spin = turns ? 360 * glm::smoothstep(0.0f, 1.0f, share) : 0;
+    const vec3 feet = object().worldPosition();
+    const float flat = 1 - 0.22f * lies;
+    const mat4 place =
+        At(feet + vec3(0, size * look->reach.x * flat + hop, 0), {0, 200 + spin, 12 * lies}, size * vec3(1, flat, 1));
+    const BallPosture posture{.mood = lies > 0.5f ? BallPosture::Die
+                                      : share < 1 ? BallPosture::Attack
+                                                  : BallPosture::Stand,
+                              .time = float(std::fmod(Time::game, 720.0))};
+    look->Draw(list, place, posture);
+    SchemeDrawing::AddOnRoad(list, feet, vec2(1.2f), look->halo * 0.16f);
+    Seen();
+}

@@ -1,0 +1,52 @@
+#include "side/FigureMoves.h"
+
+#include <gtest/gtest.h>
+
+using enum FigureMove;
+
+namespace {
+
+using E = FigureEvent;
+
+constexpr struct {
+    FigureMove now;
+    E event;
+    FigureMove next;
+} cases[]{
+    {Run, E::HitLeft, LeftHit},
+    {LeftHit, E::HitLeft, LeftHit},
+    {LeftHit, E::Done, Run},
+    {Run, E::HitBoth, BothHit},
+    {LeftHold, E::HitMiddle, MidHit},
+    // one side is held
+    {Run, E::HoldRight, RightHold},
+    {RightHold, E::HitLeft, RightHold},
+    {RightHold, E::HitRight, RightHit},
+    {RightHold, E::HitBoth, LeftHitOnRightHold},
+    {LeftHitOnRightHold, E::HitBoth, LeftHitOnRightHold},
+    {LeftHitOnRightHold, E::Done, RightHold},
+    {LeftHold, E::HitBoth, RightHitOnLeftHold},
+    {RightHitOnLeftHold, E::HoldLeft, RightHitOnLeftHold},
+    {RightHitOnLeftHold, E::EndLeft, Run},
+    // then the other one, too
+    {LeftHitOnRightHold, E::HoldLeft, BothHold},
+    {BothHold, E::HoldRight, BothHold},
+    {BothHold, E::EndLeft, RightHold},
+    {BothHold, E::EndRight, LeftHold},
+    // what goes wrong
+    {BothHold, E::Miss, Miss},
+    {Miss, E::HitRight, RightHit},
+    {Run, E::Bomb, Bomb},
+    {Miss, E::Lost, Down},
+    {Down, E::Done, Down},
+    {Down, E::HitLeft, Down},
+    {Down, E::Again, GetUp},
+    {GetUp, E::Done, Run},
+};
+
+} // namespace
+
+TEST(FigureMoves, StateAndEventGiveTheNextState) {
+    for (const auto& c : cases)
+        EXPECT_EQ(c.next, NextMove(c.now, c.event)) << "move " << int(c.now) << ", event " << int(c.event);
+}

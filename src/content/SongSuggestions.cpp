@@ -6,10 +6,12 @@
 #include "core/Counters.h"
 #include "core/GameContext.h"
 #include "data/IndexedDictionary.h"
+#include "data/PlayerAccount.h"
 
 namespace {
 
 constexpr int mNewSongMax = 20, mRecommendMax = 20;
+constexpr int firstResults = 4; // begin with a song that costs nothing
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
 
@@ -48,8 +50,9 @@ SongList SongSuggestions::Recommended() {
     SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    if (Counters::IsNewUser)
-        for (auto* song : SongTable::Instance().OpenNeverPlayed(mNewSongMax)) Suggest(list, song);
+    const bool isNew = PlayerAccount::ShowSettlement <= firstResults;
+    for (auto* song : SongTable::Instance().OpenNeverPlayed(Counters::IsNewUser ? mNewSongMax : isNew ? 1 : 0))
+        Suggest(list, song);
 
     auto& shown = GameContext::ShowRecommendListCount;
     if (size_t(shown * GameContext::ListInterval) >= recommended.size()) shown = 0;

@@ -1,5 +1,6 @@
 #include "home/DIYSearchWnd.h"
 
+#include "content/Localize.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
@@ -89,7 +90,7 @@ void DIYSearchWnd::Search(const std::string& typed) {
         return scroll->Add<SearchNothing>([](SearchNothing& row) {
             row.mIcon->icon = "folder";
             row.mTitle->text = "@own_song_none";
-            row.mInfo->text = "@own_song_none_info";
+            row.mInfo->text = Localize::Name("own_song_none_info") + "\n" + Device::MusicFolder().string();
         });
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     const size_t before = scroll->count();

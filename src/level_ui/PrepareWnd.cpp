@@ -50,10 +50,6 @@ void PrepareWnd::OnOpen() {
         mode[i]->onChanged = [this, i](bool on) {
             if (on) Choose(GameScene::Mode(i));
         };
-    endlessSwitch->onClick = [this] {
-        Choose(song->mode() == GameScene::Endless ? GameScene::Normal : GameScene::Endless);
-    };
-    endlessOn->onChanged = [this](bool) { endlessSwitch->Click(); };
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
     if (Counters::ShowPlayGameWndNum == 0)
@@ -68,16 +64,16 @@ void PrepareWnd::Fill(const SongData& played) {
     bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
     mode[GameScene::Endless]->SetActive(Switches::Now().endlessFeature);
-    endlessSwitch->SetActive(Switches::Now().endlessFeature);
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = StarTask::Current();
+    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then it shows the way there
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
-        starTask[i]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
+    starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
     weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
     ShowMode();
@@ -87,9 +83,9 @@ void PrepareWnd::ShowMode() {
     const int now = song->mode();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
-    endlessOn->on = isEndless;
     const int best = isEndless ? song->ScoreEndlessNum() : song->ScoreNum();
     bestScore->text = Format("{0:#,0}", best);
+    own->SetActive(best > 0);
     toBeat->SetActive(!isEndless && song->LocalHighScore() > best);
     recordsShow->Stop();
     recordsShow = Run(ShowRecords());
@@ -170,13 +166,12 @@ void PrepareWnd::OnClickGunSide() {
 
 /// The ball lies on the side that the player likes, everything else on the other one.
 void PrepareWnd::PlaceButtons() {
-    constexpr float pictureEdge = 32; // it is narrower than the one above it
     const bool isRight = PlayerAccount::PlayerDir == 1;
-    const auto place = [](Rect& rect, bool right, float edge) {
-        rect.left = right ? Rect::unset : edge;
-        rect.right = right ? edge : Rect::unset;
+    const auto place = [](Rect& rect, bool right) {
+        rect.left = right ? Rect::unset : 0;
+        rect.right = right ? 0 : Rect::unset;
     };
-    place(btnWeapon->rect(), isRight, 0);
-    place(btnGunSide->rect(), !isRight, 0);
-    place(*Rect::Of(*btnCustomImage), !isRight, pictureEdge);
+    place(btnWeapon->rect(), isRight);
+    place(btnGunSide->rect(), !isRight);
+    place(*Rect::Of(*btnCustomImage), !isRight);
 }

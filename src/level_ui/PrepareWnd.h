@@ -15,17 +15,16 @@ class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
     Ref<Text> songName, artist, bestScore, bestNumber;
     std::array<Ref<UIPrize>, 3> record;
-    Ref<SceneObject> toBeat, weaponDot;
+    Ref<SceneObject> own, toBeat, weaponDot;
     std::array<Ref<SceneObject>, 2> starTask; ///< the one that opens endless runs, and the later ones
     std::array<Ref<Text>, 2> StarRate;
     std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
-    Ref<Toggle> endlessOn;
     Ref<Touch> tapArea;
-    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch;
+    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide;
     Ref<SceneObject> btnCustomImage;
     Ref<BallModel> weaponObj;
-    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, toBeat, weaponDot, starTask, mode, endlessOn,
-           tapArea, btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, endlessSwitch, btnCustomImage, weaponObj)
+    FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, own, toBeat, weaponDot, starTask, mode, tapArea,
+           btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, btnCustomImage, weaponObj)
 
 protected:
     void OnOpen() override;

@@ -1,5 +1,6 @@
 #include "level_ui/ResultPage.h"
 
+#include "content/BestRuns.h"
 #include "content/Localize.h"
 #include "content/PrizeCards.h"
 #include "content/Share.h"
@@ -25,7 +26,6 @@
 #include "music/Sounds.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
-#include "ui/HintBoxWnd.h"
 #include "ui/TrackMover.h"
 #include "ui/UIBadgeTip.h"
 #include "ui/UIResourceBar.h"
@@ -37,7 +37,7 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
 constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
-constexpr int firstResults = 4; // tell what brings more
+constexpr int firstResults = 4; // tell who fell what brings more
 constexpr int icons = 4;        // fly to a counter, however much they stand for
 
 } // namespace
@@ -70,7 +70,8 @@ void ResultPage::ShowSample() {
     const bool isFestival = SampleState() == "festival";
     if (isFestival) PlayerAccount::Snowflakes = 48;
     RunScore run;
-    run.Score = 52940;
+    run.Score = 104052940; // as long as a run without end can make it
+    BestRuns::Report({.song = song, .score = run.Score});
     run.PerfectPlusCount = 96;
     run.PerfectCount = 41;
     run.GoodCount = 7;
@@ -83,7 +84,7 @@ void ResultPage::ShowSample() {
           .foundGems = 24,
           .snowflakes = isFestival ? 6 : 0,
           .mIsHighestScore = true,
-          .bestBefore = 48210,
+          .bestBefore = SampleState() == "first" ? 0 : 48210,
           .hasFullCombo = true,
           .progress = 0.94f});
 }
@@ -140,8 +141,10 @@ void ResultPage::ShowSnowflakes() {
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
     const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
-    bestWord->text = almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
-    bestWord->SetActive(!isFirst);
+    const bool fellShort = !result.finished && result.mode != GameScene::Endless;
+    const bool isHint = isFirst && fellShort && PlayerAccount::ShowSettlement <= firstResults;
+    bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
+    bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);
     best->text = Format("{0:#,0}", result.bestBefore);
 }
@@ -207,8 +210,6 @@ void ResultPage::ShowFoundBall() {
         Windows::Open("SketchRateWnd");
     else if (PrizeCards::IsFull())
         Windows::Open("CardRewardWnd");
-    else if (PlayerAccount::ShowSettlement <= firstResults)
-        HintBoxWnd::ShowLow("@result_info");
 }
 
 /// A run that has brought none sends none.

@@ -1,5 +1,6 @@
 #include "settings/SettingWnd.h"
 
+#include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "core/Counters.h"
@@ -36,6 +37,7 @@ void PlayLanding() {
 
 void SettingWnd::OnOpen() {
     WinStyle = HideResources | MainMenu;
+    snow->SetActive(Festival::IsOn() && Festival::IsCelebrated());
     WireSettings();
     WireWays();
     ShowValues();

@@ -11,10 +11,10 @@ public:
     Ref<Button> btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent;
     Ref<PodiumBall> ball;
     Ref<Text> nameText, level, stars;
-    Ref<SceneObject> links;
+    Ref<SceneObject> links, snow;
     FIELDS(music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage, btnTutorial,
            btnAboutUs, btnProfile, btnRateUs, btnShare, btnPrivacy, btnTerms, btnConsent, ball, nameText, level, stars,
-           links)
+           links, snow)
 
 protected:
     void OnOpen() override;

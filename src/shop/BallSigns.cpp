@@ -49,3 +49,15 @@ std::string BallSigns::NextBuff(const WeaponData& ball) {
     const auto* sign = SignOf(buff);
     return sign && !buff->IsMaxLevel() ? Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)) : "";
 }
+
+std::string BallSigns::BuffText(const WeaponData& ball) {
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    const auto levels = buff ? buff->GetLevelInfo() : std::vector<std::string>{};
+    const auto level = buff ? size_t(buff->GetCurrentLevel()) : 0;
+    return level > 0 && level <= levels.size() ? "@" + levels[level - 1] : "";
+}
+
+std::string BallSigns::TrialText(const Collection::Piece& piece) {
+    const std::string lent = Localize::Name("lent_for", piece.minutes);
+    return piece.videos == 0 ? lent : lent + "\n" + Localize::Name("try_needed", piece.videos);
+}

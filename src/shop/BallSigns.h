@@ -1,5 +1,5 @@
 #pragma once
-#include "data/WeaponTable.h"
+#include "content/Collection.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
@@ -13,5 +13,10 @@ void ShowRank(const WeaponData& ball, Panel& rank, Text& letter);
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
 /// The number of the next level; empty when there is none.
 std::string NextBuff(const WeaponData& ball);
+/// What it does at the player's present level, in words. Empty without a bonus.
+std::string BuffText(const WeaponData& ball);
+
+/// How long a video lends it, and how many make it the player's.
+std::string TrialText(const Collection::Piece& piece);
 
 } // namespace BallSigns

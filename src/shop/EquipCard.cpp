@@ -25,7 +25,7 @@ void EquipCard::OnCreate() {
         Collection::Take(shownPiece.what);
     };
     btnCost->onClick = [this] { Pay(); };
-    btnAds->onClick = btnTryAd->onClick = [this] { Watch(); };
+    btnAds->onClick = btnTryAd->onClick = [this] { Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
     if (btnUnequip) btnUnequip->onClick = [] { Collection::TakeOff(); };
@@ -124,19 +124,12 @@ void EquipCard::ShowPrice() {
     btnTryAd->padding = 0;
 }
 
-/// Leads where its button does. What can be lent is explained first: by the window that lends it.
+/// Leads where its button does, if that costs nothing. Anything else can be looked at.
 void EquipCard::OnClickCard() {
-    const bool isBall = shownPiece.what.kind == Reward::Ball;
-    const bool isOrnament = shownPiece.what.kind == Reward::Ornament;
-    if (isOrnament && way != Way::Use) return; // a look at it costs nothing
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
-    if (way == Way::Level) return HintBoxWnd::Show(Localize::Name("ball_level_needed", shownPiece.level));
-    if (isBall && (way == Way::Try || way == Way::BuyOrTry)) {
-        Windows::Open("TryWeaponTipsWnd", WeaponTable::Instance().GetItem(shownPiece.what.id));
-        return;
-    }
-    for (auto& button : {btnEquip, btnCost, btnAds, btnChristmas, btnClaim})
+    for (auto& button : {btnEquip, btnChristmas, btnClaim})
         if (button->shown()) return button->Click();
+    if (way > Way::Use) Windows::Open("GemNotEnoughWnd", shownPiece.what); // it is still to be had
 }
 
 void EquipCard::Pay() {
@@ -148,14 +141,17 @@ void EquipCard::Pay() {
         Windows::Open("GemNotEnoughWnd", shownPiece.what);
 }
 
-void EquipCard::Watch() {
-    AnalyticHelper::SendEquipEvent("btn_shop_adunlock", shownPiece.model);
-    Video::Ask(*this, RewardAdType::UnlockEquip, "shop card", {.pay = [what = shownPiece.what] {
-        Collection::Watched(what);
-        const auto now = Collection::Of(what);
-        if (now.isOwned) Sounds::Play(GameConfigConstants::Sound_Unlock);
-        AnalyticHelper::SendEquipEvent("btn_shop_adunlock_success", now.model);
-    }});
+void EquipCard::Watch(const Living& asker, const Reward& what, Function<void()> then) {
+    AnalyticHelper::SendEquipEvent("btn_shop_adunlock", Collection::Of(what).model);
+    Video::Ask(asker, RewardAdType::UnlockEquip, "shop card",
+               {.pay =
+                    [what] {
+                        Collection::Watched(what);
+                        const auto now = Collection::Of(what);
+                        if (now.isOwned) Sounds::Play(GameConfigConstants::Sound_Unlock);
+                        AnalyticHelper::SendEquipEvent("btn_shop_adunlock_success", now.model);
+                    },
+                .then = std::move(then)});
 }
 
 void EquipCard::Improve() {

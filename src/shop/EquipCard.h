@@ -27,6 +27,9 @@ public:
     void Show(const Collection::Piece& next, Collection::Way nextWay);
     const Collection::Piece& piece() const { return shownPiece; }
 
+    /// Asks for a video, which lends it or makes it the player's.
+    static void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
+
 protected:
     void OnCreate() override;
 
@@ -39,7 +42,6 @@ private:
 
     void OnClickCard();
     void Pay();
-    void Watch();
     void Improve();
     void OpenFestival();
 

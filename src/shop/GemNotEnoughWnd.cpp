@@ -1,6 +1,5 @@
 #include "shop/GemNotEnoughWnd.h"
 
-#include "content/Collection.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/SpriteManager.h"
@@ -11,6 +10,8 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
+#include "shop/BallSigns.h"
+#include "shop/EquipCard.h"
 #include "shop/ShopWnd.h"
 #include "ui/TrackMover.h"
 
@@ -19,6 +20,7 @@ REGISTER(GemNotEnoughWnd)
 void GemNotEnoughWnd::OnOpen() {
     btnAds->onClick = [this] { Watch(); };
     btnBuy->onClick = [this] { Buy(); };
+    btnTry->onClick = [this] { EquipCard::Watch(*this, wanted, [this] { Close(); }); };
     btnCancel->onClick = btnClose->onClick = [this] { Close(); };
     LanguageManager::OnLanguageChange().Add(*this, [this] { OnValue(wanted); });
 }
@@ -26,7 +28,9 @@ void GemNotEnoughWnd::OnOpen() {
 void GemNotEnoughWnd::OnValue(const Reward& what) {
     wanted = what;
     ShowWanted();
+    ShowBonus();
     ShowDiamonds();
+    diamonds->SetActive(price > PlayerAccount::Gem);
     const float needed = float(std::max(price, 1));
     owned->value = std::min(float(*PlayerAccount::Gem) / needed, 1.0f);
     missing->value = std::min(float(PlayerAccount::Gem + videoPays) / needed, 1.0f);
@@ -46,7 +50,10 @@ void GemNotEnoughWnd::ShowWanted() {
     }
     const auto piece = Collection::Of(wanted);
     const bool isSurprise = wanted.id == 0;
-    price = isSurprise ? Collection::surprisePrice : piece.price;
+    if (isSurprise)
+        price = Collection::surprisePrice;
+    else
+        ShowWay(piece);
     nameText->text = Localize::Name(isSurprise ? "surprise_ball" : piece.name);
     infoText->text = isSurprise ? "" : Localize::Name(piece.info);
     blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
@@ -56,6 +63,29 @@ void GemNotEnoughWnd::ShowWanted() {
                       : isBall   ? piece.model
                                  : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
     weaponObj->wears = isBall ? "" : piece.model;
+}
+
+void GemNotEnoughWnd::ShowBonus() {
+    const auto* ball = wanted.kind == Reward::Ball ? WeaponTable::Instance().GetItem(wanted.id) : nullptr;
+    const bool has = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
+    bonus->SetActive(has);
+    if (!has) return;
+    buffText->text = BallSigns::BuffText(*ball); // here is room for more than its number
+    const std::string next = BallSigns::NextBuff(*ball);
+    nextBuff->text = next.empty() ? "@buff_highest" : Localize::Name("buff_next", next);
+}
+
+void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
+    using Collection::Way;
+    const Way way = Collection::WayTo(piece);
+    const bool isLent = way == Way::Try || way == Way::BuyOrTry;
+    price = way == Way::Buy || way == Way::BuyOrTry ? piece.price : 0;
+    btnTry->SetActive(isLent || way == Way::Watch);
+    btnTry->text = isLent ? "@borrow" : "@unlock";
+    btnCancel->SetActive(way != Way::BuyOrTry); // there is the cross
+    btnCancel->text = way == Way::Level ? "@ok" : "@not_now";
+    wayText->SetActive(isLent || way == Way::Level);
+    wayText->text = isLent ? BallSigns::TrialText(piece) : Localize::Name("ball_level_needed", piece.level);
 }
 
 void GemNotEnoughWnd::ShowDiamonds() {
@@ -70,7 +100,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
     missingText->text = isEnough ? "" : btnAds->text;
     btnAds->SetActive(!isEnough);
     btnBuy->text = Format("{0:#,0}", price);
-    btnBuy->SetActive(isEnough);
+    btnBuy->SetActive(isEnough && price > 0);
 }
 
 void GemNotEnoughWnd::Watch() {
@@ -104,7 +134,9 @@ void GemNotEnoughWnd::Buy() {
 }
 
 void GemNotEnoughWnd::ShowSample() {
-    const bool enough = SampleState() == "enough";
-    PlayerAccount::Gem = enough ? 1200 : 549;
-    OnValue(enough ? Reward{.kind = Reward::Song, .id = 1004} : Reward{.kind = Reward::Ball, .id = 4002});
+    const auto& state = SampleState();
+    PlayerAccount::Gem = state == "look" ? 12400 : state == "enough" ? 1200 : 549;
+    OnValue(state == "look"     ? Reward{.kind = Reward::Ball, .id = 4008}
+            : state == "enough" ? Reward{.kind = Reward::Song, .id = 1004}
+                                : Reward{.kind = Reward::Ball, .id = 4002});
 }

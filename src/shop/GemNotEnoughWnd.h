@@ -1,5 +1,5 @@
 #pragma once
-#include "data/Reward.h"
+#include "content/Collection.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
@@ -8,8 +8,8 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// A few diamonds are missing for something: tells how many there are, and a video brings more. Once there are enough
-/// it can be bought here.
+/// A look at something that is not the player's yet: what it does, and every way to have it. Are diamonds missing for
+/// it, it tells how many, and a video brings more.
 ///
 ///     Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
 ///
@@ -18,15 +18,16 @@ class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box
 public:
     static constexpr int videoPays = 60;
 
-    Ref<Text> title, nameText, infoText, gemText, missingText;
+    Ref<Text> title, nameText, infoText, gemText, missingText, buffText, nextBuff, wayText;
     Ref<Progress> owned, missing;
     Ref<BallModel> weaponObj;
     Ref<BlockModel> blockObj;
-    Ref<SceneObject> weaponArea, songArea, skinArea, gemRoot;
-    Ref<Image> cover;
-    Ref<Button> btnAds, btnBuy, btnCancel, btnClose;
-    FIELDS(title, nameText, infoText, gemText, missingText, owned, missing, weaponObj, blockObj, weaponArea, songArea,
-           skinArea, gemRoot, cover, btnAds, btnBuy, btnCancel, btnClose)
+    Ref<SceneObject> weaponArea, songArea, skinArea, gemRoot, bonus, diamonds;
+    Ref<Image> cover, buffIcon;
+    Ref<Button> btnAds, btnBuy, btnTry, btnCancel, btnClose;
+    FIELDS(title, nameText, infoText, gemText, missingText, buffText, nextBuff, wayText, owned, missing, weaponObj,
+           blockObj, weaponArea, songArea, skinArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds, btnBuy, btnTry,
+           btnCancel, btnClose)
 
     void OnValue(const Reward& what);
 
@@ -36,10 +37,12 @@ protected:
 
 private:
     void ShowWanted();
+    void ShowBonus();
+    void ShowWay(const Collection::Piece& piece);
     void ShowDiamonds();
     void Watch();
     void Buy();
 
     Reward wanted;
-    int price = 0;
+    int price = 0; ///< 0: diamonds don't bring it
 };

@@ -1,5 +1,6 @@
 #include "shop/PromCard.h"
 
+#include "content/Localize.h"
 #include "content/Rewards.h"
 #include "core/Messages.h"
 #include "engine/ui/Touch.h"
@@ -26,7 +27,10 @@ void PromCard::Show(const InPurchaseData& offer) {
     shownOffer = &offer;
     treasure->treasure = offer.productID;
     amount->text = fmt::format("+{}", offer.amount);
-    btnWatch->text = offer.cost > 1 ? ShopAdCounter::Instance().GetAdTimes(offer.productID) : "@free";
+    const std::string count = ShopAdCounter::Instance().GetAdTimes(offer.productID);
+    btnWatch->text = offer.cost <= 1           ? "@free"
+                     : count.starts_with("0/") ? Localize::Name("videos", int(offer.cost))
+                                               : count;
     hot->SetActive(offer.isHot);
 }
 

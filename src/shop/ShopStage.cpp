@@ -21,10 +21,9 @@ void ShopStage::Show(ShopPage page) {
     block->every = mirror->every = isOffer ? 0 : landsEvery;
 
     nameText->text = Localize::Name(isOffer ? "offers_title" : used.name);
-    wornText->text = isOffer                   ? "@offers_info"
-                     : page == ShopPage::Balls ? "@in_use"
-                     : ornament.name.empty()   ? Localize::Name(blocks.name)
-                                               : Localize::Name(ornament.name) + " · " + Localize::Name(blocks.name);
+    wornText->text = isOffer                 ? "@offers_info"
+                     : ornament.name.empty() ? Localize::Name(blocks.name)
+                                             : Localize::Name(ornament.name) + " · " + Localize::Name(blocks.name);
     BuffDataShow->SetActive(page != ShopPage::Looks);
     if (page == ShopPage::Balls) ShowBuff();
     if (isOffer) ShowOffers();
@@ -37,6 +36,7 @@ void ShopStage::ShowBuff() {
     const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
     const bool has = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(has);
+    wornText->text = has ? BallSigns::BuffText(*used) : "@in_use";
     if (!has) return;
     const std::string next = BallSigns::NextBuff(*used);
     nextBuff->text = next.empty() ? "@buff_highest" : Localize::Name("buff_next", next);

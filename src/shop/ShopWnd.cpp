@@ -1,6 +1,7 @@
 #include "shop/ShopWnd.h"
 
 #include "content/Collection.h"
+#include "content/Festival.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -38,6 +39,7 @@ void ShopWnd::OnOpen() {
     isTab = !below || below->WinStyle & MainMenu;
     if (below && isTab) CanvasLayer = below->CanvasLayer;
     PlaceBars();
+    snow->SetActive(Festival::IsOn() && Festival::IsCelebrated());
     tabMenus->onToggleChange = [this](int tab) {
         if (ShopPage(tab) == ShopPage::Offers) AnalyticHelper::SendEvent("Btn_shop_Promotion");
         ShowPage(ShopPage(tab));
@@ -182,7 +184,7 @@ void ShopWnd::ShowSample() {
     for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
     const bool looks = state == "looks" || state == "ornaments";
-    PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4042 : 4009;
+    PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4014 : 4009;
     PlayerAccount::SelectedBlockId = looks ? 5004 : 5001;
     PlayerAccount::SelectedSkin[1] = looks ? 8960 : 0;
     if (state == "level")

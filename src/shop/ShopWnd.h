@@ -9,14 +9,14 @@
 /// window before a run, a way leads back there.
 class ShopWnd final : public WindowBase<ShopWnd> {
 public:
-    Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint;
+    Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint, snow;
     Ref<Group> night;
     Ref<UITabMenus> tabMenus;
     Ref<ScrollRect> list;
     Ref<ShopStage> stage;
     Ref<Button> btnRandom, btnFree, btnBack;
     Ref<Text> randomPrice, freeAmount;
-    FIELDS(pageRoot, randomRow, PreWnd, RedPoint, night, tabMenus, list, stage, btnRandom, btnFree, btnBack,
+    FIELDS(pageRoot, randomRow, PreWnd, RedPoint, snow, night, tabMenus, list, stage, btnRandom, btnFree, btnBack,
            randomPrice, freeAmount)
 
     /// The page where that can be had.

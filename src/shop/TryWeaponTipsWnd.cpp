@@ -43,7 +43,7 @@ void TryWeaponTipsWnd::Refresh() {
     const auto piece = Collection::Of({.kind = Reward::Ball, .id = mWeapon->Id});
     nameText->text = Localize::Name(piece.name);
     infoText->text = Localize::Name(piece.info);
-    triesText->text = Localize::Name("try_needed", piece.videos);
+    triesText->text = BallSigns::TrialText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.videos, 1)), 0.4f);
     end = Calendar::Now() + piece.left;
     const bool isLent = piece.left.count() > 0;

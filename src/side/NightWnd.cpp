@@ -1,6 +1,5 @@
 #include "side/NightWnd.h"
 
-#include "content/Localize.h"
 #include "core/Messages.h"
 #include "play/GameScene.h"
 #include "side/SideRoads.h"
@@ -26,8 +25,8 @@ void NightWnd::ShowStart() {
 }
 
 void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
-    way->text = Localize::Name("side_way", blocks);
-    info->text = isThrough ? "@night_through" : "";
+    way->text = std::to_string(blocks);
+    info->text = isThrough ? "@night_through" : "@shop_blocks";
     btnStart->text = "@again";
     btnStart->icon = "replay";
     tapArea->SetActive(false); // whoever still steers would press it

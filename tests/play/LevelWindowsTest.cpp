@@ -74,7 +74,6 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     auto expect = [&](int mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
-        EXPECT_EQ(mode == GameScene::Endless, window->endlessOn->on) << when;
         EXPECT_EQ(mode == GameScene::Endless ? "200" : "0", window->bestScore->text) << when;
     };
     expect(GameScene::Normal, "at first");
@@ -82,15 +81,11 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Hard, "hard");
     Tap(*window->mode[2]);
     expect(GameScene::Hard, "endless runs are locked");
-    Tap(*window->endlessSwitch);
-    expect(GameScene::Hard, "so is their switch");
     StarTask::current = 1;
     Tap(*window->mode[2]);
     expect(GameScene::Endless, "endless");
-    Tap(*window->endlessOn);
+    Tap(*window->mode[0]);
     expect(GameScene::Normal, "switched off");
-    Tap(*window->endlessSwitch);
-    expect(GameScene::Endless, "switched on");
 }
 
 TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
@@ -99,7 +94,6 @@ TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
     auto window = PrepareWnd::Instance();
     EXPECT_TRUE(window->mode[GameScene::Hard]->object().shown());
     EXPECT_FALSE(window->mode[GameScene::Endless]->object().shown());
-    EXPECT_FALSE(window->endlessSwitch->object().shown());
     EXPECT_FALSE(window->btnWeapon->object().shown());
 }
 

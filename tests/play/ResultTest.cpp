@@ -56,7 +56,11 @@ protected:
     static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
     static const Button& Next() { return Shown(result()->btnNext); }
     static const Button& Replay() { return Shown(result()->btnReplay); }
-    static Ref<UISongItem> FirstCard() { return result()->recommendList->object().Below<UISongItem>(); }
+    static Ref<UISongItem> FirstLocked() {
+        for (auto& card : result()->recommendList->object().AllBelow<UISongItem>())
+            if (!card->song()->IsUnLock()) return card;
+        return {};
+    }
 
     std::vector<std::shared_ptr<Video::Request>> videos;
     int replays = 0, scenes = 0;
@@ -135,10 +139,9 @@ TEST_F(Result, AVideoPaysOnceHoweverOftenItIsAskedFor) {
 
 TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     End(0);
-    auto card = FirstCard();
+    auto card = FirstLocked();
     ASSERT_TRUE(card);
     SongData& song = *card->song();
-    ASSERT_FALSE(song.IsUnLock());
     Tap(*card->btnTryPlay);
     EXPECT_TRUE(WaitUntil([&] { return TryPlaySong::Instance().StateOf(song) == TryPlaySong::State::Playing; }, 5));
     EXPECT_EQ(song.SongId, GameContext::mAuditionId);

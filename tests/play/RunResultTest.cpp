@@ -132,6 +132,7 @@ TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();
         EXPECT_GE(list.size(), 10u);
+        EXPECT_TRUE(list.front()->IsUnLock()) << "a newcomer can play the first one at once";
         EXPECT_EQ(0, std::ranges::count(list, &song()));
         std::ranges::sort(list);
         EXPECT_EQ(list.end(), std::ranges::adjacent_find(list));

@@ -73,7 +73,7 @@ std::vector<std::string> Everything() {
                         "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
                         "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
                         "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival",
-                        "NightWnd:start"})
+                        "NightWnd:start",          "GemNotEnoughWnd:look",   "SettlementWndNew:first"})
         all.emplace_back(state);
     return all;
 }

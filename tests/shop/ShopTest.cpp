@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
+#include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
 #include "engine/input/Input.h"
@@ -107,6 +108,20 @@ TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
     EXPECT_EQ(4002, PlayerAccount::SelectedWeaponId);
     EXPECT_FALSE(GemNotEnoughWnd::Instance());
     EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->shown());
+}
+
+TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
+    PlayerAccount::Gem = 13000;
+    BuffTable::Instance().GetItem(6005)->GetCurrentLevel() = 2;
+    ShopWnd::Open();
+    Tap(*CardOf(Reward::Ball, 4012)); // beside its price
+    auto look = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(look);
+    EXPECT_EQ(13000, PlayerAccount::Gem);
+    EXPECT_EQ("@buff_perfect_2", look->buffText->text);
+    Tap(*look->btnBuy);
+    EXPECT_EQ(3000, PlayerAccount::Gem);
+    EXPECT_TRUE(WeaponTable::Instance().GetItem(4012)->IsUnlock());
 }
 
 TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {

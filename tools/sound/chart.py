@@ -25,9 +25,12 @@ HALF_ROAD = 5.2                 # units to the edge
 LEAN = 4                        # how far aside tilted blocks stand
 FIRST = 1.0                     # seconds that the player has before the first landing
 CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a second voice joins in
+APART = .25                     # seconds between two notes of the tune in normal charts; eighths may be closer
+EARLY = .32                     # but not in the first ten seconds
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
 STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
 FASTEST = {False: 15, True: 24}     # units sideways in a second
+HURRY = {False: 3.3, True: 8}        # units sideways in a second that weigh as much as lying one unit beside the tune
 WARM_UP = 20                        # seconds until the normal chart asks for all of that
 STEEPER = 0.55, 1.5                 # the share of it that a road asks for which gets steeper, at its beginning and end
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
@@ -145,7 +148,10 @@ def choose_notes(hard, voices, beat, bar, sections, places):
 
     for section in sections:
         for name in section.tune:
-            add(hear(voices, name, section), CLOSEST - .001 if hard else beat / 2 - .01, added=False)
+            tune = hear(voices, name, section)
+            early = [] if hard else [note for note in tune if note.start < WARM_UP / 2]
+            add(early, EARLY, added=False)
+            add(tune[len(early):], CLOSEST - .001 if hard else min(beat / 2, APART) - .01, added=False)
 
     if not notes:
         fail(1, 'nobody leads; write bars and voices, like 1-4 hook')
@@ -319,7 +325,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         for road in roads:
             for x in places(road):
                 way, fingers = abs(x - road.x), rest(road, x)
-                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / 8) ** 2
+                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / HURRY[hard]) ** 2
                 cost += 1000 * any(met > RESTS for _, met in fingers)
                 if steered:
                     cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)

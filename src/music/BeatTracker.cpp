@@ -7,7 +7,10 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <functional>
+#include <map>
 #include <numeric>
+#include <tuple>
 
 namespace {
 
@@ -48,12 +51,32 @@ Fits FitsOf(std::span<const float> likeness, float step, float usual) {
     return fits;
 }
 
+struct Window {
+    std::vector<float> likeness;
+    Fits score;
+    std::array<size_t, tempi> from{};
+    size_t tempo = 0;
+};
+
+/// The tempi are steps of a hundredth; a chain with such an error would soon lie between the beats. All windows of
+/// about the same tempo say together how long a beat is.
+float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) {
+    std::vector<float> likeness(windows.front().likeness.size());
+    for (const auto& window : windows)
+        if (window.tempo + 1 >= tempo && window.tempo <= tempo + 1)
+            std::ranges::transform(likeness, window.likeness, likeness.begin(), std::plus());
+    float most = -1, best = 0;
+    for (int part = -12; part <= 12; ++part) {
+        const float length = BeatLength(tempo) * (1 + 0.001f * float(part)), bar = 4 * length / step;
+        float sum = 0;
+        for (float lag = bar; lag + 1 < float(likeness.size()); lag += bar) sum += Curve::At(likeness, lag);
+        if (sum > most) most = sum, best = length;
+    }
+    return best;
+}
+
 /// The length of a beat in each window: the best way through all of them that seldom leaps.
 std::vector<float> Lengths(std::span<const float> pulse, float step, float usual) {
-    struct Window {
-        Fits score;
-        std::array<size_t, tempi> from{};
-    };
     std::vector<Window> windows;
     const auto size = size_t(windowTime / step);
     const auto passage = Curve::Around(pulse, int(1 / step));
@@ -63,48 +86,70 @@ std::vector<float> Lengths(std::span<const float> pulse, float step, float usual
             const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
             stretch[i] = (pulse[start + i] - passage[start + i]) * fade;
         }
-        Window next{FitsOf(Likeness(stretch, size_t(longestRepeat / step)), step, usual)};
+        Window next{.likeness = Likeness(stretch, size_t(longestRepeat / step)), .score = {}};
+        next.score = FitsOf(next.likeness, step, usual);
         for (size_t to = 0; to < tempi && !windows.empty(); ++to) {
             const auto& before = windows.back().score;
             float best = -1;
             for (size_t tempo = 0; tempo < tempi; ++tempo) {
                 const float turn = std::abs(float(to) - float(tempo)) * std::log(longest / shortest) / (tempi - 1);
-                const float score = before[tempo] - std::min(8 * turn, 1.2f);
+                const float score = before[tempo] - std::min(8 * turn, 2.5f);
                 if (score > best) best = score, next.from[to] = tempo;
             }
             next.score[to] += best;
         }
-        windows.push_back(next);
+        windows.push_back(std::move(next));
     }
-    std::vector<float> lengths(windows.size());
     size_t tempo = size_t(std::ranges::max_element(windows.back().score) - windows.back().score.begin());
-    for (size_t i = windows.size(); i-- > 0; tempo = windows[i].from[tempo]) lengths[i] = BeatLength(tempo);
+    for (size_t i = windows.size(); i-- > 0; tempo = windows[i].from[tempo]) windows[i].tempo = tempo;
+
+    std::map<size_t, float> exact;
+    std::vector<float> lengths;
+    for (const auto& window : windows) {
+        const auto [known, isNew] = exact.try_emplace(window.tempo);
+        if (isNew) known->second = ExactLength(window.tempo, windows, step);
+        lengths.push_back(known->second);
+    }
     return lengths;
 }
 
-/// The best chain of beats, in seconds: strong ones at even distances.
-std::vector<float> Chain(std::span<const float> pulse, float step, float usual = usualBeat) {
+enum class Side { OnBeat, Any };
+
+/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie halfway between
+/// them, but then in the whole song, however the drummer's accents move.
+std::vector<float> Chain(std::span<const float> pulse, float step, float usual = usualBeat, Side side = Side::OnBeat) {
     if (float(pulse.size()) * step < windowTime) return {};
-    constexpr float evenness = 3000;
-    const auto strong = Curve::Around(pulse, 3), lengths = Lengths(strong, step, usual);
+    constexpr float evenness = 2000;
+    const auto accents = Curve::Around(pulse, 3), lengths = Lengths(accents, step, usual);
     const auto lengthAt = [&](int i) {
         return Curve::At(lengths, (float(i) * step - windowTime / 2) / windowStep) / step;
     };
     const int count = int(pulse.size());
-    std::vector<float> best(pulse.size());
+    auto strong = accents;
+    for (int i = 0; i < count && side == Side::Any; ++i) {
+        const float half = lengthAt(i) / 2;
+        const float around = Curve::At(accents, float(i) - half) + Curve::At(accents, float(i) + half);
+        strong[size_t(i)] = accents[size_t(i)] / 2 + around / 4;
+    }
+    std::vector<float> best(pulse.size()), exact(pulse.size()); // where in its step a beat lies
     std::vector<int> before(pulse.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);
         float most = 0;
         for (int j = std::max(0, i - int(1.5f * length)); j < i - int(0.6f * length); ++j) {
-            const float off = std::log(float(i - j) / length), score = best[size_t(j)] - evenness * off * off;
+            const float late = std::abs(float(i) - exact[size_t(j)] - length);
+            const float off = std::max(late - 0.5f, 0.0f) / length, score = best[size_t(j)] - evenness * off * off;
             if (score > most) most = score, before[size_t(i)] = j;
         }
         best[size_t(i)] = strong[size_t(i)] + most;
+        const int last = before[size_t(i)];
+        const float due = last < 0 ? float(i) : exact[size_t(last)] + length;
+        exact[size_t(i)] = std::clamp(due, float(i) - 0.5f, float(i) + 0.5f);
     }
     std::vector<float> beats;
     const auto end = std::max_element(best.end() - int(lengthAt(count - 1)), best.end());
-    for (int i = int(end - best.begin()); i >= 0; i = before[size_t(i)]) beats.push_back((float(i) + 0.5f) * step);
+    for (int i = int(end - best.begin()); i >= 0; i = before[size_t(i)])
+        beats.push_back((exact[size_t(i)] + 0.5f) * step);
     std::ranges::reverse(beats);
 
     // They go on where it is too soft to hear them.
@@ -115,31 +160,66 @@ std::vector<float> Chain(std::span<const float> pulse, float step, float usual =
     return beats;
 }
 
-/// The most of a curve near the same part of each beat, in all.
-float Sum(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
+/// The most of a curve near the same part of each beat.
+std::vector<float> Near(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
     constexpr size_t near = 3;
-    float sum = 1e-6f;
-    for (size_t i = 0; i + 1 < beats.size(); ++i) {
+    std::vector<float> most(beats.size() - 1);
+    for (size_t i = 0; i < most.size(); ++i) {
         const size_t middle = std::max(SongPulse::StepAt(std::lerp(beats[i], beats[i + 1], part)), near);
         if (middle + near < curve.size())
-            sum += *std::max_element(curve.begin() + long(middle - near), curve.begin() + long(middle + near + 1));
+            most[i] = *std::max_element(curve.begin() + long(middle - near), curve.begin() + long(middle + near + 1));
     }
-    return sum;
+    return most;
 }
 
-/// An even chain may still lie between the beats. By which part of their length must it move?
-float Offset(const SongPulse& pulse, const std::vector<float>& beats) {
-    const float half = Sum(pulse.all, beats, 0.5f);
-    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
-    // A swung note leads to the next beat, not away from the last one.
+float Sum(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
+    const auto near = Near(curve, beats, part);
+    return std::accumulate(near.begin(), near.end(), 1e-6f);
+}
+
+/// Does the music begin at thirds of the beats rather than halfway?
+bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
+    return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
+}
+
+/// A swung note leads to the next beat, not away from the last one.
+std::vector<float> FromSwungNotes(const SongPulse& pulse, std::vector<float> beats) {
     constexpr float heard = 0.1f; // of what begins on the beats; a bare drum has nothing between them
-    if (early + late > 2.5f * half)
-        return early > 1.2f * late && early > heard * Sum(pulse.all, beats, 0) ? 1 / 3.0f : 0;
+    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
+    if (early < 1.2f * late || early < heard * Sum(pulse.all, beats, 0)) return beats;
+    for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], 1 / 3.0f);
+    beats.pop_back();
+    return beats;
+}
+
+/// Moves an even chain onto the beats where it lies halfway between them. A song seldom changes sides.
+std::vector<float> FromOffBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     // On the beat more begins, in the bass too, and above all chords change there.
-    const auto lean = [&](const std::vector<float>& curve) {
-        return std::log(Sum(curve, beats, 0) / Sum(curve, beats, 0.5f));
+    constexpr int passage = 16;
+    constexpr float turn = 200;
+    std::vector<float> lean(beats.size() - 1);
+    const auto listen = [&](const std::vector<float>& curve, float weight) {
+        const auto on = Curve::Around(Near(curve, beats, 0), passage);
+        const auto off = Curve::Around(Near(curve, beats, 0.5f), passage);
+        for (size_t i = 0; i < lean.size(); ++i) lean[i] += weight * std::log((on[i] + 0.001f) / (off[i] + 0.001f));
     };
-    return lean(pulse.all) + lean(pulse.bass) + 8 * lean(pulse.chords) < 0 ? 0.5f : 0;
+    listen(pulse.all, 2), listen(pulse.bass, 0.5f), listen(pulse.chords, 6);
+
+    std::vector<std::array<bool, 2>> turns; // to each side
+    float on = 0, off = 0;
+    for (const float more : lean) {
+        turns.push_back({off - turn > on, on - turn > off});
+        std::tie(on, off) = std::pair(std::max(on, off - turn) + more, std::max(off, on - turn) - more);
+    }
+    std::vector<float> moved;
+    bool isOff = off > on;
+    if (!isOff) moved.push_back(beats.back());
+    for (size_t i = lean.size(); i-- > 0; isOff ^= turns[i][isOff]) {
+        const float length = beats[i + 1] - beats[i], time = isOff ? beats[i] + length / 2 : beats[i];
+        if (moved.empty() || moved.back() - time > 0.75f * length) moved.push_back(time);
+    }
+    std::ranges::reverse(moved);
+    return moved;
 }
 
 } // namespace
@@ -154,12 +234,10 @@ BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::fra
     // In calm music a foot comes down more slowly.
     const float busy = std::accumulate(pulse.busy.begin(), pulse.busy.end(), 0.0f) / float(pulse.busy.size() + 1);
     const float usual = std::clamp(1.6f / std::max(busy, 1.0f), usualBeat, 0.6f);
-    auto beats = Chain(pulse.accents, SongPulse::step, usual);
-    if (const float offset = Offset(pulse, beats); offset > 0) {
-        for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], offset);
-        beats.pop_back();
-    }
-    Keep(beats);
+    const auto beats = Chain(pulse.accents, SongPulse::step, usual);
+    if (beats.empty()) return;
+    Keep(Swings(pulse, beats) ? FromSwungNotes(pulse, beats)
+                              : FromOffBeats(pulse, Chain(pulse.accents, SongPulse::step, usual, Side::Any)));
 }
 
 void BeatTracker::Keep(const std::vector<float>& times) {

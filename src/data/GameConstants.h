@@ -11,13 +11,6 @@ constexpr int HitPerfectScore = 256;
 constexpr int HitGoodScore = 128;
 constexpr int HitStarScore = 500;
 
-// buffs raise these while they last
-inline Value<float> perfectAreaSizeRate{1};
-inline Value<int> reviveLifeNum{3};
-inline Value<float> CrosshairScale{1};
-inline Value<float> AddGoldGetRate{1};
-inline Value<float> AddScoreGetRate{1};
-
 inline Value<int64_t> Vibrate_Time_Weak{15}; ///< milliseconds
 inline Value<int64_t> Vibrate_Time_Fierce{45};
 

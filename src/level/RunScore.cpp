@@ -3,6 +3,7 @@
 #include "data/GameConstants.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
 #include <limits>
 
@@ -11,6 +12,8 @@ RunScore RunScore::ResetData(int HP) {
     score.lifeNum = score.totalLifeNum = std::max(1, HP);
     return score;
 }
+
+int RunScore::AtRate(int diamonds) const { return int(std::ceil(AddGoldGetRate * float(diamonds) - 0.01f)); }
 
 int RunScore::Pay(ScoreGrade grade, int times) {
     const auto pay = [&](int worth, int& count) {

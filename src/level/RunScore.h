@@ -15,9 +15,12 @@ struct RunScore {
     int AllBeatNoteNum = 0; ///< beats of the song
     int lifeNum = 1;
     int totalLifeNum = 1;
-    float AddScoreGetRate = 1;
+    int DiscoverBallId = 0; ///< the ball found on the road, if any
+
+    // what the player's ball adds
+    float AddScoreGetRate = 1, AddGoldGetRate = 1;
     int NormalToPerfect = 0; ///< so many good landings still count as perfect
-    int DiscoverBallId = 0;  ///< the ball found on the road, if any
+    int reviveLifeNum = 0;   ///< lives that a revive gives more
 
     /// A song without lives of its own gives one.
     static RunScore ResetData(int HP);
@@ -25,6 +28,9 @@ struct RunScore {
     int Landings() const { return PerfectCount + PerfectPlusCount + GoodCount; }
     int ScoreMultiple() const { return PerfectCombo / 15 + 1; }
     float Accuracy() const { return AllBeatNoteNum > 0 ? float(AllPerfectNum) / float(AllBeatNoteNum) : 0; }
+
+    /// So many diamonds at the ball's rate: rounded up, but for the crumbs that it leaves.
+    int AtRate(int diamonds) const;
 
     /// Pays a landing, some blocks several times, and moves the combo on. Gives the points.
     int Pay(ScoreGrade grade, int times = 1);

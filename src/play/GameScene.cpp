@@ -8,7 +8,6 @@
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
@@ -201,11 +200,11 @@ void GameScene::OnPlayGame() {
     if (state != State::Waiting) return;
     way->Stop();
     GameContext::gameStart = true;
-    ScoreManager::ReplaceWeaponBuff(run.score, run.round.mode == Endless ? endlessLives : run.score.totalLifeNum);
-    auto* tuning = SceneTable::Instance().GetItem(level.song->Scene);
-    run.widths = {GameConstants::perfectAreaSizeRate * (tuning ? tuning->PerfectArea() : 1),
-                  GameConstants::CrosshairScale};
-    run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
+    reviveLives = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
+    ScoreManager::UseBall(run.score, run.widths);
+    reviveLives += run.score.reviveLifeNum;
+    if (auto* tuning = SceneTable::Instance().GetItem(level.song->Scene))
+        run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
 
     // who hears the music early hears its beginning before the road moves
@@ -241,7 +240,7 @@ void GameScene::OnPause(bool away) {
 void GameScene::OnReviveGame() {
     if (state != State::Fallen) return;
     missedFor = -1;
-    mPassedTime.seconds = run.Revive(GameConstants::reviveLifeNum);
+    mPassedTime.seconds = run.Revive(reviveLives);
     world->Revive(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
@@ -276,7 +275,7 @@ Routine GameScene::Fall(bool offersRevive) {
 void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
-    mPassedTime.seconds = isSecond ? run.Revive(GameConstants::reviveLifeNum) : run.TryAgain();
+    mPassedTime.seconds = isSecond ? run.Revive(reviveLives) : run.TryAgain();
     if (isSecond)
         world->Revive(run);
     else
@@ -301,7 +300,6 @@ void GameScene::ShowGameOver() {
     Stops(State::Over);
     GameContext::gameStart = false;
     if (!level.isSideRoad) result = SettleRun(*level.song, run.score, GetProgress(), finished);
-    ScoreManager::ClearBuff();
     Become(State::Over);
 }
 

@@ -11,7 +11,6 @@
 #include "core/GameContext.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
@@ -21,7 +20,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -32,12 +30,6 @@ constexpr int freeBalls = 3;   // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
-
-/// Rounded up, but for the crumbs that a rate leaves.
-int AtRate(int gems) {
-    const float exact = GameConstants::AddGoldGetRate * float(gems), whole = std::floor(exact);
-    return int(exact - whole > 0.01f ? whole + 1 : whole);
-}
 
 void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
@@ -124,8 +116,8 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
         .song = &song, .score = score, .finished = finished, .mode = song.mode(), .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
     result.mGrade = GradeOf(progress);
-    result.foundGems = AtRate(score.DiamondGainCount);
-    result.mRewardGems = AtRate(score.DiamondGainCount + (progress < isARun ? 0 : gemsAGrade * result.mGrade));
+    result.foundGems = score.AtRate(score.DiamondGainCount);
+    result.mRewardGems = score.AtRate(score.DiamondGainCount + (progress < isARun ? 0 : gemsAGrade * result.mGrade));
 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);

@@ -2,21 +2,11 @@
 
 #include "core/Messages.h"
 #include "data/BuffTable.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 
-void ScoreManager::ClearBuff() {
-    GameConstants::AddGoldGetRate = 1;
-    GameConstants::AddScoreGetRate = 1;
-    GameConstants::CrosshairScale = 1;
-    GameConstants::perfectAreaSizeRate = 1;
-    GameConstants::reviveLifeNum = 1;
-}
-
-void ScoreManager::ReplaceWeaponBuff(RunScore& score, int lives) {
-    ClearBuff();
-    GameConstants::reviveLifeNum = lives;
+void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
+    widths = {};
     auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
     if (!ball) return;
     for (auto id : TableParser::Split(ball->BuffList, ",", false)) {
@@ -25,12 +15,12 @@ void ScoreManager::ReplaceWeaponBuff(RunScore& score, int lives) {
         const int value = buff->GetLevelValueByLevel(buff->GetCurrentLevel());
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
-        case 6001: GameConstants::reviveLifeNum += value; break;
-        case 6002: GameConstants::CrosshairScale = more; break;
-        case 6003: GameConstants::AddGoldGetRate = more; break;
-        case 6004: GameConstants::AddScoreGetRate = more; break;
+        case 6001: score.reviveLifeNum = value; break;
+        case 6002: widths.CrosshairScale = more; break;
+        case 6003: score.AddGoldGetRate = more; break;
+        case 6004: score.AddScoreGetRate = more; break;
         case 6005: score.NormalToPerfect = value; break;
-        case 6006: GameConstants::perfectAreaSizeRate = more; break;
+        case 6006: widths.perfectAreaSizeRate = more; break;
         case 6007: score.ResumeLife(score.totalLifeNum + value); break;
         }
     }

@@ -6,11 +6,8 @@
 /// `GameScene::run.score`.
 namespace ScoreManager {
 
-/// The ball that the player has chosen helps in the run that begins, by the player's level of each of its buffs;
-/// `lives` is what a revive gives without them.
-void ReplaceWeaponBuff(RunScore& score, int lives);
-/// Everything back to what it is without a ball's help.
-void ClearBuff();
+/// The ball that the player has chosen helps in the run that begins, by the player's level of each of its buffs.
+void UseBall(RunScore& score, LandingWidths& widths);
 
 /// Sends the displays what is new since `told`.
 void Tell(const RunScore& now, RunScore& told);

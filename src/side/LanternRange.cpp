@@ -28,8 +28,6 @@
 #include "side/SideRoads.h"
 #include "ui/MessageBoxWnd.h"
 
-#include <cmath>
-
 REGISTER(LanternRange)
 
 namespace {
@@ -152,10 +150,8 @@ void LanternRange::Play() {
     Songs::present = song;
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
-    ScoreManager::ReplaceWeaponBuff(run.score, 0);
-    run.score.ResumeLife(run.score.totalLifeNum + GameConstants::reviveLifeNum);
-    run.score.AddScoreGetRate = GameConstants::AddScoreGetRate;
-    run.widths = {GameConstants::perfectAreaSizeRate, GameConstants::CrosshairScale};
+    ScoreManager::UseBall(run.score, run.widths);
+    run.score.ResumeLife(run.score.totalLifeNum + run.score.reviveLifeNum);
     world->colours->SetOriginalColor(0);
     world->figure->Take(FigureEvent::Again);
     nextColour = 0;
@@ -225,9 +221,7 @@ void LanternRange::UpdateColours() {
 /// Booked first, then shown.
 void LanternRange::Finish() {
     Become(State::Over);
-    const float exact = GameConstants::AddGoldGetRate * float(run.score.DiamondGainCount);
-    const int diamonds = int(std::ceil(exact - 0.01f)), points = run.score.Score;
-    ScoreManager::ClearBuff();
+    const int diamonds = run.score.AtRate(run.score.DiamondGainCount), points = run.score.Score;
     const bool isBest = points > SideRoads::mostPoints;
     if (isBest) SideRoads::mostPoints = points;
     Rewards::Give({Reward::Diamonds, diamonds});

@@ -112,9 +112,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     play(4013); // daybreak: a wider middle
     EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfectAreaSizeRate);
     play(4003); // moon: more diamonds, until the result has paid them
-    EXPECT_FLOAT_EQ(1.1f, GameConstants::AddGoldGetRate);
-    ScoreManager::ClearBuff();
-    EXPECT_EQ(1, GameConstants::AddGoldGetRate);
+    EXPECT_FLOAT_EQ(1.1f, game()->run.score.AddGoldGetRate);
 }
 
 TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {

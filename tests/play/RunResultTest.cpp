@@ -45,8 +45,9 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
                  {0.09f, 2, 1, 1, 2},  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338}};
     for (const auto& one : cases) {
         const int before = PlayerAccount::Gem;
-        GameConstants::AddGoldGetRate = one.rate;
-        const auto result = SettleRun(song(), Run(0, one.diamonds), one.progress, false);
+        RunScore run = Run(0, one.diamonds);
+        run.AddGoldGetRate = one.rate;
+        const auto result = SettleRun(song(), run, one.progress, false);
         EXPECT_EQ(one.grade, result.mGrade) << one.progress;
         EXPECT_EQ(one.gems, result.mRewardGems) << one.progress << " × " << one.rate;
         EXPECT_EQ(before + one.gems, PlayerAccount::Gem);

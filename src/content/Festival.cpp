@@ -33,3 +33,5 @@ bool Festival::HasHead() {
 bool Festival::IsCelebrated() {
     return *LanguageManager::present != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
 }
+
+bool Festival::HasSnow() { return IsOn() && IsCelebrated(); }

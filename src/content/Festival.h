@@ -13,5 +13,7 @@ bool IsOn();
 bool HasHead();
 /// Not for everybody is it a feast: those players see its songs among the others, and nothing else of it.
 bool IsCelebrated();
+/// Snow falls on pages and lies on the road.
+bool HasSnow();
 
 } // namespace Festival

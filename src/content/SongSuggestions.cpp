@@ -11,7 +11,6 @@
 namespace {
 
 constexpr int mNewSongMax = 20, mRecommendMax = 20;
-constexpr int firstResults = 4; // begin with a song that costs nothing
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
 
@@ -50,9 +49,8 @@ SongList SongSuggestions::Recommended() {
     SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    const bool isNew = PlayerAccount::ShowSettlement <= firstResults;
-    for (auto* song : SongTable::Instance().OpenNeverPlayed(Counters::IsNewUser ? mNewSongMax : isNew ? 1 : 0))
-        Suggest(list, song);
+    const int free = Counters::IsNewUser ? mNewSongMax : PlayerAccount::SeesFirstResults() ? 1 : 0;
+    for (auto* song : SongTable::Instance().OpenNeverPlayed(free)) Suggest(list, song);
 
     auto& shown = GameContext::ShowRecommendListCount;
     if (size_t(shown * GameContext::ListInterval) >= recommended.size()) shown = 0;

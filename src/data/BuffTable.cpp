@@ -17,6 +17,12 @@ int BuffData::GetLevelValueByLevel(int level) const {
     return level > 0 && size_t(level) <= values.size() ? Numbers::Read<int>(values[size_t(level) - 1]).value_or(0) : 0;
 }
 
+std::string BuffData::Text() const {
+    const auto infos = GetLevelInfo();
+    const auto level = size_t(GetCurrentLevel());
+    return level > 0 && level <= infos.size() ? "@" + infos[level - 1] : "";
+}
+
 const BuffData* BuffTable::Of(std::string_view BuffList) { return GetItem(Numbers::Read<int>(BuffList).value_or(0)); }
 
 bool BuffData::BuffUpLevel() const {

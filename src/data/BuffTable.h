@@ -24,6 +24,7 @@ struct BuffData {
     std::vector<std::string> GetLevelValue() const;
     std::vector<std::string> GetLevelInfo() const;
     int GetLevelValueByLevel(int level) const; ///< 0 for a level that it does not have
+    std::string Text() const;                  ///< what it does at the player's level
 
     Stored<int>& GetCurrentLevel() const { return Saved<int, "BuffLevel", 1>[Id]; } ///< the player's, from 1
     bool IsMaxLevel() const { return GetCurrentLevel() >= MaxLevel; }

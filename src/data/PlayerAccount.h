@@ -73,6 +73,8 @@ STORED(std::string, DIYBgPath, "DIYBgPath", ""); ///< the player's own backgroun
 
 STORED(std::string, FirstOpenGameTime, "FirstOpenGameTime", "");
 STORED(int, ShowSettlement, "ShowSettlement", 0);
+/// The first four results help a little more than later ones.
+inline bool SeesFirstResults() { return ShowSettlement <= 4; }
 STORED(int, GoBonusNum, "GoBonusNum", 0); ///< of the day
 STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, RewardedShowCount, "RewardedShowCount", 0);

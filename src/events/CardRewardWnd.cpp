@@ -34,7 +34,7 @@ void CardRewardBigPrizePanel::Show(const WeaponData& ball) {
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     weaponObj->ball = ball.Model();
     weaponName->text = "@" + ball.Name;
-    buffText->text = buff ? "@" + buff->GetLevelInfo().front() : "";
+    buffText->text = buff ? buff->Text() : "";
 }
 
 void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {

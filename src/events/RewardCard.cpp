@@ -71,7 +71,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
     Create<UIBaseIcon>(iconRoot)->SetIconData(isBall ? RewardIconData(ball) : RewardIconData(gift.kind, gift.amount),
                                               300);
     itemName->text = isBall ? "@" + ball.Name : fmt::format("+{}", gift.amount);
-    info->text = !isBall ? "@diamonds" : buff ? "@" + buff->GetLevelInfo().front() : "";
+    info->text = !isBall ? "@diamonds" : buff ? buff->Text() : "";
     btnCard->text = isBall ? "@equip_and_play" : Localize::Name("take", gift.amount);
 }
 

@@ -32,7 +32,7 @@ void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next) {
     nameText->text = "@" + ball.Name;
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     buffText->SetActive(buff != nullptr);
-    if (buff) buffText->text = "@" + buff->GetLevelInfo().front();
+    if (buff) buffText->text = buff->Text();
     nextBall->object().SetActive(next != nullptr);
     nextText->SetActive(next != nullptr);
     if (!next) return;

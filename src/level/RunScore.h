@@ -20,7 +20,7 @@ struct RunScore {
     // what the player's ball adds
     float AddScoreGetRate = 1, AddGoldGetRate = 1;
     int NormalToPerfect = 0; ///< so many good landings still count as perfect
-    int reviveLifeNum = 0;   ///< lives that a revive gives more
+    int reviveLifeNum = 0;   ///< lives that a revive gives
 
     /// A song without lives of its own gives one.
     static RunScore ResetData(int HP);

@@ -37,7 +37,6 @@ namespace {
 constexpr float countSeconds = 0.9f;
 constexpr float musicAfter = 2; // the last notes of the song have faded
 constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
-constexpr int firstResults = 4; // tell who fell what brings more
 constexpr int icons = 4;        // fly to a counter, however much they stand for
 
 } // namespace
@@ -142,7 +141,7 @@ void ResultPage::ShowBest() {
     newBest->SetActive(false);
     const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
     const bool fellShort = !result.finished && result.mode != GameScene::Endless;
-    const bool isHint = isFirst && fellShort && PlayerAccount::ShowSettlement <= firstResults;
+    const bool isHint = isFirst && fellShort && PlayerAccount::SeesFirstResults();
     bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
     bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);

@@ -75,8 +75,9 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
     return best;
 }
 
-/// The length of a beat in each window: the best way through all of them that seldom leaps.
+/// The length of a beat in each window: the best way through all of them that seldom leaps. None for a short sound.
 std::vector<float> Lengths(std::span<const float> pulse, float step, float usual) {
+    if (float(pulse.size()) * step < windowTime) return {};
     std::vector<Window> windows;
     const auto size = size_t(windowTime / step);
     const auto passage = Curve::Around(pulse, int(1 / step));
@@ -117,22 +118,22 @@ enum class Side { OnBeat, Any };
 
 /// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie halfway between
 /// them, but then in the whole song, however the drummer's accents move.
-std::vector<float> Chain(std::span<const float> pulse, float step, float usual = usualBeat, Side side = Side::OnBeat) {
-    if (float(pulse.size()) * step < windowTime) return {};
+std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
+                         Side side = Side::OnBeat) {
+    if (lengths.empty()) return {};
     constexpr float evenness = 2000;
-    const auto accents = Curve::Around(pulse, 3), lengths = Lengths(accents, step, usual);
     const auto lengthAt = [&](int i) {
         return Curve::At(lengths, (float(i) * step - windowTime / 2) / windowStep) / step;
     };
-    const int count = int(pulse.size());
+    const int count = int(accents.size());
     auto strong = accents;
     for (int i = 0; i < count && side == Side::Any; ++i) {
         const float half = lengthAt(i) / 2;
         const float around = Curve::At(accents, float(i) - half) + Curve::At(accents, float(i) + half);
         strong[size_t(i)] = accents[size_t(i)] / 2 + around / 4;
     }
-    std::vector<float> best(pulse.size()), exact(pulse.size()); // where in its step a beat lies
-    std::vector<int> before(pulse.size(), -1);
+    std::vector<float> best(accents.size()), exact(accents.size()); // where in its step a beat lies
+    std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);
         float most = 0;
@@ -227,17 +228,19 @@ std::vector<float> FromOffBeats(const SongPulse& pulse, const std::vector<float>
 BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frameLength(frameLength) {
     std::vector<float> rises(flux.begin(), flux.end());
     for (float& rise : rises) rise = std::max(rise, 0.0f);
-    Keep(Chain(Curve::Even(rises, int(6 / frameLength)), frameLength));
+    const auto accents = Curve::Around(Curve::Even(rises, int(6 / frameLength)), 3);
+    Keep(Chain(accents, Lengths(accents, frameLength, usualBeat), frameLength));
 }
 
 BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameLength) {
     // In calm music a foot comes down more slowly.
     const float busy = std::accumulate(pulse.busy.begin(), pulse.busy.end(), 0.0f) / float(pulse.busy.size() + 1);
     const float usual = std::clamp(1.6f / std::max(busy, 1.0f), usualBeat, 0.6f);
-    const auto beats = Chain(pulse.accents, SongPulse::step, usual);
+    const auto accents = Curve::Around(pulse.accents, 3), lengths = Lengths(accents, SongPulse::step, usual);
+    const auto beats = Chain(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
     Keep(Swings(pulse, beats) ? FromSwungNotes(pulse, beats)
-                              : FromOffBeats(pulse, Chain(pulse.accents, SongPulse::step, usual, Side::Any)));
+                              : FromOffBeats(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
 }
 
 void BeatTracker::Keep(const std::vector<float>& times) {

@@ -200,9 +200,8 @@ void GameScene::OnPlayGame() {
     if (state != State::Waiting) return;
     way->Stop();
     GameContext::gameStart = true;
-    reviveLives = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
+    run.score.reviveLifeNum = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
     ScoreManager::UseBall(run.score, run.widths);
-    reviveLives += run.score.reviveLifeNum;
     if (auto* tuning = SceneTable::Instance().GetItem(level.song->Scene))
         run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
@@ -240,7 +239,7 @@ void GameScene::OnPause(bool away) {
 void GameScene::OnReviveGame() {
     if (state != State::Fallen) return;
     missedFor = -1;
-    mPassedTime.seconds = run.Revive(reviveLives);
+    mPassedTime.seconds = run.Revive(run.score.reviveLifeNum);
     world->Revive(run);
     Become(State::Resuming, CountDown());
     ScoreManager::Tell(run.score, told);
@@ -275,7 +274,7 @@ Routine GameScene::Fall(bool offersRevive) {
 void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
-    mPassedTime.seconds = isSecond ? run.Revive(reviveLives) : run.TryAgain();
+    mPassedTime.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();
     if (isSecond)
         world->Revive(run);
     else

@@ -109,7 +109,6 @@ private:
     RunScore told;
 
     Ref<LevelWorld> world;
-    int reviveLives = 1;
     float missedFor = -1; ///< seconds since the ball missed, or below 0
     int lastMissed = -1;  ///< the block that a beginner has missed, as an index of the run's points
 };

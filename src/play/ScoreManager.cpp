@@ -15,7 +15,7 @@ void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
         const int value = buff->GetLevelValueByLevel(buff->GetCurrentLevel());
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
-        case 6001: score.reviveLifeNum = value; break;
+        case 6001: score.reviveLifeNum += value; break;
         case 6002: widths.CrosshairScale = more; break;
         case 6003: score.AddGoldGetRate = more; break;
         case 6004: score.AddScoreGetRate = more; break;

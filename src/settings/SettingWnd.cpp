@@ -37,7 +37,7 @@ void PlayLanding() {
 
 void SettingWnd::OnOpen() {
     WinStyle = HideResources | MainMenu;
-    snow->SetActive(Festival::IsOn() && Festival::IsCelebrated());
+    snow->SetActive(Festival::HasSnow());
     WireSettings();
     WireWays();
     ShowValues();

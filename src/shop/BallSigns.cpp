@@ -44,17 +44,16 @@ bool BallSigns::ShowBuff(const WeaponData& ball, Image& icon, Text& number) {
     return true;
 }
 
+std::string BallSigns::BuffText(const WeaponData& ball) {
+    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
+    return buff ? buff->Text() : "";
+}
+
 std::string BallSigns::NextBuff(const WeaponData& ball) {
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     const auto* sign = SignOf(buff);
-    return sign && !buff->IsMaxLevel() ? Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)) : "";
-}
-
-std::string BallSigns::BuffText(const WeaponData& ball) {
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
-    const auto levels = buff ? buff->GetLevelInfo() : std::vector<std::string>{};
-    const auto level = buff ? size_t(buff->GetCurrentLevel()) : 0;
-    return level > 0 && level <= levels.size() ? "@" + levels[level - 1] : "";
+    if (!sign || buff->IsMaxLevel()) return "@buff_highest";
+    return Localize::Name("buff_next", Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)));
 }
 
 std::string BallSigns::TrialText(const Collection::Piece& piece) {

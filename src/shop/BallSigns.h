@@ -11,10 +11,10 @@ void ShowRank(const WeaponData& ball, Panel& rank, Text& letter);
 
 /// The player's present level of it. False without a bonus; nothing is written then.
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
-/// The number of the next level; empty when there is none.
-std::string NextBuff(const WeaponData& ball);
-/// What it does at the player's present level, in words. Empty without a bonus.
+/// The same in words.
 std::string BuffText(const WeaponData& ball);
+/// What the next level brings.
+std::string NextBuff(const WeaponData& ball);
 
 /// How long a video lends it, and how many make it the player's.
 std::string TrialText(const Collection::Piece& piece);

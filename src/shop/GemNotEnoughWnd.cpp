@@ -71,8 +71,7 @@ void GemNotEnoughWnd::ShowBonus() {
     bonus->SetActive(has);
     if (!has) return;
     buffText->text = BallSigns::BuffText(*ball); // here is room for more than its number
-    const std::string next = BallSigns::NextBuff(*ball);
-    nextBuff->text = next.empty() ? "@buff_highest" : Localize::Name("buff_next", next);
+    nextBuff->text = BallSigns::NextBuff(*ball);
 }
 
 void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {

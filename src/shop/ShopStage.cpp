@@ -37,9 +37,7 @@ void ShopStage::ShowBuff() {
     const bool has = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(has);
     wornText->text = has ? BallSigns::BuffText(*used) : "@in_use";
-    if (!has) return;
-    const std::string next = BallSigns::NextBuff(*used);
-    nextBuff->text = next.empty() ? "@buff_highest" : Localize::Name("buff_next", next);
+    if (has) nextBuff->text = BallSigns::NextBuff(*used);
 }
 
 void ShopStage::ShowOffers() {

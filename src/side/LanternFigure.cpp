@@ -64,10 +64,10 @@ FigurePose FigurePose::Of(FigureMove move, int variant) {
     case FigureMove::BothHit: return both[variant];
     case FigureMove::MidHit: return {130, 0, -0.35f, 0.8f, 0};
     case FigureMove::LeftHold: return {122, 12, 0.12f, 0, 0};
-    case FigureMove::RightHold: return {122, -12, 0.12f, 0, 0};
+    case FigureMove::RightHold: return mirrored(Of(FigureMove::LeftHold));
     case FigureMove::BothHold: return {125, 0, -0.15f, 0, 0};
     case FigureMove::LeftHitOnRightHold: return {60, -16, 0, 0.12f, 14};
-    case FigureMove::RightHitOnLeftHold: return {60, 16, 0, 0.12f, -14};
+    case FigureMove::RightHitOnLeftHold: return mirrored(Of(FigureMove::LeftHitOnRightHold));
     case FigureMove::Miss: return {4, -7, 0.5f, 0, 0};
     case FigureMove::Bomb: return {75, 16, 0.3f, 0.4f, 0};
     case FigureMove::Down: return {0, -9, 1.25f, 0, 0};

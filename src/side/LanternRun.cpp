@@ -11,7 +11,7 @@ using enum NoteBuff;
 const std::array<Beam, 3> beams{{
     {"beam_calm", Rgb(0x63DCFF), {NotMissBeforeFirstCheckPoint, FeverInvincible, BombImmune}},
     {"beam_rich", Rgb(0xFFD54A), {DiamondScore, StarScore, BossAddScore}},
-    {"beam_festive", Rgb(0xFF8FD0), {FeverScore, FeverTime, CameraMove}},
+    {"beam_festive", Rgb(0xFF8FD0), {FeverScore, FeverTime}},
 }};
 
 namespace {
@@ -49,6 +49,11 @@ float Lantern::Loudness(float clock) const {
     return std::clamp(1 - step * std::ceil(passed / LanternRun::Moment()), softest, 1.0f);
 }
 
+void Lantern::Become(State next, float clock) {
+    state = next;
+    answered = clock;
+}
+
 void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
     lanterns.clear();
     score = RunScore::ResetData(lives);
@@ -57,7 +62,6 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
     perfects = 0;
-    hadStar = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
         if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
@@ -88,8 +92,8 @@ void LanternRun::Find(float seconds) {
 float LanternRun::Aim() const {
     if (next >= lanterns.size()) return x;
     const Lantern& lantern = lanterns[next];
-    const float away = lantern.x > 0 ? -2 * reach : 2 * reach;
-    return lantern.carries == NoteType::Bomb ? lantern.x + away : lantern.x;
+    if (!lantern.isDark()) return lantern.x;
+    return lantern.x + (lantern.x > 0 ? -2 : 2) * reach;
 }
 
 float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
@@ -108,12 +112,10 @@ std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
     if (lantern.state == Lantern::Held) return Shine(lantern, clock);
     if (clock < lantern.time) return {};
     const float offset = std::abs(x - lantern.x);
-    const bool isDark = lantern.carries == NoteType::Bomb;
-    if (offset <= Reach()) return isDark ? Miss(lantern, clock) : Light(lantern, offset, clock);
+    if (offset <= Reach()) return lantern.isDark() ? Miss(lantern, clock) : Light(lantern, offset, clock);
     if (clock < std::max(lantern.end, lantern.time + late)) return {}; // a long one waits
-    if (!isDark) return Miss(lantern, clock);
-    lantern.state = Lantern::Lost;
-    lantern.answered = clock;
+    if (!lantern.isDark()) return Miss(lantern, clock);
+    lantern.Become(Lantern::Lost, clock);
     ++next;
     return Next(clock);
 }
@@ -128,14 +130,16 @@ std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float cloc
         return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
     }
     if (clock < lantern.end) return {};
-    lantern.state = lantern.isGreat() && lantern.moments < lantern.Wants() ? Lantern::Lost : Lantern::Lit;
-    lantern.answered = clock;
+    lantern.Become(lantern.isGreat() && lantern.moments < lantern.Wants() ? Lantern::Lost : Lantern::Lit, clock);
     ++next;
     return Next(clock);
 }
 
 BuffedNote LanternRun::Buffed(const Lantern& lantern, float clock) const {
-    return {.type = lantern.carries, .inFever = IsFestive(clock), .hasCheckPoint = hadStar, .effect = feverGives};
+    return {.type = lantern.carries,
+            .inFever = IsFestive(clock),
+            .hasCheckPoint = score.StarCount > 0,
+            .effect = feverGives};
 }
 
 float LanternRun::Worth(const Lantern& lantern, float clock) const {
@@ -153,14 +157,10 @@ LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock
 
     if (lantern.carries == NoteType::Diamond) score.DiamondGainCount += diamondsInOne;
     const bool isStar = lantern.carries == NoteType::Star;
-    if (isStar) {
-        score.ModifyStarCount(1);
-        hadStar = true;
-    }
+    if (isStar) score.ModifyStarCount(1);
     const bool celebrates = isStar || perfects >= perfectsForFever;
     if (celebrates) Celebrate(clock);
-    lantern.state = lantern.isLong() ? Lantern::Held : Lantern::Lit;
-    lantern.answered = clock;
+    lantern.Become(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
     nextMoment = clock + Moment();
     const Answer answer{.lantern = int(next), .grade = judged.grade, .celebrates = celebrates};
     if (!lantern.isLong()) ++next;
@@ -177,18 +177,14 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
 /// A star counts all the same. A dark lantern is missed when it gets light.
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
-    if (lantern.carries == NoteType::Star) {
-        score.ModifyStarCount(1);
-        hadStar = true;
-    }
+    if (lantern.carries == NoteType::Star) score.ModifyStarCount(1);
     score.ModifyPerfectCombo(false, true);
     perfects = 0;
     if (costsLife) {
         score.LifeNumReduce(false);
         safeUntil = clock + LevelSettings::afterLostLife;
     }
-    lantern.state = Lantern::Lost;
-    lantern.answered = clock;
+    lantern.Become(Lantern::Lost, clock);
     return {.lantern = int(next++), .costsLife = costsLife};
 }
 

@@ -25,16 +25,18 @@ struct Lantern {
 
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
-    int Wants() const; ///< so many moments light a great one
+    bool isDark() const { return carries == NoteType::Bomb; } ///< must not get light
+    int Wants() const;                                        ///< so many moments light a great one
     /// A long one sounds softer towards its end.
     float Loudness(float clock) const;
+    void Become(State next, float clock);
 };
 
 /// What the figure shines with. Each beam helps in its own way.
 struct Beam {
     const char* name;
     vec3 light;
-    std::array<NoteBuff, 3> gifts;
+    std::vector<NoteBuff> gifts;
 };
 extern const std::array<Beam, 3> beams;
 
@@ -57,7 +59,7 @@ struct LanternRun {
     std::vector<Lantern> lanterns;
     RunScore score;
     LandingWidths widths;
-    std::array<NoteBuff, 3> gifts = beams[0].gifts;
+    std::vector<NoteBuff> gifts = beams[0].gifts;
     float x = 0; ///< where the beam is
     Steering steering;
 
@@ -103,5 +105,4 @@ private:
     float nextMoment = 0;
     float safeUntil = -1000, feverUntil = -1000, feverLasts = 1;
     int perfects = 0; ///< in a row, towards the next festive time
-    bool hadStar = false;
 };

@@ -97,7 +97,8 @@ void LanternWorld::Build() {
     scenery->Build(look, colours);
     for (const char* piece : {"far lantern", "near lantern"}) scenery->Without(piece); // up there are the player's own
     weather = &SceneObject::New("weather", &object())->Add<WeatherView>();
-    for (size_t i = 1; i < look.weather.size(); ++i) look.weather[i - 1] = Weather::Clear; // but in the festive time
+    // only the festive time has any, and that is the last one
+    for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
     weather->Build(look, colours);
     effects = &SceneObject::New("effects", &object())->Add<HitEffectManager>();
     effects->Init(*items);
@@ -105,6 +106,7 @@ void LanternWorld::Build() {
     figure = &SceneObject::New("figure", &object())->Add<LanternFigure>();
     figure->Build(colours);
     companion = &SceneObject::New("companion", &object())->Add<LanternCompanion>();
+    companion->object().position = {0, roadHeight, 0.8f}; // never before the figure
 
     const auto make = [&](Drawn& drawn, const MeshData& shape, const Look& surface, int order) {
         drawn.mesh = std::make_unique<const Mesh>(shape);
@@ -134,9 +136,7 @@ void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& an
     if (answer.grade == ScoreGrade::None) {
         if (answer.costsLife) hurt = float(time);
         const bool isOver = of.score.lifeNum < 1;
-        figure->Take(isOver                              ? FigureEvent::Lost
-                     : lantern.carries == NoteType::Bomb ? FigureEvent::Bomb
-                                                         : FigureEvent::Miss);
+        figure->Take(isOver ? FigureEvent::Lost : lantern.isDark() ? FigureEvent::Bomb : FigureEvent::Miss);
         return effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::rose);
     }
     struck = float(time);
@@ -211,8 +211,6 @@ void LanternWorld::ShowFigure(const LanternRun& shown) {
     figure->beats = companion->beats = clock / (2 * pulse.leg);
     const float side = figure->isLeft ? -1 : 1;
     companion->aim = glm::clamp(shown.x + 0.9f * side, -5.6f, 5.6f);
-    companion->object().position.y = roadHeight;
-    companion->object().position.z = 0.8f; // never before the figure
     if (!std::exchange(companion->rests, shown.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
 }
 
@@ -259,16 +257,16 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(time) * 40) : 1;
     const float grown = size * flutters * glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
     const float sway = 3 * std::sin(float(time) * 1.7f + lantern.time);
-    const bool isDark = lantern.carries == NoteType::Bomb;
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),
               .material = drawn.surface.get(),
               .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
-              .colour = isDark ? Colour(0.26f, 0.12f, 0.2f, shown) : Colour(1, 1, 1, shown)});
+              .colour = lantern.isDark() ? Colour(0.26f, 0.12f, 0.2f, shown) : Colour(1, 1, 1, shown)});
     if (lantern.isLong() && !isLost) DrawChain(lantern, drawn, list);
 
     const float near = isLit ? 1 : glm::smoothstep(isNear, 0.0f, coming), radius = (2.6f + 0.8f * near) * grown;
-    if (isDark) return Glows::Ring(list, place, {1.5f * grown, 0, 0}, {0, 1.5f * grown, 0}, Colours::rose * shown, 0);
+    if (lantern.isDark())
+        return Glows::Ring(list, place, {1.5f * grown, 0, 0}, {0, 1.5f * grown, 0}, Colours::rose * shown, 0);
     const auto item = ItemOn(lantern);
     const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
     Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);

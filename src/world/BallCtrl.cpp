@@ -121,9 +121,9 @@ void BallCtrl::SetTrail(float strength) {
     const vec3 light = combo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
     trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
-    trail->seconds = combo ? 0.35f + 0.25f * glory : 0.2f;
-    trail->width = combo ? 2 + 0.8f * glory : 1.5f; // its edges are soft
-    sparks->rate = 50 + 70 * glory;
+    trail->seconds = combo ? 0.35f + 0.25f * colours->glory : 0.2f;
+    trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // its edges are soft
+    sparks->rate = 50 + 70 * colours->glory;
     combo&& halo > 0 ? sparks->Play() : sparks->Stop();
 }
 

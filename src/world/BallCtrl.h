@@ -12,7 +12,6 @@ enum class BallTrailType { Normal, Combo };
 class BallCtrl final : public Renderer {
 public:
     BallTrailType TrailType = BallTrailType::Normal;
-    float glory = 0;             ///< of the combo: its trail grows
     std::optional<Ground> below; ///< the block over which it is; it casts a shadow there
 
     static Ref<BallCtrl> Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below);

@@ -10,8 +10,8 @@ public:
     Scheme scheme; ///< may lie between two of the world's
     int currentColorId = 0;
     bool isFinale = false;
-    float glory = 0; ///< a long combo gilds the horizon
-    float lost = 0;  ///< and takes so much of the light with it
+    float glory = 0; ///< of the combo: a longer one gilds more of the world, at 1 all of it
+    float lost = 0;  ///< the share of the light that a broken combo takes
 
     static Ref<ColorController> Instance();
 

@@ -18,6 +18,12 @@ constexpr float nextRocket = 0.13f, riseSeconds = 0.2f;
 constexpr float seenFrom = 190;
 constexpr size_t far = 8, usual = 13; ///< rockets: those far away, and those without a full combo
 
+/// Where rockets burst, and how large.
+struct Place {
+    vec2 aside, above, ahead, size;
+};
+constexpr Place farAway{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, near{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
+
 /// Directions spread evenly over a ball.
 vec3 Direction(int spark) {
     const float height = 1 - 2 * (float(spark) + 0.5f) / sparks, around = 2.399963f * float(spark);
@@ -30,18 +36,17 @@ vec3 Direction(int spark) {
 void FinishView::Build(const Ref<ColorController>& its, vec2 lifetimes) {
     colours = its;
     RandomSource random(12);
+    const auto between = [&](vec2 ends) { return random.Between(ends.x, ends.y); };
     const vec3 shades[] = {Colours::gold, Colours::roundPoint, Colours::rose, Colours::diamond};
     for (size_t i = 0; i < rockets.size(); ++i) {
         const float side = i % 2 ? 1.0f : -1.0f;
-        rockets[i] = {.place = i < far ? vec3(side * random.Between(6.0f, 30.0f), random.Between(20.0f, 35.0f),
-                                              random.Between(85.0f, 115.0f))
-                                       : vec3(side * random.Between(9.0f, 17.0f), random.Between(12.0f, 21.0f),
-                                              random.Between(42.0f, 58.0f)),
+        const Place& sky = i < far ? farAway : near;
+        rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
                       .begun = i < far ? nextRocket * float(i) - riseSeconds // the first ones are up there already
                                        : 2.4f * nextRocket * float(i - far), // near ones are large: no flicker
-                      .seconds = random.Between(lifetimes.x, lifetimes.y),
-                      .size = i < far ? random.Between(11.0f, 18.0f) : random.Between(8.0f, 12.0f)};
+                      .seconds = between(lifetimes),
+                      .size = between(sky.size)};
     }
 }
 

@@ -1,5 +1,6 @@
 #include "world/JointView.h"
 
+#include "core/Settings.h"
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -17,7 +18,7 @@ constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
 constexpr float comes = 90, isThere = 60;        ///< ahead of the camera
 constexpr float runs = 0.9f, way = 170;          ///< seconds and units of the ring
 constexpr float nextRing = 0.26f;                ///< seconds
-constexpr float firstArch = 0.4f;                ///< the glory at which the first golden one stands
+constexpr float firstArch = 0.4f;                ///< the glory from which on golden ones stand
 constexpr float archesFrom = 34, archesTo = 170; ///< ahead of the camera: the next blocks stay free
 
 } // namespace
@@ -28,16 +29,16 @@ void JointView::Show(const LevelRun& run) {
         if (run.points[size_t(i)].Rules().beginsSection) arches[count++] = run.points[size_t(i)].position.z;
 }
 
-void JointView::Pass(float z, bool withGold) {
-    isGold = withGold;
-    rings = 1;
-    passed = Time::game;
-    from = z;
+void JointView::Pass(float z) {
+    Celebrate(z, 1);
+    isGold = false;
 }
 
-void JointView::Celebrate(float z) {
-    Pass(z, true);
-    rings = 6;
+void JointView::Celebrate(float z, int times) {
+    passed = Time::game;
+    from = z;
+    rings = times;
+    isGold = true;
 }
 
 void JointView::Append(DrawList& list, const View& view) {
@@ -47,7 +48,7 @@ void JointView::Append(DrawList& list, const View& view) {
         DrawArch({0, roadHeight, z}, archRadius, light * (0.55f * near), list);
     }
     constexpr float apart = 2 * RoadLamp::distance;
-    const float reach = archesTo * (glory - firstArch) / (1 - firstArch);
+    const float reach = Settings::fewEffects ? 0 : archesTo * (colours->glory - firstArch) / (1 - firstArch);
     for (float z = std::ceil(view.eye.z / apart) * apart; z < view.eye.z + reach; z += apart) {
         const float ahead = z - view.eye.z, near = glm::smoothstep(archesFrom - 14, archesFrom, ahead);
         DrawArch({0, roadHeight, z}, RoadLamp::aside, Colours::goldOnRoad * (0.5f * near), list);

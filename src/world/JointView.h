@@ -7,15 +7,13 @@
 /// ring of light runs ahead to the horizon. A long combo builds golden arches of its own, from lamp to lamp.
 class JointView final : public Renderer {
 public:
-    float glory = 0; ///< of the combo
-
     void Build(const Ref<ColorController>& levelColours) { colours = levelColours; }
 
     /// The arches stand over what lies on the road.
     void Show(const LevelRun& run);
-    void Pass(float z, bool isGold = false);
-    /// One ring after another: the song is done.
-    void Celebrate(float z);
+    void Pass(float z);
+    /// Golden rings, one after another.
+    void Celebrate(float z, int times);
     void Clear() { passed = -1000; }
 
     void Append(DrawList& list, const View& view) override;

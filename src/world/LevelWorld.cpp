@@ -125,7 +125,7 @@ void LevelWorld::Begin() {
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    lean = wider = glory = lost = 0;
+    lean = wider = colours->glory = colours->lost = 0;
     multiple = 1;
 }
 
@@ -138,7 +138,7 @@ void LevelWorld::NextRound() {
 
 void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
     road->ShowLanding(run, landing);
-    AnswerCombo(run, ball->object().position.z);
+    AnswerCombo(run);
     const NotePoint& point = run.points[size_t(landing.point)];
     const vec3 place =
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
@@ -146,13 +146,11 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (landing.result == BlockHitResult::Dead) return;
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.IsFullCombo);
+        joints->Celebrate(place.z, 6);
         colours->StartChangeColor(0); // evening falls, so that the fireworks shine
-    }
-
-    if (run.state == LevelRun::State::Finished)
-        joints->Celebrate(place.z);
-    else if (point.Rules().beginsSection)
+    } else if (point.Rules().beginsSection) {
         joints->Pass(place.z);
+    }
     if (landing.star) CollectPrize(run, place);
     if (landing.star || point.Event == 1) Messages::ChangeWeather(3); // it calls a shower
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
@@ -170,25 +168,22 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
 }
 
 /// With each step of the multiplier a golden ring runs ahead, and from the fifth on there are fireworks.
-void LevelWorld::AnswerCombo(const LevelRun& run, float z) {
+void LevelWorld::AnswerCombo(const LevelRun& run) {
     const int before = std::exchange(multiple, run.score.ScoreMultiple());
     if (multiple > before) {
-        joints->Pass(z, true);
+        joints->Celebrate(ball->object().position.z, 1);
         if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
     } else if (multiple < before) {
-        lost = std::min(1.0f, 0.4f + glory);
-        glory = 0;
+        colours->lost = std::min(1.0f, 0.4f + colours->glory);
+        colours->glory = 0;
     }
 }
 
 void LevelWorld::ShowGlory(const LevelRun& run) {
     float wanted = std::min(1.0f, float(multiple - 1) / float(mostGlorious - 1));
     if (run.state == LevelRun::State::Finished) wanted = run.score.IsFullCombo ? 1 : std::max(wanted, 0.7f);
-    glory += (wanted - glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
-    lost = std::max(0.0f, lost - Time::delta / lostFor);
-    colours->glory = scenery->glory = ball->glory = glory;
-    joints->glory = Settings::fewEffects ? 0 : glory;
-    colours->lost = scenery->lost = lost;
+    colours->glory += (wanted - colours->glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
+    colours->lost = std::max(0.0f, colours->lost - Time::delta / lostFor);
 }
 
 void LevelWorld::Revive(const LevelRun& run) {

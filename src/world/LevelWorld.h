@@ -57,7 +57,7 @@ private:
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
-    void AnswerCombo(const LevelRun& run, float z);
+    void AnswerCombo(const LevelRun& run);
     void ShowGlory(const LevelRun& run);
     void CollectPrize(const LevelRun& run, vec3 block);
 
@@ -85,9 +85,7 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float lean = 0;  ///< the camera comes lower while the ball rides a rail
-    float wider = 0; ///< degrees that the camera sees more while points count several times: it looks faster
-    int multiple = 1;
-    float glory = 0; ///< how far a long combo has gilded the world
-    float lost = 0;  ///< the share of its light that a broken one takes
+    float lean = 0;   ///< the camera comes lower while the ball rides a rail
+    float wider = 0;  ///< degrees that the camera sees more while points count several times: it looks faster
+    int multiple = 1; ///< so many times points counted after the last landing
 };

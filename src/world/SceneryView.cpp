@@ -147,27 +147,22 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         return;
     const float gold = shown.isLamp ? GoldAt(at.z - view.eye.z) : 0;
     const float light = motion.light * (1 + piece.answer.beat * heard.beat + piece.answer.held * heard.held) *
-                        (shown.isLamp ? (1 + 0.6f * gold) * (1 - lost) : 1);
+                        (shown.isLamp ? (1 + 0.6f * gold) * (1 - colours->lost) : 1);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
         if (piece.motion == MotionKind::Blink) // each lamp has a halo and a core
             own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
         if (piece.answer.tone > 0) own = std::max(0.0f, 1 + piece.answer.tone * (heard.ToneAt(share) - 0.4f));
-        const Glow& glow = piece.glows[i];
-        if (gold <= 0) {
-            SchemeDrawing::Add(list, glow, colours->scheme, place, light * own);
-            continue;
-        }
-        Glow gilded = glow;
-        gilded.colour = Mix(glow.colour, Colours::gold, gold);
-        SchemeDrawing::Add(list, gilded, colours->scheme, place, light * own);
+        Glow glow = piece.glows[i];
+        if (gold > 0) glow.colour = Mix(glow.colour, Colours::gold, gold);
+        SchemeDrawing::Add(list, glow, colours->scheme, place, light * own);
     }
 }
 
 float SceneryView::GoldAt(float ahead) const {
     constexpr float nearest = 24, soft = 16;
-    const float reach = glory > 0.02f ? nearest + edgeLength * glory * glory : 0;
+    const float glory = colours->glory, reach = glory > 0.02f ? nearest + edgeLength * glory * glory : 0;
     return glm::clamp((reach - ahead) / soft, 0.0f, 1.0f);
 }
 
@@ -175,7 +170,8 @@ float SceneryView::GoldAt(float ahead) const {
 /// beat. When the colours change, a light runs along them to the horizon.
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float piece = 20;
-    const vec3 edge = glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * lost * (1 - alarm));
+    const vec3 edge =
+        glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * colours->lost * (1 - alarm));
     edges->material->Set("colour", edge);
     edges->material->Set("glow", edge * 0.86f);
     list.Add(

@@ -12,8 +12,6 @@ public:
     vec2 swelling{0}; ///< of BeatPulse
     int beat = 0;     ///< how many beat lines were passed
     float alarm = 0;  ///< the share of rose in the edges
-    float glory = 0;  ///< of the combo: gold runs along the edges and the lamps, at 1 to the horizon
-    float lost = 0;   ///< the share of their light that is missing
     SongLight::Moment heard;
     Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
 
@@ -47,7 +45,7 @@ private:
     void AddPiece(Piece piece, ColorController::Order order, float period);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
-    /// How much of a light so far ahead of the camera is gold.
+    /// How much of a light so far ahead of the camera the combo has gilded.
     float GoldAt(float ahead) const;
 
     Ref<ColorController> colours;

@@ -60,7 +60,7 @@ BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
             marks[i].push_back(make(Blocks::Marks(kind, detail, set)));
         }
         hitMarks[i] = make(Blocks::HitMarks(kind, set));
-        rims[i] = make(Blocks::HitMarks(kind, set, true));
+        spentMarks[i] = make(Blocks::SpentMarks(kind, set));
     }
     for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::TrapBlock})
         for (const BlockState state : states)
@@ -87,7 +87,7 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const float cools = std::min(1.0f, 2 * pose.sunk), sinks = std::max(0.0f, 2 * pose.sunk - 1);
     const vec3 body = glm::mix(glm::mix(bright, bronze, cools), dark, sinks);
     add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, body);
-    const auto& mark = pose.sunk > 0 ? rims[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
+    const auto& mark = pose.sunk > 0 ? spentMarks[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
     add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.8f, pose.sunk));
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;

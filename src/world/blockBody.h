@@ -52,6 +52,6 @@ private:
     const ColorController& colours;
     std::array<std::array<Meshes, 3>, kinds> bodies; ///< of a kind in each state, by detail
     std::array<Meshes, kinds> marks;                 ///< of a kind at rest, by detail
-    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, rims;
+    std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks;
     std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

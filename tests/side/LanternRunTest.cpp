@@ -15,6 +15,14 @@ ChartNote With(NoteType item, float time) {
     return note;
 }
 
+/// A run with three lives.
+LanternRun Begin(const Beam& beam, std::span<const ChartNote> notes) {
+    LanternRun run;
+    run.gifts = beam.gifts;
+    run.Start(notes, 3);
+    return run;
+}
+
 /// Plays all notes at 60 steps a second with the beam at one place, and gives what was answered.
 std::vector<LanternRun::Answer> PlayAt(LanternRun& run, float x, float end,
                                        const std::function<void(float)>& move = {}) {
@@ -45,10 +53,8 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
         {"too late", 0, 1.2f, {}, ScoreGrade::None},
     };
     for (const auto& c : cases) {
-        LanternRun run;
+        LanternRun run = Begin(beams[1], std::array{Note(1)});
         run.widths = c.widths;
-        run.gifts = beams[1].gifts;
-        run.Start(std::array{Note(1)}, 3);
         const auto answers = PlayAt(run, c.x, 2, [&](float clock) {
             if (clock < c.comesAt) run.x = 5;
         });
@@ -59,9 +65,8 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
 }
 
 TEST(LanternRun, WhoHasLostALifeIsSafeForAMoment) {
-    LanternRun run;
-    run.gifts = beams[1].gifts;
-    run.Start(std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)}, 3);
+    LanternRun run =
+        Begin(beams[1], std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)});
     PlayAt(run, 5, 3);
     EXPECT_EQ(1, run.score.lifeNum) << "at 1 and, after a second and a half, at 2.8";
     PlayAt(run, 5, 8);
@@ -84,9 +89,7 @@ TEST(LanternRun, ALongLanternPaysAsLongAsItHasLight) {
 
 TEST(LanternRun, ALongLanternWaitsForItsLight) {
     for (const float comes : {1.0f, 2.5f, 5.0f}) {
-        LanternRun run;
-        run.gifts = beams[1].gifts;
-        run.Start(std::array{Long(1, 3)}, 3);
+        LanternRun run = Begin(beams[1], std::array{Long(1, 3)});
         const auto answers = PlayAt(run, 0, 4, [&](float clock) {
             if (clock < comes) run.x = 5;
         });
@@ -104,9 +107,7 @@ TEST(LanternRun, ALongLanternSoundsSofterTowardsItsEnd) {
 }
 
 TEST(LanternRun, AMissedStarCountsAndAMissedDiamondCostsNothing) {
-    LanternRun run;
-    run.gifts = beams[1].gifts;
-    run.Start(std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)}, 3);
+    LanternRun run = Begin(beams[1], std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)});
     PlayAt(run, 5, 2);
     EXPECT_EQ(3, run.score.lifeNum);
     PlayAt(run, 5, 4);
@@ -138,9 +139,7 @@ TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
     const std::array notes{With(NoteType::Diamond, 1), Long(3, 5)};
     std::array<int, 3> lives{}, points{};
     for (size_t i = 0; i < beams.size(); ++i) {
-        LanternRun run;
-        run.gifts = beams[i].gifts;
-        run.Start(notes, 3);
+        LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 6);
         lives[i] = run.score.lifeNum;
         points[i] = run.score.Score;
@@ -161,9 +160,7 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
     const std::array notes{With(NoteType::Star, 1), With(NoteType::Diamond, 2), Note(3)};
     std::array<int, 3> points{}, lives{};
     for (size_t i = 0; i < beams.size(); ++i) {
-        LanternRun run;
-        run.gifts = beams[i].gifts;
-        run.Start(notes, 3);
+        LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 4);
         points[i] = run.score.Score;
         EXPECT_EQ(1, run.score.StarCount);

@@ -54,6 +54,21 @@ void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float 
             {0, height, 0}, colour);
 }
 
+/// Around a block that was hit. Some sets have one of their own.
+void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width) {
+    const vec3 size = Blocks::WorldSize(kind);
+    if (const auto hit = BlockStyle::Of(set).hit)
+        hit(builder, {.kind = kind, .size = size, .lit = true});
+    else
+        AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, width, 0.03f);
+}
+
+/// A rail goes on, so its frame has no ends.
+void AddSides(MeshBuilder& builder, vec3 size) {
+    for (const float side : {-1.0f, 1.0f})
+        AddMark(builder, Shape::Flat(Outlines::Rectangle({0.1f, size.z})), {side * (size.x / 2 - 0.12f), 0.02f, 0});
+}
+
 void AddPlate(MeshBuilder& builder, vec3 size, float height) {
     const float depth = size.z - 0.8f;
     AddPanel(builder, {plateWidth, depth}, std::min(0.3f, depth / 2 - 0.01f), 0, height);
@@ -187,20 +202,18 @@ MeshData Marks(BlockKind kind, Detail detail, BlockSet set) {
     return InBlockSpace(kind, builder);
 }
 
-MeshData HitMarks(BlockKind kind, BlockSet set, bool isSpent) {
-    const vec3 size = WorldSize(kind);
-    MeshBuilder builder;
-    if (isSpent && IsRail(kind)) { // it goes on, so it has no ends
-        for (const float side : {-1.0f, 1.0f})
-            AddMark(builder, Shape::Flat(Outlines::Rectangle({0.1f, size.z})), {side * (size.x / 2 - 0.12f), 0.02f, 0});
-        return InBlockSpace(kind, builder);
-    }
+MeshData HitMarks(BlockKind kind, BlockSet set) {
     if (kind == BlockKind::TrapBlock || kind == BlockKind::MoveWall || IsRail(kind)) return Marks(kind);
-    if (const auto hit = BlockStyle::Of(set).hit)
-        hit(builder, {.kind = kind, .size = size, .lit = true});
-    else
-        AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, isSpent ? 0.09f : 0.13f, 0.03f);
-    if (!isSpent) AddPlate(builder, size, 0.03f);
+    MeshBuilder builder;
+    AddHitFrame(builder, kind, set, 0.13f);
+    AddPlate(builder, WorldSize(kind), 0.03f);
+    return InBlockSpace(kind, builder);
+}
+
+MeshData SpentMarks(BlockKind kind, BlockSet set) {
+    if (kind == BlockKind::TrapBlock || kind == BlockKind::MoveWall) return Marks(kind);
+    MeshBuilder builder;
+    IsRail(kind) ? AddSides(builder, WorldSize(kind)) : AddHitFrame(builder, kind, set, 0.09f);
     return InBlockSpace(kind, builder);
 }
 

@@ -25,8 +25,9 @@ MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail
 /// Plate, trim and arrows of a block at rest.
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
 /// What replaces the marks after a landing.
-/// Of these the plate goes when the block has sunk into the dark.
-MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic, bool isSpent = false);
+MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
+/// What is left of them when the block has sunk into the dark.
+MeshData SpentMarks(BlockKind kind, BlockSet set);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);

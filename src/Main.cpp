@@ -21,7 +21,6 @@
 #include "side/LanternRange.h"
 #include "side/ThreeGemWnd.h"
 
-#include <filesystem>
 #include <malloc.h>
 
 namespace {
@@ -81,16 +80,20 @@ bool IsOver(const Options& options) {
 }
 
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.
-bool OpenSaves(bool onlyLooks) {
+bool OpenSaves(const Options& options) {
+    const bool areLent = options.data.empty() && options.OnlyLooks();
+    if (areLent) Files::KeepIn(Files::Saves("look"));
+    if (!options.data.empty()) Files::KeepIn(options.data);
+
     const bool areFree = Files::Claim(Files::Saves("running"));
-    if (!areFree && !onlyLooks) {
+    if (!areFree && !options.OnlyLooks()) {
         Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
         return false;
     }
-    if (areFree) // what a game was writing when it was killed
-        for (const auto& half : Files::List(Files::Saves(), "*.new", Files::Depth::Deep)) Files::Remove(half);
-    else
-        Log::Warning("Songroad is already open: this one saves nothing");
+    if (areFree) // of those that are kept only what a game was writing when it was killed
+        for (const auto& file : Files::List(Files::Saves(), areLent ? "*" : "*.new", Files::Depth::Deep))
+            if (file != Files::Saves("running")) Files::Remove(file);
+    if (!areFree) Log::Warning("Songroad is already open: this one saves nothing");
     Store::Open(Files::Saves("songroad.db"), areFree);
     return true;
 }
@@ -105,8 +108,7 @@ int main(int count, char** words) {
         fmt::print("{}", options->answer);
         return 0;
     }
-    if (!options->data.empty()) Files::KeepIn(options->data);
-    if (!OpenSaves(options->headless || !options->window.empty())) return 1;
+    if (!OpenSaves(*options)) return 1;
 
     bool hasAll = true;
     std::optional<Stats> stats;

@@ -6,7 +6,6 @@
 #include "engine/base/Numbers.h"
 
 #include <algorithm>
-#include <filesystem>
 
 namespace {
 
@@ -116,7 +115,5 @@ std::optional<Options> Options::Read(int count, char** given) {
         Log::Error("{} {}: not understood. ./play --help lists what the game can be asked.", name, value);
         return std::nullopt;
     }
-    if (!options.window.empty() && options.data.empty()) // a look at a window is no part of the player's game
-        options.data = (std::filesystem::temp_directory_path() / "songroad-windows").string();
     return options;
 }

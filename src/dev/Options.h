@@ -30,6 +30,13 @@ struct Options {
     bool dev = false;
     std::string answer; ///< to a question: nobody wants to play
 
+    /// It is no part of the player's own game: it begins anew each time, in saves that nobody keeps, unless `data` says
+    /// where.
+    bool OnlyLooks() const {
+        return headless || autopilot || plain || world || ball || blocks || ornament || !window.empty() ||
+               !language.empty();
+    }
+
     bool TakesPictures() const { return !shots.empty() || !film.empty(); }
 
     /// Whether a level is wanted at once, instead of the game's beginning.

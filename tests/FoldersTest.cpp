@@ -4,22 +4,13 @@
 
 #include <regex>
 
-/// README.md tells the order; those on one line may include each other.
-TEST(Folders, IncludeOnlyWhatStandsAboveThem) {
-    const std::vector<std::vector<std::string>> order{{"engine"},
-                                                      {"core"},
-                                                      {"data"},
-                                                      {"services", "content", "music"},
-                                                      {"level"},
-                                                      {"world"},
-                                                      {"ui"},
-                                                      {"play"},
-                                                      {"level_ui", "home", "shop", "events", "settings", "side"},
-                                                      {"app"},
-                                                      {"dev"}};
+/// README.md tells the order.
+TEST(Folders, IncludeOnlyWhatStandsBeforeThem) {
+    const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
+                                         "level",  "world",  "ui",       "play",     "home",    "level_ui",
+                                         "shop",   "events", "settings", "side",     "app",     "dev"};
     std::map<std::string, size_t> place;
-    for (size_t i = 0; i < order.size(); ++i)
-        for (auto& folder : order[i]) place[folder] = i;
+    for (size_t i = 0; i < order.size(); ++i) place[order[i]] = i;
 
     const std::regex include("#include \"(\\w+)/");
     for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {

@@ -2,6 +2,7 @@
 
 #include "content/ContentServer.h"
 #include "content/Localize.h"
+#include "content/OnlineFacts.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
@@ -16,7 +17,6 @@
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
-#include "services/OnlineFacts.h"
 #include "ui/MessageBoxWnd.h"
 
 namespace {

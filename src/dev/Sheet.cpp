@@ -2,9 +2,9 @@
 #include "content/DailySongs.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Button.h"
+#include "home/UIInsertItem.h"
 #include "home/UISongItem.h"
 #include "shop/EquipCard.h"
-#include "shop/UIInsertItem.h"
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 

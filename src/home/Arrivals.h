@@ -7,7 +7,7 @@
 ///
 ///     Arrivals::Greet(Arrivals::AtHome());
 ///
-/// Who has something to say adds a row to that list, in the source file.
+/// Who has something to say adds a row to that list, in app/Greetings.cpp, which knows every window.
 namespace Arrivals {
 
 struct Greeting {

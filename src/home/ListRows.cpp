@@ -1,17 +1,11 @@
 #include "home/ListRows.h"
 
-#include "content/Festival.h"
 #include "core/Windows.h"
-#include "data/PlayerAccount.h"
 #include "engine/ui/Touch.h"
-#include "events/ChristmasRankWnd.h"
-#include "events/DailyTasks.h"
-#include "events/FestivalGifts.h"
 
 REGISTER(UISongGroup)
 REGISTER(UISongStayUp)
 REGISTER(SideRoadsItem)
-REGISTER(UIChristmasTimeLeft)
 
 void UISongGroup::Show(const std::string& title, const std::string& won) {
     mTitleDesc->text = title;
@@ -22,24 +16,4 @@ void UISongGroup::Show(const std::string& title, const std::string& won) {
 void SideRoadsItem::OnCreate() {
     mBtnEnter->onClick = [] { Windows::Open("ActivityWnd"); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
-}
-
-void UIChristmasTimeLeft::Refresh() {
-    countText->text = Numbers::Text(*PlayerAccount::Snowflakes);
-    timeLeft->DeadLine = Festival::End();
-    giftDot->SetActive(Festival::IsOn() && FestivalGifts::CanTake());
-    taskDot->SetActive(Festival::IsOn() && DailyTasks::Instance().CanTake());
-    rankDot->SetActive(ChristmasRankWnd::HasNews());
-}
-
-void UIChristmasTimeLeft::OnCreate() {
-    PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
-    DailyTasks::Changed.Add(*this, [this] { Refresh(); });
-    btnGifts->onClick = [] { Windows::Open("XmasGiftWnd"); };
-    btnTasks->onClick = [] { Windows::Open("DailyTaskWnd"); };
-    btnRank->onClick = [this] {
-        ChristmasRankWnd::Open();
-        Refresh();
-    };
-    btnDesc->onClick = [] { Windows::Open("ChristmasDescWnd"); };
 }

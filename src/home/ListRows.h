@@ -2,7 +2,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
-#include "ui/UITimeView.h"
 
 // What stands between songs in a list.
 
@@ -24,21 +23,6 @@ class SideRoadsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnEnter;
     FIELDS(mBtnEnter)
-
-protected:
-    void OnCreate() override;
-};
-
-/// Heads the festival's songs: snowflakes, time left, four ways on.
-class UIChristmasTimeLeft final : public UIItemBase {
-public:
-    Ref<Text> countText;
-    Ref<UITimeView> timeLeft;
-    Ref<SceneObject> giftDot, taskDot, rankDot;
-    Ref<Button> btnGifts, btnTasks, btnRank, btnDesc;
-    FIELDS(countText, timeLeft, giftDot, taskDot, rankDot, btnGifts, btnTasks, btnRank, btnDesc)
-
-    void Refresh();
 
 protected:
     void OnCreate() override;

@@ -24,15 +24,16 @@
 #include "home/ListRows.h"
 #include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
+#include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
-#include "shop/ComWeapon.h"
-#include "shop/UIInsertItem.h"
+#include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/UITimeView.h"
 
 REGISTER(MainUIWnd)
 
@@ -177,8 +178,7 @@ void MainUIWnd::FillFavourites() {
 }
 
 void MainUIWnd::FillFestival() {
-    if (Festival::IsCelebrated() && Festival::HasHead())
-        mFestivalSongList->Add<UIChristmasTimeLeft>([](auto& row) { row.Refresh(); });
+    if (Festival::IsCelebrated() && Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
     AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
@@ -308,10 +308,10 @@ void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
 
 void ShowSomeFestival(InfiniteScroll& list, const SongList& songs) {
     list.Clear();
-    list.Add<UIChristmasTimeLeft>([](UIChristmasTimeLeft& row) {
-        row.countText->text = "68";
-        row.timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
-        row.giftDot->SetActive(true);
+    PlayerAccount::Snowflakes = 68;
+    list.Add("UIChristmasTimeLeft", [](SceneObject& row) {
+        row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
+        row.Find("giftDot")->SetActive(true);
     });
     AddSongs(list, SongList{songs[5]});
     list.Add<SideRoadsItem>([](auto&) {});

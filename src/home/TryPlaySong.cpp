@@ -1,11 +1,11 @@
 #include "home/TryPlaySong.h"
 
-#include "content/SongFiles.h"
 #include "core/GameContext.h"
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
+#include "music/SongFiles.h"
 #include "services/AnalyticHelper.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "music/AudioManager.h"
 
-#include "content/SongFiles.h"
 #include "core/GameContext.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/time/Time.h"
+#include "music/SongFiles.h"
 
 namespace {
 

@@ -2,7 +2,6 @@
 
 #include "content/ContentServer.h"
 #include "content/Localize.h"
-#include "content/SongFiles.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
@@ -16,6 +15,7 @@
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
+#include "music/SongFiles.h"
 #include "play/LevelLoader.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowRegistry.h"

@@ -1,11 +1,11 @@
 #include "settings/UpdateWnds.h"
 
+#include "content/OnlineFacts.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"
-#include "services/OnlineFacts.h"
 
 REGISTER(NotNetPopWnd)
 REGISTER(UpdatePopupWnd)

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
-#include "shop/ComWeapon.h"
+#include "ui/ComWeapon.h"
 #include "world/ShopModels.h"
 
 /// A ball, a set of blocks or an ornament in the shop, with the one way in which the player can have it.

@@ -7,7 +7,7 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "shop/BallSigns.h"
-#include "shop/ComWeapon.h"
+#include "ui/ComWeapon.h"
 
 REGISTER(OfferBall)
 REGISTER(ShopDetainmentWnd)

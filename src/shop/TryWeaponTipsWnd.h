@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "shop/ComWeapon.h"
+#include "ui/ComWeapon.h"
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 

@@ -1,10 +1,10 @@
 #include "side/NightCourse.h"
 
 #include "content/Localize.h"
-#include "content/SongFiles.h"
 #include "content/Songs.h"
 #include "level_ui/InGameWnd.h"
 #include "music/HomeMusic.h"
+#include "music/SongFiles.h"
 #include "play/LevelLoader.h"
 #include "side/AirLights.h"
 #include "side/NightWay.h"

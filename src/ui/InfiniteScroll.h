@@ -35,6 +35,8 @@ public:
         static const std::string name = Names::Readable(typeid(Row));
         Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, height);
     }
+    /// A row whose class stands further down than the owner of the list, by its name.
+    void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float height = Rect::unset);
     void BeginGroup(std::string_view panelKind, float margin = 12);
     void EndGroup() { group = nullptr; }
 
@@ -74,7 +76,6 @@ private:
         std::shared_ptr<Group> group;
         Ref<SceneObject> row{};
     };
-    void Add(const std::string& name, Function<void(SceneObject&)> fill, float height);
     void OnCreate() override;
     void OnStart() override { OnLateFrame(); }
     void OnLateFrame() override;

@@ -1,4 +1,5 @@
 #include "content/DailySongs.h"
+#include "content/OnlineFacts.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
@@ -6,7 +7,6 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Scenes.h"
-#include "services/OnlineFacts.h"
 #include "support/StartedGame.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"

@@ -14,9 +14,9 @@
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/TryPlaySong.h"
+#include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
-#include "shop/UIInsertItem.h"
 #include "support/Play.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "support/Play.h"
 
-#include "content/SongFiles.h"
 #include "content/Songs.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
@@ -9,6 +8,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/sound/Sound.h"
 #include "engine/store/Store.h"
+#include "music/SongFiles.h"
 
 namespace {
 

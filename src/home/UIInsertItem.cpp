@@ -1,4 +1,4 @@
-#include "shop/UIInsertItem.h"
+#include "home/UIInsertItem.h"
 
 #include "content/Collection.h"
 #include "content/Localize.h"

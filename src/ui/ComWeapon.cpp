@@ -1,4 +1,4 @@
-#include "shop/ComWeapon.h"
+#include "ui/ComWeapon.h"
 
 #include "core/Messages.h"
 

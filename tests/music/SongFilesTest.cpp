@@ -1,4 +1,4 @@
-#include "content/SongFiles.h"
+#include "music/SongFiles.h"
 
 #include "content/Songs.h"
 #include "core/Tutorial.h"

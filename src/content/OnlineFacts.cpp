@@ -1,4 +1,4 @@
-#include "services/OnlineFacts.h"
+#include "content/OnlineFacts.h"
 
 #include "content/ContentServer.h"
 #include "core/Switches.h"

@@ -1,4 +1,4 @@
-#include "content/SongFiles.h"
+#include "music/SongFiles.h"
 
 #include "content/ContentServer.h"
 #include "engine/base/Log.h"

@@ -1,0 +1,29 @@
+#include "content/Collection.h"
+#include "content/Songs.h"
+#include "core/Counters.h"
+#include "events/FestivalWnds.h"
+#include "events/GreetingWnds.h"
+#include "events/OriginalRewardWnd.h"
+#include "home/Arrivals.h"
+#include "home/GoldFillPopWnd.h"
+#include "home/HardSongWnds.h"
+#include "settings/RateUsWnd.h"
+#include "settings/UpdateWnds.h"
+
+/// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
+static constexpr Arrivals::Greeting atHome[] = {
+    {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
+    {"BackWnd", &BackWnd::IsDue},
+    {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
+    {"WeaponPop", &WeaponPop::IsDue},
+    {"BlockPopWnd", &BlockPopWnd::IsDue},
+    {"HalloweenPop", &HalloweenPop::IsDue},
+    {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
+    {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
+    {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},
+    {"HardSongTipWnd", &HardSongTipWnd::IsDue},
+    {"RateUsWnd", &RateUsWnd::IsDue},
+    {"UpdatePopupWnd", &UpdatePopupWnd::IsDue},
+};
+
+std::span<const Arrivals::Greeting> Arrivals::AtHome() { return atHome; }

@@ -22,16 +22,14 @@ Calendar::Moment Festival::RankingEnd() { return End() + readable; }
 
 bool Festival::IsOn() {
     const auto now = Calendar::Now();
-    return now >= Begin() && now <= End();
+    return IsCelebrated() && now >= Begin() && now <= End();
 }
 
 bool Festival::HasHead() {
     const auto now = Calendar::Now();
-    return now >= Begin() && now <= RankingEnd();
+    return IsCelebrated() && now >= Begin() && now <= RankingEnd();
 }
 
 bool Festival::IsCelebrated() {
     return *LanguageManager::present != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
 }
-
-bool Festival::HasSnow() { return IsOn() && IsCelebrated(); }

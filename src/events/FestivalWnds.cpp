@@ -14,7 +14,7 @@ STORED(int, invitedIn, "ChristmasPopUpYear", 0);
 
 static int ThisYear() { return int(std::chrono::year_month_day(Calendar::Day(Festival::Begin())).year()); }
 
-bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && Festival::IsCelebrated() && invitedIn != ThisYear(); }
+bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && invitedIn != ThisYear(); }
 
 void ChristmasPopUpWnd::OnOpen() {
     invitedIn = ThisYear();

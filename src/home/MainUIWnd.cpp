@@ -5,7 +5,6 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/PrizeCards.h"
-#include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Counters.h"
@@ -62,7 +61,6 @@ void MainUIWnd::OnOpen() {
     CanvasLayer = UILayer::Main;
     WinStyle = ShowResources | MainMenu;
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
-    mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
     mBtnWeapon->onClick = [] {
         AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
@@ -93,6 +91,7 @@ void MainUIWnd::OnOpen() {
     SongMaker::Instance(); // takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
     greeting = After(1, [this] { Greet(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }
@@ -178,7 +177,9 @@ void MainUIWnd::FillFavourites() {
 }
 
 void MainUIWnd::FillFestival() {
-    if (Festival::IsCelebrated() && Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
+    mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
+    if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
+    if (Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
     AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
@@ -195,7 +196,7 @@ void MainUIWnd::ShowBalls() {
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
     auto* last = songs.GetItem(Songs::OfHome());
-    if (last && !OfferOf(*last).isOpen()) {
+    if (last && !Songs::IsOpen(*last)) {
         last = songs.GetSongBySortId(1);
         if (last) Songs::lastPlayed = last->SongId;
     }

@@ -37,7 +37,7 @@ void PlayLanding() {
 
 void SettingWnd::OnOpen() {
     WinStyle = HideResources | MainMenu;
-    snow->SetActive(Festival::HasSnow());
+    snow->SetActive(Festival::IsOn());
     WireSettings();
     WireWays();
     ShowValues();

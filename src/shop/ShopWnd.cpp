@@ -39,7 +39,7 @@ void ShopWnd::OnOpen() {
     isTab = !below || below->WinStyle & MainMenu;
     if (below && isTab) CanvasLayer = below->CanvasLayer;
     PlaceBars();
-    snow->SetActive(Festival::HasSnow());
+    snow->SetActive(Festival::IsOn());
     tabMenus->onToggleChange = [this](int tab) {
         if (ShopPage(tab) == ShopPage::Offers) AnalyticHelper::SendEvent("Btn_shop_Promotion");
         ShowPage(ShopPage(tab));

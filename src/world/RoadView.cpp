@@ -79,7 +79,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
     block.marks = run.MarksOf(index);
-    block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::HasSnow();
+    block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
     block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;

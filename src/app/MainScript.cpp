@@ -3,6 +3,7 @@
 #include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "content/OnlineFacts.h"
+#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
@@ -97,8 +98,10 @@ Routine MainScript::Start() {
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
                      SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
     });
-    Guard(*this, "account", [] {
+    Guard(*this, "account", [this] {
         PlayerAccount::Init();
+        for (auto* earned : {&PlayerAccount::Level, &PlayerAccount::TotalCrown, &PlayerAccount::Snowflakes})
+            earned->Follow(*this, [](int) { Songs::OpenWhatIsEarned(); });
         TrackVisit();
     });
     OnlineFacts::Ask();

@@ -32,19 +32,9 @@ STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int kind) { return usual[kin
 void Read(Piece& piece, const EquipData& row) {
     piece.name = row.Name;
     piece.model = row.Info;
-    piece.kind = row.UnlockType;
+    piece.terms = TermsOf(row);
     piece.watched = row.TryTimes();
-    piece.minutes = row.TryDuration;
     piece.left = row.TryLeft();
-    switch (row.UnlockType) {
-    case EquipUnlockKind::DiamondsOrAdTrial: piece.videos = row.GetUnlockNum(1); [[fallthrough]];
-    case EquipUnlockKind::Diamonds:
-    case EquipUnlockKind::Christmas: piece.price = row.GetUnlockNum(0); break;
-    case EquipUnlockKind::RewardedAd:
-    case EquipUnlockKind::AdTrial: piece.videos = row.GetUnlockNum(0); break;
-    case EquipUnlockKind::Level: piece.level = row.GetUnlockNum(0); break;
-    default: break;
-    }
 }
 
 void Read(Piece& piece, const WeaponData& ball) {
@@ -66,9 +56,7 @@ void Read(Piece& piece, const ShopSkinData& ornament) {
     piece.name = ornament.Title;
     piece.info = ornament.desc;
     piece.model = ornament.prefabName;
-    piece.kind = ornament.canTry ? EquipUnlockKind::DiamondsOrAdTrial : EquipUnlockKind::Diamonds;
-    piece.price = ornament.cost;
-    piece.minutes = ornament.tryTime;
+    piece.terms = TermsOf(ornament);
     piece.left = ornament.TryLeft();
     piece.isOwned = ornament.IsUnlock();
 }
@@ -91,25 +79,13 @@ Piece Of(const Reward& what) {
     return piece;
 }
 
-Way WayTo(const Piece& piece, int level, bool isFestival) {
-    using enum EquipUnlockKind;
+Way WayTo(const Piece& piece) {
     if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
     if (piece.isOwned || piece.left.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
-    switch (piece.kind) {
-    case Free: return Way::Use;
-    case Diamonds: return Way::Buy;
-    case RewardedAd: return Way::Watch;
-    case Vip: return Way::None;
-    case Christmas: return isFestival ? Way::Festival : Way::Buy;
-    case AdTrial: return Way::Try;
-    case DiamondsOrAdTrial: return Way::BuyOrTry;
-    case Level: return level >= piece.level ? Way::Take : Way::Level;
-    }
-    return Way::None;
+    // snowflakes bring nothing here: it is taken among the festival's gifts
+    return ::WayTo(piece.terms, {.level = PlayerAccount::Level, .isFestival = Festival::IsOn()});
 }
-
-Way WayTo(const Piece& piece) { return WayTo(piece, PlayerAccount::Level, Festival::IsOn()); }
 
 void Sort(std::vector<Piece>& pieces) {
     if (pieces.empty()) return;
@@ -136,15 +112,15 @@ void Take(const Reward& what) {
 bool Buy(const Reward& what) {
     const Piece piece = Of(what);
     if (piece.isOwned) return true;
-    if (PlayerAccount::Gem < piece.price) return false;
+    if (PlayerAccount::Gem < piece.terms.price) return false;
     InUse(what.kind) = what.id;
-    return Rewards::Buy(what, piece.price);
+    return Rewards::Buy(what, piece.terms.price);
 }
 
 void Watched(const Reward& what) {
     auto& used = InUse(what.kind);
     if (Of({.kind = what.kind, .id = used}).isOwned) usedBefore[what.kind] = *used;
-    bool isLast = Of(what).kind == EquipUnlockKind::RewardedAd;
+    bool isLast = !Of(what).terms.isLent;
     if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
         ornament->tryPlayTime() = Calendar::Now();
     else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().GetItem(what.id) : nullptr)
@@ -241,7 +217,7 @@ int BuySurprise() {
 
 bool OffersTrial() {
     auto* ball = WeaponTable::Instance().GetItem(Lent());
-    return ball && !ball->IsUnlock() && ball->TryTimes() < ball->GetUnlockNum(0) &&
+    return ball && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
            Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);
 }
 

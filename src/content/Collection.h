@@ -1,6 +1,7 @@
 #pragma once
 #include "core/Values.h"
 #include "data/Reward.h"
+#include "data/Terms.h"
 #include "data/WeaponTable.h"
 
 /// What the player collects and shows on the road: balls, sets of blocks, ornaments. A `Reward` names one of them.
@@ -14,11 +15,8 @@ struct Piece {
     Reward what;
     std::string name, info; ///< keys of texts
     std::string model;
-    EquipUnlockKind kind = EquipUnlockKind::Free;
-    int price = 0;                ///< diamonds
-    int level = 0;                ///< that brings it
-    int videos = 0, watched = 0;  ///< as many make it the player's; 0: they only lend it
-    int minutes = 0;              ///< that each of them lends it
+    Terms terms;
+    int watched = 0;              ///< videos, of those that make it the player's
     std::chrono::seconds left{0}; ///< that it is still lent
     bool isUnknown = false;       ///< it has to be found first
     bool isOwned = false, isUsed = false, canImprove = false;
@@ -26,10 +24,7 @@ struct Piece {
 /// With an id that no table has it is nobody's and has no name.
 Piece Of(const Reward& what);
 
-/// The one way in which the player can have it now, or what is still to be done with it.
-enum class Way { None, Unknown, InUse, Improve, Use, Buy, Watch, Festival, Try, BuyOrTry, Take, Level };
-Way WayTo(const Piece& piece, int level, bool isFestival);
-Way WayTo(const Piece& piece); ///< today, for this player
+Way WayTo(const Piece& piece);
 
 /// As the shop shows them: the one in use, or else the first, then what is still to be had, then all others.
 void Sort(std::vector<Piece>& pieces);

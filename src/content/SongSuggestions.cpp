@@ -1,7 +1,6 @@
 #include "content/SongSuggestions.h"
 
 #include "content/DailySongs.h"
-#include "content/SongOffer.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/GameContext.h"
@@ -36,7 +35,7 @@ void InsertDailyFreeSong(SongList& list) {
 
 SongData* SongSuggestions::Next() {
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, [](SongData* song) { return IsPlaying(song) || !OfferOf(*song).isOpen(); });
+    std::erase_if(songs, [](SongData* song) { return IsPlaying(song) || !Songs::IsOpen(*song); });
     if (songs.empty()) return Songs::present;
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
@@ -57,7 +56,7 @@ SongList SongSuggestions::Recommended() {
     const auto start = recommended.begin() + shown * GameContext::ListInterval;
     const auto suggestLocked = [&](auto from) {
         for (auto one = from; one != recommended.end(); ++one)
-            if (!(*one)->IsUnLock() && !DailySongs::IsFree((*one)->SongId)) Suggest(list, *one);
+            if (!Songs::IsOpen(**one)) Suggest(list, *one);
     };
     if (list.Count() == mRecommendMax) return list.Values();
     suggestLocked(start);

@@ -1,6 +1,11 @@
 #include "content/Songs.h"
 
+#include "content/DailySongs.h"
+#include "content/Festival.h"
+#include "content/SongOffer.h"
+#include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 
 namespace {
 
@@ -29,25 +34,55 @@ int Songs::OfHome() {
 
 namespace Songs {
 
-bool IsOpen(SongData& song) {
-    if (!song.IsUnLock() && song.UnlockType == SongUnlockType::OPEN && song.GetUnlockNum(0) <= PlayerAccount::Level)
-        song.SetUnLock();
-    return song.IsUnLock();
-}
+bool IsOpen(const SongData& song) { return song.IsUnLock() || DailySongs::IsFree(song.SongId); }
 
 SongData* NextOpen(const SongData* song) {
     int sortId = song ? song->SortId : 1;
-    auto* next = First([=](auto& other) { return other.SortId > sortId && IsOpen(other); });
+    auto* next = First([=](auto& other) { return other.SortId > sortId && other.IsUnLock(); });
     return next ? next : SongTable::Instance().GetSongBySortId(1);
+}
+
+SongData* NextLocked(int sortId) {
+    return First([=](auto& song) { return song.SortId > sortId && !song.IsUnLock(); });
+}
+
+SongList EarnedBy(const PlayerNow& player) {
+    SongList earned = SongTable::Instance().Listed();
+    std::erase_if(earned, [&](auto* song) { return song->IsUnLock() || !player.HasEarned(TermsOf(*song)); });
+    return earned;
+}
+
+void OpenWhatIsEarned() {
+    const SongList earned = EarnedBy({.level = PlayerAccount::Level,
+                                      .crowns = SongTable::Instance().GetCrownsNum(),
+                                      .snowflakes = PlayerAccount::Snowflakes,
+                                      .isFestival = Festival::IsOn()});
+    for (auto* song : earned) song->SetUnLock();
+    if (!earned.empty()) Messages::UnlockSongUI();
+}
+
+int GroupBroughtBy(int level) {
+    int group = 1;
+    for (auto* song : SongTable::Instance().Listed())
+        if (const Terms terms = TermsOf(*song); terms.isBroughtByLevel() && terms.level <= level) group = song->Level;
+    return group;
+}
+
+std::optional<Reward> GiftAfterRun() {
+    for (const int ball : {4013, 4004})
+        if (auto* row = WeaponTable::Instance().GetItem(ball); row && !row->IsUnlock())
+            return Reward{.kind = Reward::Ball, .id = ball};
+    const auto* song = NextLocked(1);
+    return song ? std::optional(Reward{.kind = Reward::Song, .id = song->SongId}) : std::nullopt;
 }
 
 SongData* NewByLevel() {
     SongData* newest = nullptr;
-    for (auto* song : SongTable::Instance().GetSongsByType(SongUnlockType::OPEN)) {
-        const int level = song->GetUnlockNum(0);
-        const bool isBrought = level > levelSeen && level <= PlayerAccount::Level; // others were gifts
-        if (!isBrought || song->PlayGameNum() > 0 || !IsOpen(*song)) continue;
-        if (!newest || level > newest->GetUnlockNum(0)) newest = song;
+    int reached = levelSeen; // songs that came before were gifts
+    for (auto* song : SongTable::Instance().Listed()) {
+        const Terms terms = TermsOf(*song);
+        const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::Level;
+        if (isBrought && terms.level > reached && song->PlayGameNum() == 0) newest = song, reached = terms.level;
     }
     return newest;
 }
@@ -56,17 +91,17 @@ void LookAtNew() { levelSeen = *PlayerAccount::Level; }
 
 bool IsNew(const SongData& song) {
     if (song.PlayGameNum() > 0) return false;
-    const bool byLevel =
-        song.UnlockType == SongUnlockType::OPEN && song.GetUnlockNum(0) > PlayerAccount::Defaults->Level;
+    const Terms terms = TermsOf(song);
+    const bool byLevel = terms.isBroughtByLevel() && terms.level > PlayerAccount::Defaults->Level;
     return song.New == 1 || (byLevel && song.IsUnLock());
 }
 
 SongList Affordable() {
-    SongList affordable;
-    for (auto* song : SongTable::Instance().Listed()) {
-        const bool costs = song->UnlockType == SongUnlockType::DIAMOND || song->UnlockType == SongUnlockType::Gold;
-        if (costs && !song->IsUnLock() && song->GetUnlockNum(0) < PlayerAccount::Gem) affordable.push_back(song);
-    }
+    SongList affordable = SongTable::Instance().Listed();
+    std::erase_if(affordable, [](auto* song) {
+        const auto offer = OfferOf(*song);
+        return offer.way != Way::Buy || offer.terms.price > PlayerAccount::Gem;
+    });
     return affordable;
 }
 

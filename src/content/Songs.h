@@ -1,6 +1,8 @@
 #pragma once
 #include "core/Counters.h"
+#include "data/Reward.h"
 #include "data/SongTable.h"
+#include "data/Terms.h"
 #include "services/AnalyticHelper.h"
 
 /// Which song is played, which one comes next, and which are open.
@@ -13,9 +15,18 @@ STORED(int, lastPlayed, "LastPlaySongId", 0,
        [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });
 int OfHome(); ///< its music: the last one played
 
-/// Whether it can be played. One that only waits for the player's level opens by itself when that is reached.
-bool IsOpen(SongData& song);
+/// Whether it can be played: it is the player's, or free today.
+bool IsOpen(const SongData& song);
 SongData* NextOpen(const SongData* song); ///< behind the last one comes the first
+SongData* NextLocked(int sortId);         ///< none behind the last one
+
+/// Locked ones that a player with so much has earned.
+SongList EarnedBy(const PlayerNow& player);
+/// After a new level, crown or snowflake.
+void OpenWhatIsEarned();
+int GroupBroughtBy(int level); ///< that of its last song; 1 before the first
+/// Two balls, then one song after the other; nothing when all is the player's.
+std::optional<Reward> GiftAfterRun();
 
 /// The newest song that the player's level has brought since he last looked; none when he plays it already.
 SongData* NewByLevel();
@@ -23,7 +34,7 @@ void LookAtNew();
 /// It has come while he was playing, and he has not played it yet.
 bool IsNew(const SongData& song);
 
-/// Locked ones that cost less than the player has.
+/// Locked ones that the player can pay.
 SongList Affordable();
 
 } // namespace Songs

@@ -5,6 +5,7 @@
 #include "core/GameLog.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
+#include "data/Terms.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Text.h"
@@ -130,10 +131,9 @@ SongList SongTable::GetTabSongs(SongTabType type) {
 }
 
 int SongTable::OpenCount() {
-    int level = PlayerAccount::GetUnlockStarOrCrownNum();
-    return int(std::ranges::count_if(Listed(), [=](auto* song) {
-        return song->IsUnLock() || (song->UnlockType == SongUnlockType::OPEN && song->GetUnlockNum(0) <= level);
-    }));
+    const PlayerNow player{.level = PlayerAccount::GetUnlockStarOrCrownNum()};
+    return int(std::ranges::count_if(Listed(),
+                                     [&](auto* song) { return song->IsUnLock() || player.HasEarned(TermsOf(*song)); }));
 }
 
 int SongTable::GetCrownsNum() {
@@ -143,8 +143,9 @@ int SongTable::GetCrownsNum() {
 }
 
 SongData* SongTable::FirstLockedByVideo() {
-    auto songs = Where([](auto& song) { return song.UnlockType == SongUnlockType::ADUnlock && !song.IsUnLock(); });
-    return songs.empty() ? nullptr : songs.front();
+    const SongList songs = GetSongsByType(SongUnlockType::ADUnlock);
+    const auto locked = std::ranges::find_if_not(songs, &SongData::IsUnLock);
+    return locked == songs.end() ? nullptr : *locked;
 }
 
 SongData* SongTable::FirstOfVideoOnly() {

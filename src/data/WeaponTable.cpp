@@ -3,20 +3,20 @@
 #include "core/Daily.h"
 #include "core/Switches.h"
 #include "data/RemoteDataTable.h"
+#include "data/Terms.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
 
 std::chrono::seconds EquipData::TryLeft() const {
-    const bool isLent = UnlockType == EquipUnlockKind::AdTrial || UnlockType == EquipUnlockKind::DiamondsOrAdTrial;
-    return Daily::Left(LastTryDateTime(), std::chrono::minutes(isLent ? TryDuration : 0));
+    return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes));
 }
 
 bool EquipData::AddTry() const {
     LastTryDateTime() = Calendar::Now();
     ++TryTimes();
-    return TryTimes() >= GetUnlockNum(UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 1 : 0);
+    return TryTimes() >= TermsOf(*this).videos;
 }
 
 bool WeaponData::IsUnlock() const {
@@ -49,7 +49,7 @@ WeaponData* WeaponTable::NextLocked() {
 }
 
 WeaponData* WeaponTable::GetInsertWeapon() {
-    return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Level && !row.IsUnlock(); });
+    return First([](auto& row) { return TermsOf(row).level > 0 && !row.IsUnlock(); });
 }
 
 WeaponData* WeaponTable::NextHidden() {

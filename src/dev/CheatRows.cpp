@@ -5,6 +5,7 @@
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
+#include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "ui/HintBoxWnd.h"
 
@@ -79,12 +80,8 @@ void equipInfo::Show(WeaponData& one) {
     Refresh();
 }
 
-static int TriesNeeded(const WeaponData& weapon) {
-    return weapon.GetUnlockNum(weapon.UnlockType == EquipUnlockKind::DiamondsOrAdTrial ? 1 : 0);
-}
-
 void equipInfo::Refresh() {
-    progressText->text = fmt::format("{}/{}", *weapon->TryTimes(), TriesNeeded(*weapon));
+    progressText->text = fmt::format("{}/{}", *weapon->TryTimes(), TermsOf(*weapon).videos);
     btnTime->SetActive(weapon->IsTrying());
 }
 
@@ -95,7 +92,7 @@ void equipInfo::EndSoon() {
 
 /// The last one is left for a video.
 void equipInfo::AddTry() {
-    if (weapon->TryTimes() + 1 >= TriesNeeded(*weapon)) return;
+    if (weapon->TryTimes() + 1 >= TermsOf(*weapon).videos) return;
     ++weapon->TryTimes();
     Refresh();
 }

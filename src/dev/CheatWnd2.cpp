@@ -8,6 +8,7 @@
 #include "core/Windows.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "dev/Cheats.h"
 #include "dev/WindowSample.h"
@@ -141,8 +142,7 @@ void CheatWnd2::FillSongs() {
 
 void CheatWnd2::FillWeapons() {
     for (auto& ball : WeaponTable::Instance().GetAllItem()) {
-        if (ball.UnlockType != EquipUnlockKind::AdTrial && ball.UnlockType != EquipUnlockKind::DiamondsOrAdTrial)
-            continue;
+        if (!TermsOf(ball).isLent) continue;
         auto row = Create<equipInfo>(weapons);
         row->Show(ball);
         entries.emplace_back(Letters::Lower(row->nameText->text), &row->object());

@@ -10,6 +10,7 @@
 #include "core/Settings.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
+#include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "engine/Program.h"
 #include "engine/base/Numbers.h"
@@ -37,7 +38,7 @@ void OpenGroup(double number) {
     auto group = groups.find(int(number));
     if (group == groups.end() || group->second.empty()) return;
     SongList byLevel = group->second;
-    std::erase_if(byLevel, [](auto* song) { return song->UnlockType != SongUnlockType::OPEN; });
+    std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).isBroughtByLevel(); });
     OpenSongs(byLevel);
 }
 

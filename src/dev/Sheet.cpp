@@ -32,7 +32,6 @@ protected:
 
 private:
     void ShowCards() {
-        using Collection::Way;
         const auto add = [&](Reward::Kind kind, int id, Way way, auto change) {
             auto piece = Collection::Of({.kind = kind, .id = id});
             piece.isOwned = piece.isUsed = way == Way::InUse || way == Way::Improve;
@@ -56,7 +55,7 @@ private:
         add(Ball, 4011, Way::Try, [](auto& piece) { piece.watched = 1; });
         add(Ball, 4026, Way::BuyOrTry, as);
         add(Ball, 4004, Way::Take, as);
-        add(Ball, 4032, Way::Level, as);
+        add(Ball, 4032, Way::Wait, as);
         add(Ball, 4010, Way::Unknown, as);
         add(Ball, 4011, Way::InUse, lent);
         add(Ball, 4035, Way::Festival, as);

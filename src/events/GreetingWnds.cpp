@@ -1,8 +1,9 @@
 #include "events/GreetingWnds.h"
 
-#include "content/DailySongs.h"
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
+#include "content/Songs.h"
 #include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Switches.h"
@@ -23,7 +24,7 @@ constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
 /// A recommended one that is still locked.
 SongData* WelcomeSong() {
     for (auto* song : SongTable::Instance().Listed())
-        if (song->Recommend == 1 && !song->IsUnLock() && !DailySongs::IsFree(song->SongId)) return song;
+        if (song->Recommend == 1 && !Songs::IsOpen(*song)) return song;
     return nullptr;
 }
 
@@ -32,8 +33,8 @@ Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPop
 
 const BlockData* BlocksOfLevel() {
     return BlockTable::Instance().First([](const BlockData& blocks) {
-        return blocks.UnlockType == EquipUnlockKind::Level && PlayerAccount::Level >= blocks.GetUnlockNum(0) &&
-               !blocks.IsUnlock() && !WasOffered(blocks);
+        const auto piece = Collection::Of({.kind = Reward::Blocks, .id = blocks.Id});
+        return Collection::WayTo(piece) == Way::Take && !WasOffered(blocks);
     });
 }
 
@@ -110,7 +111,7 @@ void BlockPopWnd::Show(const BlockData& blocks) {
     mBlocks = &blocks;
     road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
     if (auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) road->ball = ball->Model();
-    reason->text = Localize::Name("new_blocks_level", blocks.GetUnlockNum(0));
+    reason->text = Localize::Name("new_blocks_level", TermsOf(blocks).level);
     nameText->text = "@" + blocks.Name;
     infoText->text = fmt::format("@{}_info", blocks.Name);
 }

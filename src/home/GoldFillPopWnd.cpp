@@ -16,7 +16,7 @@ REGISTER(GoldFillPopWnd)
 STORED(int, seenWith, "GoldFillPopDiamonds", 0);
 
 bool GoldFillPopWnd::IsDue() {
-    return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return song->GetUnlockNum(0) >= seenWith; });
+    return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return TermsOf(*song).price > seenWith; });
 }
 
 void GoldFillPopWnd::OnOpen() {

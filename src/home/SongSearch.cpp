@@ -33,8 +33,7 @@ SongList SongSearch::Popular() {
     };
     const SongList hot = DailySongs::HotOnes();
     add(hot, [](SongData& song) { return !Songs::IsOpen(song); });
-    add(SongTable::Instance().Listed(),
-        [](SongData& song) { return !Songs::IsOpen(song) && !DailySongs::IsFree(song.SongId); });
+    add(SongTable::Instance().Listed(), [](SongData& song) { return !Songs::IsOpen(song); });
     add(hot, [](auto&) { return true; });
     return popular;
 }

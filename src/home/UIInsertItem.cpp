@@ -4,6 +4,7 @@
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "data/Terms.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
@@ -26,7 +27,7 @@ void UIInsertItem::OnCreate() {
 void UIInsertItem::Show(const WeaponData& ball) {
     constexpr float besideButton = 276, besideLock = 132;
     mWeapon = &ball;
-    const int level = ball.GetUnlockNum(0);
+    const int level = TermsOf(ball).level;
     const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::Level >= level;
     baseIcon->ball = ball.Model();
     WeaponName->text = Localize::Name(ball.Name);

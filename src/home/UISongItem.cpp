@@ -38,12 +38,12 @@ const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clam
 
 void UISongItem::OnCreate() {
     btnPlay->onClick = [this] { OnClickCard(); };
-    btnUnlock->onClick = [this] { offer.price > 0 ? Pay() : OnClickCard(); };
+    btnUnlock->onClick = [this] { offer.costs() ? Pay() : OnClickCard(); };
     btnTry->onClick = [this] { AskForVideo(); };
     btnTryPlay->onClick = [this] { OnClickTryPlay(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
-            if (button->shown()) return button->Click();
+            if (button->shown() && !offer.costs()) return button->Click();
         OnClickCard();
     };
     LanguageManager::OnLanguageChange().Add(*this, [this] {
@@ -74,15 +74,15 @@ void UISongItem::Show(SongData& song, bool headsList) {
 
 void UISongItem::ShowOffer() {
     offer = OfferOf(*mData, afterLevel);
-    const bool isFree = offer.way == SongOffer::FreeToday;
+    const bool isOwned = mData->IsUnLock();
     cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha =
         offer.isOpen() || isHead ? 1 : lockedAlpha;
     favourite->SetActive(mData->Favorite() > 0);
-    won->SetActive(offer.way == SongOffer::Play);
-    missing->SetActive(offer.way != SongOffer::Play);
-    missing->text = MissingFor(*mData, offer);
-    missing->colour = Style::Colour(isFree ? "mint" : "haze");
-    if (isFree) ShowTimeLeft();
+    won->SetActive(isOwned);
+    missing->SetActive(!isOwned);
+    missing->text = MissingFor(offer);
+    missing->colour = Style::Colour(offer.isFreeToday ? "mint" : "haze");
+    if (offer.isFreeToday) ShowTimeLeft();
 
     Rect::Of(*words)->right = ShowWays() + Style::Length("gap");
     ShowTags();
@@ -92,7 +92,7 @@ void UISongItem::ShowOffer() {
 /// At the right stands what leads into the song, or what is missing; beside a price or a count the video that lends it.
 /// Gives how far all of it reaches.
 float UISongItem::ShowWays() {
-    const bool open = offer.isOpen(), waits = offer.way == SongOffer::Wait || offer.way == SongOffer::Snow;
+    const bool open = offer.isOpen(), waits = offer.way == Way::Wait || offer.way == Way::Festival;
     btnPlay->SetActive(open);
     btnUnlock->SetActive(!open && !waits);
     lock->SetActive(waits);
@@ -101,7 +101,7 @@ float UISongItem::ShowWays() {
     const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
     const float reach = way.right + way.size().x;
 
-    const bool alsoLends = offer.lends() && (offer.price > 0 || waits);
+    const bool alsoLends = offer.way == Way::BuyOrTry || offer.way == Way::Festival;
     btnTry->SetActive(alsoLends);
     if (!alsoLends) return reach;
     btnTry->rect().right = reach + (waits ? 24.0f : 12.0f);
@@ -110,26 +110,26 @@ float UISongItem::ShowWays() {
 
 /// What the player can't pay yet is no bright button.
 void UISongItem::ShowPrice() {
-    const bool costs = offer.price > 0;
-    btnUnlock->icon = costs ? "gem" : "video";
-    btnUnlock->text = costs ? Format("{0:#,0}", offer.price) : offer.way == SongOffer::Trial ? "@play" : "@unlock";
-    btnUnlock->fill = !costs || PlayerAccount::Gem >= offer.price ? "secondary" : "glass";
+    const int price = offer.terms.price;
+    btnUnlock->icon = offer.costs() ? "gem" : "video";
+    btnUnlock->text = offer.costs() ? Format("{0:#,0}", price) : offer.way == Way::Try ? "@play" : "@unlock";
+    btnUnlock->fill = PlayerAccount::Gem >= price ? "secondary" : "glass";
 }
 
 /// Crowns and snowflakes are counted; a level is only named.
 void UISongItem::ShowLock() {
-    const int crowns = mData->UnlockType == SongUnlockType::Crowns ? SongTable::Instance().GetCrownsNum() : 0;
-    const bool wantsCrowns = mData->UnlockType == SongUnlockType::Crowns && crowns < mData->GetUnlockNum(1);
-    const bool wantsSnow = offer.way == SongOffer::Snow;
+    const Terms& terms = offer.terms;
+    const int crowns = SongTable::Instance().GetCrownsNum();
+    const bool wantsCrowns = crowns < terms.crowns, wantsSnow = offer.way == Way::Festival;
     lockIcon->icon = wantsSnow ? "snowflake" : wantsCrowns ? "crown" : "lock";
     lockIcon->colour = Style::Colour(wantsSnow ? "white" : wantsCrowns ? "gold" : "mist");
-    lockCount->text = wantsSnow     ? fmt::format("{}/{}", *PlayerAccount::Snowflakes, offer.snowflakes)
-                      : wantsCrowns ? fmt::format("{}/{}", crowns, mData->GetUnlockNum(1))
-                                    : Numbers::Text(mData->GetUnlockNum(0));
+    lockCount->text = wantsSnow     ? fmt::format("{}/{}", *PlayerAccount::Snowflakes, terms.snowflakes)
+                      : wantsCrowns ? fmt::format("{}/{}", crowns, terms.crowns)
+                                    : Numbers::Text(terms.level);
 }
 
 void UISongItem::ShowTags() {
-    const bool isNew = Songs::IsNew(*mData) && offer.way != SongOffer::FreeToday;
+    const bool isNew = Songs::IsNew(*mData) && !offer.isFreeToday;
     const bool isHot = mData->RightUpTag == 1 && !offer.isOpen();
     badge->SetActive(isNew || isHot);
     badge->Find("tagText")->Get<Text>()->text = isNew ? "@new" : "@hot";
@@ -162,8 +162,8 @@ void UISongItem::ShowMusic() {
 
 /// Most songs stand on the page itself. What is special today has a soft light behind it.
 Fill UISongItem::Light() const {
-    if (offer.way == SongOffer::FreeToday) return "gift";
-    if (offer.way == SongOffer::Snow) return "frost";
+    if (offer.isFreeToday) return "gift";
+    if (offer.way == Way::Festival) return "frost";
     return isHead ? Fill(KindOf(*mData).light) : Fill();
 }
 
@@ -177,7 +177,7 @@ void UISongItem::MoveBars() {
 void UISongItem::OnFrame() {
     if (!mData) return;
     ShowMusic();
-    if (offer.way == SongOffer::FreeToday) ShowTimeLeft();
+    if (offer.isFreeToday) ShowTimeLeft();
 }
 
 void UISongItem::OnClickTryPlay() {
@@ -187,21 +187,23 @@ void UISongItem::OnClickTryPlay() {
 void UISongItem::OnClickCard() {
     if (!mData || GameFlowManager::IsLeaving()) return;
     switch (offer.way) {
-    case SongOffer::Play:
-    case SongOffer::FreeToday: GameFlowManager::EnterGame(*mData, "card"); return;
-    case SongOffer::Video:
-    case SongOffer::Trial:
-    case SongOffer::Snow: return AskForVideo();
-    case SongOffer::Diamonds: return Pay();
-    case SongOffer::Wait:
-        if (mData->UnlockType != SongUnlockType::Crowns) return HintBoxWnd::Show(missing->text);
+    case Way::Use: GameFlowManager::EnterGame(*mData, "card"); return;
+    case Way::Watch:
+    case Way::Try:
+    case Way::Festival: return AskForVideo();
+    case Way::Buy:
+    case Way::BuyOrTry: // a look at its price; the press there pays
+        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = mData->SongId});
+        return;
+    default:
+        if (offer.terms.crowns == 0) return HintBoxWnd::Show(missing->text);
         Windows::Open("HardSongDescWnd");
     }
 }
 
 void UISongItem::Pay() {
     const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
-    const bool paid = Rewards::Buy(wanted, offer.price);
+    const bool paid = Rewards::Buy(wanted, offer.terms.price);
     AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
     if (!paid) {
         Windows::Open("GemNotEnoughWnd", wanted);
@@ -215,7 +217,7 @@ void UISongItem::AskForVideo() {
     auto& heard = TryPlaySong::Instance();
     if (heard.StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
     AnalyticHelper::SendSongEvent("btn_newsong_unlock", mData->SongId);
-    const bool forGood = offer.way == SongOffer::Video;
+    const bool forGood = offer.way == Way::Watch;
     Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
                {.pay =
                     [song = mData, forGood] {

@@ -28,9 +28,9 @@ public:
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
     /// Not above the groups, nor a guest among the songs of another one.
-    bool standsInGroup() const { return !isHead && offer.way != SongOffer::FreeToday; }
+    bool standsInGroup() const { return !isHead && !offer.isFreeToday; }
 
-    /// A press anywhere on it: plays the song, or opens it first.
+    /// A press anywhere on it: plays the song, or leads to what it asks for.
     void OnClickCard();
     void OnClickTryPlay();
 

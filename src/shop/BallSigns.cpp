@@ -57,6 +57,6 @@ std::string BallSigns::NextBuff(const WeaponData& ball) {
 }
 
 std::string BallSigns::TrialText(const Collection::Piece& piece) {
-    const std::string lent = Localize::Name("lent_for", piece.minutes);
-    return piece.videos == 0 ? lent : lent + "\n" + Localize::Name("try_needed", piece.videos);
+    const std::string lent = Localize::Name("lent_for", piece.terms.minutes);
+    return piece.terms.videos == 0 ? lent : lent + "\n" + Localize::Name("try_needed", piece.terms.videos);
 }

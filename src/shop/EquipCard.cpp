@@ -16,8 +16,6 @@
 REGISTER(UIEquItem)
 REGISTER(UIShopSkinItem)
 
-using Collection::Way;
-
 void EquipCard::OnCreate() {
     btnEquip->onClick = [this] { Collection::Use(shownPiece.what); };
     btnClaim->onClick = [this] {
@@ -105,8 +103,8 @@ void EquipCard::ShowWay() {
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
     dot->SetActive(way == Way::Festival && !Collection::festivalSeen[shownPiece.what.id]);
-    requirement->SetActive(way == Way::Level);
-    requirementText->text = Localize::Name("level_needed", shownPiece.level);
+    requirement->SetActive(way == Way::Wait);
+    requirementText->text = Localize::Name("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrTry);
     btnTryAd->SetActive(way == Way::Try || way == Way::BuyOrTry);
     ShowPrice();
@@ -114,9 +112,9 @@ void EquipCard::ShowWay() {
 
 /// What the player can't pay yet is no bright button. Beside a price there is only room for the sign of a video.
 void EquipCard::ShowPrice() {
-    btnCost->text = Format("{0:#,0}", shownPiece.price);
-    btnCost->fill = PlayerAccount::Gem >= shownPiece.price ? "secondary" : "glass";
-    btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.videos);
+    btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
+    btnCost->fill = PlayerAccount::Gem >= shownPiece.terms.price ? "secondary" : "glass";
+    btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.terms.videos);
     if (way != Way::BuyOrTry) return;
     btnCost->letters = "strong";
     btnTryAd->text = "";

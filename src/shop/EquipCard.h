@@ -24,7 +24,7 @@ public:
            btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
 
     void Show(const Reward& what);
-    void Show(const Collection::Piece& next, Collection::Way nextWay);
+    void Show(const Collection::Piece& next, Way nextWay);
     const Collection::Piece& piece() const { return shownPiece; }
 
     /// Asks for a video, which lends it or makes it the player's.
@@ -46,7 +46,7 @@ private:
     void OpenFestival();
 
     Collection::Piece shownPiece;
-    Collection::Way way = Collection::Way::None;
+    Way way = Way::None;
 };
 
 /// Balls and blocks.

@@ -42,7 +42,7 @@ void GemNotEnoughWnd::ShowWanted() {
     songArea->SetActive(wanted.kind == Reward::Song);
     if (wanted.kind == Reward::Song) {
         const SongData& song = *SongTable::Instance().GetSongBySongId(wanted.id);
-        price = song.GetUnlockNum(0);
+        price = TermsOf(song).price;
         cover->sprite = SpriteManager::GetCover(song.Cover);
         nameText->text = song.Name;
         infoText->text = song.Author;
@@ -75,16 +75,15 @@ void GemNotEnoughWnd::ShowBonus() {
 }
 
 void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
-    using Collection::Way;
     const Way way = Collection::WayTo(piece);
     const bool isLent = way == Way::Try || way == Way::BuyOrTry;
-    price = way == Way::Buy || way == Way::BuyOrTry ? piece.price : 0;
+    price = way == Way::Buy || way == Way::BuyOrTry ? piece.terms.price : 0;
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
     btnCancel->SetActive(way != Way::BuyOrTry); // there is the cross
-    btnCancel->text = way == Way::Level ? "@ok" : "@not_now";
-    wayText->SetActive(isLent || way == Way::Level);
-    wayText->text = isLent ? BallSigns::TrialText(piece) : Localize::Name("ball_level_needed", piece.level);
+    btnCancel->text = way == Way::Wait ? "@ok" : "@not_now";
+    wayText->SetActive(isLent || way == Way::Wait);
+    wayText->text = isLent ? BallSigns::TrialText(piece) : Localize::Name("ball_level_needed", piece.terms.level);
 }
 
 void GemNotEnoughWnd::ShowDiamonds() {

@@ -44,7 +44,7 @@ void TryWeaponTipsWnd::Refresh() {
     nameText->text = Localize::Name(piece.name);
     infoText->text = Localize::Name(piece.info);
     triesText->text = BallSigns::TrialText(piece);
-    Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.videos, 1)), 0.4f);
+    Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
     end = Calendar::Now() + piece.left;
     const bool isLent = piece.left.count() > 0;
     btnTry->SetActive(!isLent);

@@ -98,36 +98,18 @@ TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {
     EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]) << "the ball itself stays";
 }
 
-TEST_F(BallOffers, ThereIsOneWayToEachThing) {
-    using enum EquipUnlockKind;
-    const struct {
-        EquipUnlockKind kind;
-        int level;
-        bool festival;
-        Way way;
-    } cases[] = {{Diamonds, 1, false, Way::Buy},
-                 {RewardedAd, 1, false, Way::Watch},
-                 {Vip, 1, false, Way::None},
-                 {Christmas, 1, false, Way::Buy},
-                 {Christmas, 1, true, Way::Festival},
-                 {AdTrial, 1, false, Way::Try},
-                 {DiamondsOrAdTrial, 1, true, Way::BuyOrTry},
-                 {Level, 15, false, Way::Level},
-                 {Level, 16, false, Way::Take}};
-    for (auto& one : cases) {
-        Piece piece;
-        piece.kind = one.kind;
-        piece.level = 16;
-        EXPECT_EQ(one.way, WayTo(piece, one.level, one.festival)) << int(one.kind);
-        piece.isUnknown = true;
-        EXPECT_EQ(Way::Unknown, WayTo(piece, one.level, one.festival)) << int(one.kind);
-        piece.isOwned = piece.canImprove = true;
-        EXPECT_EQ(Way::Use, WayTo(piece, one.level, one.festival)) << int(one.kind);
-        piece.isUsed = true;
-        EXPECT_EQ(Way::Improve, WayTo(piece, one.level, one.festival)) << int(one.kind);
-        piece.isOwned = false;
-        EXPECT_EQ(Way::InUse, WayTo(piece, one.level, one.festival)) << "lent";
-    }
+TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {
+    Piece piece;
+    piece.terms.price = 90;
+    EXPECT_EQ(Way::Buy, WayTo(piece));
+    piece.isUnknown = true;
+    EXPECT_EQ(Way::Unknown, WayTo(piece));
+    piece.isOwned = piece.canImprove = true;
+    EXPECT_EQ(Way::Use, WayTo(piece));
+    piece.isUsed = true;
+    EXPECT_EQ(Way::Improve, WayTo(piece));
+    piece.isOwned = false;
+    EXPECT_EQ(Way::InUse, WayTo(piece)) << "lent";
 }
 
 TEST_F(BallOffers, WhatIsStillToBeHadStandsBeforeWhatThePlayerOwns) {

@@ -2,6 +2,7 @@
 
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -17,7 +18,7 @@ protected:
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
     EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
-    PlayerAccount::Level = 3;
+    PlayerAccount::Level = 2;
     EXPECT_EQ(&Song(1002), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::Level = 1;
     EXPECT_TRUE(Song(1002).IsUnLock());
@@ -41,12 +42,35 @@ TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
 }
 
-TEST_F(SongChoice, ASongIsAffordableFromOneDiamondMoreThanItCosts) {
+TEST_F(SongChoice, ASongIsAffordableWithExactlyItsPrice) {
     const int cheapest = Song(1004).GetUnlockNum(0);
-    PlayerAccount::Gem = cheapest;
+    PlayerAccount::Gem = cheapest - 1;
     EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));
-    PlayerAccount::Gem = cheapest + 1;
+    PlayerAccount::Gem = cheapest;
     EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
+}
+
+TEST_F(SongChoice, LevelsBringSongsAndGroups) {
+    const struct {
+        int level;
+        size_t songs;
+        int group;
+    } cases[] = {{1, 0, 1}, {2, 1, 1}, {4, 3, 1}, {7, 4, 2}, {13, 7, 3}};
+    for (auto& one : cases) {
+        EXPECT_EQ(one.songs, Songs::EarnedBy({.level = one.level}).size()) << one.level;
+        EXPECT_EQ(one.group, Songs::GroupBroughtBy(one.level)) << one.level;
+    }
+}
+
+TEST_F(SongChoice, AGiftIsABallAndLaterTheNextLockedSong) {
+    for (const int ball : {4013, 4004}) {
+        EXPECT_EQ(ball, Songs::GiftAfterRun()->id);
+        WeaponTable::Instance().GetItem(ball)->SetUnlock();
+    }
+    EXPECT_EQ(1002, Songs::GiftAfterRun()->id);
+    EXPECT_EQ(&Song(1013), Songs::NextLocked(Song(1002).SortId));
+    for (auto* song : SongTable::Instance().Listed()) song->SetUnLock();
+    EXPECT_FALSE(Songs::GiftAfterRun());
 }
 
 TEST_F(SongChoice, HomePlaysTheLastSongThatIsStillThere) {

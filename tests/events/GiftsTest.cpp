@@ -1,10 +1,15 @@
+#include "content/Collection.h"
 #include "content/Festival.h"
+#include "content/Localize.h"
 #include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/Share.h"
+#include "content/SongOffer.h"
+#include "content/StarBall.h"
 #include "core/Counters.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
+#include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "events/CardRewardWnd.h"
 #include "events/DailyTasks.h"
@@ -12,7 +17,9 @@
 #include "events/FestivalWnds.h"
 #include "events/GreetingWnds.h"
 #include "events/OriginalRewardWnd.h"
+#include "events/SketchRateWnd.h"
 #include "home/Arrivals.h"
+#include "home/MainUIWnd.h"
 #include "services/Video.h"
 #include "support/Play.h"
 
@@ -53,6 +60,36 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
     EXPECT_EQ(20, PlayerAccount::Snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+}
+
+TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
+    StartOn(12, 10);
+    const auto wayTo = [](Reward::Kind kind, int id) {
+        return Collection::WayTo(Collection::Of({.kind = kind, .id = id}));
+    };
+    const auto& song = *SongTable::Instance().GetItem(1005);
+    const auto home = MainUIWnd::Instance();
+    home->mTabMenus->ChangeTab(3);
+    EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
+    EXPECT_EQ(Way::Festival, OfferOf(song).way);
+    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift brings them";
+
+    LanguageManager::present = "Arabic"; // who does not celebrate sees nothing of it
+    LanguageManager::InitLanguage();
+    Wait(0.2f);
+    EXPECT_FALSE(home->mTabMenus->GetToggle(3)->shown() || home->mFestivalPage->active());
+    EXPECT_EQ(Way::Buy, wayTo(Reward::Ball, 4035));
+    EXPECT_EQ(Way::Buy, OfferOf(song).way);
+    Rewards::Give({Reward::Snowflakes, 5});
+    EXPECT_EQ(0, PlayerAccount::Snowflakes);
+}
+
+TEST_F(Gifts, ANewBallTellsItsBonusAtThePlayersLevel) {
+    StartOn(3, 1);
+    BuffTable::Instance().GetItem(6003)->GetCurrentLevel() = 3;
+    StarBall::Goal();
+    PlayerAccount::NewStar = 8;
+    EXPECT_EQ("@buff_diamonds_3", SketchRateWnd::Open()->buffText->text);
 }
 
 TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {

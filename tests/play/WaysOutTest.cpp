@@ -208,8 +208,6 @@ struct WaysOut : Play {
     Ledger seen;
 };
 
-} // namespace
-
 TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
     const struct {
         const char* name;
@@ -257,3 +255,5 @@ TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
             }
     }
 }
+
+} // namespace

@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 #include "content/Rewards.h"
 #include "content/SongOffer.h"
+#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -28,7 +29,7 @@ struct TwoMonths : StartedGame {
         for (int run = 0; run < 6 + day % 2; ++run) {
             SongData* song = nullptr;
             for (auto* one : SongTable::Instance().Listed())
-                if (OfferOf(*one).isOpen() && (!song || one->PlayGameNum() < song->PlayGameNum())) song = one;
+                if (Songs::IsOpen(*one) && (!song || one->PlayGameNum() < song->PlayGameNum())) song = one;
             ++song->PlayGameNum();
             RunScore score;
             score.StarCount = 3;
@@ -44,10 +45,10 @@ struct TwoMonths : StartedGame {
         std::vector<Wish> all;
         const auto add = [&](const Reward& what) {
             const auto piece = Collection::Of(what);
-            const auto way = Collection::WayTo(piece, PlayerAccount::Level, false);
-            if (way == Collection::Way::Take) Collection::Take(what), had.push_back(piece.model);
-            if (way == Collection::Way::Buy || way == Collection::Way::BuyOrTry) all.push_back({what, piece.price});
-            if (way == Collection::Way::Level) all.push_back({what, 0, piece.level});
+            const auto way = Collection::WayTo(piece);
+            if (way == Way::Take) Collection::Take(what), had.push_back(piece.model);
+            if (way == Way::Buy || way == Way::BuyOrTry) all.push_back({what, piece.terms.price});
+            if (way == Way::Wait) all.push_back({what, 0, piece.terms.level});
         };
         for (auto& ball : WeaponTable::Instance().GetAllItem()) add({.kind = Reward::Ball, .id = ball.Id});
         for (auto& blocks : BlockTable::Instance().GetAllItem()) add({.kind = Reward::Blocks, .id = blocks.Id});
@@ -56,10 +57,9 @@ struct TwoMonths : StartedGame {
         for (auto* song : SongTable::Instance().ListedAndFestival()) {
             const auto offer = OfferOf(*song);
             const Reward what{.kind = Reward::Song, .id = song->SongId};
-            if (offer.way == SongOffer::Diamonds || offer.way == SongOffer::Trial)
-                all.push_back({what, song->GetUnlockNum(0)});
-            if (offer.way == SongOffer::Wait && song->GetUnlockNum(0) > PlayerAccount::Level)
-                all.push_back({what, 0, song->GetUnlockNum(0)}); // else it waits for crowns
+            if (offer.costs()) all.push_back({what, offer.terms.price});
+            if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::Level)
+                all.push_back({what, 0, offer.terms.level}); // else it waits for crowns
         }
         return all;
     }

@@ -1,0 +1,70 @@
+#include "data/Terms.h"
+
+#include "data/ShopTable.h"
+#include "data/SmallTables.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+
+bool PlayerNow::HasEarned(const Terms& terms) const {
+    if (terms.snowflakes > 0 && isFestival) return snowflakes >= terms.snowflakes;
+    const bool asksForMore = terms.price > 0 || terms.videos > 0 || terms.isLent || terms.isNobodys;
+    return !asksForMore && level >= terms.level && crowns >= terms.crowns;
+}
+
+Way WayTo(const Terms& terms, const PlayerNow& player) {
+    if (terms.isNobodys) return Way::None;
+    if (player.HasEarned(terms)) return Way::Take;
+    if (terms.snowflakes > 0 && player.isFestival) return Way::Festival;
+    if (terms.price > 0) return terms.isLent ? Way::BuyOrTry : Way::Buy;
+    if (terms.isLent) return Way::Try;
+    return terms.videos > 0 ? Way::Watch : Way::Wait;
+}
+
+Terms TermsOf(const SongData& song) {
+    const int first = song.GetUnlockNum(0);
+    switch (song.UnlockType) {
+    case SongUnlockType::OPEN: return {.level = first};
+    case SongUnlockType::Always: return {};
+    case SongUnlockType::DIAMOND:
+    case SongUnlockType::Gold: return {.price = first};
+    case SongUnlockType::Try: return {.price = first, .isLent = true};
+    case SongUnlockType::Activity: return {.price = first, .snowflakes = song.EventUnlockNum};
+    case SongUnlockType::Crowns: return {.level = first, .crowns = song.GetUnlockNum(1)};
+    case SongUnlockType::ADUnlock: return {.videos = 1};
+    }
+    return {.isNobodys = true};
+}
+
+Terms TermsBelowResult(const SongData& song, bool isFestival) {
+    using enum SongUnlockType;
+    const auto kind = song.UnlockType;
+    const bool isForGood = kind == ADUnlock || kind == DIAMOND || (kind == Activity && !isFestival);
+    return isForGood ? Terms{.videos = 1} : Terms{.isLent = true};
+}
+
+/// Some things lie among the festival's gifts. What doesn't keeps its price meanwhile.
+static int SnowflakesFor(const EquipData& thing) {
+    const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.What().id == thing.Id; });
+    return gift ? gift->TargetCount : 0;
+}
+
+Terms TermsOf(const EquipData& thing) {
+    const int first = thing.GetUnlockNum(0);
+    switch (thing.UnlockType) {
+    case EquipUnlockKind::Free: return {};
+    case EquipUnlockKind::Diamonds: return {.price = first};
+    case EquipUnlockKind::RewardedAd: return {.videos = first};
+    case EquipUnlockKind::Vip: break;
+    case EquipUnlockKind::Christmas: return {.price = first, .snowflakes = SnowflakesFor(thing)};
+    case EquipUnlockKind::AdTrial: return {.videos = first, .isLent = true, .minutes = thing.TryDuration};
+    case EquipUnlockKind::DiamondsOrAdTrial:
+        return {.price = first, .videos = thing.GetUnlockNum(1), .isLent = true, .minutes = thing.TryDuration};
+    case EquipUnlockKind::Level: return {.level = first};
+    }
+    return {.isNobodys = true};
+}
+
+Terms TermsOf(const ShopSkinData& ornament) {
+    const bool isLent = ornament.canTry == 1;
+    return {.price = ornament.cost, .isLent = isLent, .minutes = isLent ? ornament.tryTime : 0};
+}

@@ -1,0 +1,85 @@
+#include "data/Terms.h"
+
+#include "data/ShopTable.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "support/StartedGame.h"
+
+namespace {
+
+struct OfThings : StartedGame {
+    static SongData Song(SongUnlockType kind, const char* number = "", int snowflakes = 0) {
+        SongData song;
+        song.UnlockType = kind;
+        song.UnlockNum = number;
+        song.EventUnlockNum = snowflakes;
+        return song;
+    }
+    static Terms Thing(EquipUnlockKind kind, const char* number = "", int id = 4002) {
+        EquipData thing;
+        thing.Id = id;
+        thing.UnlockType = kind;
+        thing.UnlockNum = number;
+        return TermsOf(thing);
+    }
+    static Terms Ornament(int canTry) {
+        ShopSkinData ornament;
+        ornament.cost = 90;
+        ornament.canTry = canTry;
+        return TermsOf(ornament);
+    }
+};
+
+TEST_F(OfThings, EachAsksForOneThingAtATime) {
+    Start();
+    const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
+    PlayerNow guest = player; // of the festival
+    guest.isFestival = true;
+    constexpr int cat = 4035, lamps = 5005; // one lies among the gifts, the other does not
+    using Kind = SongUnlockType;
+    using enum EquipUnlockKind;
+    const struct {
+        const char* what;
+        Terms terms;
+        Way usual, inFestival;
+    } cases[] = {{"song: nothing", TermsOf(Song(Kind::Always)), Way::Take, Way::Take},
+                 {"song: level", TermsOf(Song(Kind::OPEN, "16")), Way::Take, Way::Take},
+                 {"song: next level", TermsOf(Song(Kind::OPEN, "17")), Way::Wait, Way::Wait},
+                 {"song: diamonds", TermsOf(Song(Kind::DIAMOND, "90")), Way::Buy, Way::Buy},
+                 {"song: also diamonds", TermsOf(Song(Kind::Gold, "90")), Way::Buy, Way::Buy},
+                 {"song: diamonds or a run", TermsOf(Song(Kind::Try, "90")), Way::BuyOrTry, Way::BuyOrTry},
+                 {"song: snowflakes", TermsOf(Song(Kind::Activity, "90", 60)), Way::Buy, Way::Take},
+                 {"song: more snowflakes", TermsOf(Song(Kind::Activity, "90", 61)), Way::Buy, Way::Festival},
+                 {"song: crowns", TermsOf(Song(Kind::Crowns, "16|9")), Way::Take, Way::Take},
+                 {"song: more crowns", TermsOf(Song(Kind::Crowns, "16|10")), Way::Wait, Way::Wait},
+                 {"song: crowns and the next level", TermsOf(Song(Kind::Crowns, "17|9")), Way::Wait, Way::Wait},
+                 {"song: a video", TermsOf(Song(Kind::ADUnlock, "1")), Way::Watch, Way::Watch},
+                 {"thing: nothing", Thing(Free), Way::Take, Way::Take},
+                 {"thing: diamonds", Thing(Diamonds, "90"), Way::Buy, Way::Buy},
+                 {"thing: a video", Thing(RewardedAd, "1"), Way::Watch, Way::Watch},
+                 {"thing: never", Thing(Vip, "1"), Way::None, Way::None},
+                 {"ball: festival", Thing(Christmas, "90", cat), Way::Buy, Way::Festival},
+                 {"blocks: festival", Thing(Christmas, "90", lamps), Way::Buy, Way::Buy},
+                 {"thing: videos", Thing(AdTrial, "3"), Way::Try, Way::Try},
+                 {"thing: diamonds or videos", Thing(DiamondsOrAdTrial, "90|5"), Way::BuyOrTry, Way::BuyOrTry},
+                 {"thing: level", Thing(Level, "16"), Way::Take, Way::Take},
+                 {"thing: next level", Thing(Level, "17"), Way::Wait, Way::Wait},
+                 {"ornament: diamonds", Ornament(0), Way::Buy, Way::Buy},
+                 {"ornament: diamonds or a try", Ornament(1), Way::BuyOrTry, Way::BuyOrTry}};
+    for (auto& one : cases) {
+        EXPECT_EQ(one.usual, WayTo(one.terms, player)) << one.what;
+        EXPECT_EQ(one.inFestival, WayTo(one.terms, guest)) << one.what;
+    }
+}
+
+TEST_F(OfThings, BelowAResultAVideoBringsEverySong) {
+    using enum SongUnlockType;
+    for (auto kind : {OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock})
+        for (const bool isFestival : {false, true}) {
+            const bool isForGood = kind == DIAMOND || kind == ADUnlock || (kind == Activity && !isFestival);
+            const Terms terms = TermsBelowResult(Song(kind, "90|9", 60), isFestival);
+            EXPECT_EQ(isForGood ? Way::Watch : Way::Try, WayTo(terms, {.isFestival = isFestival})) << int(kind);
+        }
+}
+
+} // namespace

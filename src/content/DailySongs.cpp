@@ -2,6 +2,7 @@
 
 #include "core/Daily.h"
 #include "data/PlayerAccount.h"
+#include "data/Terms.h"
 #include "engine/base/Random.h"
 
 namespace {
@@ -18,27 +19,33 @@ int Take(SongList& songs) {
     return id;
 }
 
+/// Leaves only those that fit, unless they are too few.
+template <class Fits>
+void Prefer(SongList& songs, size_t enough, Fits fits) {
+    SongList fitting;
+    std::ranges::copy_if(songs, std::back_inserter(fitting), fits);
+    if (fitting.size() >= enough) songs = fitting;
+}
+
 void DrawForToday() {
     using namespace DailySongs;
     drawnAt = Calendar::Now();
     firstBefore = *first;
     secondBefore = *second;
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, [](const SongData* song) {
-        return song->IsUnLock() || song->UnlockType == SongUnlockType::OPEN; // the player's level brings those
-    });
-    first = -1;
-    second = -1;
-    if (songs.size() < fewest) return;
-    std::erase_if(songs,
-                  [](const SongData* song) { return song->SongId == firstBefore || song->SongId == secondBefore; });
-    first = Take(songs);
-    second = Take(songs);
+    std::erase_if(songs, [](auto* song) { return song->IsUnLock() || TermsOf(*song).isBroughtByLevel(); });
+    const size_t count = songs.size() >= fewest ? 2 : std::min<size_t>(songs.size(), 1);
+    Prefer(songs, fewest, [](auto* song) { return song->Recommend == 1; });
+    Prefer(songs, count, [](auto* song) { return song->SongId != firstBefore && song->SongId != secondBefore; });
+    first = count > 0 ? Take(songs) : -1;
+    second = count > 1 ? Take(songs) : -1;
 }
 
 } // namespace
 
-bool DailySongs::IsFree(int song) { return first >= 0 && (song == first || song == second); }
+bool DailySongs::IsFree(int song) {
+    return song >= 0 && (song == first || song == second) && Calendar::Day(drawnAt) == Calendar::Day(Calendar::Now());
+}
 
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();

@@ -2,10 +2,10 @@
 #include "core/Daily.h"
 #include "data/SongTable.h"
 
-/// From the player's second day on, two locked songs are free until midnight.
+/// From the player's second day on, two locked songs are free until midnight; one, when hardly anything is locked.
 namespace DailySongs {
 
-/// The first call of a day draws them. None when hardly anything is locked; never one of the day before.
+/// The first call of a day draws them, and not those of the day before while there are others.
 SongList Today();
 bool IsFree(int song);
 

@@ -1,6 +1,7 @@
 #include "content/DailySongs.h"
 
 #include "core/Tutorial.h"
+#include "data/Terms.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -28,7 +29,7 @@ TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
     DailySongs::PlaceIn(all);
     EXPECT_EQ(count, all.size());
     EXPECT_EQ(free, SongList({all[3], all[6]}));
-    for (auto* song : free) EXPECT_FALSE(song->IsUnLock() || song->UnlockType == SongUnlockType::OPEN) << song->Name;
+    for (auto* song : free) EXPECT_FALSE(song->IsUnLock() || TermsOf(*song).isBroughtByLevel()) << song->Name;
 
     Calendar::Set(Calendar::At(2027, 1, 1)); // while the player sits at home
     Step();
@@ -36,11 +37,29 @@ TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
     EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));
 }
 
-TEST_F(FreeSongs, WhenNothingIsLockedNothingIsFree) {
+TEST_F(FreeSongs, OfTheLastLockedSongsOneIsFreeEachDay) {
     StartOn(Calendar::At(2026, 12, 30));
-    for (auto* song : SongTable::Instance().Listed()) song->SetUnLock();
-    StartOn(Calendar::At(2026, 12, 31));
-    EXPECT_TRUE(DailySongs::Today().empty());
+    const SongList last = SongTable::Instance().GetSongsByType(SongUnlockType::ADUnlock);
+    for (auto* song : SongTable::Instance().Listed()) song->SetUnLock(std::ranges::count(last, song) == 0);
+    SongList before;
+    for (const size_t locked : {3, 3, 3, 2, 2, 1, 1, 0}) {
+        Calendar::Set(Calendar::Now() + std::chrono::hours(24));
+        for (size_t i = locked; i < last.size(); ++i) last[i]->SetUnLock();
+        const SongList free = DailySongs::Today();
+        EXPECT_EQ(locked == 0 ? 0 : 1, free.size());
+        if (locked > 1) EXPECT_NE(before, free);
+        before = free;
+    }
+}
+
+TEST_F(FreeSongs, RecommendedOnesComeFirst) {
+    StartOn(Calendar::At(2026, 12, 30));
+    const std::vector<int> chosen{1006, 1004, 1014, 1015};
+    for (auto* song : SongTable::Instance().Listed()) song->Recommend = int(std::ranges::count(chosen, song->SongId));
+    for (int day = 1; day <= 5; ++day) {
+        Calendar::Set(Calendar::At(2027, 1, day));
+        for (auto* song : DailySongs::Today()) EXPECT_EQ(1, song->Recommend) << song->Name;
+    }
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "content/DailySongs.h"
+#include "content/Songs.h"
 #include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -17,6 +18,7 @@
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
+#include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
 
 namespace {
@@ -125,6 +127,14 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     }
     ASSERT_TRUE(card);
     EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
+    Tap(*card->title);
+    const auto look = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(look) << "beside the price it can be looked at";
+    EXPECT_EQ("2,700", look->btnBuy->text);
+    Wait(1);
+    Tap(*look->btnCancel);
+    EXPECT_EQ(3000, PlayerAccount::Gem);
+    Wait(1);
     Tap(*card->btnUnlock);
     EXPECT_EQ(300, PlayerAccount::Gem);
     EXPECT_TRUE(Song(1009).IsUnLock());
@@ -158,6 +168,18 @@ TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
         ASSERT_TRUE(card) << day;
         EXPECT_THAT(card->missing->text, testing::HasSubstr(" 1:59:59")) << day;
         before = free;
+    }
+}
+
+TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {
+    ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
+    Calendar::Set(Calendar::At(2027, 3, 2, 20));
+    const int free = DailySongs::Today().front()->SongId;
+    Songs::lastPlayed = free;
+    for (const int day : {2, 3}) {
+        Start([=] { Calendar::Set(Calendar::At(2027, 3, day, 20)); });
+        Wait(0.5f);
+        EXPECT_EQ(Song(day == 2 ? free : 1001).Name, home()->mSongName->text);
     }
 }
 

@@ -1,6 +1,6 @@
 #include "app/StartGame.h"
 #include "content/Localize.h"
-#include "core/GameContext.h"
+#include "content/Worlds.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
@@ -55,7 +55,7 @@ void PlayAtOnce(const Options& options) {
 void Begin(const Options& options) {
     if (!options.language.empty()) LanguageManager::present = options.language;
     if (options.plain) Settings::fewEffects = true;
-    if (options.world) GameContext::lockScene = true, GameContext::lockSceneId = *options.world;
+    if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
     if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;

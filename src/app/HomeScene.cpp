@@ -2,7 +2,6 @@
 
 #include "content/Collection.h"
 #include "content/DailySongs.h"
-#include "content/Songs.h"
 #include "core/Daily.h"
 #include "core/GameContext.h"
 #include "core/GameNames.h"
@@ -11,19 +10,20 @@
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
 #include "events/DailyTasks.h"
+#include "play/LevelScene.h"
 #include "side/SideRoads.h"
+#include "ui/ThemeImage.h"
 
 REGISTER(HomeScene)
 
 void HomeScene::OnStart() {
     DailyTasks::Instance(); // counts from now on, wherever the player goes
     GameContext::Gamestate = GameState::INHOME;
-    GameContext::SelectedTheme = 0;
+    ThemeImage::SelectedTheme = 0;
     if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
         Tutorial::Begin();
-        Songs::present = tutorial;
         tutorial->SetUnLock();
-        return Scenes::Load(SceneNames::Level);
+        return LevelScene::Load({.song = tutorial});
     }
     Collection::EndTrial();
     Windows::CloseAll();

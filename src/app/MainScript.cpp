@@ -6,9 +6,9 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/GameLog.h"
 #include "core/Settings.h"
+#include "core/Startup.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -57,7 +57,7 @@ std::string DamagedSaves() {
 /// What happens to them the player reads once, when no song takes his eyes.
 void MainScript::TellOfSaves() {
     const auto level = GameScene::Instance();
-    if (GameContext::InSplash || (level && level->state != GameScene::State::Over)) return;
+    if (Startup::InSplash || (level && level->state != GameScene::State::Over)) return;
     if (Store::HasLost() && !toldOfLoss)
         toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
     else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())
@@ -73,7 +73,7 @@ void MainScript::Initialize() {
 }
 
 void MainScript::OnFrame() {
-    if (!GameContext::Ready) return;
+    if (!Startup::Ready) return;
     Daily::CheckNewDay();
     TellOfSaves();
 }
@@ -92,8 +92,8 @@ Routine MainScript::Start() {
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         // what the web says of him holds before what his computer is set to
-        GameContext::Region->address = OnlineFacts::country->empty() ? Device::Country() : *OnlineFacts::country;
-        GameContext::Region->language = LanguageManager::present;
+        SongTable::Region->address = OnlineFacts::country->empty() ? Device::Country() : *OnlineFacts::country;
+        SongTable::Region->language = LanguageManager::present;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
                      SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
@@ -106,5 +106,5 @@ Routine MainScript::Start() {
     });
     OnlineFacts::Ask();
     AnalyticHelper::SendEvent("boot_Start");
-    GameContext::Ready = true;
+    Startup::Ready = true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Singletons.h"
 
-/// Starts the game and lives as long as it does. Whatever is missing or damaged, `GameContext::Ready` comes.
+/// Starts the game and lives as long as it does. Whatever is missing or damaged, `Startup::Ready` comes.
 class MainScript final : public ComponentSingleton<MainScript> {
 public:
     /// Only the first call counts.

@@ -2,10 +2,10 @@
 
 #include "app/MainScript.h"
 #include "content/Localize.h"
-#include "content/Songs.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Startup.h"
 #include "core/Tutorial.h"
+#include "data/SongTable.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
@@ -16,35 +16,33 @@ REGISTER(SplashScene)
 void SplashScene::OnStart() { Run(Start()); }
 
 void SplashScene::OnDestroy() {
-    GameContext::InSplash = false;
-    if (GameContext::SplashEnd) AnalyticHelper::SendEvent("boot_HomeEnd");
+    Startup::InSplash = false;
+    if (Startup::SplashEnd) AnalyticHelper::SendEvent("boot_HomeEnd");
 }
 
 Routine SplashScene::Start() {
-    GameContext::InSplash = true;
+    Startup::InSplash = true;
     AnalyticHelper::Initialize();
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
-    for (; !GameContext::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
+    for (; !Startup::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
     AnalyticHelper::SendEvent("boot_HomeStart");
     std::string_view scene = FirstScene();
-    GameContext::SplashEnd = true;
+    Startup::SplashEnd = true;
     AnalyticHelper::SendEvent(scene == SceneNames::Level ? "boot_enterguide" : "boot_entergame");
     Scenes::Add(scene); // which ends this one when it can be seen
 }
 
 void SplashScene::OnFrame() {
     constexpr float percentASecond = 200;
-    if (GameContext::SplashEnd) reached = 95 + 5 * GameFlowManager::LoadedShare();
+    if (Startup::SplashEnd) reached = 95 + 5 * GameFlowManager::LoadedShare();
     percent = std::min(percent + percentASecond * Time::delta, reached);
     loadBar->rect().width = 8.4f * percent; // of 840
     showTipObject->text = Numbers::Text(int(percent));
 }
 
 std::string_view SplashScene::FirstScene() {
-    auto* tutorial = Tutorial::IsOwed() ? SongTable::Instance().GetSongBySortId(1) : nullptr;
-    if (!tutorial) return SceneNames::Home;
+    if (!Tutorial::IsOwed() || !SongTable::Instance().GetSongBySortId(1)) return SceneNames::Home;
     Tutorial::Begin();
-    Songs::present = tutorial;
-    return SceneNames::Level;
+    return SceneNames::Level; // which plays the first song
 }

@@ -189,7 +189,7 @@ int Lent() {
 
 std::vector<WeaponData*> Surprises(int page) {
     constexpr int lastEarlyOne = 4012;
-    bool early = StarTask::Current() < 2;
+    bool early = PlayerAccount::StarTask() < 2;
     return WeaponTable::Instance().All([=](auto& ball) {
         return ball.Weight > 0 && !ball.IsUnlock() && ball.GunType + 1 == page && !(early && ball.Id > lastEarlyOne);
     });
@@ -222,7 +222,7 @@ bool OffersTrial() {
 }
 
 bool KnowsCharacters() {
-    if (StarTask::Current() > 1) return true;
+    if (PlayerAccount::StarTask() > 1) return true;
     return std::ranges::any_of(ShopTable::Instance().GetSKinByType(ShopDataType::Emoji), [](auto* entry) {
         auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0));
         return ball && (ball->IsUnlock() || (ball->QuestionMark == 1 && !ball->isQuestionMark()));

@@ -3,28 +3,28 @@
 #include "content/DailySongs.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "data/IndexedDictionary.h"
 #include "data/PlayerAccount.h"
 
 namespace {
 
 constexpr int mNewSongMax = 20, mRecommendMax = 20;
+constexpr int listInterval = 5; ///< each list begins so much further down
+Value<int> listsShown{0};
 
 using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
 
-bool IsPlaying(const SongData* song) { return song == Songs::present; }
+bool IsLast(const SongData* song) { return song->SongId == Songs::lastPlayed; }
 
 /// Neither the song that was just played nor one that is there already.
 void Suggest(Suggestions& list, SongData* song) {
-    if (list.Count() < mRecommendMax && !IsPlaying(song) && !list.ContainsKey(song->SongId))
-        list.Add(song->SongId, song);
+    if (list.Count() < mRecommendMax && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }
 
 void InsertDailyFreeSong(SongList& list) {
     size_t place = 1;
     for (auto* song : DailySongs::Today()) {
-        if (IsPlaying(song) || DailySongs::wasPlayed[song->SongId]) continue;
+        if (IsLast(song) || DailySongs::wasPlayed[song->SongId]) continue;
         std::erase(list, song);
         list.insert(list.begin() + std::ptrdiff_t(std::min(place, list.size())), song);
         place = 5;
@@ -35,8 +35,8 @@ void InsertDailyFreeSong(SongList& list) {
 
 SongData* SongSuggestions::Next() {
     SongList songs = SongTable::Instance().Listed();
-    std::erase_if(songs, [](SongData* song) { return IsPlaying(song) || !Songs::IsOpen(*song); });
-    if (songs.empty()) return Songs::present;
+    std::erase_if(songs, [](SongData* song) { return IsLast(song) || !Songs::IsOpen(*song); });
+    if (songs.empty()) return SongTable::Instance().GetItem(Songs::OfHome());
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
     auto& turn = Counters::nextSuggested;
@@ -51,9 +51,9 @@ SongList SongSuggestions::Recommended() {
     const int free = Counters::IsNewUser ? mNewSongMax : PlayerAccount::SeesFirstResults() ? 1 : 0;
     for (auto* song : SongTable::Instance().OpenNeverPlayed(free)) Suggest(list, song);
 
-    auto& shown = GameContext::ShowRecommendListCount;
-    if (size_t(shown * GameContext::ListInterval) >= recommended.size()) shown = 0;
-    const auto start = recommended.begin() + shown * GameContext::ListInterval;
+    auto& shown = listsShown;
+    if (size_t(shown * listInterval) >= recommended.size()) shown = 0;
+    const auto start = recommended.begin() + shown * listInterval;
     const auto suggestLocked = [&](auto from) {
         for (auto one = from; one != recommended.end(); ++one)
             if (!Songs::IsOpen(**one)) Suggest(list, *one);

@@ -1,15 +1,12 @@
 #pragma once
-#include "core/Counters.h"
 #include "data/Reward.h"
 #include "data/SongTable.h"
 #include "data/Terms.h"
 #include "services/AnalyticHelper.h"
 
-/// Which song is played, which one comes next, and which are open.
+/// Which song was played last, which one comes next, and which are open.
 namespace Songs {
 
-/// That of the next level; none before the first was chosen.
-inline Value<SongData*> present{nullptr, [](SongData*, SongData*) { Counters::ShowReviveTimes = 0; }};
 /// Below 0: one of the player's own.
 STORED(int, lastPlayed, "LastPlaySongId", 0,
        [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });

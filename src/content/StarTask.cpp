@@ -1,8 +1,8 @@
 #include "content/StarTask.h"
 
 #include "content/Localize.h"
+#include "content/Worlds.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -15,7 +15,7 @@
 #include <algorithm>
 
 void StarTask::Tell() {
-    const int task = Current();
+    const int task = PlayerAccount::StarTask();
     if (task >= 3) return;
     const int needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
     Windows::Open("HintBoxWnd",
@@ -24,16 +24,16 @@ void StarTask::Tell() {
 
 void StarTask::Update() {
     auto& needed = RemoteDataTable::Instance().StarTaskArray;
-    for (int task = Current(); task < int(needed.size()); ++task) {
+    for (int task = PlayerAccount::StarTask(); task < int(needed.size()); ++task) {
         if (PlayerAccount::NewStar < needed[size_t(task)]) continue;
-        StarTask::current = task + 1;
+        PlayerAccount::CurrentStarTask = task + 1;
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
             Messages::UpdateShop();
         } else if (task == 2) {
-            auto& worlds = GameContext::SceneIdList;
-            auto prize = std::ranges::find(worlds, GameContext::StartTaskSceneId);
+            auto& worlds = Worlds::inTurn;
+            auto prize = std::ranges::find(worlds, Worlds::prize);
             Counters::CurrentSceneIdIndex = int(prize - worlds.begin());
         }
         if (task < 3) Windows::Open("HintBoxWnd", Localize::Name(fmt::format("star_task_{}_done", task + 1)));

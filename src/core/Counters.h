@@ -6,13 +6,12 @@ namespace Counters {
 
 STORED(bool, IsNewUser, "IsNewUser", false); ///< from the first return on another day to the next result
 STORED(int, GamePlayNum, "GamePlayNum", 0);  ///< levels begun
+inline Value<int> TotalPlayCount{0};         ///< runs finished since the game was started
 
 // worlds
-STORED(int, sceneId, "sceneId", 2013);                      ///< that of the last level
-STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in SceneIdList
+STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in Worlds::inTurn
 
 // songs
-STORED(int, LastClickSongId, "LastClickSongId", 1001);
 STORED(int, nextSuggested, "GetShouldPlaySongID", 0);          ///< the result's suggestion, when nothing is new
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
 STORED(int, songsBought, "GemUnlockTime", 0);

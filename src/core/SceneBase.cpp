@@ -1,9 +1,9 @@
 #include "core/SceneBase.h"
 
-#include "core/GameContext.h"
+#include "core/Startup.h"
 
 Routine SceneBase::Start() {
-    co_await Until([] { return *GameContext::Ready; });
+    co_await Until([] { return *Startup::Ready; });
     Windows::CloseAll({"LoadingWnd", "BannerBgWnd"});
     co_await StartInit();
     co_await Seconds(0.5f);

@@ -4,7 +4,8 @@
 #include <stdexcept>
 
 std::string OnlyKey(std::string name) {
-    static std::set<std::string> taken;
+    // these stand in older saves, and nothing reads them any more
+    static std::set<std::string> taken{"endlessmode_open", "IsHard", "LastClickSongId", "sceneId", "SelectedTheme"};
     if (!taken.insert(name).second) throw std::logic_error("two stored values are called " + name);
     return name;
 }

@@ -1,7 +1,7 @@
 #include "core/Windows.h"
 
-#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Startup.h"
 #include "engine/base/Log.h"
 #include "engine/object/Scenes.h"
 
@@ -26,7 +26,7 @@ void Windows::CloseAll(std::initializer_list<std::string_view> except) {
 }
 
 void Windows::ShowLoading(bool show) {
-    if (GameContext::InSplash) {
+    if (Startup::InSplash) {
         if (!show) Scenes::Unload(SceneNames::Splash);
     } else if (show) {
         Windows::Open("LoadingWnd");

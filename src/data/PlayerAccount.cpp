@@ -1,6 +1,7 @@
 #include "data/PlayerAccount.h"
 
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "engine/base/Log.h"
 
 namespace PlayerAccount {
@@ -50,5 +51,7 @@ void Count(int total, int) {
     NeedUpExp = next->Exp;
     Messages::UpdateResource();
 }
+
+int StarTask() { return Switches::Now().StarTaskFeature ? *CurrentStarTask : 3; }
 
 } // namespace PlayerAccount

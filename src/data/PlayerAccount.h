@@ -50,6 +50,8 @@ inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are mea
 STORED(int, NewStar, "NewStar", 0); ///< the star count: each star of a song once
 STORED(int, newTotalStar, "newTotalStar", [] { return Defaults->newTotalStar; });
 STORED(int, UpstarLevel, "UpstarLevel", 0);
+STORED(int, CurrentStarTask, "CurrentStarTask", 0);
+int StarTask(); ///< that he is at, 0 to 2; 3 when all are done, and where there are none
 
 STORED(int, Gem, "Gem", [] { return Defaults->Gem; }); ///< diamonds
 STORED(int, TotalGem, "TotalGem", [] { return Defaults->TotalGem; });

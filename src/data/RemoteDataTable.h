@@ -1,13 +1,5 @@
 #pragma once
-#include "core/Switches.h"
-#include "core/Values.h"
 #include "data/DataTableBase.h"
-
-namespace StarTask {
-STORED(int, current, "CurrentStarTask", 0);
-/// 0 to 2; 3 when all are done, and where there are none.
-inline int Current() { return Switches::Now().StarTaskFeature ? *current : 3; }
-} // namespace StarTask
 
 struct RemoteData1 {
     int Id = 0;

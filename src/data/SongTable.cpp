@@ -1,7 +1,6 @@
 #include "data/SongTable.h"
 
 #include "core/DebugSettings.h"
-#include "core/GameContext.h"
 #include "core/GameLog.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
@@ -65,8 +64,8 @@ bool SongData::IsUnLock() const {
 void SongData::SetUnLock(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
 std::string SongTable::TableName() const {
-    if (GameContext::UseReloadSongDataTable) return GameContext::ReloadSongDataTableName;
-    return Switches::Now().SongDataTable ? TableNameFor(GameContext::Region) : "songs";
+    if (UseReloadSongDataTable) return ReloadSongDataTableName;
+    return Switches::Now().SongDataTable ? TableNameFor(Region) : "songs";
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {

@@ -47,7 +47,7 @@ struct SongData {
     float FirstBPM = 0; ///< time of the first landing
     int HP = 0;         ///< lives; 0 is one without a heart
     int RunSpeed = 0;
-    int Scene = 0; ///< its world; a level writes the one that it chose
+    int Scene = 0; ///< a world; levels do not ask for it, for the worlds take turns
     std::string SceneBg;
     std::string Snowflake; ///< the least and the most that it gives: 3_5
     int EventUnlockNum = 0;
@@ -82,8 +82,6 @@ struct SongData {
     Stored<int>& HighPoint() const { return Saved<int, "HighPoint">[SongId]; }
     Stored<int>& SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
     Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
-    /// The mode of the next run.
-    Stored<int>& mode() const { return Saved<int, "IsHard">[SongId]; }
     Stored<int>& PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
     Stored<int>& Favorite() const { return Saved<int, "Favorite">[SongId]; }
     /// When it became a favourite.
@@ -102,17 +100,15 @@ struct SongRegion {
     std::string language = "English";
 };
 
-namespace GameContext {
-inline Value<SongRegion> Region;                                       ///< known before the songs are read
-STORED(bool, UseReloadSongDataTable, "UseReloadSongDataTable", false); ///< a developer's choice of the table
-STORED(std::string, ReloadSongDataTableName, "ReloadSongDataTableName", "");
-} // namespace GameContext
-
 using SongList = std::vector<SongData*>;
 
 /// The catalogue, and the player's own songs beside it.
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
+    static inline Value<SongRegion> Region;                                       ///< known before the songs are read
+    static STORED(bool, UseReloadSongDataTable, "UseReloadSongDataTable", false); ///< a developer's choice of the table
+    static STORED(std::string, ReloadSongDataTableName, "ReloadSongDataTableName", "");
+
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 

@@ -2,7 +2,7 @@
 
 #include "core/Daily.h"
 #include "core/Switches.h"
-#include "data/RemoteDataTable.h"
+#include "data/PlayerAccount.h"
 #include "data/Terms.h"
 
 #include <fmt/format.h>
@@ -53,7 +53,7 @@ WeaponData* WeaponTable::GetInsertWeapon() {
 }
 
 WeaponData* WeaponTable::NextHidden() {
-    bool early = StarTask::Current() < 2;
+    bool early = PlayerAccount::StarTask() < 2;
     return First([&](auto& row) { return row.isQuestionMark() && !(early && row.Id >= 4013 && row.Id <= 4021); });
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
-#include "core/GameContext.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
@@ -15,6 +14,7 @@
 #include "engine/base/Letters.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
+#include "level/EndlessSpeed.h"
 #include "level/LevelSettings.h"
 #include "play/GameScene.h"
 #include "world/CameraShake.h"
@@ -125,8 +125,8 @@ void CheatWnd2::FillValues() {
                   {"Frames at least", DebugSettings::FPSMin},
                   {"Vibration, weak", GameConstants::Vibrate_Time_Weak},
                   {"Vibration, strong", GameConstants::Vibrate_Time_Fierce},
-                  {"Endless: round", GameContext::endless_IntervalSpeed},
-                  {"Endless: step", GameContext::endless_SpeedAdd},
+                  {"Endless: round", EndlessSpeed::perRound},
+                  {"Endless: step", EndlessSpeed::perStep},
                   OfShake("Shake, seconds", &CameraShake::shakeTimeValue),
                   OfShake("Shake, strength", &CameraShake::shakeAmount),
                   OfShake("Shake, swing", &CameraShake::decreaseFactor)});

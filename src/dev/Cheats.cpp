@@ -1,8 +1,8 @@
 #include "dev/Cheats.h"
 
 #include "content/StarTask.h"
+#include "content/Worlds.h"
 #include "core/DebugSettings.h"
-#include "core/GameContext.h"
 #include "core/GameLog.h"
 #include "core/Messages.h"
 #include "core/PrefsStore.h"
@@ -17,6 +17,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
+#include "level/EndlessSpeed.h"
 #include "services/AdRevenue.h"
 
 namespace {
@@ -75,11 +76,7 @@ constexpr Cheats::Command all[] = {
      }},
     {"group", "2", "opens a group of songs, with its level-up", OpenGroup},
     {"day", "1", "so many days on, and the clock stands; 0 is today", SetDay},
-    {"world", "2026", "keeps to one world; 0 lets them change again",
-     [](double n) {
-         GameContext::lockScene = n > 0;
-         GameContext::lockSceneId = int(n);
-     }},
+    {"world", "2026", "keeps to one world; 0 lets them change again", [](double n) { Worlds::lockedTo = int(n); }},
     {"cheat", "", "runs cannot fail", [](double) { DebugSettings::isCheatInGame = true; }},
     {"fast", "", "the same, ten times as fast",
      [](double) {
@@ -95,8 +92,8 @@ constexpr Cheats::Command all[] = {
     {"time", "0.5", "speed of everything but the music", [](double n) { Time::scale = float(n); }},
     {"endless", "0.2", "how much faster each step of an endless run is",
      [](double n) {
-         GameContext::endless_SpeedAdd = float(n);
-         GameContext::endless_IntervalSpeed = 5 * float(n);
+         EndlessSpeed::perStep = float(n);
+         EndlessSpeed::perRound = 5 * float(n);
      }},
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},

@@ -1,4 +1,3 @@
-#include "core/GameContext.h"
 #include "engine/ui/BlurredScreen.h"
 #include "engine/ui/Gestures.h"
 #include "engine/ui/Touch.h"
@@ -6,6 +5,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/Stars.h"
+#include "ui/ThemeImage.h"
 #include "ui/UITabMenus.h"
 #include "ui/UITimeView.h"
 #include "world/BallLook.h"
@@ -48,7 +48,7 @@ protected:
         };
         rating->onClickCallback = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
         timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
-        themes->onToggleChange = [](int page) { GameContext::SelectedTheme = page; };
+        themes->onToggleChange = [](int page) { ThemeImage::SelectedTheme = page; };
         turningBall->object().parent()->GetOrAdd<Touch>().onClick = [this](const Pointer&) {
             turningBall->ball = turningBall->ball == "fox" ? "ringed" : "fox";
         };

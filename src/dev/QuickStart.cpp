@@ -3,12 +3,13 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "home/MainUIWnd.h"
+#include "play/LevelScene.h"
 #include "ui/UIRoot.h"
 
 void QuickStart::Play(int song, GameScene::Mode mode) {
@@ -36,7 +37,7 @@ QuickStart& QuickStart::New() {
 }
 
 Routine QuickStart::Drop(std::string file) {
-    co_await Until([] { return *GameContext::Ready; });
+    co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
     Scenes::Load(SceneNames::Home);
     co_await Until([] { return bool(MainUIWnd::Instance()); });
@@ -45,19 +46,16 @@ Routine QuickStart::Drop(std::string file) {
 }
 
 Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
-    co_await Until([] { return *GameContext::Ready; });
+    co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
-    if (song) Songs::present = SongTable::Instance().GetSongBySongId(*song);
+    if (song) Songs::lastPlayed = *song;
     Scenes::Load(road);
     object().Destroy();
 }
 
 Routine QuickStart::Start(int song, GameScene::Mode mode) {
-    co_await Until([] { return *GameContext::Ready; });
+    co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
-    const auto before = GameScene::Instance();
-    if ((Songs::present = SongTable::Instance().GetSongBySongId(song))) Scenes::Load(SceneNames::Level);
-    co_await Until([before] { return GameScene::Instance() && GameScene::Instance() != before; });
-    if (mode != GameScene::Normal) GameScene::Instance()->ChooseMode(mode);
+    if (auto* chosen = SongTable::Instance().GetSongBySongId(song)) LevelScene::Load({.song = chosen, .mode = mode});
     object().Destroy();
 }

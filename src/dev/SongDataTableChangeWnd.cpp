@@ -1,6 +1,5 @@
 #include "dev/SongDataTableChangeWnd.h"
 
-#include "core/GameContext.h"
 #include "data/SongTable.h"
 #include "engine/store/Files.h"
 #include "ui/HintBoxWnd.h"
@@ -29,8 +28,8 @@ void SongDataTableChangeWnd::Confirm() {
         auto& songs = SongTable::Instance();
         songs.Reload(chosen);
         if (songs.GetAllCount() > 0) {
-            GameContext::UseReloadSongDataTable = true;
-            GameContext::ReloadSongDataTableName = chosen;
+            SongTable::UseReloadSongDataTable = true;
+            SongTable::ReloadSongDataTableName = chosen;
         } else {
             songs.Reload();
             HintBoxWnd::Show("There are no songs in " + chosen);

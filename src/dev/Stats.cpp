@@ -1,6 +1,6 @@
 #include "dev/Stats.h"
 
-#include "core/GameContext.h"
+#include "core/Startup.h"
 #include "engine/Loop.h"
 #include "engine/render/DrawList.h"
 #include "play/LevelScene.h"
@@ -71,7 +71,7 @@ void Stats::Frame() {
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
-    if (ready == 0 && GameContext::Ready) ready = now - started;
+    if (ready == 0 && Startup::Ready) ready = now - started;
     if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
     if (levelLoad == 0 && loadBegun > 0 && GameScene::Instance()) levelLoad = now - loadBegun;
     if (const auto distance = Apart()) {

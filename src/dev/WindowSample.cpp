@@ -3,7 +3,7 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
+#include "core/Startup.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Workshop.h"
@@ -44,7 +44,7 @@ Routine WindowSample::Show() {
     } else {
         LanguageManager::InitLanguage();
         MainScript::Instance().Initialize();
-        co_await Until([] { return *GameContext::Ready; });
+        co_await Until([] { return *Startup::Ready; });
         Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
     }
     WindowRegistry::ShowSample(window);

@@ -126,7 +126,7 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
         if (gift.kind == Reward::Diamonds) return OnReturnClick();
         if (gift.kind == Reward::Ball) return PlayWith(gift.id);
         if (songs.size() == 1) {
-            GameFlowManager::EnterGame(*songs.front(), "prize card");
+            GameFlowManager::EnterGame({.song = songs.front(), .from = "prize card"});
             return;
         }
         songCards->ShowSonglist(songs);
@@ -186,7 +186,8 @@ void CardRewardWnd::ShowBigPrize(int ball) {
 /// The new ball goes onto the road at once, best of all with a song from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
     PlayerAccount::SelectedWeaponId = ball;
-    if (auto* song = wonSong ? wonSong : SongSuggestions::Next()) GameFlowManager::EnterGame(*song, "prize card");
+    if (auto* song = wonSong ? wonSong : SongSuggestions::Next())
+        GameFlowManager::EnterGame({.song = song, .from = "prize card"});
 }
 
 void CardRewardWnd::ShowPanel(const Ref<SceneObject>& panel) {

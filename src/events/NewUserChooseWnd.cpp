@@ -40,7 +40,7 @@ void NewUserChooseWnd::OnOpen() {
     btnAny->onClick = [this] { ShowStep(2); };
     btnPlay->onClick = [this] {
         if (mChosenSongs.empty()) return;
-        GameFlowManager::EnterGame(*mChosenSongs[mPreviewIndex], "taste");
+        GameFlowManager::EnterGame({.song = mChosenSongs[mPreviewIndex], .from = "taste"});
     };
     ShowStep(0);
 }

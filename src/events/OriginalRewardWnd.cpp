@@ -62,7 +62,7 @@ void RewardIconItem::ShowTaken(bool isThis) {
 void RewardIconItem::Use() {
     if (present.kind == Reward::Song) {
         AnalyticHelper::SendSongEvent("btn_originalreward_play", present.id);
-        GameFlowManager::EnterGame(*SongTable::Instance().GetItem(present.id), "first gift");
+        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(present.id), .from = "first gift"});
         return;
     }
     AnalyticHelper::SendEvent("btn_originalreward_equip");

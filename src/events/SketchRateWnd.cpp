@@ -48,7 +48,8 @@ void SketchRateWnd::Equip() {
     if (const int count = PlayerAccount::SketchRateNum; isAfterRun && count < 3)
         AnalyticHelper::SendEquipEvent(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
     Close();
-    if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr) GameFlowManager::EnterGame(*song, "star ball");
+    if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)
+        GameFlowManager::EnterGame({.song = song, .from = "star ball"});
 }
 
 void SketchRateWnd::ShowSample() {

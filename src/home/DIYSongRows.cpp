@@ -52,7 +52,7 @@ void DIYSongCell::Show(SongData& song) {
     mRecord->Show(song.Name);
     mSongName->text = song.Name;
     mBest->text = Format("{0:#,0}", song.BestScore());
-    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame(song, "own song"); };
+    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
 }
 
 void DIYSongShelf::OnCreate() {

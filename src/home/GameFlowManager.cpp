@@ -1,11 +1,10 @@
 #include "home/GameFlowManager.h"
 
 #include "content/DailySongs.h"
-#include "content/Songs.h"
-#include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
+#include "home/SongSky.h"
 #include "home/TryPlaySong.h"
 #include "play/LevelScene.h"
 #include "services/AnalyticHelper.h"
@@ -17,28 +16,29 @@ constexpr float pressIsSeen = 0.15f; // seconds
 
 Global<Living::Life> leaving;
 
-Routine Leave(std::string_view scene) {
+/// The loading screen appears softly, before the scene changes, with the evening of the song that comes.
+void CoverSoftly(const SongData* song) {
+    Windows::ShowLoading(true);
+    auto cover = WindowRegistry::Find("LoadingWnd");
+    if (!cover) return;
+    if (song) cover->object().Below<SongSky>()->Show(song);
+    cover->group().alpha = 0;
+    Tween::To(cover->group(), cover->group().alpha, 1, pressIsSeen);
+}
+
+Routine Change(Function<void()> load) {
     co_await Seconds(pressIsSeen);
-    Scenes::Load(scene);
+    load();
     co_await NextFrame(); // in which the new scene closes what the old one has left open
 }
 
-bool Begin(std::string_view scene) {
+bool Leave(Function<void()> load) {
     if (GameFlowManager::IsLeaving()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.EnableMask(true);
-    GameFlowManager::LeaveWith(*root.Run(Leave(scene)));
+    GameFlowManager::LeaveWith(*root.Run(Change(std::move(load))));
     return true;
-}
-
-/// The loading screen appears softly, before the scene changes.
-void CoverSoftly() {
-    Windows::ShowLoading(true);
-    auto cover = WindowRegistry::Find("LoadingWnd");
-    if (!cover) return;
-    cover->group().alpha = 0;
-    Tween::To(cover->group(), cover->group().alpha, 1, pressIsSeen);
 }
 
 } // namespace
@@ -52,21 +52,23 @@ float GameFlowManager::LoadedShare() {
     return level ? level->progress() : 1; // the other ways to play are there at once
 }
 
-bool GameFlowManager::GoHome() { return Begin(SceneNames::Home); }
+bool GameFlowManager::GoHome() {
+    return Leave([] { Scenes::Load(SceneNames::Home); });
+}
 
 bool GameFlowManager::Enter(std::string_view scene) {
-    if (!Begin(scene)) return false;
-    CoverSoftly();
+    if (!Leave([name = std::string(scene)] { Scenes::Load(name); })) return false;
+    CoverSoftly(nullptr);
     return true;
 }
 
-bool GameFlowManager::EnterGame(SongData& song, std::string_view source) {
-    if (!Enter(SceneNames::Level)) return false;
+bool GameFlowManager::EnterGame(const Entry& entry) {
+    if (!Leave([entry] { LevelScene::Load(entry); })) return false;
+    SongData& song = *entry.song;
+    CoverSoftly(&song);
     song.RedPoint = false;
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
-    Counters::LastClickSongId = song.SongId;
-    Songs::present = &song;
     if (song.SongId < 0) AnalyticHelper::SendEvent("Custom_song_start");
-    AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(source)}});
+    AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(entry.from)}});
     return true;
 }

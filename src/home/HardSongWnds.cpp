@@ -37,8 +37,7 @@ void HardSongTipWnd::OnOpen() {
     mChallengeButton->onClick = [this] {
         if (!mSong || GameFlowManager::IsLeaving()) return;
         AnalyticHelper::SendEvent("btn_hardunlockpopup_challenge_try");
-        mSong->mode() = SongData::Hard;
-        GameFlowManager::EnterGame(*mSong, "hard road");
+        GameFlowManager::EnterGame({.song = mSong, .mode = SongData::Hard, .from = "hard road"});
     };
     if (auto* song = Mastered()) OnValue(song);
     wasShown = true;

@@ -16,7 +16,7 @@ void LevelUpWnd::OnOpen() {
     CanvasLayer = UILayer::Popup;
     mCloseButton->onClick = [this] { Close(); };
     mPlayButton->onClick = [this] {
-        if (!mSong || !GameFlowManager::EnterGame(*mSong, "level up")) return;
+        if (!mSong || !GameFlowManager::EnterGame({.song = mSong, .from = "level up"})) return;
         AnalyticHelper::SendSongEvent("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::Level}});
     };
     mLevelText->text = Localize::Name("level_up", *PlayerAccount::Level);

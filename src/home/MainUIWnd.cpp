@@ -9,7 +9,6 @@
 #include "content/SpriteManager.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -32,6 +31,7 @@
 #include "services/AnalyticHelper.h"
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
+#include "ui/ThemeImage.h"
 #include "ui/UITimeView.h"
 
 REGISTER(MainUIWnd)
@@ -212,7 +212,7 @@ void MainUIWnd::ShowLastSong() {
     mBest->SetActive(song.BestScore() > 0);
     mStarList->SetNum(song.StarNum());
     FullCombo->SetActive(song.SongIsFullCombo());
-    mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame(song, "last song"); };
+    mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };
 }
 
 void MainUIWnd::ShowPage(int tab) {
@@ -242,7 +242,7 @@ void MainUIWnd::FollowGroup() {
     if (!first) return;
     const auto& groups = SongTable::Instance().Groups();
     const int group = int(std::distance(groups.begin(), groups.find(first->song()->Level)));
-    if (GameContext::SelectedTheme != group) GameContext::SelectedTheme = group;
+    if (ThemeImage::SelectedTheme != group) ThemeImage::SelectedTheme = group;
 }
 
 void MainUIWnd::OnFrame() { FollowList(); }
@@ -265,7 +265,7 @@ void BeSamplePlayer(const SongList& songs) {
     PlayerAccount::Gem = 1240;
     PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;
     PlayerAccount::NewStar = 14;
-    StarTask::current = 1;
+    PlayerAccount::CurrentStarTask = 1;
     constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
     for (size_t i = 0; i < std::size(stars); ++i) {
         songs[i]->StarNum() = stars[i];

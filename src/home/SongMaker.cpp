@@ -42,7 +42,7 @@ void SongMaker::Finish(const DIYSong& song) {
         return;
     }
     const bool stayed = askedOver == GameScene::Instance() && !IsBusy();
-    if (!stayed || !GameFlowManager::EnterGame(*row, "own song"))
+    if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
 }
 

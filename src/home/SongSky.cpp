@@ -3,6 +3,7 @@
 #include "content/Songs.h"
 #include "engine/base/Global.h"
 #include "engine/store/Files.h"
+#include "play/LevelScene.h"
 
 REGISTER(SongSky)
 
@@ -20,8 +21,9 @@ std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
 }
 
 void SongSky::OnCreate() {
-    Songs::present.Follow(
-        *this, [this](SongData* const& song) { Show(song ? song : SongTable::Instance().GetItem(Songs::OfHome())); });
+    const auto level = LevelScene::Instance();
+    const SongData* song = level ? level->song() : nullptr;
+    Show(song ? song : SongTable::Instance().GetItem(Songs::OfHome()));
 }
 
 void SongSky::Show(const SongData* song) {

@@ -2,7 +2,7 @@
 #include "data/SongTable.h"
 #include "engine/ui/Image.h"
 
-/// The evening behind a page is that of the song which the player has chosen last. Another song brings its own softly.
+/// The evening behind a page is that of the level's song, at home of the last one. Another song brings its own softly.
 ///
 ///     { "is": ["Backdrop", "Image", "SongSky"], "sprite": "backdrops/sea", "keepsShape": true }
 ///
@@ -13,10 +13,10 @@ public:
     using Needs = Image;
 
     static std::shared_ptr<const Texture> Of(const SongData* song);
+    void Show(const SongData* song);
 
 private:
     void OnCreate() override;
-    void Show(const SongData* song);
 
     bool begun = false;
 };

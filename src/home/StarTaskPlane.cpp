@@ -19,7 +19,7 @@ void StarTaskPlane::OnCreate() {
 }
 
 void StarTaskPlane::Refresh() {
-    const int task = StarTask::Current(), needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
+    const int task = PlayerAccount::StarTask(), needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
     SetActive(task < 3);
     if (task >= 3) return;
     constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};

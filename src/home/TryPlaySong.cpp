@@ -1,6 +1,5 @@
 #include "home/TryPlaySong.h"
 
-#include "core/GameContext.h"
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
@@ -48,7 +47,7 @@ void TryPlaySong::End() {
 void TryPlaySong::Stop() {
     state = State::Idle;
     load = nullptr;
-    GameContext::mAuditionId = -1;
+    AudioManager::Instance().mAuditionId = -1;
 }
 
 float TryPlaySong::share() const {
@@ -66,7 +65,7 @@ void TryPlaySong::OnFrame() {
             return;
         }
         state = State::Playing;
-        GameContext::mAuditionId = songId;
+        AudioManager::Instance().mAuditionId = songId;
         HomeMusic::isOn = false;
         Begin();
     }

@@ -187,7 +187,7 @@ void UISongItem::OnClickTryPlay() {
 void UISongItem::OnClickCard() {
     if (!mData || GameFlowManager::IsLeaving()) return;
     switch (offer.way) {
-    case Way::Use: GameFlowManager::EnterGame(*mData, "card"); return;
+    case Way::Use: GameFlowManager::EnterGame({.song = mData, .from = "card"}); return;
     case Way::Watch:
     case Way::Try:
     case Way::Festival: return AskForVideo();
@@ -210,7 +210,7 @@ void UISongItem::Pay() {
         return;
     }
     Sounds::Play(GameConfigConstants::Sound_Unlock);
-    GameFlowManager::EnterGame(*mData, "diamonds");
+    GameFlowManager::EnterGame({.song = mData, .from = "diamonds"});
 }
 
 void UISongItem::AskForVideo() {
@@ -218,13 +218,15 @@ void UISongItem::AskForVideo() {
     if (heard.StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
     AnalyticHelper::SendSongEvent("btn_newsong_unlock", mData->SongId);
     const bool forGood = offer.way == Way::Watch;
-    Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
-               {.pay =
-                    [song = mData, forGood] {
-                        AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
-                        if (!forGood) return;
-                        AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
-                        Rewards::Give({.kind = Reward::Song, .id = song->SongId});
-                    },
-                .then = [song = mData, forGood] { GameFlowManager::EnterGame(*song, forGood ? "video" : "trial"); }});
+    Video::Ask(
+        *this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
+        {.pay =
+             [song = mData, forGood] {
+                 AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
+                 if (!forGood) return;
+                 AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
+                 Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+             },
+         .then = [song = mData,
+                  forGood] { GameFlowManager::EnterGame({.song = song, .from = forGood ? "video" : "trial"}); }});
 }

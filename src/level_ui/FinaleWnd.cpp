@@ -1,6 +1,5 @@
 #include "level_ui/FinaleWnd.h"
 
-#include "content/Songs.h"
 #include "play/GameScene.h"
 
 REGISTER(FinaleWnd)
@@ -11,10 +10,9 @@ constexpr float stays = 1.5f, countsUp = 0.9f;
 
 void FinaleWnd::OnOpen() {
     const auto game = GameScene::Instance();
-    const SongData* song = Songs::present;
-    if (!game || !song) return;
+    if (!game) return;
     const RunScore& run = game->run.score;
-    const int best = song->ScoreNum();
+    const int best = game->level.song->ScoreNum();
     Show(run.IsFullCombo ? "@full_combo" : best > 0 && run.Score > best ? "@new_best" : "@well_done", run.Score);
     After(stays, [this] { FadeClose(); });
 }

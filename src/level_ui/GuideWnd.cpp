@@ -1,10 +1,10 @@
 #include "level_ui/GuideWnd.h"
 
-#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "engine/time/Time.h"
+#include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(GuideWnd)
@@ -21,8 +21,8 @@ void GuideWnd::OnFrame() {
 }
 
 void GuideWnd::Go() {
-    const SongData* song = Songs::present;
-    AnalyticHelper::SendEvent("btn_guide_go", {{"song", song ? song->SongId : 0}});
+    const auto game = GameScene::Instance();
+    AnalyticHelper::SendEvent("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
     ++Counters::ShowPlayGameWndNum;
     Close();
     Messages::LevelStart();

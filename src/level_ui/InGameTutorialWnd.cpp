@@ -15,7 +15,9 @@ static float Clock() {
 
 void InGameTutorialWnd::OnOpen() {
     storyText->text = "@guide_done";
-    btnFirstSong->onClick = [] { GameFlowManager::EnterGame(*SongTable::Instance().GetSongBySortId(1), "lesson"); };
+    btnFirstSong->onClick = [] {
+        GameFlowManager::EnterGame({.song = SongTable::Instance().GetSongBySortId(1), .from = "lesson"});
+    };
     btnSkip->onClick = [this] { Skip(); };
     btnLeave->onClick = [] { GameFlowManager::GoHome(); };
     GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) {

@@ -1,7 +1,6 @@
 #include "level_ui/InGameWnd.h"
 
 #include "content/Localize.h"
-#include "content/Songs.h"
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
 #include "core/Resolution.h"
@@ -42,8 +41,7 @@ void InGameWnd::OnOpen() {
     lives->object().SetActive(game->run.CanLoseLives());
     progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
-    if (const SongData* song = Songs::present)
-        AnalyticHelper::SendSongEvent("show_IngameWnd", song->SongId, {{"scene", song->Scene}});
+    AnalyticHelper::SendSongEvent("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
 }
 
 void InGameWnd::Listen() {

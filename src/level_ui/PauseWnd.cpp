@@ -5,6 +5,7 @@
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "home/GameFlowManager.h"
+#include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(PauseWnd)
@@ -14,7 +15,8 @@ void PauseWnd::OnOpen() {
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
     btnBack->SetActive(GameContext::Gamestate != GameState::INGOLD);
-    if (const SongData* song = Songs::present) AnalyticHelper::SendSongEvent("show_PauseWnd", song->SongId);
+    const auto game = GameScene::Instance();
+    AnalyticHelper::SendSongEvent("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }
 
 void PauseWnd::OnReturnClick() { Continue(); }

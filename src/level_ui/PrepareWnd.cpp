@@ -1,7 +1,6 @@
 #include "level_ui/PrepareWnd.h"
 
 #include "content/Collection.h"
-#include "content/Songs.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/GameNames.h"
@@ -34,8 +33,8 @@ constexpr float ballSize = 60, startGlow = 56;
 void PrepareWnd::OnOpen() {
     Collection::EndTrial();
     ++Counters::ReplayTime;
-    song = Songs::present;
-    if (!song) song = SongTable::Instance().GetSongBySortId(1);
+    const auto game = GameScene::Instance();
+    song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
     ++song->PlayGameNum();
     Counters::wasOpened[song->SongId] = true;
     AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
@@ -66,7 +65,7 @@ void PrepareWnd::Fill(const SongData& played) {
     mode[GameScene::Endless]->SetActive(Switches::Now().endlessFeature);
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
-    const int task = StarTask::Current();
+    const int task = PlayerAccount::StarTask();
     mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then it shows the way there
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
@@ -79,8 +78,13 @@ void PrepareWnd::Fill(const SongData& played) {
     ShowMode();
 }
 
+SongData::Mode PrepareWnd::chosen() const {
+    const auto game = GameScene::Instance();
+    return game ? game->level.mode : GameScene::Normal;
+}
+
 void PrepareWnd::ShowMode() {
-    const int now = song->mode();
+    const int now = chosen();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
     const int best = isEndless ? song->ScoreEndlessNum() : song->ScoreNum();
@@ -93,9 +97,9 @@ void PrepareWnd::ShowMode() {
 
 /// They light up one after the other, as soon as they can be seen.
 Routine PrepareWnd::ShowRecords() {
-    for (auto& one : record) one->Show(SongData::PrizeIcon(song->mode()), false);
+    for (auto& one : record) one->Show(SongData::PrizeIcon(chosen()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
-    const size_t won = std::min(size_t(song->PrizeNum(song->mode())), record.size());
+    const size_t won = std::min(size_t(song->PrizeNum(chosen())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();
         co_await Seconds(Motion("star").every);
@@ -103,12 +107,12 @@ Routine PrepareWnd::ShowRecords() {
 }
 
 void PrepareWnd::Choose(GameScene::Mode wanted) {
-    const bool wasEndless = song->mode() == GameScene::Endless;
-    if (wanted == GameScene::Endless && StarTask::Current() == 0)
+    const bool wasEndless = chosen() == GameScene::Endless;
+    if (wanted == GameScene::Endless && PlayerAccount::StarTask() == 0)
         StarTask::Tell();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
-    const bool isEndless = song->mode() == GameScene::Endless;
+    const bool isEndless = chosen() == GameScene::Endless;
     if (isEndless != wasEndless) HintBoxWnd::Show(isEndless ? "@endless_on" : "@endless_off");
     ShowMode();
 }
@@ -128,7 +132,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (song->mode() == GameScene::Hard) Counters::canPopMoreHardModeTip = false;
+    if (chosen() == GameScene::Hard) Counters::canPopMoreHardModeTip = false;
     Messages::LevelStart();
     Close();
 }

@@ -33,6 +33,7 @@ protected:
 
 private:
     void Fill(const SongData& song);
+    SongData::Mode chosen() const;
     void ShowMode();
     Routine ShowRecords();
     void Choose(GameScene::Mode wanted);

@@ -5,11 +5,9 @@
 #include "content/PrizeCards.h"
 #include "content/Share.h"
 #include "content/SongSuggestions.h"
-#include "content/Songs.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -58,14 +56,13 @@ void ResultPage::OnOpen() {
     object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {
-        if (GameContext::mAuditionId == -1) HomeMusic::Play();
+        if (AudioManager::Instance().mAuditionId == -1) HomeMusic::Play();
     });
 }
 
 void ResultPage::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
     if (!song || result.song) return; // it has a run to show
-    Songs::present = song;
     const bool isFestival = SampleState() == "festival";
     if (isFestival) PlayerAccount::Snowflakes = 48;
     RunScore run;
@@ -183,7 +180,7 @@ Routine ResultPage::ShowResult() {
         newBest->Play();
         Sounds::Play(Sound_HighestScore);
     }
-    if (result.isFirstFullCombo) After(2, [] { UIRoot::Instance().BadgeTip()->MoveDisPlay(true); });
+    if (result.isFirstFullCombo) After(2, [this] { UIRoot::Instance().BadgeTip()->Show(result.song->Name); });
     if (result.mStarCount == 3) {
         cheer->object().SetActive(true);
         Sounds::Play(Sound_Firework1);
@@ -272,8 +269,8 @@ void ResultPage::OnClickReplay() {
 
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
-    if (StarTask::Current() == 0) return StarTask::Tell();
-    result.song->mode() = GameScene::Endless;
+    if (PlayerAccount::StarTask() == 0) return StarTask::Tell();
+    if (auto game = GameScene::Instance()) game->ChooseMode(GameScene::Endless);
     AnalyticHelper::SendSongEvent("track_button_play", result.song->SongId, {{"source", "endless"}});
     OnClickReplay();
 }
@@ -283,7 +280,7 @@ void ResultPage::OnClickNextLevel() {
     SkipResultSequence();
     if (!mNextSong || GameFlowManager::IsLeaving()) return;
     if (OfferOf(*mNextSong, true).isOpen()) {
-        GameFlowManager::EnterGame(*mNextSong, "next");
+        GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
         return;
     }
     if (!item) {

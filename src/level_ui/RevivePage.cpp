@@ -1,6 +1,5 @@
 #include "level_ui/RevivePage.h"
 
-#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -29,14 +28,14 @@ void RevivePage::OnOpen() {
     GameScene::Became.Add(*this, [this](State now, State) {
         if (now != State::Falling && now != State::Fallen) Close();
     });
-    if (const SongData* song = Songs::present)
-        AnalyticHelper::SendSongEvents({{"show_ReviveWnd", true},
-                                        {"show_revivewnd_hard", song->mode() == SongData::Hard},
-                                        {"show_revivewnd_endless", song->mode() == SongData::Endless}},
-                                       song->SongId,
-                                       {{"progress", int(game->GetProgress() * 100)},
-                                        {"times", *Counters::ShowReviveTimes},
-                                        {"retries", *Counters::ReviveRetryNum}});
+    const Entry& level = game->level;
+    AnalyticHelper::SendSongEvents({{"show_ReviveWnd", true},
+                                    {"show_revivewnd_hard", level.mode == SongData::Hard},
+                                    {"show_revivewnd_endless", level.mode == SongData::Endless}},
+                                   level.song->SongId,
+                                   {{"progress", int(game->GetProgress() * 100)},
+                                    {"times", *Counters::ShowReviveTimes},
+                                    {"retries", *Counters::ReviveRetryNum}});
 }
 
 void RevivePage::OnFrame() {

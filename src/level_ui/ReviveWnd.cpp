@@ -5,7 +5,6 @@
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "home/GameFlowManager.h"
@@ -20,11 +19,10 @@ REGISTER(ReviveWnd)
 
 void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
-    auto game = GameScene::Instance();
-    const SongData* song = Songs::present;
-    if (game && song) {
+    if (auto game = GameScene::Instance()) {
+        const SongData& song = *game->level.song;
         const int points = game->run.score.Score;
-        const auto& best = song->mode() == SongData::Endless ? song->ScoreEndlessNum() : song->ScoreNum();
+        const auto& best = game->level.mode == SongData::Endless ? song.ScoreEndlessNum() : song.ScoreNum();
         ShowRun(points, std::max(points, *best), game->GetProgress());
     }
     ArrangeButtons();
@@ -69,15 +67,18 @@ void ReviveWnd::OnClickReviveCoin() {
 }
 
 void ReviveWnd::OnClickNextSong() {
-    auto* next = Songs::NextOpen(Songs::present);
-    if (next && GameFlowManager::EnterGame(*next, "revive")) waits = true;
+    const auto game = GameScene::Instance();
+    auto* next = Songs::NextOpen(game ? game->level.song : nullptr);
+    if (next && GameFlowManager::EnterGame({.song = next, .from = "revive"})) waits = true;
 }
 
 void ReviveWnd::OnClickRetry() {
     ++Counters::ReviveRetryNum;
     --Counters::ReplayTime;
-    GameContext::isRetry = true;
-    if (auto game = GameScene::Instance()) PrizeCards::Collect(game->run.score.Landings());
+    if (auto game = GameScene::Instance()) {
+        game->level.isRetry = true;
+        PrizeCards::Collect(game->run.score.Landings());
+    }
     Close();
     Messages::LevelRePlay(0);
 }

@@ -12,6 +12,7 @@ void SettlementWndNew::ShowForm() {
     CountUp(perfect, result.score.PerfectCount);
     CountUp(good, result.score.GoodCount);
     nextBall->Show(result.collectedStars);
+    rankPlane->ShowPanel(*result.song);
     ShowMedal();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/ui/Touch.h"
 #include "level_ui/ResultPage.h"
 #include "level_ui/StarBallPlane.h"
+#include "settings/RankPlane.h"
 
 /// What follows a run: its result with all landings, the medal, and how near the next ball is.
 class SettlementWndNew final : public WindowBase<SettlementWndNew, WindowKind::Page, ResultPage> {
@@ -11,7 +12,8 @@ public:
     Ref<SceneObject> endlessIcon;
     Ref<Touch> rewardCard;
     Ref<StarBallPlane> nextBall;
-    FIELDS_OF(ResultPage, plus, perfect, good, btnFullCombo, endlessIcon, rewardCard, nextBall)
+    Ref<RankPlane> rankPlane;
+    FIELDS_OF(ResultPage, plus, perfect, good, btnFullCombo, endlessIcon, rewardCard, nextBall, rankPlane)
 
 private:
     void ShowForm() override;

@@ -10,7 +10,7 @@ namespace {
 
 /// The switch silences the home screen's music only: a song that the player chose to hear is heard.
 float MusicStrength() {
-    bool chosen = GameContext::Gamestate != GameState::INHOME || GameContext::mAuditionId != -1;
+    bool chosen = GameContext::Gamestate != GameState::INHOME || AudioManager::Instance().mAuditionId != -1;
     return Settings::musicOn || chosen ? *Settings::musicVolume : 0;
 }
 

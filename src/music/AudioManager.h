@@ -23,6 +23,8 @@ public:
     /// A level plays its song itself. As long as the owner lives, time and spectrum are those of its source.
     void Lend(const Ref<Component>& owner, const Source& source);
 
+    int mAuditionId = -1; ///< the song whose preview plays
+
 protected:
     void OnFrame() override;
 

@@ -10,8 +10,10 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Guard.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
+#include "level/EndlessSpeed.h"
 #include "music/AudioManager.h"
 #include "music/DIYSongData.h"
 #include "play/LevelLog.h"
@@ -27,6 +29,7 @@ namespace {
 
 constexpr float musicFades = 2;
 constexpr float lastNoteRings = 0.8f;
+constexpr float betweenRounds = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
@@ -57,6 +60,19 @@ int GuidedTraps() {
 } // namespace
 
 Ref<GameScene> GameScene::Instance() { return *instance; }
+
+bool GameScene::Build(LevelInitData level) {
+    auto object = SceneObject::New("game");
+    auto& game = object->Add<GameScene>();
+    game.level = std::move(level);
+    bool isReady = false;
+    Guard(game, "building the level", [&] {
+        game.Initialize();
+        isReady = true;
+    });
+    if (!isReady) object->Destroy();
+    return isReady;
+}
 
 void GameScene::OnCreate() {
     *instance = this;
@@ -110,14 +126,14 @@ bool GameScene::Stops(State next) {
     return true;
 }
 
-void GameScene::Initialize(LevelInitData data) {
-    level = std::move(data);
+void GameScene::Initialize() {
     music.clip = lastRound.clip = level.clip;
     AudioManager::Instance().Lend(this, music);
     ++Counters::GamePlayNum;
+    Counters::ShowReviveTimes = 0;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
-    world->Build({.world = level.song->Scene,
+    world->Build({.world = level.world,
                   .blocks = Collection::Blocks().Info,
                   .BPM = level.song->BPM,
                   .FirstBPM = level.song->FirstBPM,
@@ -160,7 +176,6 @@ void GameScene::ResetPlay() {
     mPassedTime.running = false;
     mPassedTime.seconds = 0;
     mPassedTime.speed = 1;
-    GameContext::ResetEndlessRound();
     music.Stop();
     lastRound.Stop();
     missedFor = -1;
@@ -174,21 +189,20 @@ void GameScene::ResetPlay() {
 }
 
 void GameScene::ChooseMode(Mode mode) {
-    if (state != State::Waiting) return;
-    level.song->mode() = mode;
-    LayRoad();
+    if (state != State::Waiting && state != State::Over) return;
+    level.mode = mode;
+    if (state == State::Waiting) LayRoad();
 }
 
-/// In the mode that the song is in.
 void GameScene::LayRoad() {
-    if (level.song->mode() == Hard && level.hardNoteDataList.empty()) level.song->mode() = Normal;
-    const int mode = level.song->mode();
-    const auto& notes = mode == Hard ? level.hardNoteDataList : level.noteDataList;
+    if (level.mode == Hard && level.hardNoteDataList.empty()) level.mode = Normal;
+    const auto& notes = level.mode == Hard ? level.hardNoteDataList : level.noteDataList;
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;
     run.HighPoint = level.song->HighPoint();
     const int discoverId = level.isSideRoad ? 0 : HiddenBall();
-    run.Start(notes, {.mode = mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
+    run.Start(notes,
+              {.mode = level.mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
               level.song->HP);
     colourChanges = Road::ColourChanges(notes);
     nextColour = 0;
@@ -202,7 +216,7 @@ void GameScene::OnPlayGame() {
     GameContext::gameStart = true;
     run.score.reviveLifeNum = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
     ScoreManager::UseBall(run.score, run.widths);
-    if (auto* tuning = SceneTable::Instance().GetItem(level.song->Scene))
+    if (auto* tuning = SceneTable::Instance().GetItem(level.world))
         run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
 
@@ -247,7 +261,7 @@ void GameScene::OnReviveGame() {
 
 void GameScene::OnReplayGame(int mode) {
     if (mode != Normal && mode != Hard) return;
-    if (mode == Hard) level.song->mode() = Hard;
+    if (mode == Hard) level.mode = Hard;
     ResetPlay();
     Become(State::Waiting);
 }
@@ -298,7 +312,7 @@ void GameScene::ShowGameOver() {
     const bool finished = state == State::Finishing;
     Stops(State::Over);
     GameContext::gameStart = false;
-    if (!level.isSideRoad) result = SettleRun(*level.song, run.score, GetProgress(), finished);
+    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished);
     Become(State::Over);
 }
 
@@ -336,7 +350,7 @@ void GameScene::UpdateLevelTimelines() {
             GameContext::curSceneColor = world->colours->SetColor();
     }
     if (run.round.mode == Endless) {
-        const float speed = GameContext::GetEndlessSpeed(run.RoundProgress(clock));
+        const float speed = EndlessSpeed::At(run.round.round, run.RoundProgress(clock));
         if (speed != float(mPassedTime.speed)) {
             mPassedTime.speed = speed;
             Messages::EndLessSpeedBannerMove(speed);
@@ -351,17 +365,16 @@ void GameScene::InitEndLessRound() {
     lastRound.volume = music.volume;
     lastRound.speed = float(mPassedTime.speed);
     lastRound.Play(music.time);
-    Tween::To(*this, lastRound.volume, 0, GameContext::roundIntervalTime);
+    Tween::To(*this, lastRound.volume, 0, betweenRounds);
 
-    ++GameContext::roundNumber;
-    const float speed = GameContext::GetEndlessSpeed(0);
+    const float speed = EndlessSpeed::At(run.round.round + 1, 0);
     mPassedTime.speed = speed;
-    mPassedTime.seconds = run.NextRound(level.noteDataList, GameContext::roundIntervalTime, speed);
+    mPassedTime.seconds = run.NextRound(level.noteDataList, betweenRounds, speed);
     music.Follow(mPassedTime, Settings::musicDelay / 1000.0);
     nextColour = 0;
     GameContext::curSceneColor = world->colours->SetColor();
     world->NextRound();
-    Messages::LevelRoundTransition(int(GameContext::roundNumber));
+    Messages::LevelRoundTransition(run.round.round + 1);
 }
 
 void GameScene::Show() {

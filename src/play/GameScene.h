@@ -4,13 +4,13 @@
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 #include "level/LevelRun.h"
+#include "play/Entry.h"
 #include "play/RunResult.h"
 
 class LevelWorld;
 
 /// All that a level is made of, read before it begins.
-struct LevelInitData {
-    SongData* song = nullptr;
+struct LevelInitData : Entry {
     std::shared_ptr<const Clip> clip;
     std::vector<ChartNote> noteDataList, hardNoteDataList; ///< a song may have no hard chart
     bool isSideRoad = false;                               ///< a fall ends it, and no record knows of it
@@ -44,10 +44,13 @@ public:
     using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
+    /// False when something in what was read is damaged; then nothing is left of it.
+    static bool Build(LevelInitData level);
 
     static inline Event<State, State> Became;   ///< the new state, and the one before
     static inline Event<const Landing&> Landed; ///< after every landing that was judged
 
+    LevelInitData level;
     State state = State::Waiting;
     bool IsPlaying() const { return state == State::Playing; }
     Clock mPassedTime;
@@ -55,8 +58,7 @@ public:
     int misses = 0;
     RunResult result; ///< of the last run
 
-    void Initialize(LevelInitData data);
-    /// Chooses the mode of this run and lays its road.
+    /// Of the run that comes next.
     void ChooseMode(Mode mode);
 
     /// Stands still until `GoOn`.
@@ -77,6 +79,7 @@ protected:
     void OnDestroy() override;
 
 private:
+    void Initialize();
     void Listen();
     void Become(State next);
     void Become(State next, Routine way);
@@ -100,7 +103,6 @@ private:
     void UpdateLevelTimelines();
     void Show();
 
-    LevelInitData level;
     Source music, lastRound;
     Ref<Tween> fade;
     Ref<Running> way; ///< what leads to the next state; there is only one

@@ -1,9 +1,7 @@
 #include "play/LevelLog.h"
 
 #include "content/DailySongs.h"
-#include "content/Songs.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
@@ -14,18 +12,18 @@ REGISTER(LevelLog)
 namespace {
 
 /// A run begins; this also tells how the player came to its song.
-void TrackStart(const SongData& song) {
-    const char* type = GameContext::isRetry              ? "retry"
-                       : song.SongId < 0                 ? "own"
-                       : DailySongs::IsFree(song.SongId) ? "free"
-                                                         : "normal";
-    GameContext::isRetry = false;
+void TrackStart(Entry& entry) {
+    const int song = entry.song->SongId;
+    const char* type = std::exchange(entry.isRetry, false) ? "retry"
+                       : song < 0                          ? "own"
+                       : DailySongs::IsFree(song)          ? "free"
+                                                           : "normal";
     AnalyticHelper::SendSongEvents({{"btn_gameready_taptoplay", true},
                                     {"track_start_play", true},
-                                    {"btn_taptoplay_hard", song.mode() == SongData::Hard},
-                                    {"track_start_play_endless", song.mode() == SongData::Endless},
-                                    {"Custom_song_play", song.SongId < 0}},
-                                   song.SongId, {{"difficulty", *song.mode()}, {"scene", song.Scene}, {"type", type}});
+                                    {"btn_taptoplay_hard", entry.mode == SongData::Hard},
+                                    {"track_start_play_endless", entry.mode == SongData::Endless},
+                                    {"Custom_song_play", song < 0}},
+                                   song, {{"difficulty", int(entry.mode)}, {"scene", entry.world}, {"type", type}});
     AnalyticHelper::SendEvent("game_play");
 }
 
@@ -40,10 +38,10 @@ void LevelLog::OnCreate() {
     GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
         using enum GameScene::State;
         if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
-        if (now == Playing && before == Waiting) TrackStart(**Songs::present);
+        if (now == Playing && before == Waiting) TrackStart(GameScene::Instance()->level);
     });
     GameScene::Landed.Add(*this, [](const Landing& landing) {
-        if (landing.result == BlockHitResult::Dead)
-            TrackMiss((*Songs::present)->SongId, GameScene::Instance()->mPassedTime.seconds);
+        const auto game = GameScene::Instance();
+        if (landing.result == BlockHitResult::Dead) TrackMiss(game->level.song->SongId, game->mPassedTime.seconds);
     });
 }

@@ -6,7 +6,11 @@
 /// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.
 class LevelScene final : public SceneBase {
 public:
+    /// It takes the place of all other scenes.
+    static void Load(const Entry& entry);
     static Ref<LevelScene> Instance();
+
+    const SongData* song() const { return level.song; }
 
     /// How much has come and is read, for the loading screen: 0 to 1.
     float progress() const;
@@ -22,6 +26,6 @@ private:
     Routine TellOfNetwork();
     Routine GoHome();
 
-    LevelInitData data;
+    LevelInitData level;
     std::shared_ptr<const SongLoad> audio;
 };

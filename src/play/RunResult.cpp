@@ -8,7 +8,6 @@
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
@@ -92,7 +91,7 @@ void CountRun(const RunResult& result) {
         PlayerAccount::UpstarLevel = milestone;
         AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
     }
-    ++GameContext::TotalPlayCount;
+    ++Counters::TotalPlayCount;
     ++Counters::SettlementTimes;
     ++Counters::ShowSettlementWndCount;
     ++Daily::DayShowSettlementWndCount;
@@ -111,9 +110,10 @@ void BookFoundBall(int id) {
 
 } // namespace
 
-RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished) {
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished) {
+    SongData& song = *entry.song;
     RunResult result{
-        .song = &song, .score = score, .finished = finished, .mode = song.mode(), .progress = std::min(progress, 1.0f)};
+        .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
     result.mGrade = GradeOf(progress);
     result.foundGems = score.AtRate(score.DiamondGainCount);
@@ -122,9 +122,9 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
     EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
-    const int tasksBefore = StarTask::Current();
+    const int tasksBefore = PlayerAccount::StarTask();
     BookStars(result);
-    if (tasksBefore < 2 && StarTask::Current() >= 2) result.taskBall = StarTask::ball;
+    if (tasksBefore < 2 && PlayerAccount::StarTask() >= 2) result.taskBall = StarTask::ball;
     BookSnowflakes(result);
     PrizeCards::Collect(score.Landings());
     CountRun(result);
@@ -145,7 +145,7 @@ RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool 
         {{"show_SettlementWnd", true},
          {"show_settlement_endless", result.mode == SongData::Endless},
          {"show_settlement_Custom_song", song.SongId < 0}},
-        song.SongId, {{"progress", int(progress * 100)}, {"scene", song.Scene}, {"stars", result.mStarCount}});
+        song.SongId, {{"progress", int(progress * 100)}, {"scene", entry.world}, {"stars", result.mStarCount}});
     return result;
 }
 

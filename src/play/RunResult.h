@@ -1,6 +1,6 @@
 #pragma once
-#include "data/SongTable.h"
 #include "level/RunScore.h"
+#include "play/Entry.h"
 
 /// What a run has brought, once it is over.
 struct RunResult {
@@ -25,7 +25,7 @@ struct RunResult {
 
 /// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game
 /// has counted it once or not at all. `progress` is the share of the song that was played.
-RunResult SettleRun(SongData& song, const RunScore& score, float progress, bool finished);
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished);
 
 /// How many more diamonds a video brings, and their booking.
 int VideoPays(const RunResult& result);

@@ -19,7 +19,7 @@ void SendEvent(std::string_view event, Values values = {});
 void SendSongEvent(std::string_view event, int song, Values values = {});
 /// Those that have happened, each with the same values:
 ///
-///     SendSongEvents({{"show_ReviveWnd", true}, {"show_revivewnd_hard", song.mode() == SongData::Hard}}, song.SongId);
+///     SendSongEvents({{"show_ReviveWnd", true}, {"show_revivewnd_hard", entry.mode == SongData::Hard}}, song.SongId);
 void SendSongEvents(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
                     const Values& values = {});
 void SendEquipEvent(std::string_view event, std::string_view equip, Values values = {});

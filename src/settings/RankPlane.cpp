@@ -2,7 +2,6 @@
 
 #include "content/BestRuns.h"
 #include "content/Localize.h"
-#include "content/Songs.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
@@ -12,12 +11,10 @@ REGISTER(RankPlane)
 void RankPlane::OnStart() {
     for (auto& button : {RankInfoGoBtn, NoConnectionGoBtn}) button->onClick = [] { Windows::Open("ProfileWnd"); };
     SetActive(Switches::Now().LeaderboardFeature);
-    ShowPanel();
 }
 
-void RankPlane::ShowPanel() {
-    const SongData* song = Songs::present;
-    const auto best = song ? BestRuns::Of(*song) : std::nullopt;
+void RankPlane::ShowPanel(const SongData& song) {
+    const auto best = BestRuns::Of(song);
     RankInfo->SetActive(bool(best));
     NoConnection->SetActive(!best);
     if (!best) return;

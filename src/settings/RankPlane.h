@@ -1,9 +1,10 @@
 #pragma once
+#include "data/SongTable.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// The player's best run of the present song, below its result. It leads to all best runs.
+/// The player's best run of a song, below its result. It leads to all best runs.
 class RankPlane final : public UIItemBase {
 public:
     Ref<SceneObject> RankInfo, NoConnection; ///< the second one: there is no run to show yet
@@ -11,7 +12,7 @@ public:
     Ref<Text> UserScore, UserName, date;
     FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date)
 
-    void ShowPanel();
+    void ShowPanel(const SongData& song);
 
 protected:
     void OnStart() override;

@@ -1,7 +1,7 @@
 #include "settings/RateUsWnd.h"
 
+#include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
@@ -13,7 +13,7 @@ REGISTER(RateUsWnd)
 static constexpr int answered = 999; // times that it has asked today
 
 bool RateUsWnd::IsDue() {
-    return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && GameContext::TotalPlayCount > 0 &&
+    return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::TotalPlayCount > 0 &&
            Daily::DayAchieveThreeStarCount > 1 && Daily::OpenRateUsCount <= 1;
 }
 

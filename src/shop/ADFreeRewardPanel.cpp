@@ -116,7 +116,7 @@ void ADFreeRewardPanel::PlaySong() {
     auto& song = *rewardSong;
     TryPlaySong::Instance().Stop();
     Close();
-    GameFlowManager::EnterGame(song, "free reward");
+    GameFlowManager::EnterGame({.song = &song, .from = "free reward"});
 }
 
 void ADFreeRewardPanel::ShowSample() {

@@ -128,7 +128,7 @@ void GemNotEnoughWnd::Buy() {
     }
     if (!Rewards::Buy(bought, price)) return;
     Sounds::Play(GameConfigConstants::Sound_Unlock);
-    GameFlowManager::EnterGame(*SongTable::Instance().GetSongBySongId(bought.id), "diamonds");
+    GameFlowManager::EnterGame({.song = SongTable::Instance().GetSongBySongId(bought.id), .from = "diamonds"});
 }
 
 void GemNotEnoughWnd::ShowSample() {

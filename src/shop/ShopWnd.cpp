@@ -179,7 +179,7 @@ void ShopWnd::ShowSample() {
     PlayerAccount::Level = 12;
     PlayerAccount::Gem = 1240;
     PlayerAccount::NewStar = 38;
-    StarTask::current = 2;
+    PlayerAccount::CurrentStarTask = 2;
     for (int id : {4009, 4013, 4027, 4004, 4006, 4017}) WeaponTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();

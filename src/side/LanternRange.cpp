@@ -82,8 +82,7 @@ Routine LanternRange::StartInit() {
     for (auto* one : SongTable::Instance().Listed())
         if (Songs::IsOpen(*one)) songs.push_back(one);
     std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(songs));
-    const SongData* before = Songs::present;
-    const int last = before ? before->SongId : Songs::OfHome();
+    const int last = Songs::lastPlayed == 0 ? Songs::OfHome() : *Songs::lastPlayed;
     const auto found = std::ranges::find(songs, last, &SongData::SongId);
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
     ChooseSong(0);
@@ -147,7 +146,7 @@ void LanternRange::Become(State next) {
 
 void LanternRange::Play() {
     if (!isReady || state == State::Playing) return;
-    Songs::present = song;
+    Songs::lastPlayed = song->SongId;
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
     ScoreManager::UseBall(run.score, run.widths);

@@ -1,11 +1,9 @@
 #include "side/NightCourse.h"
 
 #include "content/Localize.h"
-#include "content/Songs.h"
 #include "level_ui/InGameWnd.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"
-#include "play/LevelLoader.h"
 #include "side/AirLights.h"
 #include "side/NightWay.h"
 #include "side/NightWnd.h"
@@ -20,7 +18,6 @@ static SongData& Recording() {
     song.Name = "Through the Night";
     song.Note = song.File = "through-the-night";
     song.BPM = 90;
-    song.Scene = 2030;
     song.SelfPlayAudio = 1;
     return song;
 }
@@ -31,25 +28,22 @@ int NightCourse::WayOf(const LevelRun& run) {
 
 Routine NightCourse::StartInit() {
     SongData& song = Recording();
-    before = Songs::present;
-    Songs::present = &song;
     const auto audio = SongAudioLoader::Load(song.File);
     co_await Until([audio] { return audio->done; });
     HomeMusic::Stop();
     GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { Show(now); });
     auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
     object().Add<AirLights>().notes = notes;
-    LevelInitData level{.song = &song,
-                        .clip = audio->clip,
-                        .noteDataList = std::move(notes),
-                        .hardNoteDataList = {},
-                        .isSideRoad = true};
-    if (level.clip && LevelLoader::InitGameScene(std::move(level))) co_return;
+    LevelInitData level;
+    level.song = &song;
+    level.world = 2030;
+    level.clip = audio->clip;
+    level.noteDataList = std::move(notes);
+    level.isSideRoad = true;
+    if (level.clip && GameScene::Build(std::move(level))) co_return;
     Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
     SideRoads::GoBack();
 }
-
-void NightCourse::OnDestroy() { Songs::present = before; }
 
 /// Which window follows which state.
 void NightCourse::Show(GameScene::State now) {

@@ -13,10 +13,7 @@ public:
 
 protected:
     Routine StartInit() override;
-    void OnDestroy() override;
 
 private:
     void Show(GameScene::State now);
-
-    SongData* before = nullptr; ///< the song that the player had chosen last
 };

@@ -1,6 +1,5 @@
 #include "ui/ThemeImage.h"
 
-#include "core/GameContext.h"
 #include "data/SmallTables.h"
 #include "engine/time/Time.h"
 
@@ -20,7 +19,7 @@ static Fill ThemeOf(int page) {
 void ThemeImage::OnFrame() {
     constexpr float seconds = 1;
     Fill& fill = object().Get<Panel>()->fill;
-    if (const int now = GameContext::SelectedTheme; now != page) {
+    if (const int now = SelectedTheme; now != page) {
         to = ThemeOf(now);
         from = page < 0 ? to : fill;
         share = 0;

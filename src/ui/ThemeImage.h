@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Values.h"
 #include "engine/ui/Panel.h"
 
 /// Gives its panel the colours of the group of songs that the home screen is on, and changes them softly.
@@ -9,6 +10,7 @@
 class ThemeImage final : public Control {
 public:
     using Needs = Panel;
+    static inline Value<int> SelectedTheme{0}; ///< that group
 
 private:
     void OnFrame() override;

@@ -1,17 +1,20 @@
 #include "ui/UIBadgeTip.h"
 
-#include "content/Songs.h"
-
 REGISTER(UIBadgeTip)
 
+static constexpr float hiddenY = 97;
+
+void UIBadgeTip::Show(std::string_view song) {
+    constexpr float stays = 3;
+    mNameText->text = song;
+    mMover->position.y = hiddenY;
+    group().alpha = 0;
+    MoveDisPlay(true);
+    After(stays, [this] { MoveDisPlay(false); });
+}
+
 void UIBadgeTip::MoveDisPlay(bool show) {
-    constexpr float hiddenY = 97, seconds = 0.5f, stays = 3;
-    if (show) {
-        if (const SongData* song = Songs::present) mNameText->text = song->Name;
-        mMover->position.y = hiddenY;
-        group().alpha = 0;
-        After(stays, [this] { MoveDisPlay(false); });
-    }
+    constexpr float seconds = 0.5f;
     mMover->MoveTo({0, show ? 0 : hiddenY, 0}, seconds);
     Fade(show ? 1 : 0);
 }

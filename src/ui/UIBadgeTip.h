@@ -9,5 +9,6 @@ public:
     Ref<SceneObject> mMover;
     FIELDS(mNameText, mMover)
 
+    void Show(std::string_view song);
     void MoveDisPlay(bool show);
 };

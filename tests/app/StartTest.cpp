@@ -1,12 +1,12 @@
 #include "content/DailySongs.h"
-#include "content/OnlineFacts.h"
-#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
+#include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongTable.h"
 #include "engine/object/Scenes.h"
+#include "play/LevelScene.h"
 #include "support/StartedGame.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
@@ -15,11 +15,11 @@ namespace {
 
 TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
     Start();
-    EXPECT_TRUE(GameContext::Ready);
+    EXPECT_TRUE(Startup::Ready);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
     EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until that can be seen
-    ASSERT_TRUE(*Songs::present);
-    EXPECT_EQ(1, (*Songs::present)->SortId);
+    ASSERT_TRUE(LevelScene::Instance()->song());
+    EXPECT_EQ(1, LevelScene::Instance()->song()->SortId);
     Start(); // who left in the middle begins it again
     EXPECT_TRUE(Scenes::IsLoaded("level"));
 }
@@ -28,7 +28,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
-    EXPECT_FALSE(GameContext::InSplash);
+    EXPECT_FALSE(Startup::InSplash);
     EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
 }
 
@@ -69,8 +69,8 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
          }},
         {"Table nowhere: missing",
          [] {
-             GameContext::UseReloadSongDataTable = true;
-             GameContext::ReloadSongDataTableName = "nowhere";
+             SongTable::UseReloadSongDataTable = true;
+             SongTable::ReloadSongDataTableName = "nowhere";
          }},
         {"saved value", [] { Store::Set(PrefsStore::HashKey("NeedTutorial"), "no Base64!"); }},
         {"level 99", [] { PlayerAccount::Level = 99; }},
@@ -78,7 +78,7 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
     for (auto& [told, damage] : cases) {
         PrefsStore::DeleteAll();
         Start(damage);
-        EXPECT_TRUE(GameContext::Ready) << told;
+        EXPECT_TRUE(Startup::Ready) << told;
         EXPECT_TRUE(Scenes::IsLoaded("level") || Scenes::IsLoaded("home")) << told;
         EXPECT_TRUE(WasLogged(told)) << log;
     }

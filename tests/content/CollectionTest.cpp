@@ -2,8 +2,8 @@
 
 #include "content/Rewards.h"
 #include "content/StarTask.h"
+#include "content/Worlds.h"
 #include "core/Counters.h"
-#include "core/GameContext.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -38,7 +38,7 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
         Ball(id).SetUnlock();
     }
     EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
-    StarTask::current = 2;
+    PlayerAccount::CurrentStarTask = 2;
     EXPECT_GT(DrawSurprise(1), 4012);
 }
 
@@ -189,12 +189,12 @@ TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
 TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::NewStar = 5;
     StarTask::Update();
-    EXPECT_EQ(0, StarTask::current);
+    EXPECT_EQ(0, PlayerAccount::CurrentStarTask);
     PlayerAccount::NewStar = RemoteDataTable::Instance().StarTaskArray.back();
     StarTask::Update();
-    EXPECT_EQ(3, StarTask::current);
+    EXPECT_EQ(3, PlayerAccount::CurrentStarTask);
     EXPECT_TRUE(Ball(4013).IsUnlock());
-    EXPECT_EQ(2027, GameContext::SceneIdList[size_t(*Counters::CurrentSceneIdIndex)]);
+    EXPECT_EQ(2027, Worlds::inTurn[size_t(*Counters::CurrentSceneIdIndex)]);
 }
 
 } // namespace

@@ -1,13 +1,13 @@
 #include "content/ContentServer.h"
 
 #include "content/ContentList.h"
-#include "content/OnlineFacts.h"
-#include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "core/Version.h"
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
+#include "play/LevelScene.h"
 #include "settings/UpdateWnds.h"
 #include "support/Play.h"
 #include "support/WebServer.h"
@@ -73,13 +73,12 @@ protected:
     }
     void StartAtHome() {
         Start(Tutorial::Skip);
-        ASSERT_TRUE(GameContext::Ready);
+        ASSERT_TRUE(Startup::Ready);
     }
     static SongData* NewSong() { return SongTable::Instance().GetItem(1999); }
     void PlayNewSong() {
         ASSERT_TRUE(NewSong());
-        Songs::present = NewSong();
-        Scenes::Load("level");
+        LevelScene::Load({.song = NewSong()});
         ASSERT_TRUE(WaitUntil([] { return game() && game()->state == GameScene::State::Waiting; }, 5)) << log;
         Messages::LevelStart();
         Wait(3);
@@ -167,8 +166,8 @@ TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
     Configure(silent.address);
     Loop::waitsForJobs = false;
     Start(Tutorial::Skip);
-    EXPECT_FALSE(GameContext::Ready);
-    for (; !GameContext::Ready && Time::real < 10; Step()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
+    EXPECT_FALSE(Startup::Ready);
+    for (; !Startup::Ready && Time::real < 10; Step()) std::this_thread::sleep_for(std::chrono::milliseconds(16));
     EXPECT_LT(Time::real, 3.2);
     end.set_value();
 }
@@ -176,8 +175,7 @@ TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
 TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
     StartAtHome();
     files.hangsUp = true;
-    Songs::present = NewSong();
-    Scenes::Load("level");
+    LevelScene::Load({.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return bool(NotNetPopWnd::Instance()); }, 5)) << log;
     Wait(0.5f);
     Tap(*NotNetPopWnd::Instance()->btnOk);

@@ -6,7 +6,6 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
-#include <set>
 
 namespace {
 
@@ -44,12 +43,10 @@ struct FirstSaves : testing::Test {
 TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
     ExpectEverything();
     ExpectEverything();
-    const std::set<std::string> forgotten{"endlessmode_open", "SelectedTheme"}; // each run and each visit begin anew
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
         const bool hasId = name.find(' ') != name.npos; // of a song or a ball
-        if (!hasId && !forgotten.contains(name))
-            EXPECT_THROW(OnlyKey(name), std::logic_error) << "the game asks for no " << name;
+        if (!hasId) EXPECT_THROW(OnlyKey(name), std::logic_error) << name << " would mean something else";
     }
 }
 

@@ -1,4 +1,3 @@
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "data/BuffTable.h"
@@ -109,7 +108,7 @@ TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
 
     balls.GetItem(4002)->SetQuestionMark(false);
     EXPECT_FALSE(balls.NextHidden());
-    StarTask::current = 2;
+    PlayerAccount::CurrentStarTask = 2;
     EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
@@ -216,8 +215,8 @@ TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
         {{"DE", "FR", "Thai"}, "songs-thai"},
     };
     for (auto& [region, table] : cases) EXPECT_EQ(table, SongTable::TableNameFor(region));
-    GameContext::UseReloadSongDataTable = true;
-    GameContext::ReloadSongDataTableName = "songs-test";
+    SongTable::UseReloadSongDataTable = true;
+    SongTable::ReloadSongDataTableName = "songs-test";
     EXPECT_EQ("songs-test", SongTable::Instance().TableName());
 }
 

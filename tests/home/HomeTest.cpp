@@ -1,6 +1,6 @@
 #include "content/DailySongs.h"
 #include "content/Songs.h"
-#include "core/GameContext.h"
+#include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
@@ -10,6 +10,7 @@
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/GoldFillPopWnd.h"
+#include "home/HardSongWnds.h"
 #include "home/LevelUpWnd.h"
 #include "home/ListRows.h"
 #include "home/MainUIWnd.h"
@@ -18,8 +19,11 @@
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
 #include "home/UISongItem.h"
+#include "level_ui/PrepareWnd.h"
+#include "music/AudioManager.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
+#include "ui/ThemeImage.h"
 
 namespace {
 
@@ -37,7 +41,7 @@ struct Home : Play {
         Wait(0.5f);
     }
     void PlayAndComeBack() {
-        ASSERT_TRUE(GameFlowManager::EnterGame(Song(1001), "test"));
+        ASSERT_TRUE(GameFlowManager::EnterGame({.song = &Song(1001)}));
         ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("level") && !GameFlowManager::IsLeaving(); }, 10));
         ASSERT_TRUE(GameFlowManager::GoHome());
         ASSERT_TRUE(WaitUntil([] { return home() && !GameFlowManager::IsLeaving(); }, 10));
@@ -66,7 +70,7 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
-    EXPECT_GT(GameContext::SelectedTheme, 0) << "the colours of a later group";
+    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "the colours of a later group";
     home()->songScroller->scroll().offset = 1800;
     PlayAndComeBack();
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
@@ -97,7 +101,7 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->mCloseButton);
     Wait(4);
-    EXPECT_EQ(-1, GameContext::mAuditionId) << "nobody shows it any more";
+    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId) << "nobody shows it any more";
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "it waits for the next time";
     PlayAndComeBack();
     EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
@@ -108,10 +112,10 @@ TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
     auto card = CardOf(1007);
     ASSERT_TRUE(card);
     Tap(*card->btnTryPlay);
-    ASSERT_TRUE(WaitUntil([] { return GameContext::mAuditionId == 1007; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId == 1007; }, 5));
     home()->songScroller->scroll().offset = 1500;
     Wait(1);
-    EXPECT_EQ(-1, GameContext::mAuditionId);
+    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
 }
 
 TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
@@ -230,6 +234,19 @@ TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
     Wait(0.1f);
     Tap(*card->BtnGet);
     EXPECT_EQ(4004, PlayerAccount::SelectedWeaponId);
+}
+
+TEST_F(Home, TheTipForWhoKnowsASongLeadsToItsHardRoad) {
+    ComeHome();
+    Song(1007).SongIsFullCombo() = true;
+    Counters::ShowPlayGameWndNum = 1; // or a guide comes first
+    auto tip = Open<HardSongTipWnd>();
+    Wait(0.5f);
+    Tap(*tip->mChallengeButton);
+    ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
+    EXPECT_EQ(1007, game()->level.song->SongId);
+    EXPECT_EQ(GameScene::Hard, game()->run.round.mode);
+    EXPECT_TRUE(PrepareWnd::Instance()->mode[GameScene::Hard]->on);
 }
 
 TEST_F(Home, TypingFindsSongsAndSaysWhenThereIsNone) {

@@ -1,9 +1,9 @@
 #include "music/SongFiles.h"
 
-#include "content/Songs.h"
 #include "core/Tutorial.h"
 #include "engine/object/Scenes.h"
 #include "music/DIYSongImporter.h"
+#include "play/LevelScene.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -33,8 +33,7 @@ TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
     record.WriteToPrefs();
     Files::Write(folder.path / "charts/Gone.txt", "a chart");
     ASSERT_EQ(1u, DIYSongImporter::Songs().size());
-    Songs::present = DIYSongImporter::Songs().front();
-    Scenes::Load("level");
+    LevelScene::Load({.song = DIYSongImporter::Songs().front()});
     Wait(6);
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_TRUE(DIYSongImporter::Songs().empty());

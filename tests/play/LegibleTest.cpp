@@ -1,4 +1,4 @@
-#include "core/GameContext.h"
+#include "content/Worlds.h"
 #include "dev/QuickStart.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"
@@ -24,8 +24,7 @@ protected:
         Screen::Open({.size = size, .hidden = true});
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
-        GameContext::lockScene = true;
-        GameContext::lockSceneId = world;
+        Worlds::lockedTo = world;
         QuickStart::Play(1007, GameScene::Normal);
         auto object = SceneObject::New("pilot");
         object->SurviveScenes();

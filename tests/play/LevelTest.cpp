@@ -1,4 +1,3 @@
-#include "content/Songs.h"
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
@@ -8,6 +7,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "music/DIYSongImporter.h"
+#include "play/LevelScene.h"
 #include "play/ScoreManager.h"
 #include "support/Play.h"
 
@@ -288,9 +288,8 @@ TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
         own.songId = -5;
         own.noteName = "damaged";
         own.audioPath = Files::Assets("songs/slow-ferry.flac");
-        Songs::present = SongTable::Instance().CreateOneDIYData(own);
         windows.clear();
-        Scenes::Load(SceneNames::Level);
+        LevelScene::Load({.song = SongTable::Instance().CreateOneDIYData(own)});
         Wait(0.1f);
         ASSERT_TRUE(WaitUntil([&] { return windows.contains("PrepareWnd") || Scenes::IsLoaded("home"); }, 5))
             << one.what;

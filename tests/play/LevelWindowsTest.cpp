@@ -1,4 +1,3 @@
-#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -70,7 +69,7 @@ TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
 TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    (*Songs::present)->ScoreEndlessNum() = 200;
+    game()->level.song->ScoreEndlessNum() = 200;
     auto expect = [&](int mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;
@@ -81,7 +80,7 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Hard, "hard");
     Tap(*window->mode[2]);
     expect(GameScene::Hard, "endless runs are locked");
-    StarTask::current = 1;
+    PlayerAccount::CurrentStarTask = 1;
     Tap(*window->mode[2]);
     expect(GameScene::Endless, "endless");
     Tap(*window->mode[0]);

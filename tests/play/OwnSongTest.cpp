@@ -1,4 +1,3 @@
-#include "content/Songs.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "home/DIYSearchWnd.h"
@@ -25,7 +24,7 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
 
     Input::Feed({.kind = InputEvent::File, .text = song});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
-    EXPECT_EQ("my song", (*Songs::present)->Name);
+    EXPECT_EQ("my song", game()->level.song->Name);
     const auto lines = game()->object().Below<BPMLineCreator>();
     for (float drum = 5; drum < 25; drum += 0.5f)
         EXPECT_EQ(1, lines->CountAt(drum + 0.05f) - lines->CountAt(drum - 0.05f)) << "beat lines at " << drum;
@@ -69,7 +68,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
-    EXPECT_EQ("Night Train", (*Songs::present)->Name);
+    EXPECT_EQ("Night Train", game()->level.song->Name);
     old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 

@@ -1,5 +1,3 @@
-#include "content/Songs.h"
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -12,6 +10,7 @@
 #include "home/TryPlaySong.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "music/AudioManager.h"
 #include "services/Video.h"
 #include "support/Play.h"
 #include "ui/HintBoxWnd.h"
@@ -106,12 +105,12 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
 
 TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
     End(1);
-    const auto* played = *Songs::present;
+    const auto* played = game()->level.song;
     Tap(Next());
     ASSERT_TRUE(WaitUntil([] { return bool(LoadingWnd::Instance()); }, 1)) << log;
     EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->CurrentProgress == 100; }, 5));
     EXPECT_TRUE(WaitUntil([] { return !LoadingWnd::Instance(); }, 5));
-    EXPECT_NE(played, *Songs::present);
+    EXPECT_NE(played, game()->level.song);
     EXPECT_TRUE(game());
     EXPECT_FALSE(result());
 }
@@ -144,9 +143,9 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     SongData& song = *card->song();
     Tap(*card->btnTryPlay);
     EXPECT_TRUE(WaitUntil([&] { return TryPlaySong::Instance().StateOf(song) == TryPlaySong::State::Playing; }, 5));
-    EXPECT_EQ(song.SongId, GameContext::mAuditionId);
+    EXPECT_EQ(song.SongId, AudioManager::Instance().mAuditionId);
     Tap(*card->btnTryPlay);
-    EXPECT_EQ(-1, GameContext::mAuditionId);
+    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
 
     Tap(*card->btnUnlock);
     ASSERT_EQ(1u, videos.size());
@@ -154,7 +153,7 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     videos[0]->Reward();
     Wait(3);
     EXPECT_EQ(1, scenes);
-    EXPECT_EQ(&song, *Songs::present);
+    EXPECT_EQ(&song, game()->level.song);
     EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
 }
 
@@ -183,7 +182,7 @@ TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
 
 TEST_F(Result, SmallControlsAnswerAFingerToo) {
     End(3);
-    SongData& song = **Songs::present;
+    SongData& song = *game()->level.song;
     Tap(*result()->btnFavorite);
     EXPECT_EQ(0, song.Favorite()) << "the first one only ends the show";
     EXPECT_EQ(12345, result()->score->value);
@@ -221,7 +220,7 @@ TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
     End(2);
     Tap(*result()->btnEndless);
     EXPECT_EQ(0, replays);
-    StarTask::current = 1;
+    PlayerAccount::CurrentStarTask = 1;
     Tap(*result()->btnEndless);
     EXPECT_EQ(1, replays);
     EXPECT_EQ(GameScene::Endless, game()->run.round.mode);

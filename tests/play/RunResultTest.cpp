@@ -47,7 +47,7 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         const int before = PlayerAccount::Gem;
         RunScore run = Run(0, one.diamonds);
         run.AddGoldGetRate = one.rate;
-        const auto result = SettleRun(song(), run, one.progress, false);
+        const auto result = SettleRun({&song()}, run, one.progress, false);
         EXPECT_EQ(one.grade, result.mGrade) << one.progress;
         EXPECT_EQ(one.gems, result.mRewardGems) << one.progress << " × " << one.rate;
         EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
@@ -57,11 +57,15 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
 
 TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
     const struct {
-        int mode, stars, news, stored, collected;
-    } runs[] = {{0, 2, 2, 2, 2}, {0, 1, 0, 2, 2}, {0, 3, 1, 3, 3}, {1, 2, 2, 2, 3}, {2, 4, 3, 3, 3}};
+        SongData::Mode mode;
+        int stars, news, stored, collected;
+    } runs[] = {{SongData::Normal, 2, 2, 2, 2},
+                {SongData::Normal, 1, 0, 2, 2},
+                {SongData::Normal, 3, 1, 3, 3},
+                {SongData::Hard, 2, 2, 2, 3},
+                {SongData::Endless, 4, 3, 3, 3}};
     for (const auto& run : runs) {
-        song().mode() = run.mode;
-        const auto result = SettleRun(song(), Run(run.stars, 0), 1, true);
+        const auto result = SettleRun({.song = &song(), .mode = run.mode}, Run(run.stars, 0), 1, true);
         EXPECT_EQ(run.news, result.mNewStarCount);
         EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
         EXPECT_EQ(run.collected, PlayerAccount::NewStar);
@@ -72,7 +76,7 @@ TEST_F(Results, ThePlayersOwnSongsHaveABestScoreButNoStarsForTheCollection) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().CreateOneDIYData(record);
-    const auto result = SettleRun(own, Run(3, 0, 700), 1, true);
+    const auto result = SettleRun({&own}, Run(3, 0, 700), 1, true);
     EXPECT_EQ(700, own.ScoreNum());
     EXPECT_EQ(0, result.collectedStars);
     EXPECT_EQ(0, PlayerAccount::NewStar);
@@ -83,21 +87,21 @@ TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer
     auto& lent = *SongTable::Instance().GetItem(1010);
     DailySongs::drawnAt = Calendar::Now();
     DailySongs::first = lent.SongId;
-    for (int run = 0; run < 2; ++run) SettleRun(lent, Run(3, 0), 1, true);
+    for (int run = 0; run < 2; ++run) SettleRun({&lent}, Run(3, 0), 1, true);
     EXPECT_EQ(0, PlayerAccount::NewStar) << "or one song would fill the collection";
     lent.SetUnLock();
-    SettleRun(lent, Run(3, 0), 1, true);
+    SettleRun({&lent}, Run(3, 0), 1, true);
     EXPECT_EQ(3, lent.StarNum());
     EXPECT_EQ(3, PlayerAccount::NewStar);
 }
 
 TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
-    auto left = SettleRun(song(), Run(0, 0, 500), 0.1f, false);
+    auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
     EXPECT_FALSE(left.hasFullCombo) << "no note was missed, but the run was given up";
-    auto full = SettleRun(song(), Run(3, 0, 900), 1, true);
+    auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);
     EXPECT_TRUE(full.isFirstFullCombo && full.mIsHighestScore);
     EXPECT_EQ(500, full.bestBefore);
-    auto again = SettleRun(song(), Run(3, 0, 900), 1, true);
+    auto again = SettleRun({&song()}, Run(3, 0, 900), 1, true);
     EXPECT_TRUE(again.hasFullCombo);
     EXPECT_FALSE(again.isFirstFullCombo || again.mIsHighestScore);
 }
@@ -108,7 +112,7 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
         ASSERT_TRUE(ball);
         auto run = Run(1, 0);
         run.DiscoverBallId = ball->Id;
-        SettleRun(song(), run, 0.5f, false);
+        SettleRun({&song()}, run, 0.5f, false);
         EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
         EXPECT_FALSE(ball->isQuestionMark()) << found;
     }
@@ -117,7 +121,7 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
 /// What the file holds at that moment is what a killed game finds when it starts again.
 TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     const int before = PlayerAccount::Gem;
-    const auto result = SettleRun(song(), Run(3, 7), 1, true);
+    const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
     PayForVideo(result);
     EXPECT_EQ(21, VideoPays(result));
     std::filesystem::copy(folder.path, folder.path.string() + "-killed");
@@ -130,7 +134,7 @@ TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
 }
 
 TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
-    Songs::present = &song();
+    Songs::lastPlayed = song().SongId;
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();
         EXPECT_GE(list.size(), 10u);

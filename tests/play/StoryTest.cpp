@@ -145,11 +145,11 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     EXPECT_GT(result->reward->value, 0);
     EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
     Remember("at the first result");
-    const SongData* first = *Songs::present;
+    const SongData* first = game()->level.song;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
 
     auto prepare = Meet<PrepareWnd>();
-    EXPECT_NE(first, *Songs::present);
+    EXPECT_NE(first, game()->level.song);
     Remember("before the second song");
     TapImpatiently(*prepare->tapArea);
     Steer([] { return bool(ReviveWnd::Instance()); }, 9);

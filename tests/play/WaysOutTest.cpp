@@ -1,4 +1,3 @@
-#include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
@@ -60,7 +59,7 @@ struct WaysOut : Play {
         Tutorial::Skip();
         PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
         Counters::EnterReviveCount = 1;
-        StarTask::current = 1; // endless runs are open
+        PlayerAccount::CurrentStarTask = 1; // endless runs are open
         QuickStart::Play(1007);
         GameScene::Became.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
@@ -81,7 +80,7 @@ struct WaysOut : Play {
     // where a player can be
 
     void Prepare() {
-        if (game() && (*Songs::present)->SongId == 1007 && Scenes::IsLoaded("level")) {
+        if (game() && game()->level.song->SongId == 1007 && Scenes::IsLoaded("level")) {
             WindowRegistry::CloseAll();
             Messages::LevelRePlay(0);
         } else {

@@ -1,8 +1,8 @@
 #include "settings/ProfileWnd.h"
 
 #include "content/BestRuns.h"
+#include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
@@ -68,13 +68,13 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
 
     RunScore run;
     run.Score = 7000;
-    SettleRun(*songs[3], run, 1, true);
+    SettleRun({songs[3]}, run, 1, true);
     EXPECT_EQ(songs[3], BestRuns::First(1)[0].song);
 }
 
 TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
     const auto isDue = [](int runs, int good, int asked) {
-        GameContext::TotalPlayCount = runs;
+        Counters::TotalPlayCount = runs;
         Daily::DayAchieveThreeStarCount = good;
         Daily::OpenRateUsCount = asked;
         return RateUsWnd::IsDue();

@@ -36,7 +36,7 @@ struct TwoMonths : StartedGame {
             score.DiamondGainCount = 20;
             auto* hidden = WeaponTable::Instance().NextHidden();
             if (hidden && ++Counters::GamePlayNum % 3 == 2) score.DiscoverBallId = hidden->Id;
-            SettleRun(*song, score, 1, true);
+            SettleRun({song}, score, 1, true);
         }
     }
 

@@ -1,6 +1,5 @@
 #include "support/Play.h"
 
-#include "content/Songs.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
 #include "dev/QuickStart.h"
@@ -86,7 +85,7 @@ void Play::Minimise() {
 }
 
 void Play::ExpectInTime(const std::string& when) {
-    const auto clip = SongAudioLoader::Load((*Songs::present)->File)->clip;
+    const auto clip = SongAudioLoader::Load(game()->level.song->File)->clip;
     const auto heard = Sound::Heard();
     const int frames = int(heard.size() / 2), reach = clip->rate / 50;
     const double speed = game()->mPassedTime.speed;

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/GameContext.h"
 #include "core/Values.h"
 #include "engine/Loop.h"
 #include "support/OwnFolder.h"

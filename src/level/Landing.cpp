@@ -54,7 +54,7 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
 
     if (point.Type == BlockType::Trap || landing.trap >= 0) {
         landing.grade = ScoreGrade::None;
-        const bool dead = !widths.invincible && score.LifeNumReduce(false);
+        const bool dead = !widths.invincible && score.LoseLife();
         landing.result = dead ? BlockHitResult::Dead : BlockHitResult::TrapHit;
     } else if (landing.grade == ScoreGrade::None) {
         landing.result = BlockHitResult::Dead;
@@ -68,8 +68,8 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
     }
 
     if (landing.result == BlockHitResult::Dead) {
-        score.LifeNumReduce(true);
-        score.ModifyPerfectCombo(false, true);
+        score.LoseAllLives();
+        score.BreakCombo();
     }
     return landing;
 }

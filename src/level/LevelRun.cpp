@@ -9,7 +9,7 @@ constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ba
 constexpr float shortestWay = 0.05f; ///< seconds; nobody can steer to a block that is due earlier
 constexpr int blocksBehind = 4;      ///< lie on the road behind the ball
 
-bool IsRailPiece(BlockType type) { return type == BlockType::LongBody || type == BlockType::LongTail; }
+bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.Type != BlockType::LongHead; }
 
 /// The time that the notes give to a hop, which decides how hard the ball falls.
 float JumpDuration(std::span<const NotePoint> points, int index) {
@@ -61,7 +61,7 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
 /// Ten points ahead of the ball, and whole rails.
 void LevelRun::Lay() {
     while (nextLayIndex < int(points.size()) &&
-           (nextLayIndex < jumpIndex + Road::lookAhead || IsRailPiece(points[nextLayIndex].Type)))
+           (nextLayIndex < jumpIndex + Road::lookAhead || ContinuesRail(points[nextLayIndex])))
         ++nextLayIndex;
 }
 
@@ -169,8 +169,8 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
 void LevelRun::Die() {
     if (state != State::Playing) return;
     state = State::Dead;
-    score.LifeNumReduce(true);
-    score.ModifyPerfectCombo(false, true);
+    score.LoseAllLives();
+    score.BreakCombo();
 }
 
 float LevelRun::TryAgain() {

@@ -20,7 +20,7 @@ int RunScore::Pay(ScoreGrade grade, int times) {
         const int points = int(AddScoreGetRate * float(times * worth * ScoreMultiple()));
         ++count;
         Gain(points);
-        ModifyPerfectCombo(grade != ScoreGrade::GOOD, grade == ScoreGrade::GOOD);
+        grade == ScoreGrade::GOOD ? BreakCombo() : void(++PerfectCombo);
         return points;
     };
     switch (grade) {
@@ -37,9 +37,7 @@ void RunScore::Gain(int points) {
     Score = int(std::clamp<int64_t>(int64_t(Score) + points, 0, most));
 }
 
-void RunScore::ModifyPerfectCombo(bool isPerfect, bool needClear) {
-    if (isPerfect) ++PerfectCombo;
-    if (!needClear) return;
+void RunScore::BreakCombo() {
     PerfectCombo = 0;
     IsFullCombo = false;
 }
@@ -52,9 +50,4 @@ void RunScore::ModifyStarCount(int delta) {
 void RunScore::ResumeLife(int num) {
     lifeNum = num > 0 ? num : totalLifeNum;
     totalLifeNum = std::max(totalLifeNum, lifeNum);
-}
-
-bool RunScore::LifeNumReduce(bool instantKill) {
-    lifeNum = instantKill ? 0 : lifeNum - 1;
-    return lifeNum < 1;
 }

@@ -36,11 +36,12 @@ struct RunScore {
     int Pay(ScoreGrade grade, int times = 1);
 
     void Gain(int points);
-    void ModifyPerfectCombo(bool isPerfect, bool needClear);
+    void BreakCombo();
     void ModifyStarCount(int delta);
 
-    /// True when no life is left.
-    bool LifeNumReduce(bool instantKill);
+    /// True when none is left.
+    bool LoseLife() { return --lifeNum < 1; }
+    void LoseAllLives() { lifeNum = 0; }
 
     /// 0 restores all of them. A ball may give more than the song does.
     void ResumeLife(int num);

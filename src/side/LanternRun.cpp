@@ -178,10 +178,10 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.ModifyStarCount(1);
-    score.ModifyPerfectCombo(false, true);
+    score.BreakCombo();
     perfects = 0;
     if (costsLife) {
-        score.LifeNumReduce(false);
+        score.LoseLife();
         safeUntil = clock + LevelSettings::afterLostLife;
     }
     lantern.Become(Lantern::Lost, clock);

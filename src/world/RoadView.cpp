@@ -73,7 +73,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.laid = Time::game;
     block.point = index;
     if (point.Type == BlockType::Spiral) {
-        block.size = spiralScale / Blocks::rootScale;
+        block.size = spiralScale / Road::BlockScale;
         for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
         return;
     }

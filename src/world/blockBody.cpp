@@ -20,7 +20,7 @@ constexpr float nearer = 0.5f;            ///< so much brighter is the next one
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {
-    return kind == BlockKind::MoveWall ? Blocks::rootScale * Blocks::wallScale : Blocks::rootScale;
+    return kind == BlockKind::MoveWall ? Road::BlockScale * Blocks::wallScale : Road::BlockScale;
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/BlockRules.h"
+#include "level/Road.h"
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
@@ -11,10 +12,9 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 /// Fewer steps along the edges the further away: up to 14 ahead of the ball, up to 45, beyond.
 enum class Detail { Near, Middle, Far };
 
-/// The parts of a block. All stand in its own space: the root is stretched by rootScale, the top lies at y 0.
+/// The parts of a block. All stand in its own space: the root is stretched by Road::BlockScale, the top lies at y 0.
 namespace Blocks {
 
-constexpr vec3 rootScale{1.8f, 1.1f, 1.6f};
 constexpr vec3 wallScale{0.52f, 3, 1}; ///< MoveWall's child is stretched once more
 constexpr float perfectReach = 1;      ///< the light plate reaches this far to both sides
 

@@ -34,13 +34,14 @@ void Hooks::Remove(Component& component) {
     list->gaps = true;
 }
 
+/// 0 is a hook that comes so rarely that everybody hears it.
 template <class Call>
 void Hooks::Each(unsigned hook, const char* name, Call&& call) {
     Tidy();
     ++list->walking;
     for (size_t i = 0, all = list->running.size(); i < all; ++i) {
         Component* one = list->running[i];
-        if (one && one->isStarted && (one->hooks & hook)) Guard(*one, name, [&] { call(*one); });
+        if (one && one->isStarted && (!hook || one->hooks & hook)) Guard(*one, name, [&] { call(*one); });
     }
     --list->walking;
 }
@@ -67,8 +68,8 @@ void Hooks::LateFrame() {
     Each(Component::lateFrame, "OnLateFrame", [](Component& one) { one.OnLateFrame(); });
 }
 void Hooks::Pause(bool away) {
-    Each(~0u, "OnPause", [away](Component& one) { one.OnPause(away); });
+    Each(0, "OnPause", [away](Component& one) { one.OnPause(away); });
 }
 void Hooks::Focus(bool here) {
-    Each(~0u, "OnFocus", [here](Component& one) { one.OnFocus(here); });
+    Each(0, "OnFocus", [here](Component& one) { one.OnFocus(here); });
 }

@@ -18,7 +18,6 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
-#include "side/LanternRange.h"
 #include "side/ThreeGemWnd.h"
 
 #include <malloc.h>
@@ -74,9 +73,8 @@ bool IsOver(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.autopilot || !options.stats) return false;
     if (ThreeGemWnd::Instance()) return true;
-    if (const auto range = LanternRange::Instance()) return range->state == LanternRange::State::Over;
-    const auto game = GameScene::Instance();
-    return game && (game->state == GameScene::State::Fallen || game->state == GameScene::State::Over);
+    const auto song = Performance::Instance();
+    return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
 }
 
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.

@@ -56,8 +56,8 @@ std::string DamagedSaves() {
 
 /// What happens to them the player reads once, when no song takes his eyes.
 void MainScript::TellOfSaves() {
-    const auto level = GameScene::Instance();
-    if (Startup::InSplash || (level && level->state != GameScene::State::Over)) return;
+    const auto song = Performance::Instance();
+    if (Startup::InSplash || (song && song->state != Performance::State::Over)) return;
     if (Store::HasLost() && !toldOfLoss)
         toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
     else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())

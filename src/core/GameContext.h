@@ -7,7 +7,6 @@ enum class GameState { INHOME, INGAME, INGOLD };
 namespace GameContext {
 
 inline Value<GameState> Gamestate{GameState::INHOME};
-inline Value<bool> gameStart{false};
 inline Value<int> curSceneColor{-1};
 
 } // namespace GameContext

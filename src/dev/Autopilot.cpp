@@ -11,13 +11,11 @@
 #include "side/LanternRange.h"
 
 void Autopilot::OnLateFrame() {
-    if (auto game = GameScene::Instance())
-        Hold(game->IsPlaying(), game->state == GameScene::State::Waiting, game->IsPlaying() ? Steer() : 0);
-    else if (auto range = LanternRange::Instance())
-        Hold(range->state == LanternRange::State::Playing,
-             range->state == LanternRange::State::Choosing && range->IsReady(), SteerBelowLanterns());
-    else
-        Catch();
+    const auto song = Performance::Instance();
+    if (!song) return Catch();
+    const auto range = LanternRange::Instance();
+    const bool waits = song->state == Performance::State::Waiting && (!range || range->IsReady());
+    Hold(song->IsPlaying(), waits, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
 }
 
 /// Until the song plays it taps.
@@ -47,8 +45,8 @@ void Autopilot::Catch() {
 float Autopilot::Steer() {
     const auto game = GameScene::Instance();
     const LevelRun& run = game->run;
-    const auto clock = float(game->mPassedTime.seconds);
-    const float step = float(game->mPassedTime.speed) / 60;
+    const auto clock = float(Performance::Instance()->clock.seconds);
+    const float step = float(Performance::Instance()->clock.speed) / 60;
     const float reach = LevelSettings::PlayerSpeed;
     const float missing = Simulation::PathAt(run, clock) + beside - run.x;
     drift = run.InputIsEnable() ? drift + 0.1f * missing / reach : 0;

@@ -43,9 +43,9 @@ bool Fits(std::string_view name, std::string_view typed) { return name.find(type
 
 void CheatWnd2::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    if (auto game = GameScene::Instance(); game && game->IsPlaying()) {
+    if (auto song = Performance::Instance(); song && song->IsPlaying()) {
         holdsLevel = true;
-        game->Hold();
+        song->Hold();
     }
     FillWindows();
     FillValues();
@@ -77,7 +77,7 @@ void CheatWnd2::OnOpen() {
 }
 
 void CheatWnd2::OnClose() {
-    if (auto game = GameScene::Instance(); game && holdsLevel) game->GoOn();
+    if (auto song = Performance::Instance(); song && holdsLevel) song->GoOn();
 }
 
 void CheatWnd2::OnFrame() {

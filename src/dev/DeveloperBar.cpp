@@ -21,7 +21,7 @@ void DeveloperBar::OnCreate() {
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
     DebugSettings::songSpeed.Follow(*this, [](float) { ShowSpeed(); });
-    GameScene::Became.Add(*this, [](auto, auto) {
+    Performance::Became.Add(*this, [](auto, auto) {
         if (DebugSettings::songSpeed != 1) ShowSpeed();
     });
 }
@@ -33,7 +33,7 @@ void DeveloperBar::OnFrame() {
 }
 
 void DeveloperBar::ShowSpeed() {
-    if (auto game = GameScene::Instance()) game->mPassedTime.speed = DebugSettings::songSpeed;
+    if (auto song = Performance::Instance()) song->clock.speed = DebugSettings::songSpeed;
 }
 
 void DeveloperBar::HearKeys() {
@@ -45,7 +45,7 @@ void DeveloperBar::HearKeys() {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
-    if (Input::Pressed(SDLK_a) && game->IsPlaying()) game->ShowGameOver();
+    if (Input::Pressed(SDLK_a) && Performance::Instance()->IsPlaying()) game->ShowGameOver();
 }
 
 void DeveloperBar::CountFrames() {
@@ -56,9 +56,9 @@ void DeveloperBar::CountFrames() {
     frames = 0;
     since = Time::real;
     if (rate >= DebugSettings::FPSMin) return;
-    auto game = GameScene::Instance();
+    auto song = Performance::Instance();
     GameLog::Debug("{0:0} frames a second{1}", rate,
-                   game ? fmt::format(", {:.1f} s into the song", game->mPassedTime.seconds) : "");
+                   song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
 }
 
 /// An unknown language is followed by the first one, and comes after the last.

@@ -37,9 +37,8 @@ double Megabytes() {
 
 /// Seconds between clock and music while a song is played.
 std::optional<double> Apart() {
-    if (auto level = GameScene::Instance(); level && level->IsPlaying()) return level->apart();
-    const auto range = LanternRange::Instance();
-    return range && range->state == LanternRange::State::Playing ? std::optional(range->apart()) : std::nullopt;
+    const auto song = Performance::Instance();
+    return song && song->IsPlaying() ? std::optional(song->apart()) : std::nullopt;
 }
 
 } // namespace

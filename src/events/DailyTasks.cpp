@@ -21,8 +21,8 @@ STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 void DailyTasks::Init() {
     Begin();
     Daily::Begins.Add(*this, [this] { Begin(); });
-    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) {
-        if (now == GameScene::State::Over) Advance(Play);
+    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) {
+        if (now == Performance::State::Over) Advance(Play);
     });
     Video::Watched.Add(*this, [this] { Advance(Video); });
     Share::Invited.Add(*this, [this] { Advance(Share); });

@@ -9,15 +9,9 @@
 #include "music/DIYSongImporter.h"
 #include "play/GameScene.h"
 
-/// Whoever steers can't look after a file.
-static bool IsBusy() {
-    const auto game = GameScene::Instance();
-    return game && game->state != GameScene::State::Waiting && game->state != GameScene::State::Over;
-}
-
 void SongMaker::Init() {
-    Input::OnFile().Add(*this, [this](const std::string& file) {
-        if (!IsBusy() && !OwnPicture::Take(*this, file) && Make(file)) Windows::Open("DIYSearchWnd");
+    Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
+        if (!Performance::IsOn() && !OwnPicture::Take(*this, file) && Make(file)) Windows::Open("DIYSearchWnd");
     });
 }
 
@@ -41,7 +35,7 @@ void SongMaker::Finish(const DIYSong& song) {
         Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
         return;
     }
-    const bool stayed = askedOver == GameScene::Instance() && !IsBusy();
+    const bool stayed = askedOver == GameScene::Instance() && !Performance::IsOn();
     if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
 }

@@ -7,16 +7,16 @@
 REGISTER(GuideNewWnd)
 
 void GuideNewWnd::OnOpen() {
-    if (auto game = GameScene::Instance()) game->Hold();
+    if (auto song = Performance::Instance()) song->Hold();
     for (auto other : {"GuideWnd", "PrepareWnd"}) Windows::Close(other);
     btnGo->onPress = [this](const Pointer&) { Go(); };
 }
 
 void GuideNewWnd::Go() {
     Close();
-    auto game = GameScene::Instance();
-    if (game && game->state == GameScene::State::Held)
-        game->GoOn();
+    auto song = Performance::Instance();
+    if (song && song->state == Performance::State::Held)
+        song->GoOn();
     else
         Messages::LevelStart();
 }

@@ -9,8 +9,8 @@
 REGISTER(InGameTutorialWnd)
 
 static float Clock() {
-    const auto game = GameScene::Instance();
-    return game ? float(game->mPassedTime.seconds) : 0;
+    const auto song = Performance::Instance();
+    return song ? song->now() : 0;
 }
 
 void InGameTutorialWnd::OnOpen() {
@@ -20,9 +20,9 @@ void InGameTutorialWnd::OnOpen() {
     };
     btnSkip->onClick = [this] { Skip(); };
     btnLeave->onClick = [] { GameFlowManager::GoHome(); };
-    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) {
-        if (now == GameScene::State::Falling) ShowMissTips();
-        if (now == GameScene::State::Over) Close();
+    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) {
+        if (now == Performance::State::Falling) ShowMissTips();
+        if (now == Performance::State::Over) Close();
     });
 }
 
@@ -67,13 +67,13 @@ void InGameTutorialWnd::ShowMissTips() {
 }
 
 void InGameTutorialWnd::ShowFirstSongPanel() {
-    if (auto game = GameScene::Instance()) game->Hold();
+    if (auto song = Performance::Instance()) song->Hold();
     storyPanel->SetActive(true);
 }
 
 void InGameTutorialWnd::Skip() {
     Close();
-    if (auto game = GameScene::Instance(); game && game->state == GameScene::State::Held) game->GoOn();
+    if (auto song = Performance::Instance(); song && song->state == Performance::State::Held) song->GoOn();
 }
 
 /// Over a run a short lesson begins. Else all of it is there at once.
@@ -83,6 +83,6 @@ void InGameTutorialWnd::ShowSample() {
              {.startTime = now, .endTime = now + 4, .content = "@miss_hint"},
              {.startTime = now + 4, .endTime = now + 8, .content = "@slide_to_steer"}});
     OnFrame();
-    const auto game = GameScene::Instance();
-    if (!game || !game->IsPlaying()) ShowFirstSongPanel();
+    const auto song = Performance::Instance();
+    if (!song || !song->IsPlaying()) ShowFirstSongPanel();
 }

@@ -29,7 +29,7 @@ constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger 
 void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
-    countDownPanel->CloseCountDown->onClick = [] { GameScene::Instance()->GoOn(); };
+    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
     for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
         ComboNum->style = size;
@@ -54,14 +54,14 @@ void InGameWnd::Listen() {
     });
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
     GameScene::Landed.Add(*this, [this](const Landing& landing) { ShowLanding(landing); });
-    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { ShowState(now); });
+    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
 }
 
-void InGameWnd::ShowState(GameScene::State now) {
-    if (now == GameScene::State::Finishing) Deactive(); // the sky belongs to the finale
-    const bool counts = now == GameScene::State::Resuming;
-    pauseBtn->SetActive(now == GameScene::State::Playing || counts);
-    scoreText->SetActive(now != GameScene::State::Paused);
+void InGameWnd::ShowState(Performance::State now) {
+    if (now == Performance::State::Finishing) Deactive(); // the sky belongs to the finale
+    const bool counts = now == Performance::State::Resuming;
+    pauseBtn->SetActive(now == Performance::State::Playing || counts);
+    scoreText->SetActive(now != Performance::State::Paused);
     if (!counts) return countDownPanel->End();
     asksForFinger = true;
     missAllScreen->SetActive(false);
@@ -125,8 +125,8 @@ void InGameWnd::ShowCombo(int combo) {
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
-    endlessProgress->text =
-        fmt::format("{}  ×{:.2f}", Localize::Name("round", game->run.round.round + 1), game->mPassedTime.speed);
+    endlessProgress->text = fmt::format("{}  ×{:.2f}", Localize::Name("round", game->run.round.round + 1),
+                                        Performance::Instance()->clock.speed);
 }
 
 void InGameWnd::OnFrame() {
@@ -140,11 +140,11 @@ void InGameWnd::OnFrame() {
 
     const auto hands = Input::Pointing();
     const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
-    const bool runs = game->IsPlaying() || countDownPanel->counts();
+    const bool plays = Performance::Instance()->IsPlaying(), runs = plays || countDownPanel->counts();
     if (isTouched) asksForFinger = false;
     // who steers looks at the ball; only above the road there is something to press
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
-    Screen::ShowPointer(!steers || !game->IsPlaying());
+    Screen::ShowPointer(!steers || !plays);
     const bool hasFallen = countDownPanel->counts() && Tutorial::IsFirst();
     const bool asks = hasFallen || (!isTouched && (asksForFinger || way <= isLearning));
     UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);

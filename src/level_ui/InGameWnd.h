@@ -48,7 +48,7 @@ private:
     void Listen();
     void UpdateScoreText(int score);
     void ShowLanding(const Landing& landing);
-    void ShowState(GameScene::State now);
+    void ShowState(Performance::State now);
     void ShowCombo(int combo);
     void ShowRound();
 

@@ -17,24 +17,23 @@ static bool AsksForTaste() {
 
 /// The older forms of revive and result are opened by hand; who has done that does not want the others.
 void LevelFlow::OnCreate() {
-    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State) {
+    Performance::Became.Add(*this, [](Performance::State now, Performance::State) {
         switch (now) {
-        case GameScene::State::Waiting:
+        case Performance::State::Waiting:
             Windows::Close("InGameWnd");
             Windows::Open("PrepareWnd");
             if (AsksForTaste()) Windows::Open("NewUserChooseWnd");
             break;
-        case GameScene::State::Playing:
-        case GameScene::State::Resuming: Windows::Open("InGameWnd"); break;
-        case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
-        case GameScene::State::Falling:
+        case Performance::State::Playing:
+        case Performance::State::Resuming: Windows::Open("InGameWnd"); break;
+        case Performance::State::Falling:
             if (Tutorial::IsFirst()) Windows::Open("TipsWnd", std::string("@tip_first_fall"));
             break;
-        case GameScene::State::Fallen:
+        case Performance::State::Fallen:
             if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");
             break;
-        case GameScene::State::Finishing: Windows::Open("FinaleWnd"); break;
-        case GameScene::State::Over:
+        case Performance::State::Finishing: Windows::Open("FinaleWnd"); break;
+        case Performance::State::Over:
             Windows::Close("InGameWnd");
             if (!WindowRegistry::Find("SettlementWnd")) Windows::Open("SettlementWndNew");
             break;

@@ -43,7 +43,7 @@ void ResultPage::OnOpen() {
     WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
     Wire();
     const auto game = GameScene::Instance();
-    if (!game || game->state == GameScene::State::Waiting) return;
+    if (!game || Performance::Instance()->state == Performance::State::Waiting) return;
     game->ShowGameOver();
     const RunResult& settled = game->result;
     group().alpha = 0;

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <cmath>
 
-using State = GameScene::State;
+using State = Performance::State;
 
 void RevivePage::OnOpen() {
     btnContinue->onClick = [this] { OnClickContinue(); };
@@ -23,9 +23,9 @@ void RevivePage::OnOpen() {
 
     auto game = GameScene::Instance();
     if (!game) return;
-    if (game->state == State::Over) return Close();
+    if (Performance::Instance()->state == State::Over) return Close();
     Messages::LevelGameMiss();
-    GameScene::Became.Add(*this, [this](State now, State) {
+    Performance::Became.Add(*this, [this](State now, State) {
         if (now != State::Falling && now != State::Fallen) Close();
     });
     const Entry& level = game->level;
@@ -76,10 +76,10 @@ void RevivePage::Revive() {
 }
 
 void RevivePage::OnClickGiveUp() {
-    const auto game = GameScene::Instance();
-    const bool isRun = game && (game->state == State::Falling || game->state == State::Fallen);
+    const auto song = Performance::Instance();
+    const bool isRun = song && (song->state == State::Falling || song->state == State::Fallen);
     Close();
-    if (isRun) game->ShowGameOver();
+    if (isRun) GameScene::Instance()->ShowGameOver();
 }
 
 void RevivePage::OnReturnClick() { OnClickGiveUp(); }

@@ -5,7 +5,6 @@
 #include "core/DebugSettings.h"
 #include "core/GameContext.h"
 #include "core/Messages.h"
-#include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
@@ -14,13 +13,11 @@
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
-#include "music/AudioManager.h"
 #include "music/DIYSongData.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
 #include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
-#include "ui/CountDownPanel.h"
 #include "world/LevelWorld.h"
 
 REGISTER(GameScene)
@@ -79,56 +76,22 @@ void GameScene::OnCreate() {
     Listen();
 }
 
-void GameScene::OnDestroy() {
-    Time::scale = 1;
-    GameContext::gameStart = false;
-}
-
 void GameScene::Listen() {
     Messages::LevelStart.Add(*this, [this] { OnPlayGame(); });
-    Messages::LevelPause.Add(*this, [this] {
-        if (Stops(State::Paused)) Become(State::Paused);
-    });
-    Messages::LevelResume.Add(*this, [this] {
-        if (state == State::Paused) Become(State::Resuming, CountDown());
-    });
     Messages::LevelRevive.Add(*this, [this] { OnReviveGame(); });
     Messages::LevelRePlay.Add(*this, [this](int mode) { OnReplayGame(mode); });
     const auto end = [this](bool offersRevive) {
-        if (!Stops(State::Falling)) return;
+        if (!performance->IsUnderWay()) return;
         run.Die();
-        Become(State::Falling, Fall(offersRevive));
+        performance->Become(State::Falling, Fall(offersRevive));
     };
     Messages::LevelGameMiss.Add(*this, [=, this] { end(!level.isSideRoad); });
     Messages::LevelGameOverDirectly.Add(*this, [=] { end(false); });
 }
 
-/// Whatever was on its way ends, and its slow motion with it.
-void GameScene::Become(State next) {
-    way->Stop();
-    Time::scale = 1;
-    const State before = std::exchange(state, next);
-    Became(next, before);
-}
-
-void GameScene::Become(State next, Routine to) {
-    Become(next);
-    if (state == next) way = Run(std::move(to));
-}
-
-/// A run that is under way stands still for what comes next.
-bool GameScene::Stops(State next) {
-    const bool isUnderWay =
-        state == State::Playing || state == State::Paused || state == State::Held || state == State::Resuming;
-    if (!isUnderWay || state == next) return false;
-    mPassedTime.running = false;
-    lastRound.Stop();
-    return true;
-}
-
 void GameScene::Initialize() {
-    music.clip = lastRound.clip = level.clip;
-    AudioManager::Instance().Lend(this, music);
+    performance = &object().GetOrAdd<Performance>();
+    performance->Use(level.clip);
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
@@ -142,12 +105,12 @@ void GameScene::Initialize() {
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
-        if (state == State::Waiting) ChangeBall(ball);
+        if (performance->state == State::Waiting) ChangeBall(ball);
     });
     Messages::UpdateShop.Add(*this, [this] { Dress(); });
     Dress();
     ResetPlay();
-    way = Run(Prepare());
+    Run(Prepare());
 }
 
 void GameScene::ChangeBall(int weapon) {
@@ -169,15 +132,11 @@ void GameScene::Dress() {
 /// The road has been drawn once before anything covers it.
 Routine GameScene::Prepare() {
     co_await Seconds(0.15f);
-    Become(State::Waiting);
+    if (performance->state == State::Waiting) performance->Become(State::Waiting);
 }
 
 void GameScene::ResetPlay() {
-    mPassedTime.running = false;
-    mPassedTime.seconds = 0;
-    mPassedTime.speed = 1;
-    music.Stop();
-    lastRound.Stop();
+    performance->Rewind();
     missedFor = -1;
     lastMissed = -1;
 
@@ -189,9 +148,9 @@ void GameScene::ResetPlay() {
 }
 
 void GameScene::ChooseMode(Mode mode) {
-    if (state != State::Waiting && state != State::Over) return;
+    if (performance->state != State::Waiting && performance->state != State::Over) return;
     level.mode = mode;
-    if (state == State::Waiting) LayRoad();
+    if (performance->state == State::Waiting) LayRoad();
 }
 
 void GameScene::LayRoad() {
@@ -211,51 +170,23 @@ void GameScene::LayRoad() {
 }
 
 void GameScene::OnPlayGame() {
-    if (state != State::Waiting) return;
-    way->Stop();
-    GameContext::gameStart = true;
+    if (performance->state != State::Waiting) return;
     run.score.reviveLifeNum = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
     ScoreManager::UseBall(run.score, run.widths);
     if (auto* tuning = SceneTable::Instance().GetItem(level.world))
         run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
-
-    // who hears the music early hears its beginning before the road moves
-    mPassedTime.seconds = std::min(0.0, Settings::musicDelay / 1000.0);
-    GoOn();
+    performance->Play();
     told = {.Score = -1, .lifeNum = -1};
     ScoreManager::Tell(run.score, told);
 }
 
-void GameScene::Hold() {
-    if (Stops(State::Held)) Become(State::Held);
-}
-
-Routine GameScene::CountDown() {
-    co_await Seconds(CountDownPanel::seconds);
-    GoOn();
-}
-
-void GameScene::GoOn() {
-    if (state == State::Playing || state > State::Resuming) return;
-    run.steering.Release();
-    fade->Kill();
-    music.volume = Settings::musicVolume;
-    mPassedTime.running = true;
-    music.Follow(mPassedTime, Settings::musicDelay / 1000.0);
-    Become(State::Playing);
-}
-
-void GameScene::OnPause(bool away) {
-    if (away) Messages::LevelPause();
-}
-
 void GameScene::OnReviveGame() {
-    if (state != State::Fallen) return;
+    if (performance->state != State::Fallen) return;
     missedFor = -1;
-    mPassedTime.seconds = run.Revive(run.score.reviveLifeNum);
+    performance->clock.seconds = run.Revive(run.score.reviveLifeNum);
     world->Revive(run);
-    Become(State::Resuming, CountDown());
+    performance->Resume();
     ScoreManager::Tell(run.score, told);
 }
 
@@ -263,7 +194,7 @@ void GameScene::OnReplayGame(int mode) {
     if (mode != Normal && mode != Hard) return;
     if (mode == Hard) level.mode = Hard;
     ResetPlay();
-    Become(State::Waiting);
+    performance->Become(State::Waiting);
 }
 
 Routine GameScene::Fall(bool offersRevive) {
@@ -281,46 +212,42 @@ Routine GameScene::Fall(bool offersRevive) {
     else if (Tutorial::IsFirst())
         PutBack();
     else
-        Become(State::Fallen);
+        performance->Become(State::Fallen);
 }
 
 /// In the very first song nobody loses: the ball tries again, and who misses the same block twice is put on it.
 void GameScene::PutBack() {
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
-    mPassedTime.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();
+    performance->clock.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();
     if (isSecond)
         world->Revive(run);
     else
         world->PutBack(run);
-    Become(State::Resuming, CountDown());
+    performance->Resume();
     ScoreManager::Tell(run.score, told);
 }
 
 Routine GameScene::FinishLevel() {
     level.song->HighPoint() = run.HighPoint;
     co_await Seconds(lastNoteRings);
-    fade = Tween::To(*this, music.volume, 0, musicFades);
-    After(musicFades, [this] {
-        if (state == State::Over) mPassedTime.running = false;
-    });
     ShowGameOver();
 }
 
 void GameScene::ShowGameOver() {
-    if (state == State::Over) return;
-    const bool finished = state == State::Finishing;
-    Stops(State::Over);
-    GameContext::gameStart = false;
+    if (performance->state == State::Over) return;
+    const bool finished = performance->state == State::Finishing;
     if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished);
-    Become(State::Over);
+    performance->End(musicFades);
 }
 
 void GameScene::OnFrame() {
-    if (IsPlaying()) {
+    if (performance->IsPlaying()) {
         SteerByHand(run);
-        while (auto landing = run.NextLanding(float(mPassedTime.seconds))) OnLanding(*landing);
+        while (auto landing = run.NextLanding(performance->now())) OnLanding(*landing);
         UpdateLevelTimelines();
+    } else {
+        run.steering.Release();
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();
@@ -328,7 +255,7 @@ void GameScene::OnFrame() {
 
 void GameScene::OnLanding(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
-    world->ShowLanding(run, landing, float(mPassedTime.seconds));
+    world->ShowLanding(run, landing, performance->now());
     const bool isBeside = landing.result == BlockHitResult::Dead && landing.trap < 0 && point.Type != BlockType::Trap;
     if (isBeside) told.lifeNum = run.score.lifeNum; // that ends the run, but nothing has taken its hearts
     ScoreManager::Tell(run.score, told);
@@ -341,7 +268,7 @@ void GameScene::OnLanding(const Landing& landing) {
 }
 
 void GameScene::UpdateLevelTimelines() {
-    const auto clock = float(mPassedTime.seconds);
+    const float clock = performance->now();
     for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock; ++nextColour) {
         const auto& change = colourChanges[nextColour];
         if (change.isFinale)
@@ -351,26 +278,19 @@ void GameScene::UpdateLevelTimelines() {
     }
     if (run.round.mode == Endless) {
         const float speed = EndlessSpeed::At(run.round.round, run.RoundProgress(clock));
-        if (speed != float(mPassedTime.speed)) {
-            mPassedTime.speed = speed;
+        if (speed != float(performance->clock.speed)) {
+            performance->clock.speed = speed;
             Messages::EndLessSpeedBannerMove(speed);
         }
     }
     if (run.state == LevelRun::State::RoundOver) InitEndLessRound();
-    if (run.state == LevelRun::State::Finished) Become(State::Finishing, FinishLevel());
+    if (run.state == LevelRun::State::Finished) performance->Become(State::Finishing, FinishLevel());
 }
 
 /// The last notes fade away while the ball flies on to the next round.
 void GameScene::InitEndLessRound() {
-    lastRound.volume = music.volume;
-    lastRound.speed = float(mPassedTime.speed);
-    lastRound.Play(music.time);
-    Tween::To(*this, lastRound.volume, 0, betweenRounds);
-
     const float speed = EndlessSpeed::At(run.round.round + 1, 0);
-    mPassedTime.speed = speed;
-    mPassedTime.seconds = run.NextRound(level.noteDataList, betweenRounds, speed);
-    music.Follow(mPassedTime, Settings::musicDelay / 1000.0);
+    performance->PlayAgain(run.NextRound(level.noteDataList, betweenRounds, speed), speed, betweenRounds);
     nextColour = 0;
     GameContext::curSceneColor = world->colours->SetColor();
     world->NextRound();
@@ -378,5 +298,5 @@ void GameScene::InitEndLessRound() {
 }
 
 void GameScene::Show() {
-    world->Show(run, float(mPassedTime.seconds), missedFor >= 0 ? std::optional(missedFor) : std::nullopt);
+    world->Show(run, performance->now(), missedFor >= 0 ? std::optional(missedFor) : std::nullopt);
 }

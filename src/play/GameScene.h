@@ -1,9 +1,7 @@
 #pragma once
-#include "core/Event.h"
 #include "data/SongTable.h"
-#include "engine/object/SceneObject.h"
-#include "engine/sound/Source.h"
 #include "level/LevelRun.h"
+#include "music/Performance.h"
 #include "play/Entry.h"
 #include "play/RunResult.h"
 
@@ -16,9 +14,9 @@ struct LevelInitData : Entry {
     bool isSideRoad = false;                               ///< a fall ends it, and no record knows of it
 };
 
-/// Runs one level: its clock, its music, the finger that steers, and the road that answers.
+/// The rules of a level: the finger that steers, and the road that answers. Its song is played by `Performance`, which
+/// has the clock; its world is shown by `LevelWorld`.
 ///
-/// Three short ways lead through a level; nothing but the clock knows the time.
 /// - A note: `Road::GenerateNotePoint` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
 ///   judge where the ball is and sends it on. `OnLanding` shows that, and whoever hears `Landed` lets it sound and
 ///   count.
@@ -26,20 +24,10 @@ struct LevelInitData : Entry {
 /// - A diamond: `LandOn` counts it in `run.score`, and at the end of the run `SettleRun` pays it.
 ///
 /// Whoever wants something of the run sends one of the messages `Level…`, at any moment. Which window follows which
-/// state, `LevelFlow` knows.
+/// state of the song, `LevelFlow` knows.
 class GameScene final : public Component {
 public:
-    enum class State {
-        Waiting, ///< for `LevelStart`
-        Playing,
-        Paused,    ///< until `LevelResume`
-        Held,      ///< the same, for a window that explains something
-        Resuming,  ///< three seconds are counted down
-        Falling,   ///< beside the road, slowly
-        Fallen,    ///< until `LevelRevive`, or the result
-        Finishing, ///< the last note has been played
-        Over,      ///< the run is booked: `result`
-    };
+    using State = Performance::State;
     using Mode = SongData::Mode;
     using enum SongData::Mode;
 
@@ -47,13 +35,9 @@ public:
     /// False when something in what was read is damaged; then nothing is left of it.
     static bool Build(LevelInitData level);
 
-    static inline Event<State, State> Became;   ///< the new state, and the one before
     static inline Event<const Landing&> Landed; ///< after every landing that was judged
 
     LevelInitData level;
-    State state = State::Waiting;
-    bool IsPlaying() const { return state == State::Playing; }
-    Clock mPassedTime;
     LevelRun run;
     int misses = 0;
     RunResult result; ///< of the last run
@@ -61,30 +45,17 @@ public:
     /// Of the run that comes next.
     void ChooseMode(Mode mode);
 
-    /// Stands still until `GoOn`.
-    void Hold();
-    /// Plays on where the clock stands.
-    void GoOn();
     void ShowGameOver();
 
-    float GetProgress() const { return run.GetProgress(float(mPassedTime.seconds)); }
-
-    /// Seconds between the clock and what is heard.
-    double apart() const { return music.apart(); }
+    float GetProgress() const { return run.GetProgress(performance->now()); }
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
-    void OnPause(bool away) override;
-    void OnDestroy() override;
 
 private:
     void Initialize();
     void Listen();
-    void Become(State next);
-    void Become(State next, Routine way);
-    bool Stops(State next);
-
     void OnPlayGame();
     void OnReviveGame();
     void OnReplayGame(int mode);
@@ -94,7 +65,6 @@ private:
     void InitEndLessRound();
     void Dress();
     Routine Prepare();
-    Routine CountDown();
     Routine Fall(bool offersRevive);
     void PutBack();
     Routine FinishLevel();
@@ -103,9 +73,7 @@ private:
     void UpdateLevelTimelines();
     void Show();
 
-    Source music, lastRound;
-    Ref<Tween> fade;
-    Ref<Running> way; ///< what leads to the next state; there is only one
+    Ref<Performance> performance;
     std::vector<Road::ColourChange> colourChanges;
     size_t nextColour = 0;
     RunScore told;

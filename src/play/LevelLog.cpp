@@ -35,13 +35,13 @@ void TrackMiss(int song, double seconds) {
 } // namespace
 
 void LevelLog::OnCreate() {
-    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
-        using enum GameScene::State;
+    Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
+        using enum Performance::State;
         if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
         if (now == Playing && before == Waiting) TrackStart(GameScene::Instance()->level);
     });
     GameScene::Landed.Add(*this, [](const Landing& landing) {
-        const auto game = GameScene::Instance();
-        if (landing.result == BlockHitResult::Dead) TrackMiss(game->level.song->SongId, game->mPassedTime.seconds);
+        if (landing.result == BlockHitResult::Dead)
+            TrackMiss(GameScene::Instance()->level.song->SongId, Performance::Instance()->clock.seconds);
     });
 }

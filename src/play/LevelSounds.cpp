@@ -21,8 +21,8 @@ void LevelSounds::OnCreate() {
     using namespace GameConfigConstants;
     Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
-    GameScene::Became.Add(*this, [](GameScene::State now, GameScene::State before) {
-        using enum GameScene::State;
+    Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
+        using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(Sound_Revive);
         if (before == Falling) return; // the ball only tries once more, perhaps from before the first block

@@ -25,7 +25,7 @@ vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
 void AirLights::Append(DrawList& list, const View&) {
     const auto game = GameScene::Instance();
     if (!game) return;
-    const auto clock = float(game->mPassedTime.seconds);
+    const float clock = Performance::Instance()->now();
     for (const ChartNote& note : notes) {
         const float since = clock - note.StartTime;
         if (!note.Rules().isGap || since < -appears || since > taken) continue;

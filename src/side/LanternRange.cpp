@@ -5,7 +5,6 @@
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "core/DebugSettings.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
@@ -15,7 +14,6 @@
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
-#include "music/AudioManager.h"
 #include "music/DIYSongData.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
@@ -50,25 +48,17 @@ void LanternRange::Initialize() {
     *instance = this;
     SceneBase::Initialize();
     Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss});
-    Messages::LevelPause.Add(*this, [this] {
-        if (state == State::Playing || state == State::Resuming) Become(State::Paused);
-    });
-    Messages::LevelResume.Add(*this, [this] {
-        if (state != State::Paused) return;
-        Become(State::Resuming);
-        resuming = Run(CountDown());
-    });
     Messages::LevelRePlay.Add(*this, [this](int) {
-        if (state == State::Paused) Play();
+        if (performance->state == Performance::State::Paused) Play();
     });
     Messages::LevelGameOverDirectly.Add(*this, [this] {
-        if (state == State::Paused) Finish();
+        if (performance->state == Performance::State::Paused) Finish();
     });
 }
 
 Routine LanternRange::StartInit() {
     HomeMusic::Stop();
-    AudioManager::Instance().Lend(this, music);
+    performance = &object().Add<Performance>();
     world = &SceneObject::New("range", &object())->Add<LanternWorld>();
     world->Build();
     PlayerAccount::PlayerDir.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
@@ -91,7 +81,7 @@ Routine LanternRange::StartInit() {
 }
 
 void LanternRange::ChooseSong(int step) {
-    if (state != State::Choosing || songs.empty()) return;
+    if (performance->state != Performance::State::Waiting || songs.empty()) return;
     const auto place = std::ranges::find(songs, song) - songs.begin();
     const auto count = ptrdiff_t(songs.size());
     song = songs[size_t((place + step + count) % count)];
@@ -102,7 +92,7 @@ void LanternRange::ChooseSong(int step) {
 Routine LanternRange::Read() {
     constexpr double longestLoad = 20;
     isReady = false;
-    music.Stop();
+    performance->Rewind();
     run.lanterns.clear();
     if (song->SongId < 0) DIYSongImporter::FindSound(*song);
     const auto audio = SongAudioLoader::Load(song->File);
@@ -114,7 +104,7 @@ Routine LanternRange::Read() {
         Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
         co_return;
     }
-    music.clip = audio->clip;
+    performance->Use(audio->clip);
     colourChanges = Road::ColourChanges(notes);
     world->Begin(song->BPM, song->FirstBPM, DIYSongData::BeatsOf(*song, *audio->clip, notes), audio->clip);
     isReady = true;
@@ -123,29 +113,17 @@ Routine LanternRange::Read() {
 
 /// While the player chooses he hears the song from its middle on, and the figure plays it by itself.
 void LanternRange::Rehearse() {
-    constexpr float softly = 0.6f, middle = 0.4f;
-    clock.seconds = middle * music.clip->seconds;
-    run.Start(notes, hearts, float(clock.seconds) + 1);
-    clock.running = true;
-    music.volume = softly * Settings::musicVolume;
-    music.Follow(clock, Settings::musicDelay / 1000.0);
+    const float middle = 0.4f * notes.back().StartTime;
+    run.Start(notes, hearts, middle + 1);
+    performance->Rehearse(middle);
 }
 
 void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
 
 void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0; }
 
-void LanternRange::Become(State next) {
-    state = next;
-    GameContext::gameStart = next != State::Choosing && next != State::Over;
-    clock.running = next == State::Playing;
-    resuming->Stop();
-    if (next == State::Paused) Windows::Open("PauseWnd");
-    Became(next);
-}
-
 void LanternRange::Play() {
-    if (!isReady || state == State::Playing) return;
+    if (!isReady || performance->IsPlaying()) return;
     Songs::lastPlayed = song->SongId;
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
@@ -154,39 +132,24 @@ void LanternRange::Play() {
     world->colours->SetOriginalColor(0);
     world->figure->Take(FigureEvent::Again);
     nextColour = 0;
-    clock.seconds = -leadIn;
-    GoOn();
-}
-
-void LanternRange::GoOn() {
-    run.steering.Release();
-    Become(State::Playing);
-    music.volume = Settings::musicVolume;
-    music.Follow(clock, Settings::musicDelay / 1000.0);
-}
-
-Routine LanternRange::CountDown() {
-    co_await Seconds(CountDownPanel::seconds);
-    GoOn();
-}
-
-void LanternRange::OnPause(bool away) {
-    if (away) Messages::LevelPause();
+    performance->Play(-leadIn);
 }
 
 void LanternRange::OnFrame() {
     if (!world) return;
-    const auto now = float(clock.seconds);
-    if (state == State::Choosing && isReady) {
+    const float now = performance->now();
+    if (performance->state == Performance::State::Waiting && isReady) {
         run.Find(Time::delta);
         while (const auto answer = run.Next(now)) world->ShowAnswer(run, *answer);
         if (run.IsOver(now)) Rehearse();
     }
-    if (state == State::Playing) {
+    if (performance->IsPlaying()) {
         DebugSettings::isCheatInGame ? run.Find(Time::delta) : SteerByHand(run);
         while (const auto answer = run.Next(now)) Answer(*answer);
         UpdateColours();
         if (run.IsOver(now)) Finish();
+    } else {
+        run.steering.Release();
     }
     world->Show(run, beam(), now);
 }
@@ -195,7 +158,7 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     using namespace GameConfigConstants;
     constexpr float underMusic = 0.3f, moments = 0.12f;
     const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
-    const auto now = float(clock.seconds);
+    const float now = performance->now();
     if (answer.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
     else
@@ -213,18 +176,17 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
 /// The song's own colours wait for the end of a festive time.
 void LanternRange::UpdateColours() {
     if (world->IsFestive()) return;
-    for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock.seconds; ++nextColour)
+    for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < performance->now(); ++nextColour)
         colourChanges[nextColour].isFinale ? world->colours->StartFinale() : void(world->colours->SetColor());
 }
 
 /// Booked first, then shown.
 void LanternRange::Finish() {
-    Become(State::Over);
+    performance->End(musicFades);
     const int diamonds = run.score.AtRate(run.score.DiamondGainCount), points = run.score.Score;
     const bool isBest = points > SideRoads::mostPoints;
     if (isBest) SideRoads::mostPoints = points;
     Rewards::Give({Reward::Diamonds, diamonds});
-    Tween::To(*this, music.volume, 0, musicFades);
     After(0.8f, [=, this] { ShowResult(points, diamonds, isBest); });
 }
 

@@ -27,9 +27,9 @@ void LanternWnd::OnOpen() {
             if (on) range->ChooseBeam(int(i));
             ShowBeam();
         };
-    LanternRange::Became.Add(*this, [this](LanternRange::State now) { ShowState(now); });
+    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
     LanternRange::Answered.Add(*this, [this](const LanternRun::Answer& answer) { ShowAnswer(answer); });
-    countDownPanel->CloseCountDown->onClick = [this] { range->GoOn(); };
+    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
     ShowSong();
     ShowBeam();
 }
@@ -47,10 +47,10 @@ void LanternWnd::ShowBeam() {
     beamInfo->text = std::string("@") + chosen.name + "_info";
 }
 
-void LanternWnd::ShowState(LanternRange::State now) {
-    using enum LanternRange::State;
-    choice->SetActive(now == Choosing);
-    playing->SetActive(now != Choosing);
+void LanternWnd::ShowState(Performance::State now) {
+    using enum Performance::State;
+    choice->SetActive(now == Waiting);
+    playing->SetActive(now != Waiting);
     pauseBtn->SetActive(now == Playing || now == Resuming);
     now == Resuming ? countDownPanel->Begin() : countDownPanel->End();
     const LanternRun& run = range->run;
@@ -105,8 +105,8 @@ void LanternWnd::OnFrame() {
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
     diamonds->value = run.score.DiamondGainCount;
-    progress->Show(run.GetProgress(float(range->clock.seconds)), run.score.StarCount - int(flight->running()));
-    Screen::ShowPointer(range->state != LanternRange::State::Playing);
+    progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount - int(flight->running()));
+    Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
 
 void LanternWnd::OnDisable() { Screen::ShowPointer(true); }

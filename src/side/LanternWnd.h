@@ -46,7 +46,7 @@ protected:
 private:
     void ShowSong();
     void ShowBeam();
-    void ShowState(LanternRange::State now);
+    void ShowState(Performance::State now);
     void ShowAnswer(const LanternRun::Answer& answer);
     void FlyStar(const Lantern& from);
 

@@ -31,7 +31,7 @@ Routine NightCourse::StartInit() {
     const auto audio = SongAudioLoader::Load(song.File);
     co_await Until([audio] { return audio->done; });
     HomeMusic::Stop();
-    GameScene::Became.Add(*this, [this](GameScene::State now, GameScene::State) { Show(now); });
+    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { Show(now); });
     auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
     object().Add<AirLights>().notes = notes;
     LevelInitData level;
@@ -46,18 +46,17 @@ Routine NightCourse::StartInit() {
 }
 
 /// Which window follows which state.
-void NightCourse::Show(GameScene::State now) {
+void NightCourse::Show(Performance::State now) {
     switch (now) {
-    case GameScene::State::Waiting:
+    case Performance::State::Waiting:
         Windows::Close("InGameWnd");
         NightWnd::Open()->ShowStart();
         break;
-    case GameScene::State::Playing:
-    case GameScene::State::Resuming:
+    case Performance::State::Playing:
+    case Performance::State::Resuming:
         if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
         break;
-    case GameScene::State::Paused: Windows::Open("PauseWnd"); break;
-    case GameScene::State::Over: {
+    case Performance::State::Over: {
         const LevelRun& run = GameScene::Instance()->run;
         const int way = WayOf(run), best = SideRoads::mostBlocks;
         SideRoads::mostBlocks = std::max(way, best);

@@ -15,5 +15,5 @@ protected:
     Routine StartInit() override;
 
 private:
-    void Show(GameScene::State now);
+    void Show(Performance::State now);
 };

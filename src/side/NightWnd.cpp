@@ -42,7 +42,7 @@ void NightWnd::ShowBest(int blocks) {
 }
 
 void NightWnd::Play() {
-    if (GameScene::Instance()->state == GameScene::State::Over) Messages::LevelRePlay(GameScene::Normal);
+    if (Performance::Instance()->state == Performance::State::Over) Messages::LevelRePlay(GameScene::Normal);
     Messages::LevelStart();
     Close();
 }

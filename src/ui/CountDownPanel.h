@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "music/Performance.h"
 #include "ui/NumberText.h"
 #include "ui/UIItemBase.h"
 
@@ -9,7 +10,7 @@
 ///     countDownPanel->Begin();
 class CountDownPanel final : public UIItemBase {
 public:
-    static constexpr int seconds = 3;
+    static constexpr int seconds = Performance::countDown;
 
     Ref<NumberText> countDownText;
     Ref<Button> CloseCountDown;

@@ -1,9 +1,9 @@
 #include "world/WeatherView.h"
 
-#include "core/GameContext.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/render/Glows.h"
+#include "music/Performance.h"
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
@@ -79,7 +79,7 @@ void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& level
 }
 
 void WeatherView::Hear(int event) {
-    if (!GameContext::gameStart) return;
+    if (!Performance::IsOn()) return;
     if (std::ranges::count(flashes, event)) flashed = time;
     if (event == shower && colours->count() <= shower) showerBegan = time;
 }

@@ -1,4 +1,5 @@
 #include "content/DailySongs.h"
+#include "content/OnlineFacts.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Startup.h"

@@ -79,10 +79,10 @@ protected:
     void PlayNewSong() {
         ASSERT_TRUE(NewSong());
         LevelScene::Load({.song = NewSong()});
-        ASSERT_TRUE(WaitUntil([] { return game() && game()->state == GameScene::State::Waiting; }, 5)) << log;
+        ASSERT_TRUE(WaitUntil([] { return game() && performance()->state == Performance::State::Waiting; }, 5)) << log;
         Messages::LevelStart();
         Wait(3);
-        EXPECT_TRUE(game()->IsPlaying());
+        EXPECT_TRUE(performance()->IsPlaying());
     }
 
     Served files;

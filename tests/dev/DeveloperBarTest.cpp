@@ -11,12 +11,12 @@ TEST_F(Play, KeysServeDevelopersOnly) {
     };
     for (int key : {'q', 'g'}) press(key);
     EXPECT_FALSE(game()->run.isCheatInGame);
-    EXPECT_EQ(1, game()->mPassedTime.speed);
+    EXPECT_EQ(1, performance()->clock.speed);
     DeveloperBar::Show();
     for (int key : {'q', 'g'}) press(key);
     EXPECT_TRUE(game()->run.isCheatInGame);
-    EXPECT_EQ(5, game()->mPassedTime.speed);
+    EXPECT_EQ(5, performance()->clock.speed);
     for (int key : {'w', 'h'}) press(key);
     EXPECT_FALSE(game()->run.isCheatInGame);
-    EXPECT_EQ(1, game()->mPassedTime.speed);
+    EXPECT_EQ(1, performance()->clock.speed);
 }

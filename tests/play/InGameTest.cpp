@@ -13,7 +13,7 @@
 
 #include <SDL_keycode.h>
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -28,11 +28,11 @@ struct InGame : Play {
         auto object = SceneObject::New("pilot");
         object->SurviveScenes();
         pilot = &object->Add<Autopilot>();
-        WaitUntil([] { return game() && game()->IsPlaying(); }, 5);
+        WaitUntil([] { return game() && performance()->IsPlaying(); }, 5);
         Wait(8);
     }
     static Ref<InGameWnd> display() { return InGameWnd::Instance(); }
-    static bool isPaused() { return PauseWnd::Instance() && game()->state == State::Paused; }
+    static bool isPaused() { return PauseWnd::Instance() && performance()->state == State::Paused; }
 };
 
 } // namespace
@@ -53,18 +53,18 @@ TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(0.5f);
-    EXPECT_FALSE(game()->IsPlaying());
+    EXPECT_FALSE(performance()->IsPlaying());
     Tap(*display()->countDownPanel->CloseCountDown);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     Wait(0.5f);
-    EXPECT_NEAR(0, game()->apart(), 0.005);
+    EXPECT_NEAR(0, performance()->apart(), 0.005);
     EXPECT_FALSE(display()->countDownPanel->shown());
 }
 
 TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());
-    const double stands = game()->mPassedTime.seconds;
+    const double stands = performance()->clock.seconds;
     Wait(2);
     Tap(*PauseWnd::Instance()->btnContinue);
     EXPECT_FALSE(PauseWnd::Instance());
@@ -80,11 +80,11 @@ TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Minimise();
     Wait(5);
     ASSERT_TRUE(isPaused());
-    EXPECT_EQ(stands, game()->mPassedTime.seconds);
+    EXPECT_EQ(stands, performance()->clock.seconds);
 
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(4);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_TRUE(display()->pauseBtn->shown());
     EXPECT_EQ(1, display()->group().alpha);
     ExpectInTime("after three pauses");
@@ -100,7 +100,7 @@ TEST_F(InGame, TheBackKeyPausesAndGoesOn) {
     press();
     EXPECT_FALSE(PauseWnd::Instance());
     Wait(3);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
 }
 
 TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
@@ -136,7 +136,7 @@ TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
                       press(InputEvent::KeyUp, SDLK_LEFT);
                   }),
                   -2);
-        EXPECT_TRUE(game()->IsPlaying());
+        EXPECT_TRUE(performance()->IsPlaying());
     }
     for (float way : ways) EXPECT_NEAR(35 * 60 / 577.0f, way, 0.02f);
 }
@@ -148,20 +148,20 @@ TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 5));
     Wait(1);
-    EXPECT_EQ(GameScene::State::Waiting, game()->state);
+    EXPECT_EQ(Performance::State::Waiting, performance()->state);
     EXPECT_FALSE(PrepareWnd::Instance());
     Input::Feed({.kind = InputEvent::Press, .position = {100, 900}});
     Wait(0.1f);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(GuideWnd::Instance());
 }
 
 TEST_F(InGame, ALevelThatWaitsForATouchGoesOnWithIt) {
     Open<GuideNewWnd>();
-    EXPECT_EQ(State::Held, game()->state);
+    EXPECT_EQ(State::Held, performance()->state);
     Wait(0.1f);
     Tap(*GuideNewWnd::Instance()->btnGo);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(GuideNewWnd::Instance());
 }
 
@@ -170,14 +170,14 @@ TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnRestart);
     EXPECT_FALSE(PauseWnd::Instance());
-    EXPECT_LT(game()->mPassedTime.seconds, 1);
+    EXPECT_LT(performance()->clock.seconds, 1);
 
-    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     Wait(3);
     Tap(*display()->pauseBtn);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnBack);
-    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 3));
     EXPECT_FALSE(InGameWnd::Instance());
 }
 

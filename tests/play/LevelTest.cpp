@@ -11,7 +11,7 @@
 #include "play/ScoreManager.h"
 #include "support/Play.h"
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -52,7 +52,7 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         EXPECT_FALSE(windows.contains("InGameWnd"));
         const bool atOnce = mode == GameScene::Hard; // while the song still fades
         Wait(atOnce ? 0.2f : 3);
-        EXPECT_EQ(atOnce, game()->mPassedTime.running);
+        EXPECT_EQ(atOnce, performance()->clock.running);
 
         Messages::LevelRePlay(0); // what was faded out is heard again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
@@ -67,16 +67,16 @@ TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
     Begin(8);
     for (int fall = 1; fall <= 3; ++fall) {
         Fall();
-        EXPECT_EQ(State::Fallen, game()->state);
+        EXPECT_EQ(State::Fallen, performance()->state);
         EXPECT_EQ(0, game()->run.score.lifeNum);
         EXPECT_EQ(1, Time::scale);
         Messages::LevelRevive();
         Messages::LevelRevive(); // counts once
         EXPECT_EQ(3, game()->run.score.lifeNum);
         Wait(2.9f);
-        EXPECT_EQ(State::Resuming, game()->state);
+        EXPECT_EQ(State::Resuming, performance()->state);
         Wait(5);
-        EXPECT_TRUE(game()->IsPlaying());
+        EXPECT_TRUE(performance()->IsPlaying());
         EXPECT_EQ(fall, game()->misses);
         ExpectInTime("revived");
     }
@@ -124,10 +124,10 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
     double speed = 1;
     for (int round = 1; round <= 3; ++round) {
         ASSERT_TRUE(WaitUntil([&] {
-            EXPECT_LT(game()->mPassedTime.speed, speed + 0.04) << "in one step";
-            EXPECT_GE(game()->mPassedTime.speed, speed);
-            speed = game()->mPassedTime.speed;
-            return int(rounds.size()) == round - 1 && game()->mPassedTime.seconds > 9.99;
+            EXPECT_LT(performance()->clock.speed, speed + 0.04) << "in one step";
+            EXPECT_GE(performance()->clock.speed, speed);
+            speed = performance()->clock.speed;
+            return int(rounds.size()) == round - 1 && performance()->clock.seconds > 9.99;
         }));
         EXPECT_FLOAT_EQ(0.88f + 0.15f * float(round), float(speed));
         ExpectInTime(fmt::format("round {}", round));
@@ -149,7 +149,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
         {"minimised",
          [&] {
              Minimise();
-             EXPECT_EQ(State::Paused, game()->state);
+             EXPECT_EQ(State::Paused, performance()->state);
              Messages::LevelResume();
          }},
         {"minimised while it counts down",
@@ -159,7 +159,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
              Wait(2);
              Minimise();
              Wait(5);
-             EXPECT_EQ(State::Paused, game()->state) << "plays behind the window";
+             EXPECT_EQ(State::Paused, performance()->state) << "plays behind the window";
              Messages::LevelResume();
          }},
         {"resumed twice, then at once",
@@ -168,7 +168,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
              Messages::LevelResume();
              Wait(1);
              Messages::LevelResume();
-             game()->GoOn();
+             performance()->GoOn();
              Wait(4);
          }},
         {"focus",
@@ -192,7 +192,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
         for (auto& [what, interrupt] : interruptions) {
             interrupt();
             Wait(3.77f);
-            EXPECT_TRUE(game()->IsPlaying()) << what;
+            EXPECT_TRUE(performance()->IsPlaying()) << what;
             ExpectInTime(what);
         }
         EXPECT_EQ(0, game()->misses);
@@ -202,7 +202,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
 TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
     const auto skipTo = [](double seconds) {
         Wait(0.5f);
-        game()->mPassedTime.seconds = seconds;
+        performance()->clock.seconds = seconds;
     };
     const auto end = [] { return double(game()->run.points.back().landTime); };
     const struct {
@@ -233,13 +233,13 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
          [&] {
              skipTo(end() - 0.1);
              Wait(0.4f);
-             EXPECT_EQ(State::Finishing, game()->state);
+             EXPECT_EQ(State::Finishing, performance()->state);
          },
          true},
         {"between two rounds", GameScene::Endless,
          [&] {
              skipTo(end() - 0.1);
-             EXPECT_TRUE(WaitUntil([&] { return game()->mPassedTime.seconds < -0.1; }, 2));
+             EXPECT_TRUE(WaitUntil([&] { return performance()->clock.seconds < -0.1; }, 2));
          }},
     };
     for (auto& one : cases) {
@@ -256,7 +256,7 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
             continue;
         }
         Wait(6);
-        EXPECT_TRUE(game()->IsPlaying());
+        EXPECT_TRUE(performance()->IsPlaying());
         ExpectInTime();
     }
 }

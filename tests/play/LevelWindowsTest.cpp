@@ -12,7 +12,7 @@
 #include "level_ui/RewardBreakWnd.h"
 #include "support/Play.h"
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -59,7 +59,7 @@ TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
     Feed(InputEvent::Press, 2, area);
     Wait(0.5f);
     EXPECT_FALSE(PrepareWnd::Instance());
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     const float before = game()->run.x;
     Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = {500, 300}});
     Wait(0.3f);
@@ -115,11 +115,11 @@ TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
         Tap(*ReviveWnd::Instance()->btnContinue);
         ASSERT_TRUE(RewardBreakWnd::Instance()) << log;
         Wait(4.5f);
-        EXPECT_EQ(State::Fallen, game()->state);
+        EXPECT_EQ(State::Fallen, performance()->state);
         if (closesMeanwhile) ReviveWnd::Instance()->Close();
         Wait(1);
         EXPECT_FALSE(RewardBreakWnd::Instance() || ReviveWnd::Instance());
-        ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5)) << "it was waited for";
+        ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5)) << "it was waited for";
         Wait(2);
         ExpectInTime("revived");
         Loop::Reset();
@@ -134,10 +134,10 @@ TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
     Tap(*RewardBreakWnd::Instance()->btnClose);
     Wait(1);
     ASSERT_TRUE(ReviveWnd::Instance());
-    EXPECT_EQ(State::Fallen, game()->state);
+    EXPECT_EQ(State::Fallen, performance()->state);
     Wait(2);
     EXPECT_FALSE(ReviveWnd::Instance());
-    EXPECT_EQ(State::Over, game()->state);
+    EXPECT_EQ(State::Over, performance()->state);
 }
 
 TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
@@ -153,7 +153,7 @@ TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
     EXPECT_EQ(1, revives);
     EXPECT_EQ(2, PlayerAccount::ResCoin);
     EXPECT_FALSE(RewardBreakWnd::Instance());
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
 }
 
 TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
@@ -162,9 +162,9 @@ TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
         Button one, other;
         std::function<bool()> led;
     } pairs[] = {
-        {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return game()->state == State::Waiting; }},
-        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return game()->state == State::Over; }},
-        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return game()->state == State::Fallen; }},
+        {&ReviveWnd::btnRetry, &ReviveWnd::giveUp, [] { return performance()->state == State::Waiting; }},
+        {&ReviveWnd::giveUp, &ReviveWnd::btnRetry, [] { return performance()->state == State::Over; }},
+        {&ReviveWnd::btnContinue, &ReviveWnd::giveUp, [] { return performance()->state == State::Fallen; }},
     };
     for (auto& [one, other, led] : pairs) {
         EnterAndFall();

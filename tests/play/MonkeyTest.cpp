@@ -82,7 +82,7 @@ struct Monkey : Play {
     /// Nothing comes from nowhere, and nothing goes there.
     void Account() {
         const Belongings before = std::exchange(has, {});
-        if (has.results != before.results || (game() && game()->IsPlaying())) inVain = 0;
+        if (has.results != before.results || (game() && performance()->IsPlaying())) inVain = 0;
         EXPECT_GE(has.gems, 0) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
         if (isRich) return;
@@ -97,7 +97,7 @@ struct Monkey : Play {
         EXPECT_GE(has.earned, before.earned) << Where();
         const bool given = has.gifts != before.gifts;
         const auto range = LanternRange::Instance(); // pays for the diamonds that were lit
-        const bool lit = range && range->state == LanternRange::State::Over;
+        const bool lit = range && Performance::Instance()->state == Performance::State::Over;
         EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given || lit) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
         EXPECT_LE(has.stars, before.stars + 3 * results) << Where();

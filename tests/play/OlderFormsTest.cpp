@@ -7,7 +7,7 @@
 #include "support/Play.h"
 #include "ui/MessageBoxWnd.h"
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -18,21 +18,21 @@ struct OlderForms : Play {
         Tutorial::Skip();
         Messages::LevelStart();
         Wait(5);
-        ASSERT_TRUE(game()->IsPlaying()) << log;
+        ASSERT_TRUE(performance()->IsPlaying()) << log;
     }
 };
 
 TEST_F(OlderForms, TheRevivesOfBothFormsLeadOn) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
-    ASSERT_TRUE(WaitUntil([] { return game()->state == State::Fallen; }, 2)) << log;
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Fallen; }, 2)) << log;
     EXPECT_FALSE(windows.contains("ReviveWnd")) << "one is enough";
     Tap(*ReviveNewWnd::Instance()->btnContinue);
-    EXPECT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    EXPECT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     EXPECT_FALSE(ReviveNewWnd::Instance());
 
     WindowSample::Open("ReviveNewWnd");
-    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 7)) << "the time is over";
+    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 7)) << "the time is over";
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
@@ -43,20 +43,20 @@ TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
     WindowSample::Open("SettlementWnd");
     auto result = SettlementWnd::Instance();
     ASSERT_TRUE(result) << log;
-    EXPECT_EQ(State::Over, game()->state);
+    EXPECT_EQ(State::Over, performance()->state);
     EXPECT_FALSE(windows.contains("SettlementWndNew"));
     Wait(5);
     EXPECT_EQ(gems + game()->result.mRewardGems, PlayerAccount::Gem);
     EXPECT_EQ(game()->result.mRewardGems, result->reward->value);
     EXPECT_EQ(game()->run.score.Score, result->score->value) << "its own, no sample";
     Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
-    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Waiting; }, 3));
+    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Waiting; }, 3));
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
 
 TEST_F(OlderForms, ALessonShowsItsWordsInTimeAndThenAsks) {
     Begin();
-    const auto now = float(game()->mPassedTime.seconds);
+    const auto now = float(performance()->clock.seconds);
     WindowRegistry::Open(
         "InGameTutorialWnd",
         std::vector<StoryStepData>{{.startTime = now, .endTime = now + 1, .content = "first"},
@@ -72,9 +72,9 @@ TEST_F(OlderForms, ALessonShowsItsWordsInTimeAndThenAsks) {
     EXPECT_TRUE(lesson->slot[0]->shown());
     Wait(1);
     EXPECT_FALSE(lesson->slot[0]->shown());
-    EXPECT_EQ(State::Held, game()->state);
+    EXPECT_EQ(State::Held, performance()->state);
     Tap(*lesson->btnSkip);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
 }
 
 TEST_F(OlderForms, TheSmallBoxTellsItsAnswerOnce) {

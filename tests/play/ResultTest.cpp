@@ -42,7 +42,7 @@ protected:
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
         Windows::Use(std::make_unique<Videos>(videos));
         Tutorial::Skip();
-        game()->mPassedTime.seconds = 1000;
+        performance()->clock.seconds = 1000;
         game()->run.score.StarCount = stars;
         game()->run.score.DiamondGainCount = diamonds;
         game()->run.score.DiscoverBallId = ball;

@@ -58,10 +58,10 @@ struct Stranger : Play {
         Step();
     }
     void Steer(float seconds) {
-        ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5)) << log;
-        const double end = game()->mPassedTime.seconds + seconds;
-        Steer([=] { return game()->mPassedTime.seconds > end; });
-        EXPECT_TRUE(game()->IsPlaying());
+        ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5)) << log;
+        const double end = performance()->clock.seconds + seconds;
+        Steer([=] { return performance()->clock.seconds > end; });
+        EXPECT_TRUE(performance()->IsPlaying());
         ExpectInTime();
     }
 
@@ -87,7 +87,7 @@ struct Stranger : Play {
     }
     /// What the game would find if it were killed a second from now.
     void Remember(const std::string& when) {
-        if (game() && game()->IsPlaying())
+        if (game() && performance()->IsPlaying())
             Steer(1);
         else
             Wait(1);
@@ -123,8 +123,8 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
 
     TapImpatiently(*guide->btnGo);
     const auto fall = [this] { // nobody loses in the first song
-        Steer([] { return game()->state == GameScene::State::Falling; }, 9);
-        ASSERT_TRUE(WaitUntil([] { return game()->state == GameScene::State::Resuming; }, 1.5f));
+        Steer([] { return performance()->state == Performance::State::Falling; }, 9);
+        ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());

@@ -23,7 +23,7 @@
 #include <SDL_keycode.h>
 #include <map>
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -61,7 +61,7 @@ struct WaysOut : Play {
         Counters::EnterReviveCount = 1;
         PlayerAccount::CurrentStarTask = 1; // endless runs are open
         QuickStart::Play(1007);
-        GameScene::Became.Add(UIRoot::Instance(), [this](State now, State before) {
+        Performance::Became.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
             seen.replays += now == State::Waiting && before != State::Waiting;
             seen.revives += now == State::Resuming && before == State::Fallen;
@@ -180,7 +180,7 @@ struct WaysOut : Play {
     }
 
     /// Something answers to a finger.
-    static bool Answers() { return (game() && game()->IsPlaying()) || !Reachable().empty(); }
+    static bool Answers() { return (game() && performance()->IsPlaying()) || !Reachable().empty(); }
 
     /// How many ways were taken in the end.
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {

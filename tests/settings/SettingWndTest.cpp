@@ -95,7 +95,7 @@ TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
     ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;
     Wait(0.5f);
     Tap(*GuideWnd::Instance()->btnGo);
-    ASSERT_TRUE(WaitUntil([] { return game()->IsPlaying(); }, 5));
+    ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     Messages::LevelGameOverDirectly();
     Wait(2);
     GameFlowManager::GoHome();

@@ -164,7 +164,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
     EXPECT_TRUE(prepare->shown());
     Tap(*prepare->tapArea);
     Wait(2);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
 }
 
 TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {

@@ -38,17 +38,17 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     const int gems = PlayerAccount::Gem;
     auto object = SceneObject::New("pilot");
     object->Add<Autopilot>();
-    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Playing; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
     Wait(8);
-    EXPECT_LT(std::abs(range()->apart()), 0.005);
+    EXPECT_LT(std::abs(performance()->apart()), 0.005);
 
     Tap(*LanternWnd::Instance()->pauseBtn);
     ASSERT_TRUE(PauseWnd::Instance());
-    const double held = range()->clock.seconds;
+    const double held = performance()->clock.seconds;
     Wait(2);
-    EXPECT_EQ(held, range()->clock.seconds);
+    EXPECT_EQ(held, performance()->clock.seconds);
     Tap(*PauseWnd::Instance()->btnContinue);
-    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Playing; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
 
     ASSERT_TRUE(WaitUntil([] { return bool(MessageBoxWnd::Instance()); })) << log;
     const RunScore& score = range()->run.score;
@@ -64,10 +64,23 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     range()->ChooseBeam(1);
     range()->Play();
-    ASSERT_TRUE(WaitUntil([] { return range()->state == LanternRange::State::Over; }, 60)) << log;
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Over; }, 60)) << log;
     EXPECT_LT(range()->run.score.lifeNum, 1);
     Wait(2);
     Tap(*MessageBoxWnd::Instance()->btnOk);
-    EXPECT_EQ(LanternRange::State::Playing, range()->state);
+    EXPECT_EQ(Performance::State::Playing, performance()->state);
     EXPECT_EQ(3, range()->run.score.lifeNum);
+}
+
+TEST_F(LanternRangeTest, CountsAsASongThatIsPlayed) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    EXPECT_FALSE(Performance::IsOn());
+    range()->Play();
+    Wait(3);
+    EXPECT_TRUE(Performance::IsOn());
+    Minimise();
+    EXPECT_TRUE(PauseWnd::Instance());
+    EXPECT_TRUE(Performance::IsOn());
+    Messages::LevelGameOverDirectly();
+    EXPECT_FALSE(Performance::IsOn());
 }

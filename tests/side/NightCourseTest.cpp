@@ -11,7 +11,7 @@
 #include "side/SideRoads.h"
 #include "support/Play.h"
 
-using State = GameScene::State;
+using State = Performance::State;
 
 namespace {
 
@@ -55,11 +55,11 @@ struct AtNight : Play {
         auto object = SceneObject::New("pilot");
         object->SurviveScenes();
         pilot = &object->Add<Autopilot>();
-        EXPECT_TRUE(WaitUntil([] { return game() && game()->IsPlaying(); }, 10));
+        EXPECT_TRUE(WaitUntil([] { return game() && performance()->IsPlaying(); }, 10));
     }
     void Fall() {
         pilot->beside = 9;
-        EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 10));
+        EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 10));
         pilot->beside = 0;
         Wait(0.5f);
     }
@@ -91,7 +91,7 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
     EXPECT_TRUE(window()->newBest->shown());
 
     Tap(*window()->btnStart);
-    EXPECT_TRUE(game()->IsPlaying());
+    EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(window());
     Wait(6);
     Fall();
@@ -106,15 +106,15 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
 TEST_F(AtNight, APauseHoldsAndTheRoadLeadsToTheMorning) {
     Wait(5);
     Minimise();
-    const double stands = game()->mPassedTime.seconds;
+    const double stands = performance()->clock.seconds;
     Wait(5);
     ASSERT_TRUE(PauseWnd::Instance());
-    EXPECT_EQ(stands, game()->mPassedTime.seconds);
+    EXPECT_EQ(stands, performance()->clock.seconds);
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(5);
     ExpectInTime("after the pause");
 
-    EXPECT_TRUE(WaitUntil([] { return game()->state == State::Over; }, 230));
+    EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 230));
     EXPECT_EQ(whole, SideRoads::mostBlocks);
     EXPECT_EQ("@night_through", window()->info->text);
 }

@@ -88,8 +88,8 @@ void Play::ExpectInTime(const std::string& when) {
     const auto clip = SongAudioLoader::Load(game()->level.song->File)->clip;
     const auto heard = Sound::Heard();
     const int frames = int(heard.size() / 2), reach = clip->rate / 50;
-    const double speed = game()->mPassedTime.speed;
-    const double end = game()->mPassedTime.seconds - Settings::musicDelay / 1000.0;
+    const double speed = performance()->clock.speed;
+    const double end = performance()->clock.seconds - Settings::musicDelay / 1000.0;
     const auto from = int64_t((end - frames * speed / Sound::rate) * clip->rate);
     std::vector<float> song(size_t(2 * (int(frames * speed) + 2 * reach + 2)));
     clip->Read(from - reach, int(song.size() / 2), song.data());
@@ -106,5 +106,5 @@ void Play::ExpectInTime(const std::string& when) {
     for (float sample : heard) loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 0.001f) << when << ": silence at " << end;
     EXPECT_LT(std::abs(place), clip->rate / 200) << when << ": samples apart at " << end;
-    EXPECT_LT(std::abs(game()->apart()), 0.005) << when;
+    EXPECT_LT(std::abs(performance()->apart()), 0.005) << when;
 }

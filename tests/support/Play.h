@@ -13,7 +13,7 @@
 ///     OpenLevel(1007);
 ///     Messages::LevelStart();
 ///     Wait(12);
-///     EXPECT_TRUE(game()->IsPlaying());
+///     EXPECT_TRUE(performance()->IsPlaying());
 ///     ExpectInTime();
 ///
 /// Who tests windows of a level opens them over it:
@@ -44,6 +44,7 @@ protected:
     void Minimise();
 
     static Ref<GameScene> game() { return GameScene::Instance(); }
+    static Ref<Performance> performance() { return Performance::Instance(); }
     /// What comes out of the sound card is the level's song at the level's clock.
     void ExpectInTime(const std::string& when = "");
 

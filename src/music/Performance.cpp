@@ -1,0 +1,125 @@
+#include "music/Performance.h"
+
+#include "core/Messages.h"
+#include "core/Settings.h"
+#include "core/Windows.h"
+#include "engine/time/Time.h"
+#include "music/AudioManager.h"
+
+REGISTER(Performance)
+
+namespace {
+
+Global<Ref<Performance>> instance;
+
+/// So much later than the clock says the player wants to hear the music.
+double PlayersDelay() { return Settings::musicDelay / 1000.0; }
+
+} // namespace
+
+Ref<Performance> Performance::Instance() { return *instance; }
+
+bool Performance::IsOn() {
+    const auto song = Instance();
+    return song && song->state != State::Waiting && song->state != State::Over;
+}
+
+void Performance::OnCreate() {
+    *instance = this;
+    AudioManager::Instance().Lend(this, music);
+    Messages::LevelPause.Add(*this, [this] { Pause(); });
+    Messages::LevelResume.Add(*this, [this] {
+        if (state == State::Paused) Resume();
+    });
+}
+
+void Performance::OnDestroy() { Time::scale = 1; }
+
+void Performance::OnPause(bool away) {
+    if (away) Pause();
+}
+
+void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound.clip = std::move(clip); }
+
+void Performance::Rewind() {
+    clock.running = false;
+    clock.seconds = 0;
+    clock.speed = 1;
+    music.Stop();
+    lastRound.Stop();
+}
+
+void Performance::Sound() {
+    fade->Kill();
+    music.volume = Settings::musicVolume;
+    music.Follow(clock, PlayersDelay());
+}
+
+void Performance::Rehearse(double from) {
+    constexpr float softly = 0.6f;
+    clock.seconds = from;
+    clock.running = true;
+    Sound();
+    music.volume *= softly;
+}
+
+void Performance::Play(double from) {
+    clock.seconds = std::min(from, PlayersDelay()); // nobody misses the beginning of the music
+    Sound();
+    Become(State::Playing);
+}
+
+void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
+    lastRound.volume = music.volume;
+    lastRound.speed = float(clock.speed);
+    lastRound.Play(music.time);
+    Tween::To(*this, lastRound.volume, 0, fadeSeconds);
+    clock.speed = speed;
+    clock.seconds = from;
+    music.Follow(clock, PlayersDelay());
+}
+
+void Performance::Pause() {
+    if (!IsUnderWay() || state == State::Paused) return;
+    Become(State::Paused);
+    Windows::Open("PauseWnd");
+}
+
+void Performance::Hold() {
+    if (IsUnderWay() && state != State::Held) Become(State::Held);
+}
+
+void Performance::GoOn() {
+    if (!IsUnderWay() || IsPlaying()) return;
+    Sound();
+    Become(State::Playing);
+}
+
+void Performance::Resume() { Become(State::Resuming, CountDown()); }
+
+Routine Performance::CountDown() {
+    co_await Seconds(countDown);
+    GoOn();
+}
+
+void Performance::End(float fadeSeconds) { Become(State::Over, FadeAway(fadeSeconds)); }
+
+Routine Performance::FadeAway(float seconds) {
+    fade = Tween::To(*this, music.volume, 0, seconds);
+    co_await Seconds(seconds);
+    clock.running = false;
+}
+
+void Performance::Become(State next) {
+    way->Stop();
+    Time::scale = 1;
+    if (next != State::Over) clock.running = next == State::Playing || next == State::Finishing;
+    if (!clock.running) lastRound.Stop();
+    const State before = std::exchange(state, next);
+    Became(next, before);
+}
+
+void Performance::Become(State next, Routine to) {
+    Become(next);
+    if (state == next) way = Run(std::move(to));
+}

@@ -8,37 +8,46 @@
 
 REGISTER(LevelFlow)
 
+using State = Performance::State;
+
+namespace {
+
+Value<bool> asked{false};
+
 /// Before the very first song, where the shop does without a guide; once.
-static Value<bool> asked{false};
-static bool AsksForTaste() {
-    return !Switches::Now().ISCopyTableChannel && Counters::ShowSettlementWndCount == 0 &&
-           !std::exchange(*asked.operator->(), true);
+bool AsksForTaste() {
+    if (asked || Switches::Now().ISCopyTableChannel || Counters::ShowSettlementWndCount > 0) return false;
+    asked = true;
+    return true;
 }
 
+/// What comes with a state, if it fits. The pause has its window by itself.
+struct Row {
+    State state;
+    const char* window;
+    bool (*fits)() = [] { return true; };
+    std::any value{};
+};
+
 /// The older forms of revive and result are opened by hand; who has done that does not want the others.
+const Row rows[] = {
+    {State::Waiting, "PrepareWnd"},
+    {State::Waiting, "NewUserChooseWnd", AsksForTaste},
+    {State::Playing, "InGameWnd"},
+    {State::Resuming, "InGameWnd"},
+    {State::Falling, "TipsWnd", Tutorial::IsFirst, std::string("@tip_first_fall")},
+    {State::Fallen, "ReviveWnd", [] { return !WindowRegistry::Find("ReviveNewWnd"); }},
+    {State::Finishing, "FinaleWnd"},
+    {State::Over, "SettlementWndNew", [] { return !WindowRegistry::Find("SettlementWnd"); }},
+};
+
+} // namespace
+
 void LevelFlow::OnCreate() {
-    Performance::Became.Add(*this, [](Performance::State now, Performance::State) {
-        switch (now) {
-        case Performance::State::Waiting:
-            Windows::Close("InGameWnd");
-            Windows::Open("PrepareWnd");
-            if (AsksForTaste()) Windows::Open("NewUserChooseWnd");
-            break;
-        case Performance::State::Playing:
-        case Performance::State::Resuming: Windows::Open("InGameWnd"); break;
-        case Performance::State::Falling:
-            if (Tutorial::IsFirst()) Windows::Open("TipsWnd", std::string("@tip_first_fall"));
-            break;
-        case Performance::State::Fallen:
-            if (!WindowRegistry::Find("ReviveNewWnd")) Windows::Open("ReviveWnd");
-            break;
-        case Performance::State::Finishing: Windows::Open("FinaleWnd"); break;
-        case Performance::State::Over:
-            Windows::Close("InGameWnd");
-            if (!WindowRegistry::Find("SettlementWnd")) Windows::Open("SettlementWndNew");
-            break;
-        default: break;
-        }
+    Performance::Became.Add(*this, [](State now, State) {
+        if (!Performance::IsOn()) Windows::Close("InGameWnd");
+        for (const Row& row : rows)
+            if (row.state == now && row.fits()) Windows::Open(row.window, row.value);
     });
 }
 

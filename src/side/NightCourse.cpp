@@ -11,6 +11,32 @@
 
 REGISTER(NightCourse)
 
+using State = Performance::State;
+
+namespace {
+
+void ShowWay() {
+    if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
+}
+
+/// Booked first, then shown.
+void ShowEnd() {
+    const LevelRun& run = GameScene::Instance()->run;
+    const int way = NightCourse::WayOf(run), best = SideRoads::mostBlocks;
+    SideRoads::mostBlocks = std::max(way, best);
+    NightWnd::Open()->ShowEnd(way, best, run.state == LevelRun::State::Finished);
+}
+
+/// What is seen in which state.
+constexpr std::pair<State, void (*)()> shown[] = {
+    {State::Waiting, [] { NightWnd::Open()->ShowStart(); }},
+    {State::Playing, ShowWay},
+    {State::Resuming, ShowWay},
+    {State::Over, ShowEnd},
+};
+
+} // namespace
+
 /// It stands in no table, so that no list shows it.
 static SongData& Recording() {
     static SongData song;
@@ -31,7 +57,11 @@ Routine NightCourse::StartInit() {
     const auto audio = SongAudioLoader::Load(song.File);
     co_await Until([audio] { return audio->done; });
     HomeMusic::Stop();
-    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { Show(now); });
+    Performance::Became.Add(*this, [](State now, State) {
+        if (!Performance::IsOn()) Windows::Close("InGameWnd");
+        for (const auto& [state, show] : shown)
+            if (state == now) show();
+    });
     auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
     object().Add<AirLights>().notes = notes;
     LevelInitData level;
@@ -43,27 +73,4 @@ Routine NightCourse::StartInit() {
     if (level.clip && GameScene::Build(std::move(level))) co_return;
     Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
     SideRoads::GoBack();
-}
-
-/// Which window follows which state.
-void NightCourse::Show(Performance::State now) {
-    switch (now) {
-    case Performance::State::Waiting:
-        Windows::Close("InGameWnd");
-        NightWnd::Open()->ShowStart();
-        break;
-    case Performance::State::Playing:
-    case Performance::State::Resuming:
-        if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
-        break;
-    case Performance::State::Over: {
-        const LevelRun& run = GameScene::Instance()->run;
-        const int way = WayOf(run), best = SideRoads::mostBlocks;
-        SideRoads::mostBlocks = std::max(way, best);
-        Windows::Close("InGameWnd");
-        NightWnd::Open()->ShowEnd(way, best, run.state == LevelRun::State::Finished);
-        break;
-    }
-    default: break;
-    }
 }

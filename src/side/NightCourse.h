@@ -13,7 +13,4 @@ public:
 
 protected:
     Routine StartInit() override;
-
-private:
-    void Show(Performance::State now);
 };

@@ -13,7 +13,6 @@
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
-#include "music/DIYSongData.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
 #include "play/PlayerHand.h"
@@ -30,6 +29,7 @@ constexpr float betweenRounds = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
+Value<int> firstColours{-1}; ///< of the last run: the next one begins in others
 
 /// Every third run hides a ball that the player has not seen yet.
 int HiddenBall() {
@@ -96,12 +96,8 @@ void GameScene::Initialize() {
     Counters::ShowReviveTimes = 0;
     if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
     world = &object().GetOrAdd<LevelWorld>();
-    world->Build({.world = level.world,
-                  .blocks = Collection::Blocks().Info,
-                  .BPM = level.song->BPM,
-                  .FirstBPM = level.song->FirstBPM,
-                  .beats = DIYSongData::BeatsOf(*level.song, *level.clip, level.noteDataList),
-                  .song = level.clip});
+    world->Build(level.world);
+    world->stage->Hear(*level.song, level.clip, level.noteDataList);
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
@@ -140,9 +136,8 @@ void GameScene::ResetPlay() {
     missedFor = -1;
     lastMissed = -1;
 
-    const int before = GameContext::curSceneColor;
-    GameContext::curSceneColor = before < 0 ? 0 : (before + 1 + Random::Index(2)) % 3;
-    world->colours->SetOriginalColor(GameContext::curSceneColor);
+    firstColours = firstColours < 0 ? 0 : (firstColours + 1 + Random::Index(2)) % 3;
+    world->stage->colours->SetOriginalColor(firstColours);
     ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
     LayRoad();
 }
@@ -163,9 +158,7 @@ void GameScene::LayRoad() {
     run.Start(notes,
               {.mode = level.mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
               level.song->HP);
-    colourChanges = Road::ColourChanges(notes);
-    nextColour = 0;
-    world->Begin();
+    world->Begin(notes);
     Show();
 }
 
@@ -269,13 +262,6 @@ void GameScene::OnLanding(const Landing& landing) {
 
 void GameScene::UpdateLevelTimelines() {
     const float clock = performance->now();
-    for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < clock; ++nextColour) {
-        const auto& change = colourChanges[nextColour];
-        if (change.isFinale)
-            world->colours->StartFinale();
-        else
-            GameContext::curSceneColor = world->colours->SetColor();
-    }
     if (run.round.mode == Endless) {
         const float speed = EndlessSpeed::At(run.round.round, run.RoundProgress(clock));
         if (speed != float(performance->clock.speed)) {
@@ -291,8 +277,6 @@ void GameScene::UpdateLevelTimelines() {
 void GameScene::InitEndLessRound() {
     const float speed = EndlessSpeed::At(run.round.round + 1, 0);
     performance->PlayAgain(run.NextRound(level.noteDataList, betweenRounds, speed), speed, betweenRounds);
-    nextColour = 0;
-    GameContext::curSceneColor = world->colours->SetColor();
     world->NextRound();
     Messages::LevelRoundTransition(run.round.round + 1);
 }

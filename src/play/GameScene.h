@@ -74,8 +74,6 @@ private:
     void Show();
 
     Ref<Performance> performance;
-    std::vector<Road::ColourChange> colourChanges;
-    size_t nextColour = 0;
     RunScore told;
 
     Ref<LevelWorld> world;

@@ -14,7 +14,6 @@
 #include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
-#include "music/DIYSongData.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"
@@ -105,8 +104,7 @@ Routine LanternRange::Read() {
         co_return;
     }
     performance->Use(audio->clip);
-    colourChanges = Road::ColourChanges(notes);
-    world->Begin(song->BPM, song->FirstBPM, DIYSongData::BeatsOf(*song, *audio->clip, notes), audio->clip);
+    world->stage->Hear(*song, audio->clip, notes);
     isReady = true;
     Rehearse();
 }
@@ -129,9 +127,9 @@ void LanternRange::Play() {
     run.Start(notes, hearts);
     ScoreManager::UseBall(run.score, run.widths);
     run.score.ResumeLife(run.score.totalLifeNum + run.score.reviveLifeNum);
-    world->colours->SetOriginalColor(0);
+    world->stage->Begin(notes);
+    world->stage->colours->SetOriginalColor(0);
     world->figure->Take(FigureEvent::Again);
-    nextColour = 0;
     performance->Play(-leadIn);
 }
 
@@ -146,7 +144,6 @@ void LanternRange::OnFrame() {
     if (performance->IsPlaying()) {
         DebugSettings::isCheatInGame ? run.Find(Time::delta) : SteerByHand(run);
         while (const auto answer = run.Next(now)) Answer(*answer);
-        UpdateColours();
         if (run.IsOver(now)) Finish();
     } else {
         run.steering.Release();
@@ -171,13 +168,6 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     }
     world->ShowAnswer(run, answer);
     Answered(answer);
-}
-
-/// The song's own colours wait for the end of a festive time.
-void LanternRange::UpdateColours() {
-    if (world->IsFestive()) return;
-    for (; nextColour < colourChanges.size() && colourChanges[nextColour].time < performance->now(); ++nextColour)
-        colourChanges[nextColour].isFinale ? world->colours->StartFinale() : void(world->colours->SetColor());
 }
 
 /// Booked first, then shown.

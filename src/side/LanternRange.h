@@ -2,7 +2,6 @@
 #include "core/SceneBase.h"
 #include "data/SongTable.h"
 #include "engine/sound/Recordings.h"
-#include "level/Road.h"
 #include "music/Performance.h"
 #include "side/LanternRun.h"
 
@@ -11,8 +10,7 @@ class LanternWorld;
 /// The lantern range: a side road in which the player lights the lanterns of any song that is open to him. While he
 /// chooses, the figure shows how it goes.
 ///
-/// - A note: `LanternRun::Start` makes a lantern of it, `LanternWorld` lets it fall as the clock says, and when the
-/// clock
+/// - A note: `LanternRun::Start` makes a lantern of it, `LanternWorld` lets it fall as the clock says, and when that
 ///   reaches it `LanternRun::Next` judges whether the beam is there. `Answered` tells the rest.
 /// - A finger: `SteerByHand` gives it to `LanternRun::Steer`, which moves the beam.
 /// - A diamond: its lantern counts it in `run.score`, and `Finish` pays it.
@@ -42,15 +40,12 @@ protected:
 private:
     Routine Read();
     void Answer(const LanternRun::Answer& answer);
-    void UpdateColours();
     void Rehearse();
     void Finish();
     void ShowResult(int points, int diamonds, bool isBest);
 
     SongList songs;
     std::vector<ChartNote> notes;
-    std::vector<Road::ColourChange> colourChanges;
-    size_t nextColour = 0;
     Ref<Performance> performance;
     Ref<LanternWorld> world;
     Ref<Running> reading;

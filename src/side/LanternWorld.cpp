@@ -90,19 +90,16 @@ void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
     WorldLook look = looks.Of(riverOfLanterns);
     clearAir = vec2(look.fog);
-    colours = &object().GetOrAdd<ColorController>();
-    colours->Init(look);
-    items = std::make_unique<RoadItems>(*colours);
-    scenery = &SceneObject::New("scenery", &object())->Add<SceneryView>();
-    scenery->Build(look, colours);
-    for (const char* piece : {"far lantern", "near lantern"}) scenery->Without(piece); // up there are the player's own
-    weather = &SceneObject::New("weather", &object())->Add<WeatherView>();
     // only the festive time has any, and that is the last one
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
-    weather->Build(look, colours);
+    stage = &SceneObject::New("stage", &object())->Add<Stage>();
+    stage->Build(look);
+    for (const char* piece : {"far lantern", "near lantern"})
+        stage->scenery->Without(piece); // up there are the player's own
+    const auto& colours = stage->colours;
+    items = std::make_unique<RoadItems>(*colours);
     effects = &SceneObject::New("effects", &object())->Add<HitEffectManager>();
     effects->Init(*items);
-    lines = &SceneObject::New("beat lines", &object())->Add<BPMLineCreator>();
     figure = &SceneObject::New("figure", &object())->Add<LanternFigure>();
     figure->Build(colours);
     companion = &SceneObject::New("companion", &object())->Add<LanternCompanion>();
@@ -124,22 +121,16 @@ void LanternWorld::Build() {
     camera->far = looks.camera.far;
 }
 
-void LanternWorld::Begin(float BPM, float FirstBPM, std::vector<float> beats, const std::shared_ptr<const Clip>& clip) {
-    pulse.SetTempo(BPM, beats);
-    lines->Build(colours, BPM, FirstBPM, std::move(beats));
-    song.Listen(*this, clip);
-}
-
 void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& answer) {
     const Lantern& lantern = of.lanterns[size_t(answer.lantern)];
     const vec3 place(lantern.x, stringHeight + bodyHalf, 0);
     if (answer.grade == ScoreGrade::None) {
-        if (answer.costsLife) hurt = float(time);
+        if (answer.costsLife) hurt = float(stage->time);
         const bool isOver = of.score.lifeNum < 1;
         figure->Take(isOver ? FigureEvent::Lost : lantern.isDark() ? FigureEvent::Bomb : FigureEvent::Miss);
         return effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::rose);
     }
-    struck = float(time);
+    struck = float(stage->time);
     struckAt = place;
     isPrecise = answer.grade == ScoreGrade::PERFECTPLUS;
     if (answer.isMoment) {
@@ -157,24 +148,22 @@ void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& an
     }
     const auto item = ItemOn(lantern);
     if (!item) return;
-    pulse.Accent(Time::game);
+    stage->pulse.Accent(Time::game);
     effects->Collect(*item, place - vec3(0, 0, 1));
 }
 
 void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
-    PassTime(now);
+    clock = now;
     run = &shown;
     light = beam.light;
     ShowFestival(shown.Festive(now));
     ShowFigure(shown);
-    lines->Show(pulse, now, -Road::PlayBoltTime * now, shown.lanterns.empty() ? 0 : shown.lanterns.back().end);
-
-    auto heard = song.At(now);
-    heard.held = std::max(heard.held, shines);
-    scenery->heard = heard;
-    scenery->time = weather->time = time;
-    scenery->swelling = pulse.At(Time::game);
-    scenery->alarm = glm::clamp(1 - (float(time) - hurt) / alarmSeconds, 0.0f, 1.0f);
+    stage->Show({.clock = now,
+                 .startZ = -Road::PlayBoltTime * now,
+                 .end = shown.lanterns.empty() ? 0 : shown.lanterns.back().end,
+                 .held = shines,
+                 .alarm = glm::clamp(1 - (float(stage->time) - hurt) / alarmSeconds, 0.0f, 1.0f),
+                 .keepsColours = IsFestive()});
 
     constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, leansBy = 0.7f, follows = 3;
     const float wanted = shown.x * goesAlong + leansBy * SideOf(shown.Holding());
@@ -189,11 +178,12 @@ void LanternWorld::ShowFestival(float left) {
     const bool was = std::exchange(festive, left) > 0;
     shines += ((left > 0 ? 1.0f : 0.0f) - shines) * std::min(1.0f, comes * Time::delta);
     if (was == left > 0) return;
+    auto& colours = *stage->colours;
     if (!was) {
-        wasFinale = colours->isFinale;
-        colours->StartFinale();
+        wasFinale = colours.isFinale;
+        colours.StartFinale();
     } else if (!wasFinale) {
-        colours->StartChangeColor(colours->currentColorId);
+        colours.StartChangeColor(colours.currentColorId);
     }
 }
 
@@ -208,7 +198,7 @@ void LanternWorld::ShowFigure(const LanternRun& shown) {
     figure->light = shown.score.lifeNum < 1 ? light * 0.2f : light;
     figure->festive = shines;
     figure->object().position = {shown.x, roadHeight, 0};
-    figure->beats = companion->beats = clock / (2 * pulse.leg);
+    figure->beats = companion->beats = clock / (2 * stage->pulse.leg);
     const float side = figure->isLeft ? -1 : 1;
     companion->aim = glm::clamp(shown.x + 0.9f * side, -5.6f, 5.6f);
     if (!std::exchange(companion->rests, shown.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
@@ -216,7 +206,7 @@ void LanternWorld::ShowFigure(const LanternRun& shown) {
 
 /// Everything around steps back into the dusk, until there is something to celebrate.
 void LanternWorld::OnLateFrame() {
-    colours->Hear(scenery->heard);
+    stage->colours->Hear(stage->scenery->heard);
     const float dusk = glm::mix(0.38f, 0.85f, shines);
     const vec2 reach = glm::mix(duskAir, clearAir, shines);
     auto& air = Surroundings::Now();
@@ -224,14 +214,6 @@ void LanternWorld::OnLateFrame() {
     air.fogFar = reach.y;
     air.fog *= dusk;
     air.skyBottom *= dusk;
-}
-
-void LanternWorld::PassTime(float now) {
-    const float before = std::exchange(clock, now);
-    if (now != before || now <= 0 || (run && run->IsOver(now))) time += Time::delta;
-    if (now <= before || lines->CountAt(now) <= std::max(0, lines->CountAt(before))) return;
-    pulse.BeatLine(Time::game);
-    ++scenery->beat;
 }
 
 void LanternWorld::Append(DrawList& list, const View&) {
@@ -251,12 +233,12 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     if (coming > LevelSettings::EnemyMoveTime() || (isLost && since > sinksFor)) return;
     const float shown = isLost ? 1 - since / sinksFor : 1;
     const float size = SizeOf(lantern);
-    // it touches the string when its time has come, and a long one stays there
-    const float above = !lantern.isLong() ? coming : isLost ? -since : std::max(0.0f, coming);
+    // it touches the string when its time has come; a long one stays there, and at the end all do
+    const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
     const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
-    const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(time) * 40) : 1;
+    const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
     const float grown = size * flutters * glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
-    const float sway = 3 * std::sin(float(time) * 1.7f + lantern.time);
+    const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),
               .material = drawn.surface.get(),
@@ -277,7 +259,7 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
     if (item)
         items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * grown,
-                    50 * float(std::sin(time * 2)));
+                    50 * float(std::sin(stage->time * 2)));
 }
 
 /// It rises and stays in the sky, far away, as one light among many.
@@ -296,7 +278,7 @@ void LanternWorld::DrawAloft(const Lantern& lantern, DrawList& list) const {
         list.Add({.mesh = lit.mesh.get(),
                   .material = lit.surface.get(),
                   .place = At(place, {0, 20 * lantern.time, 0}, vec3(grown))});
-    const float glow = 0.5f + 0.4f * shines + 0.15f * std::sin(float(time) * 1.3f + 40 * lantern.time);
+    const float glow = 0.5f + 0.4f * shines + 0.15f * std::sin(float(stage->time) * 1.3f + 40 * lantern.time);
     Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * glow, 0.1f);
     if (since > onlyLight) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
@@ -314,7 +296,7 @@ void LanternWorld::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawLis
 
 /// It flares up where a lantern is lit. In the festive time it burns down from both ends.
 void LanternWorld::DrawString(DrawList& list) const {
-    const vec2 beat = pulse.At(Time::game);
+    const vec2 beat = stage->pulse.At(Time::game);
     const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
     Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {stringEnd, 0, 0}, colour, 0);
     if (festive > 0) {
@@ -328,14 +310,15 @@ void LanternWorld::DrawString(DrawList& list) const {
         const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // it never reaches the floor
         Glows::Ring(list, middle, {wide, 0, 0}, {0, high, 0}, shade * (1 - share), 0);
     };
-    ring(struckAt, float(time) - struck, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
-    if (isPrecise) ring(struckAt, float(time) - struck - 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
-    for (const float later : {0.0f, 0.12f, 0.24f}) ring(begunAt, float(time) - begun - later, 0.9f, 17, Colours::gold);
+    ring(struckAt, float(stage->time) - struck, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
+    if (isPrecise) ring(struckAt, float(stage->time) - struck - 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
+    for (const float later : {0.0f, 0.12f, 0.24f})
+        ring(begunAt, float(stage->time) - begun - later, 0.9f, 17, Colours::gold);
 }
 
 void LanternWorld::DrawBeam(DrawList& list) const {
     if (run->score.lifeNum < 1) return;
-    const float hit = std::exp((struck - float(time)) / 0.09f), width = run->Reach() - 0.5f;
+    const float hit = std::exp((struck - float(stage->time)) / 0.09f), width = run->Reach() - 0.5f;
     const float foot = roadHeight + figure->lampHeight(), top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (foot + top) / 2, 0.1f);
@@ -347,10 +330,10 @@ void LanternWorld::DrawBeam(DrawList& list) const {
 
 /// Tiles light up on every other beat, some of them.
 void LanternWorld::DrawFloor(DrawList& list) const {
-    const float flash = pulse.Flash(Time::game);
+    const float flash = stage->pulse.Flash(Time::game);
     if (flash <= 0.02f) return;
     for (int i = 0; i < across * along; ++i) {
-        const float bright = BeatLight(NoteBuff::BeatFlash, scenery->beat, DrawnFor(i, scenery->beat));
+        const float bright = BeatLight(NoteBuff::BeatFlash, stage->scenery->beat, DrawnFor(i, stage->scenery->beat));
         if (bright <= 0) continue;
         const vec3 place(2.35f * float(i % across - across / 2), roadHeight + 0.02f, 2.35f * float(i / across) - 2);
         list.Add({.mesh = tile.mesh.get(),

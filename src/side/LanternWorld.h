@@ -3,14 +3,9 @@
 #include "side/LanternCompanion.h"
 #include "side/LanternFigure.h"
 #include "side/LanternRun.h"
-#include "world/BPMLineCreator.h"
 #include "world/CameraNod.h"
 #include "world/HitEffectManager.h"
-#include "world/SceneryView.h"
-#include "world/SongLight.h"
-#include "world/WeatherView.h"
-
-class Clip;
+#include "world/Stage.h"
 
 /// All that is seen of the lantern range: a pier in the river of paper lanterns, the string, the lanterns that come
 /// down to it, and the figure with its beam. Everything stands where the run and its clock say. The evening is dark at
@@ -21,8 +16,6 @@ public:
 
     /// Once.
     void Build();
-    /// Before every run: the beats of its song, and the song itself, to which the light listens.
-    void Begin(float BPM, float FirstBPM, std::vector<float> beats, const std::shared_ptr<const Clip>& clip);
 
     void ShowAnswer(const LanternRun& run, const LanternRun::Answer& answer);
     /// In every frame. The beam is as wide as the run's ball and its light make it.
@@ -35,7 +28,7 @@ public:
 
     Ref<LanternFigure> figure;
     Ref<LanternCompanion> companion;
-    Ref<ColorController> colours;
+    Ref<Stage> stage;
 
 private:
     void OnLateFrame() override;
@@ -44,7 +37,6 @@ private:
         std::unique_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface;
     };
-    void PassTime(float clock);
     void ShowFigure(const LanternRun& run);
     void ShowFestival(float left);
     void DrawLantern(const Lantern& lantern, DrawList& list) const;
@@ -55,20 +47,14 @@ private:
     void DrawFloor(DrawList& list) const;
 
     std::unique_ptr<RoadItems> items;
-    Ref<SceneryView> scenery;
-    Ref<BPMLineCreator> lines;
-    Ref<WeatherView> weather;
     Ref<HitEffectManager> effects;
     Ref<Camera> camera;
     Drawn dim, lit, tile;
-    BeatPulse pulse;
-    SongLight song;
     vec2 clearAir{0}; ///< the fog of this world
 
     const LanternRun* run = nullptr; ///< as it was shown last
     vec3 light{1};
     float clock = 0;
-    double time = 0;      ///< of all that moves by itself: it stands still in a pause
     float struck = -1000; ///< when the last lantern was lit, and where
     vec3 struckAt{0};
     bool isPrecise = false; ///< in its very middle

@@ -15,7 +15,6 @@ constexpr float alarmSeconds = 0.4f;
 constexpr float nodsBy = 0.3f;             ///< units that the camera sinks on an accent
 constexpr float leansBy = 0.8f, leans = 4; ///< units on a rail, and the share of what is missing in a second
 constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
-constexpr float accentFades = 0.12f;       ///< seconds until a third of its light is left
 constexpr int mostGlorious = 10;           ///< the multiplier at which all is gold
 constexpr float gilds = 1.5f;              ///< share of what is missing that comes in a second
 constexpr float lostFor = 0.9f;            ///< seconds until the light is back after a lost combo
@@ -54,25 +53,18 @@ float RailSeconds(const LevelRun& run, int head) {
 
 } // namespace
 
-void LevelWorld::Build(const Setting& setting) {
+void LevelWorld::Build(int world) {
     const auto looks = WorldLooks::Read();
-    const WorldLook& look = looks.Of(setting.world);
+    const WorldLook& look = looks.Of(world);
     view = looks.camera;
-    pulse.SetTempo(setting.BPM, setting.beats);
-
-    colours = &object().GetOrAdd<ColorController>();
-    colours->Init(look);
-    items = std::make_unique<RoadItems>(*colours);
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
     };
-    add(scenery, "scenery");
-    scenery->Build(look, colours);
-    add(scenery->ownPicture, "own picture");
-    add(weather, "weather");
-    weather->Build(look, colours);
-    add(lines, "beat lines");
-    lines->Build(colours, setting.BPM, setting.FirstBPM, setting.beats);
+    add(stage, "stage");
+    stage->Build(look);
+    add(stage->scenery->ownPicture, "own picture");
+    const auto& colours = stage->colours;
+    items = std::make_unique<RoadItems>(*colours);
     add(road, "road");
     road->Build(colours, *items);
     add(effects, "effects");
@@ -80,7 +72,7 @@ void LevelWorld::Build(const Setting& setting) {
     add(banner, "speed");
     banner->Build(*items);
     add(finish, "finish");
-    finish->Build(colours, FireworkTimes(setting.world));
+    finish->Build(colours, FireworkTimes(world));
     add(joints, "joints");
     joints->Build(colours);
     if (look.showsTune && !Settings::fewEffects) {
@@ -89,8 +81,7 @@ void LevelWorld::Build(const Setting& setting) {
     }
     add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
-    ball->ChangeSkin(setting.ball);
-    Dress(setting.blocks, {});
+    ball->ChangeSkin("pearl");
 
     auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
@@ -100,8 +91,6 @@ void LevelWorld::Build(const Setting& setting) {
     camera->near = view.near;
     camera->far = view.far;
     camera->object().SetEuler({view.tilt, 0, 0});
-    song.Listen(*this, setting.song);
-    Begin();
 }
 
 void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
@@ -110,7 +99,8 @@ void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
     if (std::exchange(roadOf, wanted) != wanted) road->Use(wanted);
 }
 
-void LevelWorld::Begin() {
+void LevelWorld::Begin(std::span<const ChartNote> notes) {
+    stage->Begin(notes);
     road->Clear();
     effects->Clear();
     finish->Clear();
@@ -118,14 +108,11 @@ void LevelWorld::Begin() {
     wave->Clear();
     if (tune) tune->Clear();
     ball->init();
-    pulse.Reset();
-    scenery->beat = 0;
-    lastClock = 0;
     sunk = false;
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    lean = wider = colours->glory = colours->lost = 0;
+    lean = wider = stage->colours->glory = stage->colours->lost = 0;
     multiple = 1;
 }
 
@@ -133,7 +120,7 @@ void LevelWorld::NextRound() {
     road->NextRound();
     joints->Pass(ball->object().position.z);
     wave->Wave(ball->object().position);
-    lastClock = 0;
+    stage->BeginAgain();
 }
 
 void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
@@ -147,7 +134,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.IsFullCombo);
         joints->Celebrate(place.z, 6);
-        colours->StartChangeColor(0); // evening falls, so that the fireworks shine
+        stage->colours->StartChangeColor(0); // evening falls, so that the fireworks shine
     } else if (point.Rules().beginsSection) {
         joints->Pass(place.z);
     }
@@ -162,7 +149,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) {
         Messages::Accent();
-        pulse.Accent(Time::game);
+        stage->pulse.Accent(Time::game);
         nod.Strike(nodsBy);
     }
 }
@@ -174,16 +161,18 @@ void LevelWorld::AnswerCombo(const LevelRun& run) {
         joints->Celebrate(ball->object().position.z, 1);
         if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
     } else if (multiple < before) {
-        colours->lost = std::min(1.0f, 0.4f + colours->glory);
-        colours->glory = 0;
+        auto& colours = *stage->colours;
+        colours.lost = std::min(1.0f, 0.4f + colours.glory);
+        colours.glory = 0;
     }
 }
 
 void LevelWorld::ShowGlory(const LevelRun& run) {
     float wanted = std::min(1.0f, float(multiple - 1) / float(mostGlorious - 1));
     if (run.state == LevelRun::State::Finished) wanted = run.score.IsFullCombo ? 1 : std::max(wanted, 0.7f);
-    colours->glory += (wanted - colours->glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
-    colours->lost = std::max(0.0f, colours->lost - Time::delta / lostFor);
+    auto& colours = *stage->colours;
+    colours.glory += (wanted - colours.glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
+    colours.lost = std::max(0.0f, colours.lost - Time::delta / lostFor);
 }
 
 void LevelWorld::Revive(const LevelRun& run) {
@@ -203,46 +192,23 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
     else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
         effects->PlayEffect(EffectOf(point.Rules().look, perfect), place,
-                            perfect ? Colours::goldOnRoad : colours->scheme[Role::Block],
+                            perfect ? Colours::goldOnRoad : stage->colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);
 }
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
-    PassTime(clock, fallen.has_value());
     ShowGlory(run);
-    Listen(clock);
+    stage->Show({.clock = clock,
+                 .startZ = run.round.EndPositionZ,
+                 .end = run.points.empty() ? 0 : run.points.back().landTime,
+                 .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0});
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
-    const float end = run.points.empty() ? 0 : run.points.back().landTime;
     banner->ballZ = run.Ball(clock).position.z;
     finish->gate = GateOf(run);
     joints->Show(run);
     if (tune) tune->Show(run, ball->object().position.z);
-    lines->Show(pulse, clock, run.round.EndPositionZ, end);
-    scenery->swelling = pulse.At(Time::game);
-    scenery->alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0;
     ShowCamera(run, run.round.EndPositionZ + Road::PlayBoltTime * clock);
-}
-
-/// Beat lines between the last frame and this one. After a jump back there are none.
-void LevelWorld::PassTime(float clock, bool isFalling) {
-    const float before = std::exchange(lastClock, clock);
-    const bool isPaused = clock > 0 && clock == before && !isFalling;
-    if (!isPaused) time += Time::delta;
-    scenery->time = weather->time = time;
-    if (clock <= before) return;
-    if (lines->CountAt(clock) > std::max(0, lines->CountAt(before))) {
-        pulse.BeatLine(Time::game);
-        ++scenery->beat;
-    }
-}
-
-/// An accent on the road flares up like a beat of the song.
-void LevelWorld::Listen(float clock) {
-    auto heard = song.At(clock);
-    heard.beat = std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades));
-    colours->Hear(heard);
-    scenery->heard = heard;
 }
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {

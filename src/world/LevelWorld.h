@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/render/Camera.h"
-#include "world/BPMLineCreator.h"
 #include "world/BallCtrl.h"
 #include "world/CameraNod.h"
 #include "world/EndlessSpeedBannerMover.h"
@@ -8,36 +7,27 @@
 #include "world/HitEffectManager.h"
 #include "world/JointView.h"
 #include "world/RoadView.h"
-#include "world/SceneryView.h"
 #include "world/SoftFollow.h"
+#include "world/Stage.h"
 #include "world/TuneView.h"
 #include "world/WaveImageEffect.h"
-#include "world/WeatherView.h"
 
 /// All that is seen of a level. The level tells what happens; nothing here decides anything.
 ///
-///     world.Build({.world = 2026, .ball = "fox", .BPM = song.BPM, .FirstBPM = song.FirstBPM});
-///     world.Begin();                          // before every run, but not before a revive
+///     world.Build(2026);
+///     world.stage->Hear(song, clip, notes);
+///     world.Begin(notes);                     // before every run, but not before a revive
 ///     world.ShowLanding(run, landing, clock); // after every landing
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
 public:
-    struct Setting {
-        int world = 2024;
-        std::string_view ball = "pearl";
-        std::string_view blocks = "classic"; ///< a BlockSet
-        float BPM = 120;
-        float FirstBPM = 0;                    ///< time of the first beat line
-        std::vector<float> beats = {};         ///< times of all of them, if they do not follow the tempo
-        std::shared_ptr<const Clip> song = {}; ///< to which the light listens
-    };
     /// Once.
-    void Build(const Setting& setting);
+    void Build(int world);
     /// Other blocks, and another ornament, at any time.
     void Dress(std::string_view blocks, std::string_view ornament);
 
     /// An empty road.
-    void Begin();
+    void Begin(std::span<const ChartNote> notes);
     /// The run has laid another round behind this one.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
@@ -49,11 +39,9 @@ public:
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 
     Ref<BallCtrl> ball;
-    Ref<ColorController> colours;
+    Ref<Stage> stage;
 
 private:
-    void PassTime(float clock, bool isFalling);
-    void Listen(float clock);
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
@@ -64,22 +52,15 @@ private:
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
     std::optional<BlockSet> roadOf;
-    Ref<SceneryView> scenery;
-    Ref<BPMLineCreator> lines;
     Ref<HitEffectManager> effects;
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<JointView> joints;
     Ref<TuneView> tune; ///< only some worlds show it
-    Ref<WeatherView> weather;
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
-    BeatPulse pulse;
-    SongLight song;
 
-    double time = 0; ///< of all that moves by itself: it stands still in a pause
-    float lastClock = 0;
     bool fell = false; ///< the ball has missed its block
     bool sunk = false; ///< and has gone through the road
     float cameraX = 0;

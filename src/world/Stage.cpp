@@ -1,0 +1,74 @@
+#include "world/Stage.h"
+
+#include "engine/time/Time.h"
+#include "music/DIYSongData.h"
+#include "music/Performance.h"
+
+#include <cmath>
+
+REGISTER(Stage)
+
+static constexpr float accentFades = 0.12f; // seconds until a third of its light is left
+
+void Stage::Build(const WorldLook& look) {
+    const auto add = [this](auto& part, const char* name) {
+        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
+    };
+    colours = &object().GetOrAdd<ColorController>();
+    colours->Init(look);
+    add(scenery, "scenery");
+    scenery->Build(look, colours);
+    add(weather, "weather");
+    weather->Build(look, colours);
+    add(lines, "beat lines");
+}
+
+void Stage::Hear(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes) {
+    auto beats = DIYSongData::BeatsOf(song, *clip, notes);
+    pulse.SetTempo(song.BPM, beats);
+    lines->Build(colours, song.BPM, song.FirstBPM, std::move(beats));
+    light.Listen(*this, clip);
+}
+
+void Stage::Begin(std::span<const ChartNote> notes) {
+    changes = Road::ColourChanges(notes);
+    next = 0;
+    clock = 0;
+    pulse.Reset();
+    scenery->beat = 0;
+}
+
+void Stage::BeginAgain() {
+    next = 0;
+    colours->SetColor();
+}
+
+void Stage::Show(const Moment& now) {
+    const auto song = Performance::Instance();
+    const bool isPlaying = song && song->IsPlaying(), isPaused = song && song->IsUnderWay() && !isPlaying;
+    if (!isPaused) time += Time::delta;
+    PassBeats(std::exchange(clock, now.clock), now.clock);
+    if (isPlaying && !now.keepsColours) ChangeColours();
+
+    auto heard = light.At(clock);
+    heard.beat = std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades)); // an accent flares up
+    heard.held = std::max(heard.held, now.held);
+    colours->Hear(heard);
+    scenery->heard = heard;
+    scenery->time = weather->time = time;
+    scenery->swelling = pulse.At(Time::game);
+    scenery->alarm = now.alarm;
+    lines->Show(pulse, clock, now.startZ, now.end);
+}
+
+/// After a jump back there are none.
+void Stage::PassBeats(float from, float to) {
+    if (to <= from || lines->CountAt(to) <= std::max(0, lines->CountAt(from))) return;
+    pulse.BeatLine(Time::game);
+    ++scenery->beat;
+}
+
+void Stage::ChangeColours() {
+    for (; next < changes.size() && changes[next].time < clock; ++next)
+        changes[next].isFinale ? colours->StartFinale() : void(colours->SetColor());
+}

@@ -37,7 +37,7 @@ bool Leave(Function<void()> load) {
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.EnableMask(true);
-    GameFlowManager::LeaveWith(*root.Run(Change(std::move(load))));
+    *leaving = root.Run(Change(std::move(load)))->ownLife();
     return true;
 }
 

@@ -27,12 +27,6 @@ constexpr int guidedSong = 1001;
 Global<Ref<LevelScene>> instance;
 Global<Entry> next;
 
-std::vector<ChartNote> LoadChartNotes(const SongData& song, bool hard, double seconds) {
-    auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note, float(seconds));
-    for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
-    return std::move(chart.notes);
-}
-
 } // namespace
 
 Ref<LevelScene> LevelScene::Instance() { return *instance; }
@@ -83,9 +77,13 @@ Routine LevelScene::StartInit() {
 }
 
 bool LevelScene::ReadCharts() {
-    const double seconds = level.clip->seconds;
-    level.noteDataList = LoadChartNotes(*level.song, false, seconds);
-    if (level.song->ExistHardLevel == 1) level.hardNoteDataList = LoadChartNotes(*level.song, true, seconds);
+    const SongData& song = *level.song;
+    for (bool hard : {false, true}) {
+        if (hard && song.ExistHardLevel != 1) continue;
+        auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note, float(level.clip->seconds));
+        for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
+        (hard ? level.hardNoteDataList : level.noteDataList) = std::move(chart.notes);
+    }
     return std::ranges::any_of(level.noteDataList, [](const ChartNote& note) { return !note.Rules().isGap; });
 }
 

@@ -7,7 +7,6 @@
 #include "engine/base/Log.h"
 #include "engine/net/Request.h"
 #include "engine/store/Codes.h"
-#include "music/Performance.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"
 
@@ -168,11 +167,11 @@ Routine Fetcher::Bring(Wanted wanted) {
     const auto part = wanted.part();
     const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
     for (int attempt = 0; attempt < attempts && wanted.begun() < wanted.file.length; ++attempt) {
-        co_await Until([] { return !Performance::IsOn(); }); // a song that is played has the computer to itself
+        co_await Until([] { return !ContentServer::rests; });
         const uint64_t from = wanted.begun();
         const auto keep = [part, left = wanted.file.length - from](Request& answer, std::string_view piece) mutable {
             if (answer.status >= 400) return true; // words about a refusal
-            if (Performance::IsOn() || piece.size() > left) return false;
+            if (ContentServer::rests || piece.size() > left) return false;
             left -= piece.size();
             return Files::Append(part, piece);
         };
@@ -183,7 +182,7 @@ Routine Fetcher::Bring(Wanted wanted) {
         if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
         if (request->result == Request::Refused && from > 0)
             Files::Remove(part); // not every server goes on in the middle
-        else if (isReached && !Performance::IsOn())
+        else if (isReached && !ContentServer::rests)
             break;
     }
     if (wanted.begun() < wanted.file.length) co_return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Values.h"
 #include "engine/store/Files.h"
 #include "engine/time/Routine.h"
 
@@ -8,6 +9,8 @@
 ///
 /// A file counts only when all of it is there and is what the server's list says. Until then the old one stays.
 namespace ContentServer {
+
+inline Value<bool> rests{false}; ///< a song that is played has the computer to itself
 
 std::string Address(std::string_view name); ///< on the server
 

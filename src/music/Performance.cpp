@@ -1,5 +1,6 @@
 #include "music/Performance.h"
 
+#include "content/ContentServer.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
@@ -33,7 +34,10 @@ void Performance::OnCreate() {
     });
 }
 
-void Performance::OnDestroy() { Time::scale = 1; }
+void Performance::OnDestroy() {
+    Time::scale = 1;
+    ContentServer::rests = false;
+}
 
 void Performance::OnPause(bool away) {
     if (away) Pause();
@@ -116,6 +120,7 @@ void Performance::Become(State next) {
     if (next != State::Over) clock.running = next == State::Playing || next == State::Finishing;
     if (!clock.running) lastRound.Stop();
     const State before = std::exchange(state, next);
+    ContentServer::rests = IsOn();
     Became(next, before);
 }
 

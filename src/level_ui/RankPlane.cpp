@@ -1,4 +1,4 @@
-#include "settings/RankPlane.h"
+#include "level_ui/RankPlane.h"
 
 #include "content/BestRuns.h"
 #include "content/Localize.h"

@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 
 #include "content/Rewards.h"
+#include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "content/Worlds.h"
 #include "core/Counters.h"
@@ -184,6 +185,17 @@ TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
         }
         EXPECT_EQ(videos, watched) << id;
     }
+}
+
+TEST_F(BallOffers, TheLastStarOnTheWayToABallBringsIt) {
+    auto* goal = StarBall::Goal();
+    ASSERT_TRUE(goal);
+    PlayerAccount::NewStar = goal->SpecialNum - 1;
+    EXPECT_FALSE(StarBall::Receive());
+    ++PlayerAccount::NewStar;
+    EXPECT_EQ(goal, StarBall::Receive());
+    EXPECT_TRUE(goal->IsUnlock());
+    EXPECT_FALSE(StarBall::Receive()) << "the next one takes stars of its own";
 }
 
 TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {

@@ -127,6 +127,7 @@ TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
     EXPECT_EQ(2, PlayerAccount::Level);
     EXPECT_EQ(0, PlayerAccount::TotalStar);
     EXPECT_EQ(0, PlayerAccount::TotalCrown);
+    EXPECT_EQ(390, PlayerAccount::Exp) << "what it had beyond the new level";
     EXPECT_EQ(150, PlayerAccount::NeedUpExp);
     EXPECT_TRUE(PlayerAccount::HasLevelUp);
     EXPECT_EQ(1, refreshed);

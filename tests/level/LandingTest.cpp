@@ -12,10 +12,10 @@ TEST(Landing, IsJudgedByTheDistanceToTheMiddle) {
         int points, lives;
         int side = 0, count = 0;
     } cases[]{
-        {0, 0.3f, perfect, 512, 2}, {0, -1, perfect, 256, 2}, {0, 3.23f, good, 128, 2},
-        {0, -3.25f, dead, 0, 0},    {3, 7.2f, good, 128, 2},  {3, 7.25f, dead, 0, 0},
-        {13, 12, good, 128, 2},     {8, 0, trap, 0, 1},       {8, 9, trap, 0, 1},
-        {7, 5, trap, 0, 1, 1, 1},   {7, 5, trap, 0, 1, 2, 2}, {7, -5, dead, 0, 0, 1, 1}, // nothing lies on that side
+        {0, 0.3f, perfect, 512, 2}, {0, -1, perfect, 256, 2}, {0, 1.05f, good, 128, 2}, {0, 3.23f, good, 128, 2},
+        {0, -3.25f, dead, 0, 0},    {3, 7.2f, good, 128, 2},  {3, 7.25f, dead, 0, 0},   {13, 12, good, 128, 2},
+        {8, 0, trap, 0, 1},         {8, 9, trap, 0, 1},       {7, 5, trap, 0, 1, 1, 1}, {7, 5, trap, 0, 1, 2, 2},
+        {7, -5, dead, 0, 0, 1, 1}, // nothing lies on that side
         {7, 5, dead, 0, 0, 0, 1},   {7, -5, dead, 0, 0},
     };
     for (const auto& c : cases) {

@@ -6,8 +6,10 @@
 #include "data/PlayerAccount.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
+#include "play/LevelSounds.h"
 #include "play/ScoreManager.h"
 #include "support/Play.h"
 
@@ -59,6 +61,22 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         EXPECT_EQ(mode, game()->run.round.mode);
         Begin(3);
         ExpectInTime("again");
+    }
+}
+
+TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
+    OpenLevel(1007);
+    Settings::musicVolume = 0;
+    for (const auto& [beside, knock, ring, isHeard] :
+         {std::tuple(0.0f, "", "perfect", true), {0.0f, "perfect", "", false}, {2.0f, "perfect", "", true}}) {
+        Messages::LevelRePlay(0);
+        game()->object().Get<LevelSounds>()->UseBall({knock, ring});
+        pilot->beside = beside;
+        Begin(0);
+        ASSERT_TRUE(WaitUntil([] { return game()->run.jumpIndex > 1; }, 12));
+        Wait(0.05f);
+        const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
+        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::Heard(), sounds)) << beside << " beside, ring " << ring;
     }
 }
 

@@ -1,12 +1,13 @@
 #include "engine/ui/Text.h"
 
+#include "engine/base/Global.h"
 #include "engine/ui/Glyphs.h"
 
 REGISTER(Text)
 
-static const std::string& (*translation)(std::string_view key) = nullptr;
+static Global<const std::string& (*)(std::string_view key)> translation;
 
-void Text::TranslateWith(const std::string& (*translate)(std::string_view key)) { translation = translate; }
+void Text::TranslateWith(const std::string& (*translate)(std::string_view key)) { *translation = translate; }
 
 std::string Text::Plain(const std::string& words) {
     constexpr const char* unseen = "\u2060";
@@ -14,7 +15,7 @@ std::string Text::Plain(const std::string& words) {
 }
 
 const std::string& Text::Translated(const std::string& text) {
-    return text.starts_with('@') && translation ? translation(std::string_view(text).substr(1)) : text;
+    return text.starts_with('@') && *translation ? (*translation)(std::string_view(text).substr(1)) : text;
 }
 
 float Text::preferredWidth() const { return Wanted(Rect::unset).x; }

@@ -82,7 +82,7 @@ bool OpenSaves(const Options& options) {
     const bool areLent = options.data.empty() && options.OnlyLooks();
     if (areLent) Files::KeepIn(Files::Saves("look"));
     if (!options.data.empty()) Files::KeepIn(options.data);
-
+    Log::KeepIn(Files::Saves("errors.log"));
     const bool areFree = Files::Claim(Files::Saves("running"));
     if (!areFree && !options.OnlyLooks()) {
         Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");

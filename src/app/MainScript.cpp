@@ -6,7 +6,6 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameLog.h"
 #include "core/Settings.h"
 #include "core/Startup.h"
 #include "data/BuffTable.h"
@@ -14,6 +13,7 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/store/Store.h"
 #include "play/GameScene.h"
@@ -67,7 +67,7 @@ void MainScript::TellOfSaves() {
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
     AnalyticHelper::SendEvent("boot_StartUp");
-    if (Settings::logLevel > 0) GameLog::DebugLevel = GameLog::EDebugLevel(*Settings::logLevel);
+    if (Settings::logLevel > 0) Log::from = Log::Level(*Settings::logLevel);
     Daily::CheckNewDay();
     Run(Start());
 }

@@ -1,11 +1,11 @@
 #include "data/SongTable.h"
 
 #include "core/DebugSettings.h"
-#include "core/GameLog.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
 #include "engine/base/Letters.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Text.h"
 
@@ -39,10 +39,10 @@ constexpr Choice byLanguage[] = {
 };
 
 template <class Key>
-SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
+SongData* Find(const SongList& songs, Key SongData::*member, const std::type_identity_t<Key>& key) {
     auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
     if (found != songs.end()) return *found;
-    GameLog::Error("No song {0}", key);
+    Log::Error("No song {}", key);
     return nullptr;
 }
 

@@ -3,7 +3,6 @@
 #include "content/StarTask.h"
 #include "content/Worlds.h"
 #include "core/DebugSettings.h"
-#include "core/GameLog.h"
 #include "core/Messages.h"
 #include "core/PrefsStore.h"
 #include "core/Resolution.h"
@@ -13,6 +12,7 @@
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "engine/Program.h"
+#include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
@@ -43,8 +43,8 @@ void OpenGroup(double number) {
     OpenSongs(byLevel);
 }
 
-void LogFrom(GameLog::EDebugLevel level) {
-    GameLog::DebugLevel = level;
+void LogFrom(Log::Level level) {
+    Log::from = level;
     Settings::logLevel = int(level);
 }
 
@@ -105,10 +105,10 @@ constexpr Cheats::Command all[] = {
      [](double n) {
          for (const char* part : {"scenery", "weather"}) Scenes::Find(part)->SetActive(n == 0);
      }},
-    {"log debug", "", "writes everything into the log", [](double) { LogFrom(GameLog::EDebugLevel::Debug); }},
-    {"log info", "", "writes less", [](double) { LogFrom(GameLog::EDebugLevel::Info); }},
+    {"log debug", "", "writes everything into the log", [](double) { LogFrom(Log::Level::Debug); }},
+    {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},
     {"table", "", "names the song table in the log",
-     [](double) { GameLog::Error("The songs come from {0}", SongTable::Instance().TableName()); }},
+     [](double) { Log::Info("The songs come from {}", SongTable::Instance().TableName()); }},
     {"forget everything", "", "erases all that is saved, and quits",
      [](double) {
          PrefsStore::DeleteAll();

@@ -2,8 +2,8 @@
 
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
-#include "core/GameLog.h"
 #include "dev/CheatWnd2.h"
+#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
@@ -57,8 +57,8 @@ void DeveloperBar::CountFrames() {
     since = Time::real;
     if (rate >= DebugSettings::FPSMin) return;
     auto song = Performance::Instance();
-    GameLog::Debug("{0:0} frames a second{1}", rate,
-                   song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
+    Log::Debug("{:.0f} frames a second{}", rate,
+               song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
 }
 
 /// An unknown language is followed by the first one, and comes after the last.

@@ -2,12 +2,11 @@
 
 #include "core/Values.h"
 #include "engine/base/Letters.h"
+#include "engine/base/Log.h"
 #include "engine/store/Records.h"
 #include "engine/time/Calendar.h"
 
 namespace {
-
-constexpr uint64_t mostBytes = 500'000; // of each of the two files
 
 STORED(bool, LaunchedBefore, "LaunchedBefore", false);
 Global<std::string> location;
@@ -20,9 +19,8 @@ void Write(std::string_view event, AnalyticHelper::Values values) {
     values["time"] = Calendar::Text(Calendar::Now());
     Records::Json line;
     for (const auto& [name, value] : values) std::visit([&](const auto& known) { line[name] = known; }, value);
-    auto file = Files::Saves("events.log");
-    if (Files::Length(file).value_or(0) > mostBytes) Files::Move(file, Files::Saves("events.old.log"));
-    *failed = !Files::Append(file, line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
+    *failed = !Log::Append(Files::Saves("events.log"),
+                           line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
 }
 
 } // namespace

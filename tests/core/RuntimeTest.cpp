@@ -1,5 +1,4 @@
 #include "core/Event.h"
-#include "core/GameLog.h"
 #include "core/MonoRunner.h"
 #include "core/ObjectPool.h"
 #include "core/Singletons.h"
@@ -31,18 +30,6 @@ TEST_F(Runtime, AnEventEndsWithWhoListensAndWithTheGame) {
     Loop::Reset();
     happened(100);
     EXPECT_EQ(2, heard);
-}
-
-TEST_F(Runtime, TheLogWritesFromItsLevelOn) {
-    std::string log;
-    Log::Listen([&](Log::Level, std::string_view line) { log += std::string(line) + "|"; });
-    GameLog::DebugLevel = GameLog::EDebugLevel::Warn;
-    GameLog::Info("{0}", 1);
-    GameLog::Warn("{0} left", 2);
-    GameLog::DebugLevel = {};
-    GameLog::Debug("as written {0}");
-    Log::Listen(nullptr);
-    EXPECT_EQ("[WARN]--2 left|[DEBUG]--as written {0}|", log);
 }
 
 class Lonely final : public ComponentSingleton<Lonely> {};

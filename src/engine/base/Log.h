@@ -1,6 +1,7 @@
 #pragma once
 #include <fmt/format.h>
 
+#include <atomic>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -10,26 +11,45 @@
 ///     Log::Warning("{}: no picture of that name", name);
 namespace Log {
 
-enum class Level { Info, Warning, Error };
+enum class Level { Debug = 1, Info, Warning, Error, Nothing };
+
+/// The lowest that is written. What is below it isn't even put together.
+inline std::atomic<Level> from = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
 /// Sees every line as well: tests ask for what was said, the developer panel shows it. An empty one ends it.
 void Listen(std::function<void(Level, std::string_view)> listener);
 
+/// From now on warnings and errors stay in this file, for who starts the game without a terminal.
+void KeepIn(const std::string& file);
+
+/// Adds lines to a file that stays small: "events.log" becomes "events.old.log" when it is full, and then goes.
+bool Append(const std::string& file, std::string_view lines);
+
+template <class... Values>
+void Tell(Level level, fmt::format_string<Values...> form, Values&&... values) {
+    if (level >= from) Write(level, fmt::format(form, std::forward<Values>(values)...));
+}
+
+template <class... Values>
+void Debug(fmt::format_string<Values...> form, Values&&... values) {
+    Tell(Level::Debug, form, std::forward<Values>(values)...);
+}
+
 template <class... Values>
 void Info(fmt::format_string<Values...> form, Values&&... values) {
-    Write(Level::Info, fmt::format(form, std::forward<Values>(values)...));
+    Tell(Level::Info, form, std::forward<Values>(values)...);
 }
 
 template <class... Values>
 void Warning(fmt::format_string<Values...> form, Values&&... values) {
-    Write(Level::Warning, fmt::format(form, std::forward<Values>(values)...));
+    Tell(Level::Warning, form, std::forward<Values>(values)...);
 }
 
 template <class... Values>
 void Error(fmt::format_string<Values...> form, Values&&... values) {
-    Write(Level::Error, fmt::format(form, std::forward<Values>(values)...));
+    Tell(Level::Error, form, std::forward<Values>(values)...);
 }
 
 } // namespace Log

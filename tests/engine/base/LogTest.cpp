@@ -1,0 +1,60 @@
+#include "engine/base/Log.h"
+
+#include "engine/base/Global.h"
+#include "support/OwnFolder.h"
+
+#include <gmock/gmock.h>
+
+using testing::AllOf;
+using testing::EndsWith;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct LogTest : testing::Test {
+    ~LogTest() override {
+        Log::KeepIn({});
+        Log::Listen({});
+        Globals::Reset();
+    }
+    std::string Kept() const { return Files::Read(folder.path / "errors.log").value_or(""); }
+    OwnFolder folder;
+};
+
+TEST_F(LogTest, WritesFromItsLevelOn) {
+    std::string heard;
+    Log::Listen([&](Log::Level, std::string_view line) { heard += std::string(line) + "|"; });
+    for (auto from : {Log::Level::Debug, Log::Level::Warning, Log::Level::Nothing}) {
+        Log::from = from;
+        Log::Debug("debug");
+        Log::Info("info");
+        Log::Warning("{} left", 2);
+        Log::Error("error");
+    }
+    EXPECT_EQ("debug|info|2 left|error|2 left|error|", heard);
+}
+
+TEST_F(LogTest, WhatWentWrongStaysInAFileThatStaysSmall) {
+    Log::KeepIn(folder.path / "errors.log");
+    Log::Info("all is well");
+    Log::Warning("no picture");
+    Log::Error("no sound");
+    EXPECT_THAT(Kept(),
+                AllOf(Not(HasSubstr("well")), HasSubstr("[WARN]--no picture\n"), EndsWith("[ERROR]--no sound\n")));
+    for (int i = 0; i < 7; ++i) Log::Warning("{}", std::string(100'000, 'x'));
+    EXPECT_LT(Kept().size(), 600'000u);
+    EXPECT_THAT(Files::Read(folder.path / "errors.old.log").value_or(""), HasSubstr("no picture"));
+}
+
+TEST_F(LogTest, ADiskThatTakesNothingIsToldOnce) {
+    Files::Write(folder.path / "full", "no folder");
+    int told = 0;
+    Log::KeepIn(folder.path / "full" / "errors.log");
+    Log::Listen([&](Log::Level, std::string_view) { ++told; });
+    Log::Warning("one");
+    Log::Warning("two");
+    EXPECT_EQ(3, told);
+}
+
+} // namespace

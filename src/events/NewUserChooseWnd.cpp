@@ -86,6 +86,11 @@ void NewUserChooseWnd::ShowStep(size_t now) {
     if (now == 2) ShowSonglist();
 }
 
+/// It leads on only: a question may stay without an answer.
+void NewUserChooseWnd::OnReturnClick() {
+    if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
+}
+
 /// Each of the three is heard for ten seconds.
 void NewUserChooseWnd::ShowSonglist() {
     constexpr float each = 10;

@@ -39,7 +39,7 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
-    void OnReturnClick() override {} ///< it leads on only
+    void OnReturnClick() override;
     void ShowSample() override;
 
 private:

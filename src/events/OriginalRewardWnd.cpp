@@ -10,6 +10,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
+#include "ui/Keyboard.h"
 #include "ui/TrackMover.h"
 #include "ui/UIBaseIcon.h"
 
@@ -97,6 +98,10 @@ void OriginalRewardWnd::OnOpen() {
         Video::Ask(*this, RewardAdType::RewardGetAll, "first gift", {.pay = all, .then = [this] { ShowChoice(); }});
     };
     ShowChoice();
+}
+
+void OriginalRewardWnd::OnFrame() {
+    if (Keyboard::Confirms()) Choose(0);
 }
 
 void OriginalRewardWnd::Choose(size_t which) {

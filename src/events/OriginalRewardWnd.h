@@ -36,6 +36,7 @@ public:
 
 protected:
     void OnOpen() override;
+    void OnFrame() override;
     void OnReturnClick() override;
     void ShowSample() override;
 

@@ -1,13 +1,11 @@
 #include "ui/UIRoot.h"
 
 #include "core/GameNames.h"
-#include "engine/input/Input.h"
 #include "engine/object/Template.h"
 #include "music/Sounds.h"
+#include "ui/Keyboard.h"
 #include "ui/UIBadgeTip.h"
 #include "ui/WindowRegistry.h"
-
-#include <SDL_keycode.h>
 
 void UIRoot::Init() {
     object().name = "interface";
@@ -27,8 +25,7 @@ void UIRoot::Init() {
 }
 
 void UIRoot::OnFrame() {
-    if (mask->active()) return; // touches and the back key wait together
-    if (Input::Pressed(SDLK_ESCAPE) || Input::Pressed(SDLK_AC_BACK)) WindowRegistry::GoBack();
+    if (!mask->active()) Keyboard::Hear(); // touches and keys wait together
 }
 
 void UIRoot::EnableMask(bool on) {

@@ -55,7 +55,7 @@ void Apply(const InputEvent& event, bool overUi) {
         break;
     case InputEvent::KeyDown:
         if (std::ranges::count(state->held, event.key)) break;
-        state->pressed.push_back(event.key);
+        if (!overUi) state->pressed.push_back(event.key);
         state->held.push_back(event.key);
         break;
     case InputEvent::KeyUp:

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/time/Time.h"
 
+#include <cmath>
 #include <limits>
 
 /// Lets something happen as often as it likes, but not more often than that.
@@ -13,6 +14,12 @@ public:
     bool Open(double seconds, double now = Time::real) {
         const bool opens = CanOpen(seconds, now);
         if (opens) last = now;
+        return opens;
+    }
+    /// The same, and afterwards it keeps to whole multiples of that time, as a clock strikes.
+    bool OpenInStep(double seconds, double now = Time::real) {
+        const bool opens = Open(seconds, now);
+        if (opens) last = (std::floor(now / seconds) + 1) * seconds;
         return opens;
     }
     bool CanOpen(double seconds, double now = Time::real) const { return now - last >= seconds; }

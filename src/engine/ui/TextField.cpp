@@ -35,8 +35,12 @@ void TextField::PressedAt(const Ref<SceneObject>& object) {
     if (auto field = *focus; field && object != &field->object()) field->Leave();
 }
 
-void TextField::Hear(const InputEvent& event) {
-    if (auto field = *focus) Guard(*field, "typing", [&] { field->Edit(event); });
+bool TextField::Hear(const InputEvent& event) {
+    const auto field = *focus;
+    if (!field) return false;
+    Guard(*field, "typing", [&] { field->Edit(event); });
+    const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE;
+    return isLetter || event.key == SDLK_KP_ENTER;
 }
 
 void TextField::Set(std::string next) {
@@ -124,7 +128,8 @@ void TextField::Draw(Painter& painter) const {
     const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
     const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // the caret stays in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
-    Glyphs::Write(painter, words, letters, {left, top}, room, 0, empty ? Style::Colour("haze") : letters.colour);
+    Glyphs::Write(painter, words, letters, {left, top}, room, toLeft ? 1 : 0,
+                  empty ? Style::Colour("haze") : letters.colour);
     if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
     line.fill = Style::Colour("cyan");

@@ -33,8 +33,8 @@ public:
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
-    /// What is typed goes to the focused one; a press anywhere else ends that.
-    static void Hear(const InputEvent& event);
+    /// What is typed goes to the focused one; a press anywhere else ends that. Tells whether a key belongs to its text.
+    static bool Hear(const InputEvent& event);
     static void PressedAt(const Ref<SceneObject>& object);
 
 private:

@@ -248,7 +248,7 @@ bool Hear(const InputEvent& event) {
     case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
     case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
     case InputEvent::KeyDown: Remember(); [[fallthrough]]; // it may lead somewhere too
-    default: TextField::Hear(event); return false;
+    default: return TextField::Hear(event);
     }
 }
 

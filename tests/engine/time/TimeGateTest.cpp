@@ -11,3 +11,10 @@ TEST(TimeGate, OpensAtOnceAndThenNotBeforeItsTime) {
     EXPECT_FALSE(gate.CanOpen(2, 12.5));
     EXPECT_TRUE(gate.CanOpen(0, 12.5)); // without a pause everything goes
 }
+
+TEST(TimeGate, InStepItKeepsToTheClock) {
+    TimeGate gate;
+    EXPECT_TRUE(gate.OpenInStep(1, 5.3));
+    EXPECT_FALSE(gate.OpenInStep(1, 6.9));
+    EXPECT_TRUE(gate.OpenInStep(1, 7.1));
+}

@@ -1,0 +1,151 @@
+#include "core/Counters.h"
+#include "core/Tutorial.h"
+#include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "events/OriginalRewardWnd.h"
+#include "home/MainUIWnd.h"
+#include "home/SearchWnd.h"
+#include "level/Simulation.h"
+#include "level_ui/GuideWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/SettlementWndNew.h"
+#include "support/Play.h"
+
+#include <SDL_keycode.h>
+
+using State = Performance::State;
+
+namespace {
+
+/// Keeps the ball over the blocks with the arrow keys alone.
+struct ArrowHand final : Component {
+    void OnLateFrame() override {
+        const auto game = GameScene::Instance();
+        const bool plays = game && Performance::Instance()->IsPlaying();
+        const float ahead = 0.05f,
+                    missing =
+                        plays ? Simulation::PathAt(game->run, float(Performance::Instance()->clock.seconds) + ahead) -
+                                    game->run.x
+                              : 0;
+        Hold(SDLK_LEFT, missing < -0.4f);
+        Hold(SDLK_RIGHT, missing > 0.4f);
+    }
+    static void Hold(int key, bool down) {
+        if (Input::Held(key) != down) Input::Feed({.kind = down ? InputEvent::KeyDown : InputEvent::KeyUp, .key = key});
+    }
+};
+
+/// Somebody without mouse and touchscreen.
+struct Keyboard : Play {
+    static void Press(int key) {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Wait(0.5f);
+    }
+    static std::string OpenWindows() {
+        std::string names;
+        for (auto& window : WindowRegistry::AllWindows()) names += window->object().name + " ";
+        return names;
+    }
+    template <class Window>
+    void Meet(float seconds = 10) {
+        ASSERT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
+            << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
+            << log;
+        Wait(0.5f); // until it has been seen
+    }
+    void Steer(const std::function<bool()>& until) {
+        auto hand = SceneObject::New("hand");
+        hand->Add<ArrowHand>();
+        EXPECT_TRUE(WaitUntil(until)) << log;
+        hand->Destroy();
+        for (int key : {SDLK_LEFT, SDLK_RIGHT}) ArrowHand::Hold(key, false);
+    }
+    /// By Enter alone, through whatever comes between.
+    void GoOnTo(const std::function<bool()>& there) {
+        for (int presses = 0; presses < 20 && !there(); ++presses) {
+            Press(SDLK_RETURN);
+            Wait(1.5f);
+        }
+        ASSERT_TRUE(there()) << OpenWindows() << "\n" << log;
+    }
+    static bool IsPlaying() { return performance() && performance()->IsPlaying(); }
+};
+
+} // namespace
+
+TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
+    Start();
+    Meet<GuideWnd>();
+    Press(SDLK_RIGHT);
+    ASSERT_TRUE(IsPlaying()) << log;
+    Steer([] { return bool(SettlementWndNew::Instance()); });
+    EXPECT_GT(game()->run.score.PerfectCount, 10);
+    const SongData* first = game()->level.song;
+
+    Wait(4);
+    Press(SDLK_RETURN);
+    Meet<PrepareWnd>();
+    EXPECT_NE(first, game()->level.song);
+    Press(SDLK_SPACE);
+    ASSERT_TRUE(IsPlaying()) << log;
+    Meet<ReviveWnd>(60); // nobody steers
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
+    Press(SDLK_ESCAPE);
+    EXPECT_EQ(State::Paused, performance()->state);
+    Press(SDLK_SPACE);
+    ASSERT_TRUE(WaitUntil(&IsPlaying, 5)) << OpenWindows();
+    Meet<ReviveWnd>(60);
+    Press(SDLK_ESCAPE);
+    Meet<SettlementWndNew>();
+    Wait(4);
+    Press(SDLK_ESCAPE);
+
+    Meet<MainUIWnd>();
+    Wait(3); // for what greets him
+    GoOnTo(&IsPlaying);
+    EXPECT_EQ(3, Counters::GamePlayNum);
+}
+
+TEST_F(Keyboard, TakesTheFirstPresent) {
+    Start([] { Tutorial::Skip(); });
+    auto gift = Open<OriginalRewardWnd>();
+    Wait(1);
+    Press(SDLK_ESCAPE);
+    ASSERT_TRUE(gift) << "nobody leaves without one";
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(gift && gift->btnClose->shown());
+    Wait(1);
+    Press(SDLK_RETURN);
+    EXPECT_FALSE(gift);
+}
+
+TEST_F(Keyboard, LettersAreNoCommands) {
+    Start([] { Tutorial::Skip(); });
+    auto search = Open<SearchWnd>();
+    Wait(0.5f);
+    const auto field = search->object().AllBelow<TextField>().at(0);
+    field->Focus();
+    for (int key : {SDLK_SPACE, SDLK_RETURN, SDLK_LEFT}) Press(key);
+    EXPECT_TRUE(search && search->shown() && Scenes::IsLoaded("home")) << OpenWindows();
+}
+
+TEST_F(Keyboard, LeadsOnFromEveryWindow) {
+    Start([] { Tutorial::Skip(); });
+    for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
+        const std::string name = file.stem();
+        if (!Scenes::IsLoaded("home")) Start();
+        WindowRegistry::CloseAll({"MainUIWnd"});
+        WindowRegistry::ShowSample(name);
+        Wait(0.8f);
+        const auto isIts = [&](const Ref<Control>& one) {
+            return one->object().Above<Window>()->object().name == name;
+        };
+        if (std::ranges::none_of(Reachable(), isIts)) continue; // it goes by itself
+        const auto before = OpenWindows();
+        for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
+            if (OpenWindows() == before) Press(key);
+        EXPECT_NE(before, OpenWindows()) << name;
+    }
+}

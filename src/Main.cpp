@@ -24,6 +24,18 @@
 
 namespace {
 
+STORED(int, windowWidth, "WindowWidth", 0);
+STORED(int, windowHeight, "WindowHeight", 0);
+STORED(bool, isFullScreen, "IsFullScreen", false);
+
+/// For the next start.
+void KeepWindow() {
+    const ivec2 size = Screen::WindowSize();
+    if (windowWidth != size.x) windowWidth = size.x;
+    if (windowHeight != size.y) windowHeight = size.y;
+    if (isFullScreen != Screen::IsFull()) isFullScreen = Screen::IsFull();
+}
+
 /// Takes the pictures that are due; false when one cannot be saved. The last one ends the game, unless that has a time
 /// of its own.
 bool TakeShots(Options& options) {
@@ -108,6 +120,7 @@ int main(int count, char** words) {
     }
     if (!OpenSaves(*options)) return 1;
 
+    const bool isPlayersWindow = !options->headless && !options->hasSize;
     bool hasAll = true;
     std::optional<Stats> stats;
     if (options->stats) stats.emplace();
@@ -117,11 +130,13 @@ int main(int count, char** words) {
         if (stats) stats->Frame();
         hasAll &= TakeShots(*options);
         if (film) film->Frame();
+        if (isPlayersWindow) KeepWindow();
         if (IsOver(*options)) Program::Quit();
         if (stats && Program::Quits()) stats->Print();
     });
     const Program::Options program{.title = "Songroad",
-                                   .size = options->size,
+                                   .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
+                                   .full = isPlayersWindow && isFullScreen,
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};

@@ -8,11 +8,13 @@
 #include "core/Daily.h"
 #include "core/Settings.h"
 #include "core/Startup.h"
+#include "core/Switches.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/Program.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/store/Store.h"
@@ -68,6 +70,7 @@ void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
     AnalyticHelper::SendEvent("boot_StartUp");
     if (Settings::logLevel > 0) Log::from = Log::Level(*Settings::logLevel);
+    Program::drawsHalf = Switches::Now().LimitFrameSwitch && Device::Memory() < 4 * 1024;
     Daily::CheckNewDay();
     Run(Start());
 }

@@ -19,6 +19,7 @@ struct Switches {
     bool DiscoverBall = true;  ///< balls that are found on the road
     bool SongDataTable = true; ///< regions have tables of their own
     bool LeaderboardFeature = true;
+    bool LimitFrameSwitch = false;  ///< weak computers draw 30 pictures a second
     bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
     bool hasUnlockAllSongs = false; ///< every song is open
     bool hasUnlockAllItems = false; ///< everything in the shop is the player's
@@ -34,8 +35,8 @@ struct Switches {
     std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
-           VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop,
-           addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
+           LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake,
+           addressShop, addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
 };

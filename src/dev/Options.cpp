@@ -71,7 +71,7 @@ std::vector<Word> WordsFor(Options& options) {
                          options.window));
     words.push_back(Text("--language", "NAME", "in another language than the player's: Arabic", options.language));
     words.push_back({"--size", "WxH", "of the window: 720x1280",
-                     [&](std::string_view text) { return ReadSize(text, options.size); }});
+                     [&](std::string_view text) { return options.hasSize = ReadSize(text, options.size); }});
     words.push_back(Text("--data", "DIR", "keeps the saves in this folder", options.data));
     words.push_back({"--seconds", "N", "ends after so many",
                      [&](std::string_view text) { return ReadSeconds(text, options.seconds); }});

@@ -20,7 +20,8 @@ struct Options {
     std::vector<Shot> shots;
     std::string film; ///< a folder
     ivec2 size{720, 1280};
-    double seconds = 0; ///< ends after these; 0: when the player wants
+    bool hasSize = false; ///< else a player's window is as he left it
+    double seconds = 0;   ///< ends after these; 0: when the player wants
     bool headless = false;
     bool autopilot = false;
     bool hard = false;

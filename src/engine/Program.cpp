@@ -107,14 +107,18 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     quits = away = false;
     // without a window nobody hears a polite request to end
     if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    const Screen::Options screen{
-        .size = options.size, .title = options.title, .hidden = options.headless, .draws = options.draws};
+    const Screen::Options screen{.size = options.size,
+                                 .full = options.full,
+                                 .title = options.title,
+                                 .hidden = options.headless,
+                                 .draws = options.draws};
     if (!Screen::Open(screen) && options.draws) return false;
     Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
     Loop::waitsForJobs = options.headless;
     if (options.headless) Random::Seed(1);
     begin();
     auto next = Steady::now();
+    bool hasDrawn = false;
     while (!quits) {
         if (options.headless) {
             const bool draws = options.draws && options.drawsAll;
@@ -126,8 +130,9 @@ bool Program::Run(const Options& options, Function<void()> begin) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;
             }
-            LiveFrame(Sound::Elapsed(), options.draws);
-            Screen::Show();
+            hasDrawn = options.draws && !(drawsHalf && hasDrawn);
+            LiveFrame(Sound::Elapsed(), hasDrawn);
+            if (hasDrawn) Screen::Show();
             next = std::max(next + shortest, Steady::now());
             std::this_thread::sleep_until(next);
         }

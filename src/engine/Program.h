@@ -12,7 +12,8 @@ namespace Program {
 
 struct Options {
     std::string title{};
-    ivec2 size{720, 1280};
+    ivec2 size{720, 1280}; ///< as for Screen::Options
+    bool full = false;
     /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
     bool headless = false;
     bool draws = true;              ///< there can be pictures
@@ -24,6 +25,9 @@ struct Options {
 bool Run(const Options& options, Function<void()> begin);
 void Quit();
 bool Quits(); ///< this frame is the last
+
+/// On: only every second step is drawn, for computers that are slow to draw. The game goes on in all of them.
+inline bool drawsHalf = false;
 
 /// After each frame that was shown.
 Signal<>& OnFrame();

@@ -37,6 +37,7 @@ struct Target {
 
 SDL_Window* window = nullptr;
 bool isSmooth = false;           ///< the window keeps several samples of each pixel
+ivec2 sizeAsWindow{0};           ///< before it took the whole screen
 ivec2 pretended{0};              ///< the size of a screen that nobody draws on
 const Target* current = nullptr; // nothing: the window
 
@@ -60,12 +61,20 @@ private:
 
 } // namespace
 
-/// As large as wished, or as the desk allows with room for a title: a phone's screen is higher than many computers'.
-static ivec2 Fitting(ivec2 size) {
-    SDL_Rect desk;
-    if (SDL_GetDisplayUsableBounds(0, &desk) != 0) return size;
-    const float share = std::min({1.0f, float(desk.w) / float(size.x), 0.95f * float(desk.h) / float(size.y)});
-    return max(ivec2(round(vec2(size) * share)), ivec2(1));
+/// A phone's screen is higher than many computers'.
+Screen::Place Screen::PlaceOn(const Place& desk, ivec2 wished) {
+    constexpr float usual = 0.8f, most = 0.92f; // of its height
+    const vec2 room(desk.size), phone(9 / 16.0f, 1);
+    vec2 size = wished.y > 0 ? vec2(wished) : phone * usual * room.y;
+    size *= std::min({1.0f, room.x / size.x, most * room.y / size.y});
+    const ivec2 whole = max(ivec2(round(size)), ivec2(1));
+    return {desk.corner + (desk.size - whole) / 2, whole};
+}
+
+static Screen::Place OnThisDesk(ivec2 wished) {
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return {ivec2(SDL_WINDOWPOS_CENTERED), wished};
+    return Screen::PlaceOn({{free.x, free.y}, {free.w, free.h}}, wished);
 }
 
 /// Whether the processor draws, to whom smooth edges are dear, and not a graphics card.
@@ -89,10 +98,10 @@ static void Close() {
     window = nullptr;
 }
 
-static bool Begin(const std::string& title, ivec2 size, int samples) {
+static bool Begin(const std::string& title, const Screen::Place& place, int samples) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+    window = SDL_CreateWindow(title.c_str(), place.corner.x, place.corner.y, place.size.x, place.size.y,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (window && SDL_GL_CreateContext(window)) return true;
     Close();
@@ -115,14 +124,15 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    const ivec2 size = options.hidden ? options.size : Fitting(options.size);
-    isSmooth = !options.hidden && Begin(options.title, size, 4);
+    const Place place = options.hidden ? Place{ivec2(0), options.size} : OnThisDesk(options.size);
+    isSmooth = !options.hidden && Begin(options.title, place, 4);
     if (isSmooth && IsDrawnByProcessor()) Close(), isSmooth = false;
-    if (!isSmooth && !Begin(options.title, size, 0)) {
+    if (!isSmooth && !Begin(options.title, place, 0)) {
         Log::Error("{} needs OpenGL ES 3, which the graphics driver does not offer: {}", options.title, SDL_GetError());
         return false;
     }
     SDL_ShowWindow(window);
+    if (options.full) SwitchFull();
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
     return true;
 }
@@ -138,9 +148,17 @@ ivec2 Screen::Size() {
     return size;
 }
 
+bool Screen::IsFull() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+
 void Screen::SwitchFull() {
-    const bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
-    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    const ivec2 size = WindowSize();
+    SDL_SetWindowFullscreen(window, IsFull() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    sizeAsWindow = size;
+}
+
+ivec2 Screen::WindowSize() {
+    if (!IsFull()) SDL_GetWindowSize(window, &sizeAsWindow.x, &sizeAsWindow.y);
+    return sizeAsWindow;
 }
 
 void Screen::Show() {

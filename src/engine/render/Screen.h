@@ -16,7 +16,8 @@ struct SDL_Window;
 namespace Screen {
 
 struct Options {
-    ivec2 size{720, 1280};
+    ivec2 size{720, 1280}; ///< 0: as large as it is pleasant
+    bool full = false;     ///< the whole screen from the start
     std::string title{};
     bool hidden = false; ///< no window: for tests and pictures
     bool draws = true;   ///< off: nothing but its size is there
@@ -31,6 +32,16 @@ ivec2 Size();
 
 /// The window takes the whole screen, or is a window again.
 void SwitchFull();
+bool IsFull();
+/// As large as it is, or will be again, in the units of the desk.
+ivec2 WindowSize();
+
+/// Where a window stands on the free part of a desk, so that its title is there, too.
+struct Place {
+    ivec2 corner{0}, size{0};
+    bool operator==(const Place&) const = default;
+};
+Place PlaceOn(const Place& desk, ivec2 wished);
 
 /// Brings what was drawn onto the screen.
 void Show();

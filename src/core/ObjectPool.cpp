@@ -5,11 +5,28 @@
 
 #include <algorithm>
 
+REGISTER(ObjectPool)
+
 static Global<Ref<ObjectPool>> pool;
 
 ObjectPool& ObjectPool::instance() {
-    if (!*pool) *pool = &SceneObject::New("(object pool)")->Add<ObjectPool>();
+    if (!*pool) SceneObject::New("(object pool)")->Add<ObjectPool>();
     return **pool;
+}
+
+void ObjectPool::OnCreate() {
+    *pool = this;
+    if (startupPoolMode == WhenCreated) CreateStartupPools();
+}
+
+void ObjectPool::OnStart() {
+    if (startupPoolMode == WhenStarted) CreateStartupPools();
+}
+
+void ObjectPool::CreateStartupPools() {
+    ObjectPool& all = instance();
+    if (std::exchange(all.startupDone, true)) return;
+    for (const auto& name : all.startupPools) CreatePool(Templates::Get(name), all.copies);
 }
 
 ObjectPool::Kind& ObjectPool::KindOf(const Object& original, int size) {
@@ -78,5 +95,9 @@ void ObjectPool::RecycleAll() {
 }
 
 bool ObjectPool::IsSpawned(const Object& copy) { return copy && instance().HandedOut(copy); }
-int ObjectPool::CountPooled(const Object& original) { return int(instance().KindOf(original, 0).pooled.size()); }
-int ObjectPool::CountSpawned(const Object& original) { return int(instance().KindOf(original, 0).spawned.size()); }
+const std::vector<ObjectPool::Object>& ObjectPool::Pooled(const Object& original) {
+    return instance().KindOf(original, 0).pooled;
+}
+const std::vector<ObjectPool::Object>& ObjectPool::Spawned(const Object& original) {
+    return instance().KindOf(original, 0).spawned;
+}

@@ -2,18 +2,26 @@
 #include "engine/object/SceneObject.h"
 #include "engine/object/Template.h"
 
-#include <map>
-
-/// Keeps copies of templates that are shown and hidden all the time: blocks, hit effects, flying icons.
+/// Keeps copies of templates that are shown and hidden all the time, as the rows of long lists are.
 ///
-///     auto block = ObjectPool::Spawn(Templates::Get("DefaultBlock"), road, {0, 0, 17});
-///     ObjectPool::Recycle(block);
+///     auto row = ObjectPool::Spawn(Templates::Get("UISongItem"), list);
+///     ObjectPool::Recycle(row);
 ///
 /// A copy comes back as it was left, but for its place: whoever takes one sets alpha, colour and text. The pool ends
-/// with the scene in which it was first used.
+/// with the scene in which it was first used. A scene may have one of its own, with copies made in advance:
+///
+///     { "is": "ObjectPool", "startupPools": ["UISongItem"], "copies": 8 }
 class ObjectPool final : public Component {
 public:
     using Object = Ref<SceneObject>;
+
+    enum StartupPoolMode : int { WhenCreated, WhenStarted, CallManually };
+    std::vector<std::string> startupPools;
+    int copies = 3; ///< of each
+    StartupPoolMode startupPoolMode = WhenCreated;
+    FIELDS(startupPools, copies, startupPoolMode)
+
+    static void CreateStartupPools();
 
     static void CreatePool(const Object& original, int initialPoolSize = 0);
     /// `Num` copies are made in advance the first time.
@@ -30,10 +38,13 @@ public:
     static void RecycleAll();
 
     static bool IsSpawned(const Object& copy);
-    static int CountPooled(const Object& original);
-    static int CountSpawned(const Object& original);
+    static const std::vector<Object>& Pooled(const Object& original); ///< those that rest
+    static const std::vector<Object>& Spawned(const Object& original);
 
 private:
+    void OnCreate() override;
+    void OnStart() override;
+
     struct Kind {
         Object original;
         std::vector<Object> pooled, spawned;
@@ -45,4 +56,5 @@ private:
     Object Copy(Kind& kind);
 
     std::vector<Kind> kinds;
+    bool startupDone = false;
 };

@@ -60,6 +60,6 @@ void DIYSongShelf::OnCreate() {
 }
 
 void DIYSongShelf::Show(const SongList& songs) {
-    while (mDIYSongCarousel->childCount()) mDIYSongCarousel->Child(0)->Destroy();
-    for (auto* song : songs) UIItemBase::Create<DIYSongCell>(mDIYSongCarousel)->Show(*song);
+    mDIYSongCarousel->Clear();
+    for (auto* song : songs) mDIYSongCarousel->Add<DIYSongCell>([song](DIYSongCell& cell) { cell.Show(*song); });
 }

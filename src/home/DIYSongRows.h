@@ -4,6 +4,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
+#include "ui/InfiniteScroll.h"
 #include "ui/UIItemBase.h"
 
 // The player's own music on the home screen.
@@ -47,7 +48,7 @@ public:
 class DIYSongShelf final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;
-    Ref<SceneObject> mDIYSongCarousel;
+    Ref<InfiniteScroll> mDIYSongCarousel;
     FIELDS(mBtnScan, mDIYSongCarousel)
 
     void Show(const SongList& songs);

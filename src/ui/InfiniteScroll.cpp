@@ -1,6 +1,6 @@
 #include "ui/InfiniteScroll.h"
 
-#include "engine/object/Template.h"
+#include "core/ObjectPool.h"
 #include "engine/ui/Panel.h"
 
 #include <algorithm>
@@ -18,19 +18,30 @@ void InfiniteScroll::OnCreate() {
     };
 }
 
-void InfiniteScroll::Add(const std::string& name, Function<void(SceneObject&)> fill, float height) {
+void InfiniteScroll::Add(const std::string& name, Function<void(SceneObject&)> fill, float length) {
     Kind& kind = kinds[name];
     if (kind.name.empty()) {
         kind.name = name;
-        if (auto original = Templates::Get(name)) kind.height = Rect::Of(*original)->size().y;
+        if (auto original = Templates::Get(name)) kind.length = Rect::Of(*original)->size()[scroll().sideways ? 0 : 1];
     }
     entries.push_back(
-        std::make_shared<Entry>(&kind, std::move(fill), std::isnan(height) ? kind.height : height, 0.0f, group));
+        std::make_shared<Entry>(&kind, std::move(fill), std::isnan(length) ? kind.length : length, 0.0f, group));
     isPlaced = false;
 }
 
 void InfiniteScroll::BeginGroup(std::string_view panelKind, float margin) {
     group = groups.emplace_back(std::make_shared<Group>(std::string(panelKind), margin));
+}
+
+void InfiniteScroll::ToFront(size_t count) {
+    if (count == 0 || count >= entries.size()) return;
+    const auto seen = entries.front();
+    if (!isPlaced) PlaceEntries();
+    const float before = seen->from;
+    std::ranges::rotate(entries, entries.end() - ptrdiff_t(count));
+    PlaceEntries();
+    scroll().offset += seen->from - before;
+    ShowRows();
 }
 
 void InfiniteScroll::Remove(const SceneObject& row) {
@@ -42,7 +53,7 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 }
 
 void InfiniteScroll::Clear() {
-    for (size_t i = entries.size(); i-- > 0;) Hide(*entries[i]); // each row shows its old place again, if it is there
+    for (auto& entry : entries) Hide(*entry); // in this order each row shows its old place again, if it is there
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();
@@ -57,13 +68,12 @@ void InfiniteScroll::Refresh() {
 void InfiniteScroll::MoveTo(size_t entry, float seconds) {
     if (!isPlaced) PlaceEntries();
     if (entry >= entries.size()) return;
-    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->top - paddingTop, mostOffset()), seconds);
+    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->from - paddingTop, scroll().most()), seconds);
 }
 
-float InfiniteScroll::mostOffset() const { return std::max(content->height - scroll().viewHeight(), 0.0f); }
 float InfiniteScroll::pulled() const {
     const float offset = scroll().offset;
-    return offset - glm::clamp(offset, 0.0f, mostOffset());
+    return offset - glm::clamp(offset, 0.0f, scroll().most());
 }
 
 void InfiniteScroll::OnLateFrame() {
@@ -72,33 +82,35 @@ void InfiniteScroll::OnLateFrame() {
     ShowRows();
 }
 
+void InfiniteScroll::PutAt(float from, Rect& row) const { (scroll().sideways ? row.left : row.top) = from; }
+
 void InfiniteScroll::PlaceEntries() {
-    for (auto& one : groups) one->height = 0;
-    float top = paddingTop;
+    for (auto& one : groups) one->length = 0;
+    float from = paddingTop;
     const Group* within = nullptr;
     for (auto& entry : entries) {
         Group* own = entry->group.get();
         if (own != within) {
-            top += within ? within->margin : 0;
-            if (own) own->top = std::exchange(top, top + own->margin);
+            from += within ? within->margin : 0;
+            if (own) own->from = std::exchange(from, from + own->margin);
             within = own;
         }
-        entry->top = top;
-        if (entry->row) Rect::Of(*entry->row)->top = top;
-        top += entry->height;
-        if (own) own->height = top + own->margin - own->top;
-        top += gap;
+        entry->from = from;
+        if (entry->row) PutAt(from, *Rect::Of(*entry->row));
+        from += entry->length;
+        if (own) own->length = from + own->margin - own->from;
+        from += gap;
     }
-    top += within ? within->margin : 0;
-    content->height = entries.empty() ? 0 : top - gap + paddingBottom;
+    from += within ? within->margin : 0;
+    (scroll().sideways ? content->width : content->height) = entries.empty() ? 0 : from - gap + paddingBottom;
     isPlaced = true;
 }
 
 /// Each panel lies behind all rows, and exists only while it is in view.
 void InfiniteScroll::ShowGroups() {
-    const float from = scroll().offset, to = from + scroll().viewHeight();
+    const float from = scroll().offset, to = from + scroll().viewLength();
     for (auto& one : groups) {
-        if (one->height <= 0 || one->top >= to || one->top + one->height <= from) {
+        if (one->length <= 0 || one->from >= to || one->from + one->length <= from) {
             one->panel->Destroy();
             continue;
         }
@@ -108,9 +120,10 @@ void InfiniteScroll::ShowGroups() {
             one->panel->ToFirst();
         }
         Rect& place = *Rect::Of(*one->panel);
-        place.left = place.right = 0;
-        place.top = one->top;
-        place.height = one->height;
+        const bool sideways = scroll().sideways;
+        (sideways ? place.top : place.left) = (sideways ? place.bottom : place.right) = 0;
+        PutAt(one->from, place);
+        (sideways ? place.width : place.height) = one->length;
     }
 }
 
@@ -124,44 +137,38 @@ void InfiniteScroll::ShowPull() {
         pullLabel->rect().height = labelOffset;
     }
     Rect& place = pullLabel->rect();
-    place.top = pulled() < 0 ? 0 : Rect::unset;
-    place.bottom = pulled() < 0 ? Rect::unset : 0;
+    const bool sideways = scroll().sideways, isFirst = pulled() < 0;
+    (sideways ? place.left : place.top) = isFirst ? 0 : Rect::unset;
+    (sideways ? place.right : place.bottom) = isFirst ? Rect::unset : 0;
     pullLabel->text = far > releaseOffset ? "@list_release" : "@list_pull";
     pullLabel->SetActive(true);
 }
 
 void InfiniteScroll::Take(const Pointer&) {
-    if (std::abs(pulled()) > releaseOffset) OnPull(pulled() < 0 ? Top : Bottom);
+    if (std::abs(pulled()) > releaseOffset) OnPull(ScrollDirection((scroll().sideways ? Left : Top) + (pulled() > 0)));
 }
 
 void InfiniteScroll::ShowRows() {
     if (!isPlaced) return; // soon
     ShowGroups();
-    const float from = scroll().offset, to = from + scroll().viewHeight();
+    const float from = scroll().offset, to = from + scroll().viewLength();
     std::vector<std::shared_ptr<Entry>> coming;
     for (auto& entry : entries) {
-        const bool inView = entry->top < to && entry->top + entry->height > from;
+        const bool inView = entry->from < to && entry->from + entry->length > from;
         if (inView && !entry->row) coming.push_back(entry);
         if (!inView) Hide(*entry);
     }
     for (auto& entry : coming) {
-        auto& idle = entry->kind->idle;
-        if (idle.empty()) {
-            entry->row = Instantiate(entry->kind->name, &content->object());
-        } else {
-            entry->row = idle.back();
-            idle.pop_back();
-            entry->row->SetActive(true);
-        }
-        if (auto* rect = Rect::Of(*entry->row)) rect->top = entry->top;
+        entry->row = ObjectPool::Spawn(Templates::Get(entry->kind->name), &content->object(), {}, {1, 0, 0, 0}, 0);
+        if (!entry->row) continue; // the log says why
+        if (auto* rect = Rect::Of(*entry->row)) PutAt(entry->from, *rect);
         Fill(entry);
     }
 }
 
 void InfiniteScroll::Hide(Entry& entry) {
     if (!entry.row) return;
-    entry.row->SetActive(false);
-    entry.kind->idle.push_back(std::exchange(entry.row, nullptr));
+    ObjectPool::Recycle(std::exchange(entry.row, nullptr));
 }
 
 void InfiniteScroll::Fill(const std::shared_ptr<Entry>& entry) {

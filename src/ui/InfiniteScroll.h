@@ -14,7 +14,8 @@
 ///     for (const SongData* song : hot) songs->Add<SongCard>([song](SongCard& card) { card.Show(*song); });
 ///
 /// The function fills a row whenever its entry comes into view: the same object has shown another one before.
-/// Neighbours can stand on a panel of their own, and who pulls the list over an end can get more of it:
+/// With `"sideways": true` they stand side by side. Neighbours can stand on a panel of their own, and who pulls the
+/// list over an end can get more of it:
 ///
 ///     settings->BeginGroup("card");
 ///     settings->Add<ListRow>(…);
@@ -25,20 +26,23 @@ public:
     using Needs = ScrollRect;
     static constexpr bool idles = true;
 
-    float gap = 24; ///< between two rows
-    float paddingTop = 0, paddingBottom = 24;
+    float gap = 24;                           ///< between two rows
+    float paddingTop = 0, paddingBottom = 24; ///< before the first and behind the last
     FIELDS(gap, paddingTop, paddingBottom)
 
-    /// An entry behind the others. Without a height it is as high as its template.
+    /// An entry behind the others. Without a length it is as long as its template.
     template <class Row, class Fill>
-    void Add(Fill fill, float height = Rect::unset) {
+    void Add(Fill fill, float length = Rect::unset) {
         static const std::string name = Names::Readable(typeid(Row));
-        Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, height);
+        Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, length);
     }
     /// A row whose class stands further down than the owner of the list, by its name.
-    void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float height = Rect::unset);
+    void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float length = Rect::unset);
     void BeginGroup(std::string_view panelKind, float margin = 12);
     void EndGroup() { group = nullptr; }
+
+    /// The last entries, so many, become the first. What is seen stays in its place.
+    void ToFront(size_t count);
 
     /// Takes out the entry that this row shows. The row itself may ask for it.
     void Remove(const SceneObject& row);
@@ -48,10 +52,10 @@ public:
 
     /// Fills the rows in view again: something has changed.
     void Refresh();
-    /// Brings an entry to the upper edge.
+    /// Brings an entry to where the list begins.
     void MoveTo(size_t entry, float seconds = 0.25f);
 
-    enum ScrollDirection : int { Top, Bottom };
+    enum ScrollDirection : int { Top, Bottom, Left, Right };
     Callback<ScrollDirection> OnPull; ///< let go far over that end; without it the list only springs back
 
     ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
@@ -61,18 +65,17 @@ public:
 private:
     struct Kind {
         std::string name;
-        float height = 0;
-        std::vector<Ref<SceneObject>> idle;
+        float length = 0;
     };
     struct Group {
         std::string panelKind;
-        float margin, top = 0, height = 0;
+        float margin, from = 0, length = 0;
         Ref<SceneObject> panel{};
     };
     struct Entry {
         Kind* kind;
         Function<void(SceneObject&)> fill;
-        float height, top = 0;
+        float length, from = 0;
         std::shared_ptr<Group> group;
         Ref<SceneObject> row{};
     };
@@ -83,8 +86,8 @@ private:
     void ShowRows();
     void ShowGroups();
     void ShowPull();
-    float mostOffset() const;
-    float pulled() const; ///< how far over an end: below 0 over the upper one
+    void PutAt(float from, Rect& row) const;
+    float pulled() const; ///< how far over an end: below 0 over the first one
     void Hide(Entry& entry);
     void Fill(const std::shared_ptr<Entry>& entry);
 

@@ -1,6 +1,7 @@
 #include "core/Event.h"
 #include "core/MonoRunner.h"
 #include "core/ObjectPool.h"
+#include "core/SceneParts.h"
 #include "core/Singletons.h"
 #include "engine/Loop.h"
 
@@ -44,18 +45,42 @@ TEST_F(Runtime, ASecondSingletonRemovesItself) {
 TEST_F(Runtime, ThePoolHandsOutWhatLives) {
     auto original = SceneObject::New("block");
     auto first = ObjectPool::Spawn(original, object, {0, 0, 3});
-    EXPECT_EQ(2, ObjectPool::CountPooled(original));
+    EXPECT_EQ(2u, ObjectPool::Pooled(original).size());
     EXPECT_EQ(3, first->worldPosition().z);
     ObjectPool::Recycle(first);
     EXPECT_FALSE(first->active());
-    EXPECT_EQ(3, ObjectPool::CountPooled(original));
+    EXPECT_EQ(3u, ObjectPool::Pooled(original).size());
     ObjectPool::Spawn(original, object);
     object->Destroy(); // with a copy on it
     EXPECT_TRUE(ObjectPool::Spawn(original));
-    EXPECT_EQ(1, ObjectPool::CountSpawned(original));
+    EXPECT_EQ(1u, ObjectPool::Spawned(original).size());
     auto stranger = SceneObject::New("stranger");
     ObjectPool::Recycle(stranger);
     EXPECT_FALSE(stranger);
+}
+
+TEST_F(Runtime, AScenesOwnPoolMakesItsCopiesInAdvance) {
+    Templates::Put("Block", *Node::Parse("{}", "test"));
+    const auto block = Templates::Get("Block");
+    object->SetActive(false);
+    auto& pool = object->Add<ObjectPool>();
+    pool.startupPools = {"Block"};
+    pool.copies = 5;
+    object->SetActive(true);
+    EXPECT_EQ(5u, ObjectPool::Pooled(block).size());
+}
+
+TEST_F(Runtime, WhatComesNearSwitchesAPart) {
+    auto& trigger = object->Add<ToggleBehaviourByTrigger>();
+    trigger.UIElement = SceneObject::New("lamp", object);
+    auto ball = SceneObject::New("ball");
+    std::string seen;
+    for (float place : {9, 2, 1, 9, 2}) {
+        ball->position.x = place;
+        Loop::Step(0.01f);
+        seen += trigger.UIElement->active() ? "on " : "off ";
+    }
+    EXPECT_EQ("on off off off on ", seen);
 }
 
 TEST_F(Runtime, ARunnerCountsFrames) {

@@ -200,12 +200,13 @@ TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
     Wait(0.5f);
     auto shelf = list.object().Below<DIYSongShelf>();
     Swipe(*shelf, {-200, 0});
-    EXPECT_LT(shelf->mDIYSongCarousel->position.x, -200);
+    EXPECT_GT(shelf->mDIYSongCarousel->scroll().offset, 200);
     EXPECT_EQ(0, list.scroll().offset);
-    const float before = shelf->mDIYSongCarousel->position.x;
+    Wait(3); // until it has come to rest
+    const float before = shelf->mDIYSongCarousel->scroll().offset;
     Swipe(*shelf, {0, 100});
     EXPECT_GT(list.scroll().offset, 100);
-    EXPECT_EQ(before, shelf->mDIYSongCarousel->position.x);
+    EXPECT_EQ(before, shelf->mDIYSongCarousel->scroll().offset);
 }
 
 TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {

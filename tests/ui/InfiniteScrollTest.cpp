@@ -146,6 +146,36 @@ TEST_F(LongList, AGroupStandsOnAPanelThatFollowsItsRows) {
     EXPECT_EQ("", log);
 }
 
+TEST_F(LongList, MayGoFromLeftToRight) {
+    list->scroll().sideways = true;
+    list->rect().width = 1000;
+    std::vector<int> filled;
+    for (int i = 0; i < 50; ++i) list->Add<TestRow>([&, i](TestRow&) { filled.push_back(i); }, 300);
+    Wait(0.1f);
+    EXPECT_EQ((std::vector{0, 1, 2, 3}), std::exchange(filled, {}));
+    EXPECT_EQ(324, list->object().AllBelow<TestRow>()[1]->rect().left);
+    list->MoveTo(20);
+    Wait(0.5f);
+    EXPECT_EQ(20 * 324, list->scroll().offset);
+    EXPECT_EQ(23, filled.back());
+}
+
+TEST_F(LongList, WhatComesBeforeItMovesNothing) {
+    ShowSongs();
+    list->MoveTo(300, 0);
+    Wait(0.1f);
+    const std::string seen = Seen();
+    const float offset = list->scroll().offset;
+    for (int i = 0; i < 2; ++i) list->Add<TestTitle>([](TestTitle& row) { row.label->text = "new"; });
+    list->ToFront(2);
+    Wait(0.1f);
+    EXPECT_EQ(seen, Seen());
+    EXPECT_EQ(offset + 200, list->scroll().offset);
+    list->MoveTo(0, 0);
+    Wait(0.1f);
+    EXPECT_TRUE(Seen().starts_with("new, new, from 0, ")) << Seen();
+}
+
 TEST_F(LongList, APullOverAnEndIsToldWhenItIsLetGo) {
     ShowSongs();
     std::string told;

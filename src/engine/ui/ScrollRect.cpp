@@ -38,15 +38,15 @@ const Rect* ScrollRect::ContentRect() const {
     return one ? Rect::Of(*one) : nullptr;
 }
 
-float ScrollRect::contentHeight() const {
+float ScrollRect::contentLength() const {
     const Rect* inner = ContentRect();
-    return inner ? inner->size().y : 0;
+    return inner ? inner->size()[axis()] : 0;
 }
-float ScrollRect::most() const { return std::max(contentHeight() - viewHeight(), 0.0f); }
+float ScrollRect::most() const { return std::max(contentLength() - viewLength(), 0.0f); }
 
 void ScrollRect::Change(Look& look) const {
     look.clips = true;
-    if (fade > 0) look.soft = clamp(vec2(most() - offset, offset), vec2(0), vec2(fade));
+    if (fade > 0 && !sideways) look.soft = clamp(vec2(most() - offset, offset), vec2(0), vec2(fade));
 }
 
 float ScrollRect::position() const {
@@ -58,10 +58,16 @@ void ScrollRect::SetPosition(float place) { offset = (1 - place) * most(); }
 std::optional<Area> ScrollRect::Place(const Rect& child, vec2 ownSize) const {
     if (&child != ContentRect()) return {};
     Area area = child.LieIn(ownSize);
-    const float shift = ownSize.y + offset - area.high.y;
-    area.low.y += shift;
-    area.high.y += shift;
+    const float shift = sideways ? -offset - area.low.x : ownSize.y + offset - area.high.y;
+    area.low[axis()] += shift;
+    area.high[axis()] += shift;
     return area;
+}
+
+Ref<ScrollRect> ScrollRect::Around(bool thatGoesSideways) const {
+    for (auto above = object().parent(); above; above = above->parent())
+        if (auto list = above->Get<ScrollRect>(); list && list->sideways == thatGoesSideways) return list;
+    return {};
 }
 
 bool ScrollRect::Takes(Pointer::Kind kind) const {
@@ -70,15 +76,33 @@ bool ScrollRect::Takes(Pointer::Kind kind) const {
 
 void ScrollRect::Take(const Pointer& pointer) {
     switch (pointer.kind) {
-    case Pointer::DragBegin: return BeginDrag();
-    case Pointer::Drag: return Drag(pointer.moved.y);
-    case Pointer::DragEnd: return EndDrag();
-    case Pointer::Wheel:
-        aim = glm::clamp((std::isnan(aim) ? offset : aim) - pointer.moved.y * wheelStep, 0.0f, most());
-        velocity = 0;
+    case Pointer::DragBegin: return BeginDrag(pointer.moved);
+    case Pointer::Drag:
+        if (meant) meant->Drag(meant->sideways ? -pointer.moved.x : pointer.moved.y);
         break;
+    case Pointer::DragEnd:
+        if (meant) meant->EndDrag();
+        break;
+    case Pointer::Wheel: return Turn(pointer);
     default: break;
     }
+}
+
+void ScrollRect::BeginDrag(vec2 way) {
+    const bool goesSideways = std::abs(way.x) > std::abs(way.y);
+    meant = goesSideways == sideways ? nullptr : Around(goesSideways);
+    if (!meant) meant = this;
+    meant->BeginDrag();
+}
+
+/// What is at its end lets the wheel move the list around it.
+void ScrollRect::Turn(const Pointer& wheel) {
+    const float from = std::isnan(aim) ? offset : aim;
+    const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;
+    const float to = glm::clamp(from + turned * wheelStep, 0.0f, most());
+    if (auto around = object().parent()->Above<ScrollRect>(); around && to == from) return around->Turn(wheel);
+    aim = to;
+    velocity = 0;
 }
 
 void ScrollRect::BeginDrag() {
@@ -87,15 +111,29 @@ void ScrollRect::BeginDrag() {
     pulled = offset;
 }
 
-void ScrollRect::Drag(float upwards) {
+/// Onwards a list in a list waits until that has come to its end; back it goes first.
+void ScrollRect::Drag(float onwards) {
+    const auto around = Around(sideways);
+    if (!around) return Pull(onwards);
+    const ScrollRect& first = onwards > 0 ? *around : *this;
+    const float at = first.dragging ? first.pulled : first.offset;
+    const float share = glm::clamp(onwards, std::min(-at, 0.0f), std::max(first.most() - at, 0.0f));
+    around->Drag(onwards > 0 ? share : onwards - share);
+    Pull(onwards > 0 ? onwards - share : share);
+}
+
+void ScrollRect::Pull(float onwards) {
     if (!dragging) BeginDrag();
-    pulled += upwards;
-    moved += upwards;
-    told = offset = WithEnds(pulled, most(), viewHeight());
+    pulled += onwards;
+    moved += onwards;
+    told = offset = WithEnds(pulled, most(), viewLength());
     toldView = -1; // tell it in this frame
 }
 
-void ScrollRect::EndDrag() { dragging = false; }
+void ScrollRect::EndDrag() {
+    dragging = false;
+    if (auto around = Around(sideways)) around->EndDrag();
+}
 
 void ScrollRect::Stop() {
     dragging = false;
@@ -105,7 +143,7 @@ void ScrollRect::Stop() {
 
 void ScrollRect::Step(float seconds) {
     const bool written = offset != told;
-    const float far = most(), view = viewHeight(), inner = contentHeight();
+    const float far = most(), view = viewLength(), inner = contentLength();
     if (written) {
         const bool holds = dragging;
         Stop();

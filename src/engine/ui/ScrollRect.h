@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// A window onto something longer: a list, a page. It clips everything below it.
+/// A window onto something longer: a list, a page. It clips everything below it. Of lists in lists each takes the
+/// direction of its own; two of the same one go on where the other ends.
 ///
 ///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }]
 ///     }
@@ -9,23 +10,25 @@ class ScrollRect final : public Control {
 public:
     static constexpr bool idles = true;
 
-    float offset = 0;           ///< 0 at the top, growing downwards; writing it ends the coasting
+    float offset = 0;           ///< 0 at its beginning; writing it ends the coasting
     float velocity = 0;         ///< of the offset, in a second; fades after a finger has left
     Maybe<SceneObject> content; ///< its first child, unless set
     float fade = 0;             ///< so high are the soft edges behind which there is more
-    FIELDS(offset, content, fade)
+    bool sideways = false;      ///< it begins at the left, not at the top
+    FIELDS(offset, content, fade, sideways)
 
     /// Moved by a finger, by itself or by code, or the size of view or content has changed. Tells the position.
     Callback<float> onMoved;
 
-    float position() const; ///< 1 at the top, 0 at the bottom, beyond while it is pulled over an end
+    float position() const; ///< 1 at its beginning, 0 at its end, beyond while it is pulled over one
     void SetPosition(float position);
-    float viewHeight() const { return rect().size().y; }
-    float contentHeight() const;
+    float viewLength() const { return rect().size()[axis()]; }
+    float contentLength() const;
+    float most() const; ///< the offset at its end
 
     // what a finger does; others may do it too, also in the middle of a gesture
     void BeginDrag();
-    void Drag(float upwards);
+    void Drag(float onwards);
     void EndDrag();
     void Stop();
 
@@ -42,8 +45,13 @@ private:
     void OnDisable() override;
     void Step(float seconds);
     const Rect* ContentRect() const;
-    float most() const; ///< the offset at the bottom
+    int axis() const { return sideways ? 0 : 1; }
+    Ref<ScrollRect> Around(bool thatGoesSideways) const;
+    void BeginDrag(vec2 moved);
+    void Pull(float onwards);
+    void Turn(const Pointer& wheel);
 
+    Ref<ScrollRect> meant; ///< by the finger: this one, or one around it
     bool dragging = false;
     float pulled = 0;        ///< where the finger would have it, also beyond the ends
     float aim = Rect::unset; ///< where the wheel turns it

@@ -280,7 +280,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     float told = -1;
     first->Get<Button>()->onClick = [&] { ++clicks; };
     scroll->onMoved = [&](float position) { told = position; };
-    EXPECT_EQ(1590, scroll->contentHeight());
+    EXPECT_EQ(1590, scroll->contentLength());
     EXPECT_THAT(At(first), Lies(vec2(-250, -140), vec2(250, 250)));
 
     Feed(InputEvent::Press, {0, 0});
@@ -313,6 +313,52 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_EQ(0, told);
     list->Find("first")->parent()->SetActive(false);
     EXPECT_FALSE(Canvas::Hit({0, 0}) == list->Find("first"));
+}
+
+TEST_F(Interface, AListInAListGoesOnWhereTheOtherEnds) {
+    auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 800, children: [
+        { name: "inner", is: "ScrollRect", width: 600, height: 500, bottom: 0, children: [{ height: 900 }] } ] }] })");
+    auto outer = page->Get<ScrollRect>(), inner = page->Find("inner")->Get<ScrollRect>();
+    const auto drag = [&](float way) {
+        Feed(InputEvent::Press, {0, -100});
+        for (int i = 1; i <= 10; ++i) Feed(InputEvent::Move, {0, -100 + way * float(i) / 10});
+        Step();
+        const vec2 came(outer->offset, inner->offset);
+        Feed(InputEvent::Cancel, {0, 0});
+        outer->Stop(), inner->Stop();
+        return came;
+    };
+    EXPECT_EQ(vec2(200, 0), drag(200));
+    EXPECT_EQ(vec2(300, 50), drag(150)) << "the outer one has come to its end";
+    EXPECT_EQ(vec2(200, 0), drag(-150)) << "back the inner one goes first";
+}
+
+TEST_F(Interface, ARowLeavesOtherWaysAndWhatItCantTakeToItsList) {
+    auto page = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ height: 900, children: [
+        { name: "row", is: "ScrollRect", sideways: true, height: 200, top: 200, children: [{ width: 760 }] } ] }] })");
+    auto list = page->Get<ScrollRect>(), row = page->Find("row")->Get<ScrollRect>();
+    const auto drag = [&](vec2 way) {
+        Feed(InputEvent::Press, {0, 0});
+        for (int i = 1; i <= 5; ++i) Feed(InputEvent::Move, way * (float(i) / 5));
+        Step();
+        Feed(InputEvent::Cancel, {0, 0});
+        list->Stop(), row->Stop();
+    };
+    drag({-100, 20});
+    EXPECT_EQ(vec2(100, 0), vec2(row->offset, list->offset));
+    drag({20, 100});
+    EXPECT_EQ(vec2(100, 100), vec2(row->offset, list->offset));
+    EXPECT_FLOAT_EQ(-400, At(page->Find("row")->Child(0)).low.x);
+
+    Feed(InputEvent::Hover, {0, 50});
+    const auto wheel = [] {
+        Input::Feed({.kind = InputEvent::Wheel, .position = {0, -1}});
+        Step(60);
+    };
+    wheel();
+    EXPECT_EQ(vec2(160, 100), vec2(row->offset, list->offset)) << "to its end";
+    wheel();
+    EXPECT_EQ(vec2(160, 260), vec2(row->offset, list->offset));
 }
 
 TEST_F(Interface, WhatAListCutsOffCannotBeTouched) {

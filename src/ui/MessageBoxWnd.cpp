@@ -31,6 +31,7 @@ void QuestionBox::Fill(Question question) {
     title->text = asked.title;
     content->text = asked.content;
     if (btnOk->icon.empty()) btnOk->text = asked.ok; // else that says it
+    if (!asked.icon.empty()) btnOk->icon = asked.icon;
     btnCancel->text = asked.cancel;
 
     const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
@@ -41,7 +42,7 @@ void QuestionBox::Fill(Question question) {
         btnOk->rect().width = Rect::unset;
     }
     goes->Cancel(); // that was for other words
-    if (!asks && !hasChoice) goes = After(2, [this] { Close(); });
+    if (!asks && !hasChoice) goes = After(1.5f, [this] { FadeClose(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
     content->rect().top = contentTop;
@@ -52,7 +53,7 @@ void QuestionBox::Fill(Question question) {
     box->rect().height = content->preferredHeight() + 458 - missing;
 }
 
-void QuestionBox::Answer(Function<void()> Question::* answer) {
+void QuestionBox::Answer(Function<void()> Question::*answer) {
     auto call = std::move(asked.*answer);
     Close();
     if (call && askerLife.lasts()) call();

@@ -9,7 +9,8 @@ class QuestionBox : public Window {
 public:
     struct Question {
         std::string title{}, content{};
-        std::string ok = "@MessageBox_Button_Confirm"; ///< without both buttons the box goes by itself
+        std::string ok = "@MessageBox_Button_Confirm"; ///< without both buttons the box fades by itself
+        std::string icon{};                            ///< beside the yes
         std::string cancel{};
         Function<void()> onOk{}, onCancel{};
     };
@@ -30,7 +31,7 @@ protected:
 
 private:
     void Fill(Question question);
-    void Answer(Function<void()> Question::* answer);
+    void Answer(Function<void()> Question::*answer);
 
     Question asked;
     float contentTop = 0; ///< below a title

@@ -23,6 +23,10 @@ struct ItemPositionStore final : DataTableBase<ItemPosition, ItemPositionStore> 
 
 } // namespace
 
+bool UILanguageLayout::Knows(std::string_view window) {
+    return std::ranges::count(ItemPositionStore::Instance().GetAllItem(), window, &ItemPosition::Window) > 0;
+}
+
 void UILanguageLayout::OnCreate() {
     LanguageManager::OnLanguageChange().Add(*this, [this] { Apply(); });
     Apply();

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Moves and resizes parts of a window for single languages, as assets/tables/positions.txt says. Most texts need none
-/// of it: they wrap, shrink, and make room by themselves.
-///
-///     { "is": ["RateUsWnd", "UILanguageLayout"], … }
+/// Moves and resizes parts of a window for single languages, as assets/tables/positions.txt says; a window that stands
+/// there gets it when it opens. Most texts need none of it: they wrap, shrink, and make room by themselves.
 class UILanguageLayout final : public Component {
+public:
+    static bool Knows(std::string_view window);
+
 protected:
     void OnCreate() override;
 

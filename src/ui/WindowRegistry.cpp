@@ -1,13 +1,14 @@
 #include "ui/WindowRegistry.h"
 
-#include "core/PrefsStore.h"
 #include "core/Windows.h"
 #include "engine/base/Log.h"
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
 #include "services/AnalyticHelper.h"
+#include "ui/UILanguageLayout.h"
 #include "ui/WindowBase.h"
+#include "ui/WindowHistory.h"
 
 #include <fmt/format.h>
 
@@ -28,14 +29,6 @@ struct ByName final : Windows::Keeper {
     }
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
-
-bool IsFirstTime(std::string_view name) {
-    const std::string key = fmt::format("{} was shown", name);
-    if (PrefsStore::HasKey(key)) return false;
-    PrefsStore::SetInt(key, 1);
-    AnalyticHelper::FirstShowWndEvent(name);
-    return true;
-}
 
 /// Also what is hidden yet: it may come up while a song plays, when there is no time for it.
 void WriteEverything(const Window& window) {
@@ -61,7 +54,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
             object->Destroy();
             return {};
         }
-        window->isFirstShow = IsFirstTime(name);
+        window->isFirstShow = WindowHistory::Count(name);
         open->push_back(window);
         Guard(*window, "OnOpen", [&] { window->OnOpen(); });
         if (!window) return {};
@@ -70,6 +63,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         window->isOpen = true;
         if (window->CloseByClickBackground)
             window->object().Find("Veil")->GetOrAdd<Touch>().onClick = [window](const Pointer&) { window->Close(); };
+        if (UILanguageLayout::Knows(name)) window->object().GetOrAdd<UILanguageLayout>();
         WriteEverything(*window);
     }
     if (!window) return {};

@@ -2,30 +2,29 @@
 
 #include "content/Localize.h"
 #include "data/TableParser.h"
-#include "engine/ui/Text.h"
 #include "support/StartedGame.h"
+#include "ui/ReceivedTipWnd.h"
 
 TEST_F(StartedGame, PartsOfAWindowMayStandElsewhereInOneLanguage) {
     TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
         if (name != "positions") return {};
-        return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\nbox\tlabel\tSpanish\t12\t-4\t30\t0\t0";
+        return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"
+               "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0";
     });
     LanguageManager::InitLanguage();
-    auto box = SceneObject::New("box");
-    auto label = SceneObject::New("label", box);
-    auto& text = label->Add<Text>();
+    auto window = ReceivedTipWnd::Open();
+    auto& text = *window->content;
     const float usual = text.size;
-    box->Add<UILanguageLayout>();
     const auto speak = [](const char* language) {
         LanguageManager::present = language;
         LanguageManager::InitLanguage();
     };
     for (int time = 0; time < 2; ++time) {
         speak("Spanish");
-        EXPECT_EQ(vec3(12, -4, 0), label->position);
+        EXPECT_EQ(vec3(12, -4, 0), text.object().position);
         EXPECT_EQ(30, text.size);
         speak("English");
-        EXPECT_EQ(vec3(0), label->position);
+        EXPECT_EQ(vec3(0), text.object().position);
         EXPECT_EQ(usual, text.size);
     }
     TableParser::ReadFirst({});

@@ -3,6 +3,7 @@
 #include "support/Windowed.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
+#include "ui/WindowHistory.h"
 
 #include <SDL_keycode.h>
 
@@ -94,6 +95,27 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     WindowRegistry::CloseAll({"UpperWnd"});
     EXPECT_TRUE(UpperWnd::Instance());
     EXPECT_EQ("", log);
+}
+
+TEST_F(OpenWindows, EachOpeningCounts) {
+    for (int times : {1, 2}) {
+        EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstShow());
+        PageWnd::Open(); // it is open
+        EXPECT_EQ(times, WindowHistory::OpenNum("PageWnd"));
+        PageWnd::Instance()->Close();
+    }
+    EXPECT_NE("", WindowHistory::OpenTime("PageWnd"));
+}
+
+TEST_F(OpenWindows, ANoticeFadesByItself) {
+    auto page = PageWnd::Open();
+    MessageBoxWnd::Show(*page, {.content = "Saved", .ok = ""});
+    Wait(1.2f);
+    EXPECT_EQ(1, MessageBoxWnd::Instance()->group().alpha);
+    Wait(0.6f);
+    EXPECT_LT(MessageBoxWnd::Instance()->group().alpha, 1);
+    Wait(0.5f);
+    EXPECT_FALSE(MessageBoxWnd::Instance());
 }
 
 TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {

@@ -1,0 +1,25 @@
+#include "ui/WindowHistory.h"
+
+#include "core/PrefsStore.h"
+#include "engine/time/Calendar.h"
+#include "services/AnalyticHelper.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+std::string CountKey(std::string_view window) { return fmt::format("{} was shown", window); }
+std::string TimeKey(std::string_view window) { return fmt::format("{} was shown at", window); }
+
+} // namespace
+
+int WindowHistory::OpenNum(std::string_view window) { return PrefsStore::GetInt(CountKey(window), 0); }
+std::string WindowHistory::OpenTime(std::string_view window) { return PrefsStore::GetString(TimeKey(window), ""); }
+
+bool WindowHistory::Count(std::string_view window) {
+    const int before = OpenNum(window);
+    PrefsStore::SetInt(CountKey(window), before + 1);
+    PrefsStore::SetString(TimeKey(window), Calendar::Text(Calendar::Now()));
+    if (before == 0) AnalyticHelper::FirstShowWndEvent(window);
+    return before == 0;
+}

@@ -38,7 +38,7 @@ Words WordsOf(const Control& control) {
     }
     if (!text || text->empty()) return {};
     const Writing whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);
-    if (!laid.lines.empty() && laid.lines[0].toLeft) align = 1 - align;
+    if (laid.lines.size() > 1 && laid.lines[0].toLeft) align = 1 - align;
     const float free = control.rect().size().x - laid.size.x;
     const vec2 middle = control.rect().inCanvas().middle() + vec2(free * (align - 0.5f), 0), half = laid.size * 0.35f;
     return {

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
 #include "dev/CheatWnd2.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
@@ -69,7 +70,7 @@ void DeveloperBar::ChangeLanguage(int step) {
     int now = 0;
     while (now < count && all[size_t(now)].name != *LanguageManager::present) ++now;
     if (now == count) now = step > 0 ? -1 : 0;
-    LanguageManager::present = all[size_t((now + step + count) % count)].name;
+    LanguageManager::present = all[size_t(Geometry::Around(now + step, count))].name;
     language->text = *LanguageManager::present;
     LanguageManager::InitLanguage();
 }

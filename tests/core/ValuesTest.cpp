@@ -1,5 +1,6 @@
 #include "core/Values.h"
 
+#include "core/StoredList.h"
 #include "engine/base/Log.h"
 #include "support/OwnFolder.h"
 
@@ -108,6 +109,14 @@ TEST_F(ValuesTest, AWrapperEntryIsADigestAndACipheredText) {
     EXPECT_EQ(0, PrefsStore::GetInt("a", 7));
     PrefsStore::DeleteKey("a");
     EXPECT_FALSE(PrefsStore::HasKey("a"));
+}
+
+TEST_F(ValuesTest, AListIsOneSavedText) {
+    static StoredList list("AList");
+    EXPECT_TRUE((*list).empty());
+    list = {4001, -1, 0};
+    Start();
+    EXPECT_EQ((std::vector{4001, -1, 0}), *list);
 }
 
 TEST_F(ValuesTest, AnUnreadableEntryCountsAsMissingAndIsToldOnce) {

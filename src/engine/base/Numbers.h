@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// Numbers to and from text, alike on every computer whatever its language.
+/// Numbers to and from text, for files and code. Players read `Format("{0:#,0}", n)`, or a NumberText that counts up.
 ///
 ///     if (auto price = Numbers::Read<float>(cell)) song.price = *price;
 namespace Numbers {

@@ -14,7 +14,7 @@ struct ComponentType {
 
     enum class Answer { Done, Unfit, Unknown };
     Answer (*read)(Component& to, std::string_view field, const Node& value);
-    /// Points a reference at what this object is or has; false when it has no such field, or the object nothing fit.
+    /// Points a reference at this object or a part of it; false without such a field, or without a part of its type.
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);

@@ -42,7 +42,8 @@ void PressButtonHandler::OnFrame() {
 
 void AutoDrag::Take(const Pointer& pointer) {
     vec3& place = object().position;
-    if (pointer.kind == Pointer::Drag) place += vec3(pointer.moved, 0);
+    if (pointer.kind == Pointer::Drag)
+        place += vec3(keepsGrip ? pointer.moved : pointer.position - vec2(rect().ToCanvas()[3]), 0);
     if (pointer.kind != Pointer::DragEnd || !rect().above()) return;
     const Area own = rect().inCanvas(), room = rect().above()->inCanvas();
     place += vec3(max(room.low - own.low, vec2(0)) - max(own.high - room.high, vec2(0)), 0);

@@ -33,6 +33,9 @@ class AutoDrag final : public Control {
 public:
     static constexpr bool idles = true;
 
+    bool keepsGrip = true; ///< else its own zero comes under the finger
+    FIELDS(keepsGrip)
+
     bool Takes(Pointer::Kind kind) const override { return kind >= Pointer::DragBegin && kind <= Pointer::DragEnd; }
     void Take(const Pointer& pointer) override;
 };

@@ -1,17 +1,21 @@
 #include "engine/ui/MeshEffects.h"
 
+#include "engine/ui/Text.h"
+
 REGISTER(UIGradient)
 REGISTER(Outline)
+REGISTER(Underline)
 
-Colour UIGradient::At(vec2 place) const {
+Colour UIGradient::At(vec2 place, float widthByHeight) const {
     const vec2 aside = place - 0.5f;
-    const float turn = glm::radians(angle);
+    vec2 way(std::sin(glm::radians(angle)), std::cos(glm::radians(angle)));
+    if (trueAngle) way = normalize(way * vec2(widthByHeight, 1));
     switch (shape) {
     case Horizontal: return gradient.At(place.x - offset);
     case Vertical: return gradient.At(place.y - offset);
     case Radial: return gradient.At(2 * length(aside) - offset);
     case Diamond: return gradient.At(2 * (std::abs(aside.x) + std::abs(aside.y)) - offset);
-    case Angle: return gradient.At(std::sin(turn) * aside.x + std::cos(turn) * aside.y + 0.5f - offset);
+    case Angle: return gradient.At(dot(way, aside) + 0.5f - offset);
     case Corners:
         return Colour::Mix(Colour::Mix(corners[3], corners[2], place.x), Colour::Mix(corners[0], corners[1], place.x),
                            place.y);
@@ -57,7 +61,7 @@ void UIGradient::Draw(Painter& painter) const {
     for (size_t i = 0; i < drawn.size(); ++i) {
         vec4& colour = drawn[i].colour; // its alpha is multiplied in
         if (colour.w <= 0) continue;
-        const Colour own = At(each ? ofLetter[i % 4] : (vec2(drawn[i].place) - low) / size);
+        const Colour own = At(each ? ofLetter[i % 4] : (vec2(drawn[i].place) - low) / size, size.x / size.y);
         const Colour below{colour.x / colour.w, colour.y / colour.w, colour.z / colour.w, 1};
         const Colour mixed = Blended(below, own, blend);
         const float alpha = colour.w * (blend == Add ? 1 : own.a);
@@ -71,7 +75,7 @@ void UIGradient::DrawAlone(Painter& painter) const {
     std::array<Corner, around + 1> fan;
     std::array<uint32_t, around * 3> triangles;
     const auto add = [&](uint32_t i, vec2 place) {
-        fan[i] = {vec3(mix(area.low, area.high, place), 0), {}, At(place)};
+        fan[i] = {vec3(mix(area.low, area.high, place), 0), {}, At(place, area.size().x / area.size().y)};
     };
     add(around, vec2(0.5f));
     for (uint32_t i = 0; i < around; ++i) {
@@ -109,4 +113,13 @@ void Outline::Draw(Painter& painter) const {
         corner.colour = vec4(vec3(vec4(outline)) * alpha, alpha);
     }
     painter.Begin(); // the letters keep their own colours
+}
+
+void Underline::Draw(Painter& painter) const {
+    const auto text = object().Get<Text>();
+    const Area area = rect().area();
+    const float width = std::min(text->preferredWidth(), area.size().x);
+    const float left = area.low.x + (area.size().x - width) * float(text->align) / 2;
+    const float top = area.middle().y - text->size / 2 - below;
+    painter.Box({left, top - thickness}, {left + width, top}, {.top = text->colour, .bottom = text->colour});
 }

@@ -38,10 +38,11 @@ public:
     std::array<Colour, 4> corners{}; ///< upper left, then clockwise
     float angle = 0, offset = 0;     ///< the offset moves the colours towards the end
     bool each = false;
-    FIELDS(shape, blend, gradient, corners, angle, offset, each)
+    bool trueAngle = false; ///< seen on the whole, and not on a square that is stretched to it
+    FIELDS(shape, blend, gradient, corners, angle, offset, each, trueAngle)
 
     /// The colour at a place, counted from 0 at the lower left to 1.
-    Colour At(vec2 place) const;
+    Colour At(vec2 place, float widthByHeight = 1) const;
     static Colour Blended(Colour below, Colour own, Blend how);
 
     void Draw(Painter& painter) const override;
@@ -61,6 +62,19 @@ public:
     vec2 reach{2, 2};
     bool fades = true; ///< with what it surrounds
     FIELDS(outline, reach, fades)
+
+    void Draw(Painter& painter) const override;
+};
+
+/// A line below the words of its object, as long as they are.
+///
+///     { "is": ["Text", "Underline"], "text": "@privacy" }
+class Underline final : public Control {
+public:
+    static constexpr bool idles = true;
+
+    float below = 4, thickness = 3;
+    FIELDS(below, thickness)
 
     void Draw(Painter& painter) const override;
 };

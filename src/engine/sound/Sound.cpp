@@ -1,21 +1,21 @@
 #include "engine/sound/Sound.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Log.h"
 #include "engine/sound/CardTime.h"
+#include "engine/sound/Loudspeaker.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Recordings.h"
 #include "engine/sound/Source.h"
 #include "engine/sound/Voice.h"
 #include "engine/time/Clock.h"
 
-#include <SDL2/SDL.h>
-
 #include <algorithm>
 #include <array>
 #include <chrono>
 #include <cmath>
 #include <mutex>
+#include <optional>
+#include <utility>
 #include <vector>
 
 namespace Sound {
@@ -23,7 +23,6 @@ namespace {
 
 constexpr double longestGap = 0.25;
 constexpr double halfStep = 1 / 120.0;
-constexpr int portion = 512;
 
 struct Once {
     std::shared_ptr<const Clip> clip;
@@ -40,8 +39,8 @@ struct State {
     double picture = -1; // system time of the last one
     float loudness = 1;
 
-    Card card = Card::Pretended;
-    SDL_AudioDeviceID device = 0;
+    std::optional<Loudspeaker> loudspeaker;
+    Card card = Card::Pretended; ///< also while the loudspeaker doesn't play
     double now = 0;
     double given = 0;
     double awaySince = 0;
@@ -56,13 +55,6 @@ struct State {
         finished.reserve(voices.size());
         heard.reserve(size_t(2 * rate * longestGap));
     }
-    ~State() { Close(); }
-    void Close() {
-        if (!device) return;
-        SDL_CloseAudioDevice(device);
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        device = 0;
-    }
 };
 
 State& state() {
@@ -76,27 +68,8 @@ double SystemTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-void Open(State& own) {
-    const SDL_AudioSpec wanted{.freq = rate,
-                               .format = AUDIO_F32SYS,
-                               .channels = 2,
-                               .silence = 0,
-                               .samples = portion,
-                               .padding = 0,
-                               .size = 0,
-                               .callback =
-                                   [](void*, Uint8* bytes, int count) {
-                                       Fill({reinterpret_cast<float*>(bytes), size_t(count) / sizeof(float)},
-                                            SystemTime());
-                                   },
-                               .userdata = nullptr};
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-        own.device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-        if (own.device) return SDL_PauseAudioDevice(own.device, 0);
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    }
-    Log::Warning("The game plays without sound: {}", SDL_GetError());
-    own.card = Card::Pretended;
+void Asked(void*, Uint8* bytes, int count) {
+    Fill({reinterpret_cast<float*>(bytes), size_t(count) / sizeof(float)}, SystemTime());
 }
 
 void Play(State& own, std::span<float> stereo, bool silent) {
@@ -118,7 +91,7 @@ void Play(State& own, std::span<float> stereo, bool silent) {
 
 void Start(Card card) {
     State& own = state();
-    own.Close();
+    own.loudspeaker.reset();
     {
         std::lock_guard lock(own.mixing);
         for (Source* source : own.sources) {
@@ -131,7 +104,7 @@ void Start(Card card) {
         own.now = own.given = 0;
         own.away = false;
         own.loudness = card == Card::Pretended;
-        own.card = card;
+        own.card = card == Card::Real ? Card::Pretended : card;
         own.picture = -1;
         for (Clock* clock : own.clocks) {
             const bool running = std::exchange(clock->running, false);
@@ -140,12 +113,16 @@ void Start(Card card) {
         }
     }
     Mixer::muted = false;
-    if (card == Card::Real) Open(own);
+    if (card == Card::Real) own.loudspeaker.emplace(Asked);
 }
 
 void Stop() { Start(Card::Pretended); }
 
-double Elapsed() { return Elapsed(SystemTime()); }
+double Elapsed() {
+    State& own = state();
+    if (own.loudspeaker) own.card = own.loudspeaker->Plays() ? Card::Real : Card::Pretended;
+    return Elapsed(SystemTime());
+}
 
 double Elapsed(double system) {
     State& own = state();
@@ -174,8 +151,9 @@ void Step(double realDelta) {
     if (own.card == Card::Pretended) {
         const auto count = size_t(std::max(0l, std::lround((own.now - own.time.next) * rate)));
         own.heard.resize(2 * count);
-        for (size_t done = 0; done < count; done += portion)
-            Play(own, std::span(own.heard).subspan(2 * done, 2 * std::min<size_t>(portion, count - done)), own.muted);
+        for (size_t done = 0; done < count; done += Loudspeaker::portion)
+            Play(own, std::span(own.heard).subspan(2 * done, 2 * std::min<size_t>(Loudspeaker::portion, count - done)),
+                 own.muted);
     }
     for (Clock* clock : own.clocks) clock->Advance(before, own.now);
     for (Source* source : own.sources) source->Advance(before, own.now, own.time.next);

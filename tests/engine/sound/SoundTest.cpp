@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include "engine/sound/Loudspeaker.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Source.h"
 #include "engine/time/Clock.h"
@@ -7,9 +8,12 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <filesystem>
+#include <fstream>
 #include <numbers>
 #include <random>
 #include <thread>
+#include <unistd.h>
 
 namespace {
 
@@ -336,6 +340,41 @@ TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
         Sound::Stop();
     }
     unsetenv("SDL_AUDIODRIVER");
+}
+
+/// A card that writes down what it plays, and is lost when it can't.
+TEST_F(SoundTest, ALostCardComesBackAndTheMusicIsWhereItsClockIs) {
+    const auto file = std::filesystem::path(testing::TempDir()) / fmt::format("card-{}", getpid());
+    std::filesystem::create_symlink("/dev/full", file);
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    Sound::Start(Sound::Card::Real);
+    Source music;
+    music.clip = Ruler(60);
+    Clock clock;
+    clock.running = true;
+    music.Follow(clock);
+    const auto play = [&](double seconds) {
+        for (const double end = clock.seconds + seconds; clock.seconds < end;) {
+            Sound::Step(Sound::Elapsed());
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    };
+    play(0.5);
+    EXPECT_TRUE(music.playing);
+    std::filesystem::remove(file);
+    play(2);
+    Sound::Stop();
+
+    std::ifstream written(file, std::ios::binary);
+    std::vector<float> last(2 * Loudspeaker::portion);
+    written.seekg(-std::streamoff(last.size() * sizeof(float)), std::ios::end);
+    written.read(reinterpret_cast<char*>(last.data()), std::streamsize(last.size() * sizeof(float)));
+    ASSERT_TRUE(written) << "nothing was played";
+    EXPECT_NEAR(2.5, Place(last, 0) / double(Sound::rate), 0.2);
+    std::filesystem::remove(file);
+    unsetenv("SDL_AUDIODRIVER");
+    unsetenv("SDL_DISKAUDIOFILE");
 }
 
 } // namespace

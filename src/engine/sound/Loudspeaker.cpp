@@ -1,0 +1,58 @@
+#include "engine/sound/Loudspeaker.h"
+
+#include "engine/base/Log.h"
+#include "engine/sound/Sound.h"
+
+#include <utility>
+
+using namespace std::chrono_literals;
+
+Loudspeaker::~Loudspeaker() {
+    if (opening.valid()) opening.wait();
+    SDL_AudioQuit();
+}
+
+bool Loudspeaker::Plays() {
+    if (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;
+    if (opening.valid()) {
+        if (opening.wait_for(0s) != std::future_status::ready) return false;
+        device = opening.get();
+        if (device) SDL_PauseAudioDevice(device, 0);
+        return device;
+    }
+    if (device) {
+        SDL_PauseAudioDevice(device, 1); // a lost one would go on asking
+        Log::Info("The sound device is lost");
+        device = 0;
+    }
+    if (const auto now = std::chrono::steady_clock::now(); now >= nextTry) {
+        nextTry = now + 1s;
+        opening = std::async(std::launch::async, [this] { return Open(); });
+    }
+    return false;
+}
+
+/// Takes its time, above all while a server starts.
+SDL_AudioDeviceID Loudspeaker::Open() {
+    const SDL_AudioSpec wanted{.freq = Sound::rate,
+                               .format = AUDIO_F32SYS,
+                               .channels = 2,
+                               .silence = 0,
+                               .samples = portion,
+                               .padding = 0,
+                               .size = 0,
+                               .callback = callback,
+                               .userdata = nullptr};
+    // Another driver might take the card away from the server that is about to come back.
+    const bool hasDriver = SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
+    // Some drivers complain aloud each time that they have nothing to open.
+    const bool isWorthIt = hasDriver && (!told || SDL_GetNumAudioDevices(0) > 0);
+    const auto opened = isWorthIt ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
+    if (opened) {
+        driver = SDL_GetCurrentAudioDriver();
+        Log::Info("Sound by {}", driver);
+    } else if (!std::exchange(told, true)) {
+        Log::Warning("The game plays without sound: {}", SDL_GetError());
+    }
+    return opened;
+}

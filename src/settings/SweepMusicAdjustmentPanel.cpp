@@ -17,6 +17,7 @@ namespace {
 
 constexpr float startWait = 1;    // seconds between two passes
 constexpr size_t mostTaps = 5;    // older ones are forgotten
+constexpr int heardLate = -10;    // hundredths: music can start earlier, the sound of a landing can't
 constexpr float marksFollow = 12; // share of the way in a second
 
 } // namespace
@@ -111,6 +112,7 @@ void SweepMusicAdjustmentPanel::ShowDelay(float seconds) {
     delay = Hundredths(seconds);
     delaySlider->value = float(delay) / 100;
     delayText->text = Written(delay);
+    lateText->SetActive(delay <= heardLate);
 }
 
 void SweepMusicAdjustmentPanel::AddDelay(int hundredths) { ShowDelay(float(delay + hundredths) / 100); }

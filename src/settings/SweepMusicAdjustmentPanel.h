@@ -34,10 +34,10 @@ public:
     Ref<SceneObject> line, tapMark;
     std::array<Ref<Panel>, 3> beat;
     Ref<MusicAdjustmentBlock> content;
-    Ref<Text> delayText;
+    Ref<Text> delayText, lateText;
     Ref<Slider> delaySlider;
     Ref<Button> btnLess, btnMore, btnSave, btnCancel, btnDefault;
-    FIELDS(track, line, tapMark, beat, content, delayText, delaySlider, btnLess, btnMore, btnSave, btnCancel,
+    FIELDS(track, line, tapMark, beat, content, delayText, lateText, delaySlider, btnLess, btnMore, btnSave, btnCancel,
            btnDefault)
 
     Function<void()> closeEvent;

@@ -53,6 +53,9 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     Settings::musicDelay = 70;
     panel->delaySlider->Set(0.2895f);
     EXPECT_EQ("+0.29 s", panel->delayText->text);
+    EXPECT_FALSE(panel->lateText->shown());
+    panel->delaySlider->Set(-0.2f);
+    EXPECT_TRUE(panel->lateText->shown());
     Tap(*panel->btnCancel);
     EXPECT_EQ(70, Settings::musicDelay);
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -17,14 +18,96 @@
 #include <stb/stb_image_write.h>
 #pragma clang diagnostic pop
 
+namespace {
+
+using Bytes = std::span<const uint8_t>;
+
+constexpr unsigned upright = 1;
+
+/// 0 where the bytes end.
+unsigned Number(Bytes bytes, size_t at, size_t length, bool lowFirst = false) {
+    unsigned number = 0;
+    for (size_t i = 0; i < length; ++i) {
+        const size_t place = at + (lowFirst ? length - 1 - i : i);
+        number = number << 8 | (place < bytes.size() ? bytes[place] : 0u);
+    }
+    return number;
+}
+
+/// How the camera was held, 1 to 8: the only one of its notes that matters here.
+unsigned HeldBy(Bytes notes) {
+    constexpr unsigned orientation = 0x112;
+    if (Number(notes, 0, 4) != 0x45786966) return upright; // "Exif"
+    const Bytes table = notes.subspan(std::min<size_t>(6, notes.size()));
+    const bool lowFirst = Number(table, 0, 1) == 'I';
+    const size_t first = Number(table, 4, 4, lowFirst), count = Number(table, first, 2, lowFirst);
+    for (size_t at = first + 2; at < first + 2 + 12 * count; at += 12)
+        if (Number(table, at, 2, lowFirst) == orientation) return Number(table, at + 8, 2, lowFirst);
+    return upright;
+}
+
+/// The decoder trusts the lengths of the codes that stand there.
+bool AreCodesSound(Bytes file, size_t from, size_t to) {
+    for (size_t at = from; at < to;) {
+        unsigned codes = 0;
+        for (size_t i = 1; i <= 16; ++i) codes += Number(file, at + i, 1);
+        if (codes > 256) return false;
+        at += 17 + codes;
+    }
+    return true;
+}
+
+/// What stands between the scans of a JPEG file tells how it was held. Nothing for one that must not be decoded.
+std::optional<unsigned> Held(Bytes file) {
+    constexpr unsigned codes = 0xC4, firstWithoutLength = 0xD0, end = 0xD9, notes = 0xE1;
+    unsigned held = upright;
+    if (Number(file, 0, 2) != 0xFFD8) return held;
+    for (size_t at = 2; at + 4 <= file.size();) {
+        const unsigned kind = file[at + 1];
+        const bool isMark = file[at] == 0xFF && kind != 0 && kind != 0xFF;
+        if (isMark && kind == end) break;
+        if (!isMark || (kind >= firstWithoutLength && kind < end)) {
+            ++at;
+            continue;
+        }
+        const size_t from = at + 4, to = at + 2 + std::max(Number(file, at + 2, 2), 2u);
+        if (kind == codes && !AreCodesSound(file, from, to)) return {};
+        if (kind == notes && held == upright) held = HeldBy(file.subspan(from, std::min(to, file.size()) - from));
+        at = to;
+    }
+    return held;
+}
+
+Picture Turned(Picture lying, unsigned held) {
+    if (held <= upright || held > 8) return lying;
+    const bool isTurned = held >= 5;
+    const bool fromRight = held == 2 || held == 3 || held == 7 || held == 8;
+    const bool fromBelow = held == 3 || held == 4 || held == 6 || held == 7;
+    const ivec2 size = lying.size;
+    Picture result{isTurned ? ivec2(size.y, size.x) : size, std::vector<uint8_t>(lying.pixels.size())};
+    auto* to = result.pixels.data();
+    for (int y = 0; y < result.size.y; ++y)
+        for (int x = 0; x < result.size.x; ++x, to += 4) {
+            const int across = isTurned ? y : x, down = isTurned ? x : y;
+            const auto column = size_t(fromRight ? size.x - 1 - across : across);
+            const auto row = size_t(fromBelow ? size.y - 1 - down : down);
+            std::copy_n(&lying.pixels[(row * size_t(size.x) + column) * 4], 4, to);
+        }
+    return result;
+}
+
+} // namespace
+
 std::optional<Picture> Picture::Decode(std::span<const uint8_t> file) {
+    const auto held = Held(file);
+    if (!held) return {};
     Picture picture;
     int channels = 0;
     auto* pixels = stbi_load_from_memory(file.data(), int(file.size()), &picture.size.x, &picture.size.y, &channels, 4);
     if (!pixels) return {};
     picture.pixels.assign(pixels, pixels + size_t(picture.size.x) * picture.size.y * 4);
     stbi_image_free(pixels);
-    return picture;
+    return Turned(std::move(picture), *held);
 }
 
 Picture Picture::Half() const {

@@ -102,8 +102,9 @@ Path Cache(std::string_view name) { return Inside(SavesFolder() / "cache", name)
 
 std::optional<std::string> Read(const Path& file) {
     auto length = Length(file);
+    if (!length) return {}; // a pipe would never open
     std::ifstream stream(file, std::ios::binary);
-    if (!length || !stream) return {};
+    if (!stream) return {};
     std::string text(*length, '\0');
     stream.read(text.data(), std::streamsize(text.size()));
     if (stream.bad()) return {};

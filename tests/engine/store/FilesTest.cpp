@@ -3,6 +3,7 @@
 #include "support/OwnFolder.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 TEST(Files, KeepAnyNameAndMakeTheirFolders) {
     OwnFolder folder;
@@ -29,6 +30,13 @@ TEST(Files, AFailedWriteIsAnAnswerAndLeavesTheOldFile) {
     EXPECT_EQ("old", Files::Read(Files::Saves("a")));
     EXPECT_FALSE(Files::Read(folder.path));
     EXPECT_EQ(1u, Files::List(folder.path, "*", Files::Depth::Deep).size());
+}
+
+TEST(Files, APipeIsNoFileAndHoldsNobodyUp) {
+    OwnFolder folder;
+    const Files::Path pipe = folder.path / "x.png";
+    ASSERT_EQ(0, mkfifo(pipe.c_str(), 0600));
+    EXPECT_FALSE(Files::Read(pipe));
 }
 
 TEST(Files, OneProgramAtATimeHasAFile) {

@@ -1,0 +1,77 @@
+#include "engine/render/Picture.h"
+
+#include <gmock/gmock.h>
+
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wunused-function"
+#include <stb/stb_image_write.h>
+#pragma clang diagnostic pop
+
+namespace {
+
+using Bytes = std::vector<uint8_t>;
+
+void Insert(Bytes& file, std::string_view segment) { file.insert(file.begin() + 2, segment.begin(), segment.end()); }
+
+/// 32 × 16 and black, but for a red corner at its upper left and a green one at its upper right.
+Bytes Photo() {
+    Bytes pixels(32 * 16 * 3), file;
+    for (size_t y = 0; y < 8; ++y)
+        for (size_t x = 0; x < 8; ++x) pixels[(y * 32 + x) * 3] = pixels[(y * 32 + x + 24) * 3 + 1] = 255;
+    const auto write = [](void* to, void* bytes, int count) {
+        auto* from = static_cast<uint8_t*>(bytes);
+        static_cast<Bytes*>(to)->insert(static_cast<Bytes*>(to)->end(), from, from + count);
+    };
+    stbi_write_jpg_to_func(write, &file, 32, 16, 3, pixels.data(), 100);
+    return file;
+}
+
+/// Where a colour is strong: "upper left" …
+std::string Corner(const Picture& picture, size_t colour) {
+    for (const bool lower : {false, true})
+        for (const bool right : {false, true}) {
+            const int x = right ? picture.size.x - 4 : 3, y = lower ? picture.size.y - 4 : 3;
+            if (picture.pixels[size_t(y * picture.size.x + x) * 4 + colour] > 128)
+                return std::string(lower ? "lower " : "upper ") + (right ? "right" : "left");
+        }
+    return "nowhere";
+}
+
+TEST(Picture, APhotoStandsUprightHoweverTheCameraWasHeld) {
+    const struct {
+        char held;
+        const char *red, *green;
+    } cases[] = {
+        {0, "upper left", "upper right"},  {1, "upper left", "upper right"},  {2, "upper right", "upper left"},
+        {3, "lower right", "lower left"},  {4, "lower left", "lower right"},  {5, "upper left", "lower left"},
+        {6, "upper right", "lower right"}, {7, "lower right", "upper right"}, {8, "lower left", "upper left"},
+        {9, "upper left", "upper right"},
+    };
+    for (const auto& [held, red, green] : cases)
+        for (const bool lowFirst : {true, false}) {
+            SCOPED_TRACE(testing::Message() << int(held) << (lowFirst ? " low first" : " high first"));
+            using namespace std::string_literals;
+            Bytes file = Photo();
+            Insert(file, lowFirst ? "\xFF\xE1\0\x22"s
+                                    "Exif\0\0II*\0\x08\0\0\0\x01\0\x12\x01\x03\0\x01\0\0\0"s +
+                                        held + "\0\0\0\0\0\0\0"s
+                                  : "\xFF\xE1\0\x22"s
+                                    "Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0"s +
+                                        held + "\0\0\0\0\0\0"s);
+            const auto picture = Picture::Decode(file);
+            ASSERT_TRUE(picture);
+            EXPECT_EQ(held >= 5 && held <= 8 ? ivec2(16, 32) : ivec2(32, 16), picture->size);
+            EXPECT_EQ(red, Corner(*picture, 0));
+            EXPECT_EQ(green, Corner(*picture, 1));
+        }
+}
+
+TEST(Picture, CodesThatAreLongerThanTheyCanBeAreNotDecoded) {
+    Bytes file = Photo();
+    Insert(file, std::string("\xFF\xC4\0\x13\0", 5) + std::string(16, '\xFF'));
+    EXPECT_FALSE(Picture::Decode(file));
+}
+
+} // namespace

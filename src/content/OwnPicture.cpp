@@ -39,8 +39,8 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
                 Windows::Open("HintBoxWnd", Localize::Name("own_picture_failed"));
                 return;
             }
-            const Files::Path before = *PlayerAccount::DIYBgPath;
-            PlayerAccount::DIYBgPath = kept.string();
+            const Files::Path before = File();
+            PlayerAccount::DIYBgPath = kept.filename().string();
             PlayerAccount::UserDIYBg = true;
             if (!before.empty() && before != kept) Files::Remove(before);
             Windows::Open("HintBoxWnd", Localize::Name("own_picture_set"));
@@ -48,7 +48,12 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
     return true;
 }
 
-bool OwnPicture::Exists() { return !PlayerAccount::DIYBgPath->empty() && Files::Exists(*PlayerAccount::DIYBgPath); }
+Files::Path OwnPicture::File() {
+    const auto name = Files::Path(*PlayerAccount::DIYBgPath).filename(); // older saves had its whole path
+    return name.empty() ? Files::Path() : Files::Saves(name.string());
+}
+
+bool OwnPicture::Exists() { return Files::Exists(File()); }
 bool OwnPicture::IsShown() { return PlayerAccount::UserDIYBg && Exists(); }
 void OwnPicture::Show(bool on) { PlayerAccount::UserDIYBg = on; }
 

@@ -14,6 +14,9 @@ namespace OwnPicture {
 /// False when the file is no picture by its name. One that can't be read is told to the player.
 bool Take(const Living& asker, const Files::Path& file);
 
+/// The copy, in whatever folder the saves lie now; empty without one.
+Files::Path File();
+
 /// Whether one stands behind the road.
 bool IsShown();
 void Show(bool on);

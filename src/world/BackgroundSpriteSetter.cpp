@@ -19,7 +19,7 @@ static MeshData Corners() {
 }
 
 void BackgroundSpriteSetter::OnCreate() {
-    PlayerAccount::DIYBgPath.Follow(*this, [this](const std::string& file) { Read(file); });
+    PlayerAccount::DIYBgPath.Follow(*this, [this](const std::string&) { Read(OwnPicture::File().string()); });
     PlayerAccount::UserDIYBg.Follow(*this, [this](bool wanted) { on = wanted; });
 }
 

@@ -3,6 +3,7 @@
 #include "content/OwnPicture.h"
 #include "core/Counters.h"
 #include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "level_ui/PrepareWnd.h"
@@ -30,6 +31,7 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     EXPECT_TRUE(behind->isShown());
     Files::Remove(good); // it has a copy
     EXPECT_TRUE(OwnPicture::IsShown());
+    EXPECT_EQ(PlayerAccount::DIYBgPath->npos, PlayerAccount::DIYBgPath->find('/')) << "it moves with the saves";
 
     auto window = Open<OwnPictureWnd>();
     Wait(0.5f);

@@ -74,6 +74,9 @@ public:
         return hasSums;
     }
 
+    /// How many values were saved, also when not all of them can be read; 0 for the saves of older games.
+    size_t Count() { return size_t(std::max(Number("pragma user_version"), 0)); }
+
     void Write(const Changes& changes) {
         Do("begin immediate");
         try {
@@ -89,6 +92,7 @@ public:
                 Step(one);
                 sqlite3_reset(one.get());
             }
+            Do(fmt::format("pragma user_version = {}", Number("select count(*) from saved")).c_str());
             Do("commit");
         } catch (...) {
             sqlite3_exec(connection.get(), "rollback", nullptr, nullptr, nullptr);
@@ -134,6 +138,11 @@ private:
         return result == SQLITE_ROW;
     }
 
+    int Number(const char* question) {
+        Statement answer = Prepare(question);
+        return Step(answer) ? sqlite3_column_int(answer.get(), 0) : 0;
+    }
+
     static std::string Text(Statement& statement, int column) {
         auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement.get(), column));
         return text ? std::string(text, size_t(sqlite3_column_bytes(statement.get(), column))) : std::string();
@@ -149,16 +158,24 @@ private:
 /// What a file holds, or what can still be read in it, from both ends.
 struct Content {
     Values values;
+    size_t count = 0; ///< of the values that it should hold, as far as that is known
     bool isOld = false;
     std::string damage; ///< also when it cannot be read at all
 
     explicit Content(const Files::Path& file) {
-        if (Files::Length(file).value_or(0) == 0) return;
+        const auto length = Files::Length(file);
+        if (!length) return;
+        if (*length == 0) {
+            damage = "empty";
+            return;
+        }
         using enum Database::Access;
         for (auto [access, direction] :
              {std::pair(Read, "asc"), std::pair(AsItLies, "asc"), std::pair(AsItLies, "desc")})
             try {
-                isOld = !Database(file, access).Read(values, direction);
+                Database database(file, access);
+                count = std::max(count, database.Count());
+                isOld = !database.Read(values, direction);
                 damage.clear();
                 return;
             } catch (const std::exception& problem) {
@@ -313,12 +330,15 @@ void Open(const std::filesystem::path& file, bool saves) {
         for (auto& one : found) state->values.insert(one.values.begin(), one.values.end());
 
     const auto isDamaged = [](auto& one) { return !one.damage.empty(); };
-    state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged);
+    const size_t count = std::max(found[0].count, found[1].count); // two halves can make a whole
+    state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged) &&
+                     (count == 0 || state->values.size() < count);
     for (size_t i = 0; i < std::size(found); ++i) {
         if (isDamaged(found[i]))
             Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
                        found[i].values.size(), state->values.size());
-        const bool isGood = !isDamaged(found[i]) && !found[i].isOld && found[i].values == state->values;
+        const bool isGood = Files::Exists(files[i]) && !isDamaged(found[i]) && !found[i].isOld &&
+                            found[i].values == state->values; // else it is replaced, so that none is ever seen empty
         if (saves && !file.empty())
             state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }

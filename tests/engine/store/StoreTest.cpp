@@ -162,6 +162,28 @@ TEST_F(StoreTest, ADamagedFileIsPutAsideAndWhatCanBeReadGoesOn) {
         }
 }
 
+TEST_F(StoreTest, TwoHalvesMakeAWholeAndTwoEmptyFilesALoss) {
+    WriteAThousand(7);
+    Store::Flush();
+    Globals::Reset();
+    const auto change = [](const Files::Path& of, std::string_view value) {
+        std::string text = *Files::Read(of);
+        Files::Write(of, text.replace(text.find(value) + value.size(), 1, "8"));
+    };
+    change(file, "value 123");
+    change(copy, "value 456");
+    Store::Open(file);
+    EXPECT_EQ(7, StepOfAThousand());
+    EXPECT_FALSE(Store::HasLost());
+    Store::Flush();
+    Globals::Reset();
+    for (const auto& one : {file, copy}) Files::Write(one, "");
+    Store::Open(file);
+    EXPECT_TRUE(Store::HasLost());
+    Restart();
+    EXPECT_FALSE(Store::HasLost()) << "it is told once";
+}
+
 TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
     Store::Set("coins", -12);
     Store::Set("speed", 0.123456789f);

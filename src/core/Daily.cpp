@@ -3,7 +3,8 @@
 namespace {
 
 STORED(Calendar::Moment, lastLook, "LastStart", Daily::never);
-Value<Calendar::Moment> today{Daily::never}; ///< since when this run of the game counts for a day
+STORED(Calendar::Moment, latestLook, "LatestStart", Daily::never); ///< no clock that goes back and forth makes days
+Value<Calendar::Moment> today{Daily::never};                       ///< since when this run of the game counts for a day
 
 } // namespace
 
@@ -17,7 +18,9 @@ void Daily::CheckNewDay() {
     const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // clocks also go back
     if (today == never) today = now;
     if (isSameDay) return;
-    if (lastLook != never) daysAway = std::max(0, int((Calendar::Day(now) - Calendar::Day(lastLook)).count()));
+    const Calendar::Moment latest = std::max(*latestLook, *lastLook);
+    if (latest != never) daysAway = std::max(0, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
+    latestLook = std::max(latest, now);
     lastLook = now;
     for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;
 }

@@ -19,9 +19,10 @@ inline Value<int> daysAway{0};
 /// At the start and whenever a day may have passed: the counters above begin anew with a new one.
 void CheckNewDay();
 
-/// Whether the first moment lies on a later day, or in a later hour, than the second.
+/// Whether the first moment lies on a later day, or in a later hour, than the second. One that was kept by a clock more
+/// than a day ahead counts as never: else what comes once a day would stay away until then.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
-    return Calendar::Day(one) > Calendar::Day(other);
+    return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);

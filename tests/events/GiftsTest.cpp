@@ -130,6 +130,16 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     EXPECT_FALSE(BackWnd::IsDue());
 }
 
+TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {
+    StartOn(3, 1);
+    const int songs = SongTable::Instance().OpenCount();
+    for (int i = 0; i < 3; ++i) {
+        StartOn(3, 14);
+        StartOn(3, 2);
+    }
+    EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
+}
+
 TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     StartOn(3, 1);
     EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";

@@ -1,6 +1,7 @@
 #include "data/RemoteDataTable.h"
 
 #include "data/PlayerAccount.h"
+#include "engine/base/Log.h"
 
 int RemoteDataTable::Number(int id, int missing) {
     auto* row = GetItem(id);
@@ -13,6 +14,12 @@ int RemoteDataTable::CurrentStarTaskNeedStar() const {
 }
 
 void RemoteDataTable::OnLoaded() {
-    auto* tasks = GetItem(10);
-    StarTaskArray = tasks ? ArrayFieldParser::IntArray(tasks->StrValue) : std::vector<int>();
+    StarTaskArray.clear();
+    const auto* tasks = GetItem(10);
+    if (!tasks) return;
+    for (const auto& part : ArrayFieldParser::StringArray(tasks->StrValue)) {
+        const auto stars = Numbers::Read<int>(part);
+        if (!stars) return Log::Error("Table {}: star tasks end at \"{}\", which is no number", TableName(), part);
+        StarTaskArray.push_back(*stars);
+    }
 }

@@ -20,7 +20,7 @@ void StarTaskPlane::OnCreate() {
 
 void StarTaskPlane::Refresh() {
     const int task = PlayerAccount::StarTask(), needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
-    SetActive(task < 3);
+    SetActive(task < 3 && needed > 0);
     if (task >= 3) return;
     constexpr const char* names[] = {"@star_task_1_name", "@ball_4013", "@star_task_3_name"};
     const Ref<SceneObject> pictures[] = {Task1, Task2, Task3};

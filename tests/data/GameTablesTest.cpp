@@ -137,6 +137,9 @@ TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
         EXPECT_TRUE(SceneTable::Instance().GetItem(id)) << id;
     for (int id : {4, 5, 8, 9, 10}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
+    TableParser::ReadFirst([](std::string_view) { return "about\nId\tStrValue\n10\t6|x|54"; });
+    RemoteDataTable::Instance().Reload();
+    EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().StarTaskArray) << "nothing is given for a typing error";
     auto& levels = LevelExpTable::Instance();
     for (int level = 1; level <= levels.GetAllCount(); ++level) {
         ASSERT_TRUE(levels.GetItem(level)) << level;

@@ -26,7 +26,7 @@ void HomeScene::OnStart() {
         return LevelScene::Load({.song = tutorial});
     }
     Collection::EndTrial();
-    Windows::CloseAll();
+    Windows::CloseAll({"HintBoxWnd"}); // which may say why the player is back
     Windows::Open("MainUIWnd");
     if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
     Windows::ShowLoading(false);

@@ -1,5 +1,7 @@
 #include "home/LoadingWnd.h"
 
+#include "content/Localize.h"
+#include "core/Windows.h"
 #include "data/SmallTables.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
@@ -10,8 +12,8 @@ REGISTER(LoadingWnd)
 
 namespace {
 
-constexpr float percentASecond = 300; // that it catches up
-constexpr float returnAfter = 5, homeAfter = 30;
+constexpr float percentASecond = 300;            // that it catches up
+constexpr float returnAfter = 5, homeAfter = 30; // seconds, the second without anything new
 
 Global<RandomTurns> turns; ///< of the tips
 
@@ -30,7 +32,7 @@ void LoadingWnd::OnOpen() {
 
 /// The next level may begin to load while this one is still covered.
 void LoadingWnd::OnShow() {
-    CurrentProgress = shownFor = 0;
+    CurrentProgress = shownFor = loaded = loadedSince = 0;
     bar->Show(0);
     btnReturn->SetActive(false);
     tip->SetActive(true);
@@ -61,8 +63,10 @@ void LoadingWnd::ShowReturn() {
 }
 
 void LoadingWnd::OnFrame() {
-    UpdateProgress(std::min(GameFlowManager::LoadedShare() * 100, CurrentProgress + percentASecond * Time::delta));
-    const float before = std::exchange(shownFor, shownFor + Time::delta);
+    const float before = std::exchange(shownFor, shownFor + Time::delta), share = GameFlowManager::LoadedShare();
+    if (std::exchange(loaded, share) != share) loadedSince = shownFor;
+    UpdateProgress(std::min(share * 100, CurrentProgress + percentASecond * Time::delta));
     if (before < returnAfter && shownFor >= returnAfter) ShowReturn();
-    if (before < homeAfter && shownFor >= homeAfter) GameFlowManager::GoHome();
+    if (shownFor - loadedSince >= homeAfter && GameFlowManager::GoHome())
+        Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
 }

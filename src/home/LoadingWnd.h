@@ -29,4 +29,5 @@ protected:
 
 private:
     float shownFor = 0;
+    float loaded = 0, loadedSince = 0; ///< how much, and when it was less
 };

@@ -8,6 +8,7 @@
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
 #include "play/GameScene.h"
+#include "ui/WindowRegistry.h"
 
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
@@ -26,7 +27,7 @@ bool SongMaker::Make(const Files::Path& file) {
     return true;
 }
 
-/// Who has gone on to another song meanwhile is not torn away from it.
+/// Who has gone on to another song meanwhile is not torn away from it, nor from a video, which would then pay nothing.
 void SongMaker::Finish(const DIYSong& song) {
     auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
     if (!row) {
@@ -35,7 +36,8 @@ void SongMaker::Finish(const DIYSong& song) {
         Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
         return;
     }
-    const bool stayed = askedOver == GameScene::Instance() && !Performance::IsOn();
+    const bool stayed =
+        askedOver == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
 }

@@ -2,8 +2,10 @@
 #include "engine/input/Input.h"
 #include "home/DIYSearchWnd.h"
 #include "home/MainUIWnd.h"
+#include "home/SongMaker.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/Rhythm.h"
+#include "services/Video.h"
 #include "support/Play.h"
 #include "world/BPMLineCreator.h"
 
@@ -38,6 +40,22 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     const auto row = window->scroll->object().Below<DIYSongItem>();
     ASSERT_TRUE(row) << "it can be found again, wherever it lies";
     EXPECT_EQ("my song", row->mSongName->text);
+}
+
+TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    ASSERT_TRUE(Files::Write(folder.path / "my song.wav", rhythm.Wave()));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    Wait(1);
+    bool isPaid = false;
+    ASSERT_TRUE(
+        Video::Ask(*MainUIWnd::Instance(), RewardAdType::FreeDiamonds, "test", {.pay = [&] { isPaid = true; }}));
+    EXPECT_TRUE(SongMaker::Instance().Make(folder.path / "my song.wav"));
+    EXPECT_TRUE(WaitUntil([&] { return isPaid; }, 20)) << log;
+    EXPECT_FALSE(SongMaker::Instance().isMaking());
+    EXPECT_FALSE(game());
 }
 
 TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {

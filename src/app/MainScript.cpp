@@ -6,6 +6,7 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
+#include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
@@ -83,6 +84,11 @@ void MainScript::OnFrame() {
 
 void MainScript::OnPause(bool away) {
     if (away) TrackPlayTime();
+}
+
+/// Nobody can steer from another window.
+void MainScript::OnFocus(bool here) {
+    if (!here) Messages::LevelPause();
 }
 
 void MainScript::TrackPlayTime() {

@@ -10,6 +10,7 @@ public:
 protected:
     void OnFrame() override;
     void OnPause(bool away) override;
+    void OnFocus(bool here) override;
     void OnDestroy() override { TrackPlayTime(); }
 
 private:

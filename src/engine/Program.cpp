@@ -12,7 +12,9 @@
 #include <SDL.h>
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <thread>
+#include <utility>
 
 namespace {
 
@@ -20,6 +22,7 @@ using Steady = std::chrono::steady_clock;
 
 constexpr float mostPerSecond = 60;                         // many rules count frames
 constexpr float longestInMenus = 1 / 30.0f;                 // the rest of a long frame never happened
+constexpr double longestHalt = 2;                           // then the computer slept, or the game was stopped
 constexpr auto shortest = std::chrono::microseconds(16300); // a little less than a screen's own 60th
 
 bool quits = false;
@@ -39,6 +42,13 @@ void SetAway(bool now) {
     Hooks::Pause(away);
     Sound::Pause(away);
     if (away) Store::Flush(); // who puts a phone away may never come back
+}
+
+/// Also while the computer slept, which the clocks of the game don't count.
+double SystemTime() {
+    timespec now;
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
 void HearWindow(const SDL_WindowEvent& event) {
@@ -119,6 +129,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     begin();
     auto next = Steady::now();
     bool hasDrawn = false;
+    double looked = SystemTime();
     while (!quits) {
         if (options.headless) {
             const bool draws = options.draws && options.drawsAll;
@@ -126,6 +137,8 @@ bool Program::Run(const Options& options, Function<void()> begin) {
             if (draws) Screen::Show();
         } else {
             for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);
+            const double now = SystemTime(), halted = now - std::exchange(looked, now);
+            if (halted > longestHalt && !away) SetAway(true), SetAway(false); // the player was, too
             if (away) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;

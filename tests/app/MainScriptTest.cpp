@@ -1,0 +1,14 @@
+#include "engine/object/Hooks.h"
+#include "support/Play.h"
+
+TEST_F(Play, AnotherWindowInFrontPausesTheRun) {
+    OpenLevel(1007);
+    Messages::LevelStart();
+    Wait(3);
+    ASSERT_TRUE(Performance::Instance()->IsPlaying());
+    Hooks::Focus(false);
+    EXPECT_EQ(Performance::State::Paused, Performance::Instance()->state);
+    Hooks::Focus(true);
+    Wait(5);
+    EXPECT_EQ(Performance::State::Paused, Performance::Instance()->state) << "it waits for the player";
+}

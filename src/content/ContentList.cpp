@@ -1,6 +1,7 @@
 #include "content/ContentList.h"
 
 #include "core/Version.h"
+#include "data/TableFault.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -18,6 +19,21 @@ bool IsSafe(std::string_view name) {
         if (part.empty() || part.front() == '.' || !std::ranges::all_of(part, isPlain)) return false;
     }
     return true;
+}
+
+/// Why the game would not use a file of that name; nothing when it would.
+std::string FaultOf(const Files::Path& name, std::string_view text) {
+    if (text.empty()) return "it is empty";
+    const auto own = Files::Read(Files::Assets(name.string()));
+    if (name.parent_path() != "tables" || !own) return "";
+    if (const auto fault = TableFault(text, *own); !fault.empty()) return fault;
+    const auto columns = [](std::string_view table) {
+        return TableParser::Split(TableParser::Split(table, "\r\n", false).at(1), "\t", false);
+    };
+    const auto known = columns(*own);
+    for (const auto column : columns(text))
+        if (std::ranges::find(known, column) == known.end()) return fmt::format("it has no use for \"{}\"", column);
+    return "";
 }
 
 } // namespace
@@ -71,12 +87,20 @@ bool ContentList::Publish(const Files::Path& folder) {
     const auto lists = "lists.txt";
     ContentList index{.version = Read(Files::Read(folder / lists).value_or("")).version, .files = {}};
     index.version = std::max(index.version, FirstVersion()) + 1;
+    bool isSound = true;
     for (const std::string name : {"start", "later"}) {
         ContentList list{.version = index.version, .files = {}};
-        for (const auto& file : Files::List(folder / name, "*", Files::Depth::Deep))
-            list.files[file.lexically_relative(folder / name).string()] = File::Of(Files::Read(file).value_or(""));
+        for (const auto& file : Files::List(folder / name, "*", Files::Depth::Deep)) {
+            const auto served = file.lexically_relative(folder / name);
+            const auto text = Files::Read(file).value_or("");
+            if (const auto fault = FaultOf(served, text); !fault.empty()) {
+                Log::Error("{}: the game can't use this file: {}", file.string(), fault);
+                isSound = false;
+            }
+            list.files[served.string()] = File::Of(text);
+        }
         const std::string text = list.Text();
-        if (Read(text).files != list.files || !write(name + ".txt", text)) return false;
+        if (!isSound || Read(text).files != list.files || !write(name + ".txt", text)) return false;
         index.files[name] = {File::Of(text).digest, list.files.size()};
     }
     return write("game.json", fmt::format("{{\"version\": \"{}\"}}\n", Device::Version())) &&

@@ -1,7 +1,9 @@
 #include "content/ContentServer.h"
 
 #include "content/ContentList.h"
+#include "content/Localize.h"
 #include "core/Singletons.h"
+#include "core/Windows.h"
 #include "data/TableParser.h"
 #include "engine/base/Job.h"
 #include "engine/base/Log.h"
@@ -32,6 +34,12 @@ std::optional<std::string> NewerTable(std::string_view name) {
     return text || !isRegional ? text : Files::Read(Place("files", "tables/songs.txt"));
 }
 
+bool HasRoom(uint64_t bytes) {
+    std::error_code error;
+    const auto room = std::filesystem::space(Files::Saves(), error);
+    return error || room.available >= bytes + *ContentServer::leavesFree;
+}
+
 struct Wanted {
     std::string_view folder; ///< of the server
     std::string name;
@@ -47,11 +55,12 @@ struct Wanted {
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
 public:
-    /// Reads those lists of the server that are newer, and sets out for what they bring.
-    Routine Learn();
+    /// Ends when the game need not wait any longer.
+    Routine Start();
     Routine FetchAll(std::vector<Wanted> all);
     std::optional<Wanted> Listed(std::string_view name) const;
 
+    bool lacksRoom = false;
     int busy = 0; ///< how many are on their way for what comes by itself
     bool isReached = true;
 
@@ -59,11 +68,14 @@ private:
     using Lists = std::map<std::string_view, ContentList>;
 
     void Init() override;
+    /// Reads those lists of the server that are newer, and sets out for what they bring.
+    Routine Learn();
     Keep<Request> Ask(std::string_view name);
     static std::vector<Wanted> Missing(const Lists& lists);
     Routine Work();
     Ref<Running> Fetch(const Wanted& wanted);
     Routine Bring(Wanted wanted);
+    void LeaveRoom(const Wanted& wanted);
 
     Lists lists;
     std::deque<Wanted> waiting;
@@ -81,6 +93,16 @@ void Fetcher::Init() {
         });
         if (!list.files.empty()) Files::Write(Place("lists", folder), list.Text());
     }
+}
+
+Routine Fetcher::Start() {
+    const double last = Time::real + longestStart;
+    const auto learning = Run(Learn());
+    co_await Until([=] { return !learning || Time::real > last; });
+    AnalyticHelper::SendEvent("boot_waitTimer");
+    const double lastRest = std::min(last, Time::real + longestRest);
+    co_await Until([this, lastRest] { return busy == 0 || Time::real > lastRest; });
+    AnalyticHelper::SendEvent("boot_DownLoadFinish");
 }
 
 Keep<Request> Fetcher::Ask(std::string_view name) {
@@ -121,6 +143,7 @@ std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
     std::set<Files::Path> parts;
     for (const auto& [folder, list] : lists)
         for (const auto& [name, file] : list.files) {
+            if (file.length == 0) continue;
             const Wanted wanted{folder, name, file};
             parts.insert(wanted.part());
             const auto here = ContentServer::Find(name);
@@ -141,8 +164,10 @@ std::optional<Wanted> Fetcher::Listed(std::string_view name) const {
 
 Routine Fetcher::FetchAll(std::vector<Wanted> all) {
     std::vector<Ref<Running>> ways;
+    lacksRoom = false;
     for (const Wanted& one : all) ways.push_back(Fetch(one));
     for (const auto& way : ways) co_await way;
+    if (lacksRoom) Windows::Open("HintBoxWnd", Localize::Name("no_room"));
 }
 
 Routine Fetcher::Work() {
@@ -162,18 +187,31 @@ Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
     return way;
 }
 
+void Fetcher::LeaveRoom(const Wanted& wanted) {
+    lacksRoom = true;
+    Log::Warning("{}: the disk has no room for it", wanted.name);
+    Files::Remove(wanted.part());
+}
+
 /// Goes on where it was cut off, also days ago.
 Routine Fetcher::Bring(Wanted wanted) {
     const auto part = wanted.part();
     const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
+    if (!HasRoom(wanted.file.length - std::min(wanted.begun(), wanted.file.length))) {
+        LeaveRoom(wanted);
+        co_return;
+    }
     for (int attempt = 0; attempt < attempts && wanted.begun() < wanted.file.length; ++attempt) {
         co_await Until([] { return !ContentServer::rests; });
         const uint64_t from = wanted.begun();
-        const auto keep = [part, left = wanted.file.length - from](Request& answer, std::string_view piece) mutable {
+        const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
+                                                                           std::string_view piece) mutable {
             if (answer.status >= 400) return true; // words about a refusal
             if (ContentServer::rests || piece.size() > left) return false;
             left -= piece.size();
-            return Files::Append(part, piece);
+            if (HasRoom(piece.size()) && Files::Append(wanted.part(), piece)) return true;
+            LeaveRoom(wanted);
+            return false;
         };
         const Keep<Request> request =
             Request::Get(*this, address, [](Request&) {}, {.from = from, .patience = 5, .onPiece = keep});
@@ -206,14 +244,8 @@ Routine ContentServer::Begin() {
     if (!HasServer() && !Files::Exists(Files::Cache("content"))) co_return;
     TableParser::ReadFirst(NewerTable);
     auto& fetcher = Fetcher::Instance();
-    if (!HasServer()) co_return;
-    const double last = Time::real + longestStart;
-    const auto learning = fetcher.Run(fetcher.Learn());
-    co_await Until([=] { return !learning || Time::real > last; });
-    AnalyticHelper::SendEvent("boot_waitTimer");
-    const double lastRest = std::min(last, Time::real + longestRest);
-    co_await Until([&fetcher, lastRest] { return fetcher.busy == 0 || Time::real > lastRest; });
-    AnalyticHelper::SendEvent("boot_DownLoadFinish");
+    if (HasServer()) co_await fetcher.Start();
+    LanguageManager::InitLanguage(); // with the newest words
 }
 
 Files::Path ContentServer::Find(std::string_view name) {

@@ -21,6 +21,9 @@ Routine Begin();
 /// The newest file of that name that is there, such as "covers/comet.png": one that has come, or the game's own.
 Files::Path Find(std::string_view name);
 
+/// Saves need room more than newer songs do: downloads leave so many bytes free on the disk.
+inline Value<uint64_t> leavesFree{100'000'000};
+
 /// Brings what only the server has. It ends when all is there or cannot come; empty when there is nothing to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
 float Share(std::string_view name); ///< how much of it has come, 0 to 1

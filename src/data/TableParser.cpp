@@ -1,5 +1,6 @@
 #include "data/TableParser.h"
 
+#include "data/TableFault.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
@@ -7,20 +8,61 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <unordered_map>
 
 namespace TableParser {
 namespace {
 
 Global<Source> updates;
 
+Files::Path OwnFile(std::string_view name) { return Files::Assets(fmt::format("tables/{}.txt", name)); }
+
+Grid Cells(const std::vector<std::string_view>& lines) {
+    Grid grid;
+    for (size_t i = 1; i < lines.size(); ++i) {
+        auto& row = grid.rows.emplace_back();
+        for (auto cell : Split(lines[i], "\t", true)) row.push_back(Unescaped(cell));
+    }
+    return grid;
+}
+
+int ColumnOf(const Grid& grid, std::string_view name) {
+    int column = 0;
+    while (column < grid.Width() && grid.At(column, 0) != name) ++column;
+    return column;
+}
+
+/// Rows are known by their first cell, columns by their name.
+void Renew(Grid& grid, const Grid& newer) {
+    std::unordered_map<std::string, size_t> places;
+    for (size_t row = 0; row < grid.rows.size(); ++row) places.emplace(grid.At(0, int(row)), row);
+    std::vector<int> columns; // where the newer one has them
+    for (const auto& name : grid.rows[0]) columns.push_back(ColumnOf(newer, name));
+    for (int row = 1; row < newer.Height(); ++row) {
+        const auto [place, isNew] = places.try_emplace(std::string(newer.At(columns[0], row)), grid.rows.size());
+        if (isNew) grid.rows.emplace_back();
+        auto& cells = grid.rows[place->second];
+        cells.resize(std::max(cells.size(), columns.size()));
+        for (size_t i = 0; i < columns.size(); ++i)
+            if (const auto cell = newer.At(columns[i], row); !cell.empty()) cells[i] = cell;
+    }
+}
+
 } // namespace
 
 void ReadFirst(Source source) { *updates = std::move(source); }
 
-std::optional<std::string> NewerText(std::string_view name) { return *updates ? (*updates)(name) : std::nullopt; }
+std::optional<std::string> NewerText(std::string_view name) {
+    auto newer = *updates ? (*updates)(name) : std::nullopt;
+    const auto own = newer ? Files::Read(OwnFile(name)) : std::nullopt;
+    const std::string fault = own ? TableFault(*newer, *own) : "";
+    if (fault.empty()) return newer;
+    Log::Error("Table {}: the newer one is left out: {}", name, fault);
+    return {};
+}
 
 std::optional<std::string> OwnText(std::string_view name) {
-    auto text = Files::Read(Files::Assets(fmt::format("tables/{}.txt", name)));
+    auto text = Files::Read(OwnFile(name));
     if (!text) Log::Error("Table {}: missing", name);
     return text;
 }
@@ -47,11 +89,8 @@ std::optional<Grid> ParseTable(std::string_view name) {
     auto text = OwnText(name);
     auto lines = text ? Lines(*text, name) : std::vector<std::string_view>();
     if (lines.empty()) return {};
-    Grid grid;
-    for (size_t i = 1; i < lines.size(); ++i) {
-        auto& row = grid.rows.emplace_back();
-        for (auto cell : Split(lines[i], "\t", true)) row.push_back(Unescaped(cell));
-    }
+    Grid grid = Cells(lines);
+    if (const auto newer = NewerText(name)) Renew(grid, Cells(Lines(*newer, name)));
     return grid;
 }
 

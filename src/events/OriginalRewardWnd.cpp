@@ -83,8 +83,10 @@ void OriginalRewardWnd::OnOpen() {
     AnalyticHelper::SendEvent(isWellDone ? "show_welldonereward" : "show_newbiesreward");
     auto& gifts = RewardTable::Instance().GetAllItem();
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
+        const Reward gift = gifts[i].What();
+        if (gift.kind == Reward::Song && !SongTable::Instance().GetItem(gift.id)) continue; // not every list has it
         items[i] = Create<RewardIconItem>(icon[i]);
-        items[i]->SetIconData(gifts[i].What());
+        items[i]->SetIconData(gift);
         items[i]->tapArea->onClick = [this, i] { Choose(i); };
     }
     btnClose->onClick = [this] { Close(); };
@@ -124,7 +126,8 @@ void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
 void OriginalRewardWnd::ShowChoice() {
     const bool hasChosen = taken != 0;
     if (hasChosen)
-        for (size_t i = 0; i < items.size(); ++i) items[i]->ShowTaken(taken & (1 << i));
+        for (size_t i = 0; i < items.size(); ++i)
+            if (items[i]) items[i]->ShowTaken(taken & (1 << i));
     hint->SetActive(!hasChosen);
     btnClose->SetActive(hasChosen);
     btnTakeAll->SetActive(taken != 7);

@@ -1,8 +1,9 @@
 #include "home/SongSky.h"
 
+#include "content/ContentServer.h"
 #include "content/Songs.h"
+#include "content/SpriteManager.h"
 #include "engine/base/Global.h"
-#include "engine/store/Files.h"
 #include "play/LevelScene.h"
 
 REGISTER(SongSky)
@@ -10,13 +11,19 @@ REGISTER(SongSky)
 /// It stays in memory from one page to the next.
 static Global<std::shared_ptr<const Texture>> present;
 
+/// The game's own, or a newer one from the content server.
+static std::shared_ptr<const Texture> Drawn(const std::string& name) {
+    const auto file = ContentServer::Find(name + ".png");
+    if (file.empty()) return nullptr;
+    return file == Files::Assets(name + ".png") ? Texture::Named(name) : SpriteManager::GetCover(file.string());
+}
+
 std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
     constexpr const char* ofGroups[] = {"", "moon", "city"};
     if (song)
         for (const std::string& name :
              {song->GetSceneBg(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
-            if (const auto sky = "backdrops/sky-" + name; !Files::Assets(sky + ".png").empty())
-                return Texture::Named(sky);
+            if (auto sky = Drawn("backdrops/sky-" + name)) return sky;
     return Texture::Named("backdrops/sea");
 }
 

@@ -1,16 +1,20 @@
 #include "content/ContentServer.h"
 
 #include "content/ContentList.h"
+#include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "core/Version.h"
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
+#include "events/OriginalRewardWnd.h"
+#include "home/SongSky.h"
 #include "play/LevelScene.h"
 #include "settings/UpdateWnds.h"
 #include "support/Play.h"
 #include "support/WebServer.h"
+#include "ui/HintBoxWnd.h"
 
 #include <future>
 
@@ -205,6 +209,70 @@ TEST_F(ContentServerTest, ANewerGameLetsGoOfWhatItHasItself) {
     StartAtHome();
     EXPECT_EQ(Files::Assets("tables/songs.txt"), ContentServer::Find("tables/songs.txt"));
     EXPECT_EQ(place("files/covers/bus.png"), ContentServer::Find("covers/bus.png"));
+}
+
+TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
+    Start([] {
+        Tutorial::Skip();
+        ContentServer::leavesFree = UINT64_MAX / 2;
+    });
+    EXPECT_TRUE(WasLogged("tables/songs.txt: the disk has no room for it"));
+    EXPECT_FALSE(NewSong());
+    EXPECT_TRUE(Files::List(Files::Cache("content/parts")).empty());
+
+    StartAtHome();
+    ContentServer::leavesFree = UINT64_MAX / 2;
+    LevelScene::Load({.song = NewSong()});
+    ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 5));
+    Wait(1);
+    std::string told;
+    for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
+    EXPECT_THAT(told, testing::HasSubstr("No room on the disk")) << "and it can still be read at home";
+    EXPECT_TRUE(WasLogged("the disk has no room for it") && WasLogged("night-bus")) << log;
+}
+
+TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
+    files.Write("start/tables/texts.txt", "about\nKey\tEnglish\nplay\tOff you go\n");
+    files.Write("start/backdrops/sky-bus.png", *Files::Read(Files::Assets("covers/ferry.png")));
+    files.Publish();
+    StartAtHome();
+    EXPECT_EQ("Off you go", Localize::Name("play"));
+    EXPECT_EQ("Close", Localize::Name("close"));
+    SongData song;
+    song.SceneBg = "bus";
+    EXPECT_NE(SongSky::Of(nullptr), SongSky::Of(&song));
+}
+
+TEST_F(ContentServerTest, ATableThatTheGameCannotUseIsNotPublishedAndNotRead) {
+    const std::string good = *Files::Read(Files::Assets("tables/songs.txt"));
+    const auto with = [&](std::string_view before, std::string_view after) {
+        return std::string(good).replace(good.find(before), before.size(), after);
+    };
+    std::string commas = good;
+    std::ranges::replace(commas, '\t', ',');
+    const std::pair<const char*, std::string> cases[] = {
+        {"it has no column \"SongId\"", commas},
+        {"it has no column \"SongId\"", with("SongId", "SongID")},
+        {"it has no use for \"Titel\"", with("Name", "Titel")},
+        {"it is empty", ""},
+    };
+    isDamaged = true;
+    for (const auto& [fault, table] : cases) {
+        files.Write("start/tables/songs.txt", table);
+        EXPECT_FALSE(ContentList::Publish(files.path));
+        EXPECT_TRUE(WasLogged(fault)) << log;
+    }
+    Configure("");
+    Files::Write(Files::Cache("content/files/tables/songs.txt"), commas);
+    StartAtHome();
+    EXPECT_TRUE(SongTable::Instance().GetItem(1006)) << "the game's own table counts";
+
+    Files::Write(Files::Cache("content/files/tables/songs.txt"), with("\n1006\t", "\n1996\t"));
+    StartAtHome();
+    EXPECT_FALSE(SongTable::Instance().GetItem(1006));
+    OriginalRewardWnd::Open();
+    Wait(1);
+    EXPECT_FALSE(WasLogged("OriginalRewardWnd")) << log;
 }
 
 TEST(ContentList, ReadsWhatServersWriteAndLeavesOutTheRest) {

@@ -1,6 +1,7 @@
 #include "data/CsvReader.h"
 #include "data/DataTableBase.h"
 #include "data/IndexedDictionary.h"
+#include "data/TableFault.h"
 #include "engine/base/Log.h"
 
 #include <gmock/gmock.h>
@@ -99,6 +100,36 @@ TEST_F(TableTest, AMissingOrBrokenTableIsEmptyAndNamed) {
 
     LooseTable::Instance().Reload("levels");
     EXPECT_GT(LooseTable::Instance().GetAllCount(), 0) << "a broken update leaves the game's own table";
+}
+
+TEST_F(TableTest, ANewerTableCountsOnlyWhenItsRowsCanBeFound) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"about\nName\tId\na\t1", ""},
+        {"about\nId\nx\n1", ""},
+        {"", "it has no rows"},
+        {"about\nId", "it has no rows"},
+        {"about\nID\tName\n1\ta", "it has no column \"Id\""},
+        {"about\nId,Name\n1,a", "it has no column \"Id\""},
+        {"about\nName\tId\na\nb\t0\nc\t", "no row has a \"Id\""},
+    };
+    for (const auto& [newer, fault] : cases) EXPECT_EQ(fault, TableFault(newer, "about\nId\tName\n1\ta")) << newer;
+
+    TableParser::ReadFirst([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
+    LooseTable::Instance().Reload("levels");
+    EXPECT_GT(LooseTable::Instance().GetAllCount(), 1);
+    EXPECT_EQ("Table levels: the newer one is left out: it has no column \"Level\"", told.back());
+}
+
+TEST_F(TableTest, NewerTextsTakeThePlaceOfTheSameOnesAndTheOthersStay) {
+    const auto own = *TableParser::ParseTable("texts");
+    TableParser::ReadFirst([](std::string_view) { return "about\nSpanish\tKey\nYa\tplay\nNuevo\tnever_seen"; });
+    const auto texts = *TableParser::ParseTable("texts");
+    EXPECT_EQ(own.Height() + 1, texts.Height());
+    for (int row = 0; row < own.Height(); ++row) {
+        EXPECT_EQ(own.At(1, row), texts.At(1, row));
+        EXPECT_EQ(own.At(0, row) == "play" ? "Ya" : own.At(2, row), texts.At(2, row));
+    }
+    EXPECT_EQ("Nuevo", texts.At(2, own.Height()));
 }
 
 TEST_F(TableTest, ListsKeepTheirEmptyParts) {

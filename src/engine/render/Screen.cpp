@@ -108,6 +108,14 @@ static bool Begin(const std::string& title, const Screen::Place& place, int samp
     return false;
 }
 
+/// What an X server refuses would end the program, with words that no player understands. SDL notices it, too.
+static void OutliveRefusals() {
+    using Handler = int (*)(void* display, void* error);
+    void* library = SDL_LoadObject("libX11.so.6");
+    void* set = library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr;
+    if (set) reinterpret_cast<Handler (*)(Handler)>(set)([](void*, void*) { return 0; });
+}
+
 bool Screen::Open(const Options& options) {
     pretended = options.draws ? ivec2(0) : options.size;
     if (!options.draws) return false;
@@ -120,6 +128,7 @@ bool Screen::Open(const Options& options) {
         Log::Error("{} needs a screen, and there is none here.", options.title);
         return false;
     }
+    if (!options.hidden) OutliveRefusals();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

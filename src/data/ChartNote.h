@@ -18,8 +18,8 @@ struct ChartNote {
     std::string Item{};
     std::string Condition{};
     std::string Action{};
-    int SoundEffects = 0;
-    float Volume = 0;
+    int SoundEffects = 0; ///< 1: even a good landing sounds like a perfect one
+    float Volume = 1;     ///< of its landing
     int IsHit = 0;
     std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;

@@ -14,6 +14,8 @@ struct NotePoint {
     int Skin = 0;          ///< weapon that lies on the block, or 0
     bool IsAccent = false; ///< the scenery swells with the landing
     bool hasArrow = false; ///< shows a new player where to land
+    float Volume = 1;      ///< of its landing
+    int SoundEffects = 0;  ///< which of the ball's sounds is the least: 0 of good landings, 1 of perfect ones
 
     vec3 position{0};      ///< centre of the block's top
     float laidTime = 0;    ///< level clock at which the block appears, and from which a sliding one moves

@@ -82,6 +82,8 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         point.endTime = note.EndTime;
         point.line = round.mode == SongData::Hard ? 500 - note.Line : note.Line;
         point.Event = note.Event;
+        point.Volume = note.Volume;
+        point.SoundEffects = note.SoundEffects == 1;
         point.IsAccent = note.IsAccent == 1 || rules.isAccent;
         if (discoverId != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(discoverId, 0);
         if (i == nextBall && !round.balls.empty()) {

@@ -1,9 +1,12 @@
 #include "music/PlaySound.h"
 
 #include "engine/object/ComponentType.h"
+#include "music/AudioManager.h"
 #include "music/Sounds.h"
 
 REGISTER(PlaySound)
+REGISTER(DelayedSound)
+REGISTER(MusicOnEnable)
 
 void PlaySound::OnEnable() {
     WhileShown(Delay, [this] { Play(); });
@@ -13,3 +16,9 @@ void PlaySound::Play() {
     Sounds::Play(SoundName);
     if (Repeat > 0) WhileShown(Repeat, [this] { Play(); });
 }
+
+void DelayedSound::Play() {
+    After(Delay, [this] { Sounds::Play(SoundName); });
+}
+
+void MusicOnEnable::OnEnable() { AudioManager::Instance().PlayMusic(MusicName); }

@@ -15,3 +15,27 @@ private:
     void OnEnable() override;
     void Play();
 };
+
+/// A sound that comes a moment after what calls it.
+///
+///     gift->Get<DelayedSound>()->Play();
+class DelayedSound final : public Component {
+public:
+    std::string SoundName;
+    float Delay = 0; ///< seconds
+    FIELDS(SoundName, Delay)
+
+    void Play();
+};
+
+/// The music of a screen: it begins when its object appears, and goes on until other music does.
+///
+///     { "name": "party", "is": ["Image", "MusicOnEnable"], "MusicName": "lanterns-for-anselm" }
+class MusicOnEnable final : public Component {
+public:
+    std::string MusicName;
+    FIELDS(MusicName)
+
+private:
+    void OnEnable() override;
+};

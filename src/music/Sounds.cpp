@@ -2,6 +2,7 @@
 
 #include "core/Settings.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Mixer.h"
 #include "engine/store/Files.h"
@@ -10,14 +11,25 @@
 
 namespace {
 
-Global<std::map<std::string, std::shared_ptr<const Clip>, std::less<>>> sounds;
+using Takes = std::vector<std::shared_ptr<const Clip>>;
+Global<std::map<std::string, Takes, std::less<>>> sounds;
 
-std::shared_ptr<const Clip> SoundOf(std::string_view name) {
-    if (name.empty()) return nullptr;
-    if (const auto found = sounds->find(name); found != sounds->end()) return found->second;
-    auto read = AudioFile::Read(Files::Assets(fmt::format("sounds/{}.flac", name)));
-    if (!read.clip) Log::Warning("Sound {}: {}", name, read.error);
-    return sounds->emplace(name, read.clip).first->second;
+Takes Read(std::string_view name) {
+    Takes takes;
+    const auto read = [&](const Files::Path& file) {
+        auto sound = AudioFile::Read(file);
+        if (!sound.clip) return Log::Warning("Sound {}: {}", name, sound.error);
+        takes.push_back(std::move(sound.clip));
+    };
+    const auto take = [&](int number) { return Files::Assets(fmt::format("sounds/{}-{}.flac", name, number)); };
+    for (int number = 1; Files::Exists(take(number)); ++number) read(take(number));
+    if (takes.empty()) read(Files::Assets(fmt::format("sounds/{}.flac", name)));
+    return takes;
+}
+
+const Takes& TakesOf(std::string_view name) {
+    const auto found = sounds->find(name);
+    return found != sounds->end() ? found->second : sounds->emplace(name, Read(name)).first->second;
 }
 
 } // namespace
@@ -25,14 +37,17 @@ std::shared_ptr<const Clip> SoundOf(std::string_view name) {
 void Sounds::Play(std::string_view name, float volume) { PlayHigher(name, 0, volume); }
 
 void Sounds::PlayHigher(std::string_view name, float halfTones, float volume) {
-    if (!Settings::soundOn) return;
-    if (auto sound = SoundOf(name)) Mixer::PlayOnce(sound, volume * Settings::soundVolume, std::exp2(halfTones / 12));
+    if (!Settings::soundOn || name.empty()) return;
+    const auto& takes = TakesOf(name);
+    if (takes.empty()) return;
+    Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(halfTones / 12));
 }
 
-void Sounds::PlayLanding(std::string_view name, float volume) {
-    if (Settings::landingsOn) Play(name, volume);
+void Sounds::PlayLanding(std::string_view name, float volume, float halfTones) {
+    if (Settings::landingsOn) PlayHigher(name, halfTones, volume);
 }
 
 void Sounds::Load(std::initializer_list<std::string_view> names) {
-    for (const auto name : names) SoundOf(name);
+    for (const auto name : names)
+        if (!name.empty()) TakesOf(name);
 }

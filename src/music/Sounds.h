@@ -2,7 +2,8 @@
 #include <initializer_list>
 #include <string_view>
 
-/// Short sounds by their names (assets/sounds), as loud as the player likes them.
+/// Short sounds by their names (assets/sounds), as loud as the player likes them. Of one in several takes, NAME-1,
+/// NAME-2 and so on, any is heard.
 ///
 ///     Sounds::Play(GameConfigConstants::Sound_Click);
 namespace Sounds {
@@ -11,7 +12,7 @@ void Play(std::string_view name, float volume = 1);
 /// So many half tones higher than it was recorded.
 void PlayHigher(std::string_view name, float halfTones, float volume = 1);
 /// The same for a landing: the player may not want to hear these.
-void PlayLanding(std::string_view name, float volume = 1);
+void PlayLanding(std::string_view name, float volume = 1, float halfTones = 0);
 /// Reads sounds that will be needed in the middle of a song.
 void Load(std::initializer_list<std::string_view> names);
 

@@ -1,17 +1,27 @@
-# Every instrument of effects.orc with a small first letter becomes a sound: build/assets/sounds/NAME.flac
+# Every instrument of effects.orc with a small first letter becomes a sound: build/assets/sounds/NAME.flac, or NAME-1.flac
+# and so on when the line says how many takes it has.
 set(effects ${CMAKE_CURRENT_LIST_DIR}/effects.orc)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${effects})
 set(sound_tools ${CMAKE_SOURCE_DIR}/../tools/sound)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/sounds)
-file(STRINGS ${effects} instruments REGEX "^instr [a-z_]+$")
+file(STRINGS ${effects} instruments REGEX "^instr [a-z_]+( |$)")
 set(sounds)
 foreach(instrument ${instruments})
-    string(REPLACE "instr " "" name ${instrument})
-    set(sound ${CMAKE_BINARY_DIR}/sounds/${name}.flac)
-    add_custom_command(OUTPUT ${sound}
-        COMMAND ${sound_tools}/render.sh ${effects} ${name} ${sound}
-        DEPENDS ${effects} ${sound_tools}/render.sh
-        COMMENT "Sound ${name}" VERBATIM)
-    list(APPEND sounds ${sound})
+    string(REGEX MATCH "^instr ([a-z_]+)( ; ([0-9]) takes)?$" found ${instrument})
+    set(names ${CMAKE_MATCH_1})
+    if(CMAKE_MATCH_3)
+        set(names)
+        foreach(take RANGE 1 ${CMAKE_MATCH_3})
+            list(APPEND names ${CMAKE_MATCH_1}-${take})
+        endforeach()
+    endif()
+    foreach(name ${names})
+        set(sound ${CMAKE_BINARY_DIR}/sounds/${name}.flac)
+        add_custom_command(OUTPUT ${sound}
+            COMMAND ${sound_tools}/render.sh ${effects} ${name} ${sound}
+            DEPENDS ${effects} ${sound_tools}/render.sh
+            COMMENT "Sound ${name}" VERBATIM)
+        list(APPEND sounds ${sound})
+    endforeach()
 endforeach()
 add_custom_target(sounds ALL DEPENDS ${sounds})

@@ -88,6 +88,26 @@ TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
     Wait(3);
     bell->SetActive(false);
     EXPECT_FALSE(heardWithin(10));
+
+    auto& later = SceneObject::New("gift")->Add<DelayedSound>();
+    later.SoundName = "good"; // one in several takes
+    later.Delay = 2;
+    later.Play();
+    EXPECT_FALSE(heardWithin(1.5f));
+    EXPECT_TRUE(heardWithin(1));
+}
+
+TEST_F(StartedGame, AScreenBringsItsMusic) {
+    auto party = SceneObject::New("party");
+    party->SetActive(false);
+    party->Add<MusicOnEnable>().MusicName = "tin-comet";
+    Loop::waitsForJobs = true;
+    Wait(1);
+    EXPECT_EQ(0, AudioManager::Instance().GetMusicTime());
+    party->SetActive(true);
+    Wait(1);
+    EXPECT_NEAR(1, AudioManager::Instance().GetMusicTime(), 0.1);
+    Loop::waitsForJobs = false;
 }
 
 } // namespace

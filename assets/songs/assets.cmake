@@ -9,6 +9,7 @@ foreach(score ${scores})
     add_custom_command(OUTPUT ${song}
         COMMAND ${sound_tools}/render.sh ${score} ${song}
         DEPENDS ${score} ${CMAKE_CURRENT_LIST_DIR}/band.orc ${sound_tools}/render.sh ${sound_tools}/notes.py
+            ${sound_tools}/players.py
         COMMENT "Song ${name}" VERBATIM)
     list(APPEND songs ${song})
 endforeach()

@@ -1,0 +1,119 @@
+#!/usr/bin/env python3
+"""players.py SONG.abc: lets people play the score that notes.py writes (standard input to standard output).
+Only recordings are made of this: charts and the game's clock keep to what is written. Drums and machines do, too.
+Everybody else has a place of his own beside the beat, leans on it, and plays in phrases. The same score always sounds
+the same."""
+import collections
+import dataclasses
+import itertools
+import pathlib
+import random
+import re
+import sys
+
+
+@dataclasses.dataclass
+class Hand:
+    late: float     # milliseconds behind the beat; slow tones have to begin before it
+    strum: float    # milliseconds from one note of a chord to the next
+    weight: float   # how much stronger the first beat of a bar is, as a share
+
+
+KEYS, MALLETS, BELLOWS, GUITAR = Hand(0, 3, .08), Hand(1, 3, .07), Hand(3, 1.5, .1), Hand(2, 8, .09)
+BASS, BOW, HARP, CHOIR, BREATH = Hand(5, 0, .08), Hand(-7, 0, .07), Hand(0, 14, .06), Hand(-10, 0, .05), Hand(3, 0, .07)
+
+# The instruments of the font come in groups of eight. A music box is a machine.
+FONT = [hand for hand in (KEYS, MALLETS, BELLOWS, GUITAR, BASS, BOW, CHOIR, BREATH, BREATH, BREATH, KEYS, KEYS, KEYS,
+                          GUITAR, MALLETS, MALLETS) for _ in range(8)]
+FONT[10], FONT[45], FONT[46] = None, MALLETS, HARP
+BAND = {1: (KEYS, BELLOWS, GUITAR, BOW, KEYS), 2: (KEYS, GUITAR, MALLETS, MALLETS), 3: (KEYS,) * 4, 4: (MALLETS,),
+        6: (BOW, BOW, KEYS), 8: (CHOIR, CHOIR), 9: (BASS, BASS, None, BASS)} | dict.fromkeys(range(13, 17), FONT)
+
+text = pathlib.Path(sys.argv[1]).read_text()
+beats = int(re.search(r'M:(\d+)/4', text)[1])
+room, *score = sys.stdin.read().splitlines()
+beat = float(room.split()[3])
+bar = beats * beat
+
+
+def chance(*seed):
+    """Mostly near 0, never beyond 3.5; one in three lies beyond 1."""
+    dice = random.Random(' '.join(map(str, seed)))
+    return (sum(dice.random() for _ in range(4)) - 2) * 3 ** .5
+
+
+def wander(time, *seed):
+    """Nobody stays beside the beat in the same way for long."""
+    number, way = divmod(time / bar, 1)
+    return chance(*seed, number) * (1 - way) + chance(*seed, number + 1) * way
+
+
+def stress(start, length):
+    """From 1 on the first beat to -1 between the beats. A tone held across a beat takes over what that weighs."""
+    at = round(start % bar / beat, 2) % beats
+    if at % 1 and at % 1 + length / beat > 1.2:
+        at = (at // 1 + 1) % beats
+    return 1 if at == 0 else .5 if at == 2 and beats == 4 else -.1 if at % 1 == 0 else -.6 if at % .5 == 0 else -1
+
+
+def phrases(chords):
+    """A breath ends a phrase, and nobody goes on for more than four bars."""
+    phrase = []
+    for chord in chords:
+        if phrase:
+            since = chord[0][1] - phrase[0][0][1]
+            silence = chord[0][1] - max(start + length for _, start, length, *_ in phrase[-1])
+            if since > 3.99 * bar or silence > .9 * beat and since > .99 * bar:
+                yield phrase
+                phrase = []
+        phrase.append(chord)
+    yield phrase
+
+
+def play(channel, chords):
+    rises = [(after[0][1], after[0][4] - before[0][4]) for before, after in itertools.pairwise(chords)]
+    rises = [(time, rise) for time, rise in rises if rise > 0]
+    for chord in chords:  # who gets louder begins a bar before
+        ahead = [(time - chord[0][1], rise) for time, rise in rises if 0 < time - chord[0][1] < bar]
+        for note in chord:
+            note[4] += sum(rise * (1 - seconds / bar) / 2 for seconds, rise in ahead)
+    for phrase in phrases(chords):
+        begin, end = phrase[0][0][1], max(phrase[-1][0][1], phrase[0][0][1] + beat)
+        middle = sum(chord[-1][3] for chord in phrase) / len(phrase)
+        for chord in phrase:
+            shape(channel, chord, (chord[0][1] - begin) / (end - begin), middle)
+
+
+def shape(channel, chord, way, middle):
+    """Phrases rise for three fifths of their way, high tones are louder than low ones, what is loud comes sooner."""
+    _, start, length, _, velocity, *_, programme = chord[0]
+    hand = BAND[channel][programme]
+    slope = way / .6 if way < .6 else (1 - way) / .4
+    arch = slope * (2 - slope) - .6
+    height = max(-10, min(10, chord[-1][3] - middle))
+    strength = .95 + hand.weight * stress(start, length) + .16 * arch + .005 * height
+    strength += .025 * wander(start, channel, 'strength')
+    late = hand.late * beat / .5 + 1.5 * chance(channel, programme) + 5 * wander(start, channel) - 4 * arch
+    late += 2 * chance(channel, start)
+    strum = hand.strum * (1.4 - velocity / 160)
+    if hand is GUITAR and stress(start, 0) < -.5:
+        strum = -strum  # upwards between the beats
+    for string, note in enumerate(chord):
+        note[1] = max(0, start + (late + strum * (string - (len(chord) - 1) / 2)) / 1000)
+        note[4] = round(min(127, velocity * (strength + .025 * chance(channel, start, note[3]))), 1)
+
+
+notes = [[int(number[1:]), float(start), float(length), *map(int, rest)]
+         for number, start, length, *rest in (line.split() for line in score if line[0] == 'i')]
+voices = collections.defaultdict(list)
+for note in notes:
+    if note[0] in BAND and BAND[note[0]][note[-1]]:
+        voices[note[0]].append(note)
+for channel, played in voices.items():
+    played.sort(key=lambda note: (note[1], note[3]))
+    play(channel, [list(chord) for _, chord in itertools.groupby(played, key=lambda note: note[1])])
+
+print(room)
+for number, start, length, *rest in notes:
+    print(f'i{number} {start:.4f} {length:.4f}', *rest)
+print('e')

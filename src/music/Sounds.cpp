@@ -6,6 +6,7 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Mixer.h"
 #include "engine/store/Files.h"
+#include "music/Performance.h"
 
 #include <map>
 
@@ -43,8 +44,10 @@ void Sounds::PlayHigher(std::string_view name, float halfTones, float volume) {
     Mixer::PlayOnce(takes[Random::Index(takes.size())], volume * Settings::soundVolume, std::exp2(halfTones / 12));
 }
 
-void Sounds::PlayLanding(std::string_view name, float volume, float halfTones) {
-    if (Settings::landingsOn) PlayHigher(name, halfTones, volume);
+void Sounds::PlayLanding(std::string_view name, float volume) {
+    if (!Settings::landingsOn) return;
+    const auto song = Performance::Instance();
+    PlayHigher(name, song ? float(12 * std::log2(song->clock.speed)) : 0, volume);
 }
 
 void Sounds::Load(std::initializer_list<std::string_view> names) {

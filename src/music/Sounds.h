@@ -11,8 +11,9 @@ namespace Sounds {
 void Play(std::string_view name, float volume = 1);
 /// So many half tones higher than it was recorded.
 void PlayHigher(std::string_view name, float halfTones, float volume = 1);
-/// The same for a landing: the player may not want to hear these.
-void PlayLanding(std::string_view name, float volume = 1, float halfTones = 0);
+/// The same for a landing: in tune with a song that runs faster and so is higher. The player may not want to hear
+/// these.
+void PlayLanding(std::string_view name, float volume = 1);
 /// Reads sounds that will be needed in the middle of a song.
 void Load(std::initializer_list<std::string_view> names);
 

@@ -42,23 +42,20 @@ void LevelSounds::UseBlocks(std::string sound) {
     Sounds::Load({blockSound});
 }
 
-/// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins. A song that runs
-/// faster is higher, and so is all that is in tune with it.
+/// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins.
 void LevelSounds::Play(const Landing& landing) {
     using namespace GameConfigConstants;
-    const GameScene& level = *GameScene::Instance();
-    const NotePoint& point = level.run.points[size_t(landing.point)];
-    const auto higher = float(12 * std::log2(level.mPassedTime.speed));
+    const NotePoint& point = GameScene::Instance()->run.points[size_t(landing.point)];
     const bool isRail = point.Type == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
     else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
         const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.SoundEffects);
-        Sounds::PlayLanding(hitSounds[size_t(sound)], underMusic * point.Volume, higher);
-        Sounds::PlayLanding(blockSound, underBall * point.Volume, higher);
+        Sounds::PlayLanding(hitSounds[size_t(sound)], underMusic * point.Volume);
+        Sounds::PlayLanding(blockSound, underBall * point.Volume);
     }
-    if (landing.star) Sounds::PlayLanding(Sound_StarActive, 1, higher);
-    if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond, 1, higher);
+    if (landing.star) Sounds::PlayLanding(Sound_StarActive);
+    if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);
     if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);
 }
 

@@ -91,7 +91,7 @@ def shape(channel, chord, way, middle):
     slope = way / .6 if way < .6 else (1 - way) / .4
     arch = slope * (2 - slope) - .6
     height = max(-10, min(10, chord[-1][3] - middle))
-    strength = .95 + hand.weight * stress(start, length) + .16 * arch + .005 * height
+    strength = 1.01 + hand.weight * stress(start, length) + .16 * arch + .005 * height
     strength += .025 * wander(start, channel, 'strength')
     late = hand.late * beat / .5 + 1.5 * chance(channel, programme) + 5 * wander(start, channel) - 4 * arch
     late += 2 * chance(channel, start)
@@ -100,7 +100,7 @@ def shape(channel, chord, way, middle):
         strum = -strum  # upwards between the beats
     for string, note in enumerate(chord):
         note[1] = max(0, start + (late + strum * (string - (len(chord) - 1) / 2)) / 1000)
-        note[4] = round(min(127, velocity * (strength + .025 * chance(channel, start, note[3]))), 1)
+        note[4] = round(min(121, velocity * strength) + 1.7 * chance(channel, start, note[3]), 1)
 
 
 notes = [[int(number[1:]), float(start), float(length), *map(int, rest)]

@@ -91,9 +91,9 @@ def shape(channel, chord, way, middle):
     slope = way / .6 if way < .6 else (1 - way) / .4
     arch = slope * (2 - slope) - .6
     height = max(-10, min(10, chord[-1][3] - middle))
-    strength = 1.01 + hand.weight * stress(start, length) + .16 * arch + .005 * height
+    strength = .95 + hand.weight * stress(start, length) + .12 * arch + .005 * height
     strength += .025 * wander(start, channel, 'strength')
-    late = hand.late * beat / .5 + 1.5 * chance(channel, programme) + 5 * wander(start, channel) - 4 * arch
+    late = hand.late * beat / .5 + 1.5 * chance(channel, programme) + 3.5 * wander(start, channel) - 4 * arch
     late += 2 * chance(channel, start)
     strum = hand.strum * (1.4 - velocity / 160)
     if hand is GUITAR and stress(start, 0) < -.5:

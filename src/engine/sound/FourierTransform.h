@@ -1,9 +1,10 @@
 #pragma once
-#include <complex>
+#include <memory>
 #include <span>
-#include <vector>
 
-/// A fast Fourier transform of one size, scaled by 1/√size.
+struct AVTXContext;
+
+/// A fast Fourier transform of one size, scaled by 1/√size. It has room for one at a time.
 class FourierTransform {
 public:
     explicit FourierTransform(size_t size); ///< a power of two, 4 at least
@@ -15,10 +16,8 @@ public:
     void InverseFFT(std::span<float> data) const;
 
 private:
-    std::span<std::complex<float>> Bins(std::span<float> data) const;
-    void ComplexFFT(std::span<std::complex<float>> data) const;
-
     size_t size;
-    std::vector<std::complex<float>> turns; ///< half a turn in size / 2 steps
-    std::vector<unsigned> places;           ///< where each value goes before the first stage
+    std::unique_ptr<AVTXContext, void (*)(AVTXContext*)> context;
+    std::unique_ptr<float[], void (*)(void*)> from, to; ///< aligned, as the library wants them
+    void (*transform)(AVTXContext*, void*, void*, ptrdiff_t) = nullptr;
 };

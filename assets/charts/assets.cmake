@@ -1,4 +1,5 @@
-# Every arrangement becomes two charts: build/assets/charts/NAME.txt and NAME-hard.txt
+# Every arrangement becomes two charts: build/assets/charts/NAME.txt and NAME-hard.txt. They don't wait for blocks.tsv:
+# its numbers stay, and who uses a new word changes his arrangement.
 file(GLOB arrangements CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt)
 set(chart_tools ${CMAKE_SOURCE_DIR}/../tools/sound)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/charts)
@@ -11,7 +12,6 @@ foreach(arrangement ${arrangements})
     add_custom_command(OUTPUT ${chart} ${hard_chart}
         COMMAND python3 ${chart_tools}/chart.py ${arrangement} ${score} ${chart} ${hard_chart}
         DEPENDS ${arrangement} ${score} ${chart_tools}/chart.py ${chart_tools}/notes.py
-            ${CMAKE_SOURCE_DIR}/../src/data/BlockRules.h
         COMMENT "Charts ${name}" VERBATIM)
     list(APPEND charts ${chart} ${hard_chart})
 endforeach()

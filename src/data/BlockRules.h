@@ -36,12 +36,10 @@ enum class BlockKind {
 
 /// What a block is. Whatever a row does not say is as on a plain block.
 ///
-/// A new kind is a number above, a row here and, if it looks like none of the others, a drawing. An arrangement in
-/// assets/charts lays it by its `word`; tools/sound/chart.py reads those from here, so they stand right behind the
-/// type.
+/// A new kind is a number above, a row here and, if it looks like none of the others, a drawing. By which word an
+/// arrangement lays it stands in assets/charts/blocks.tsv.
 struct BlockRules {
     BlockType type = BlockType::Default;
-    const char* word = ""; ///< without one it comes by itself, or belongs to another kind
     BlockKind look = BlockKind::DefaultBlock;
     float reach = 1.8f;  ///< how far beside its middle the ball still lands, in widths of a plain block
     int pays = 1;        ///< times the points of a plain one
@@ -64,34 +62,23 @@ inline constexpr BlockRules blockRules[] = {
     {.type = BlockType::WideGap, .isGap = true},
     {.type = BlockType::Half, .look = BlockKind::HalfBlock, .takesItems = false},
     {.type = BlockType::SmallLong, .look = BlockKind::SmallLongBlock, .isAccent = true, .takesItems = false},
-    {.type = BlockType::Long,
-     .word = "wide",
-     .look = BlockKind::LongBlock,
-     .reach = 4,
-     .isAccent = true,
-     .beginsSection = true},
+    {.type = BlockType::Long, .look = BlockKind::LongBlock, .reach = 4, .isAccent = true, .beginsSection = true},
     {.type = BlockType::LongDiamonds,
-     .word = "diamonds",
      .look = BlockKind::LongBlock,
      .reach = 4,
      .beginsSection = true,
      .hasDiamonds = true,
      .takesItems = false},
-    {.type = BlockType::Sliding, .word = "moving", .inOwnSongs = 4, .takesItems = false},
-    {.type = BlockType::Tilted, .word = "tilted", .takesItems = false, .takesFlag = false},
-    {.type = BlockType::SideTraps, .word = "traps", .hasTraps = true},
+    {.type = BlockType::Sliding, .inOwnSongs = 4, .takesItems = false},
+    {.type = BlockType::Tilted, .takesItems = false, .takesFlag = false},
+    {.type = BlockType::SideTraps, .hasTraps = true},
     {.type = BlockType::Trap, .look = BlockKind::TrapBlock, .hasTraps = true},
-    {.type = BlockType::LongHead,
-     .word = "rail",
-     .look = BlockKind::LongHead,
-     .isRail = true,
-     .carries = true,
-     .takesItems = false},
+    {.type = BlockType::LongHead, .look = BlockKind::LongHead, .isRail = true, .carries = true, .takesItems = false},
     {.type = BlockType::LongBody, .look = BlockKind::LongBody, .isRail = true, .carries = true, .takesItems = false},
     {.type = BlockType::LongTail, .look = BlockKind::LongTail, .isRail = true, .takesItems = false},
-    {.type = BlockType::Carrier, .word = "carry", .carries = true},
+    {.type = BlockType::Carrier, .carries = true},
     {.type = BlockType::Wall, .look = BlockKind::MoveWall, .reach = 60, .isCentred = true, .takesItems = false},
-    {.type = BlockType::Spiral, .word = "spiral", .isCentred = true, .takesItems = false, .takesFlag = false},
+    {.type = BlockType::Spiral, .isCentred = true, .takesItems = false, .takesFlag = false},
 };
 
 /// A number that no kind has is a plain block.

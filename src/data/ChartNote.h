@@ -9,27 +9,21 @@
 /// What a note carries besides its block. The names are also the texts of the column `Item`.
 enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
 
-/// One note of a song's chart, times in seconds.
+/// One note of a song's chart, times in seconds. A column without a member here is skipped.
 struct ChartNote {
-    int NoteId = 0;
     int Line = 0; ///< across the road: 0 left, 256 middle, 512 right
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};
-    std::string Condition{};
-    std::string Action{};
     int SoundEffects = 0; ///< 1: even a good landing sounds like a perfect one
     float Volume = 1;     ///< of its landing
     int IsHit = 0;
     std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;
-    int bossTargetNum = 0;
     float discolor = 0; ///< speed of the colour change on a long block
     int Event = 0;
-    int Skin = 0;
     int IsAccent = 0;
-    FIELDS(NoteId, Line, StartTime, EndTime, Item, Condition, Action, SoundEffects, Volume, IsHit, Gunbolt,
-           bossTargetNum, discolor, Event, Skin, IsAccent)
+    FIELDS(Line, StartTime, EndTime, Item, SoundEffects, Volume, IsHit, Gunbolt, discolor, Event, IsAccent)
 
     BlockType Type() const { return BlockType(IsHit); }
     const BlockRules& Rules() const { return RulesOf(Type()); }

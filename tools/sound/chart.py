@@ -13,12 +13,12 @@ import tempfile
 import typing
 
 DRUMS = {'kick': (60,), 'snare': (62,), 'clap': (64,), 'rim': (65,), 'hat': (67, 69), 'toms': (72, 74, 76), 'crash': (77,)}
-RULES = (pathlib.Path(__file__).parents[2] / 'src/data/BlockRules.h').read_text()
-BLOCKS = {name: int(number) for name, number in re.findall(r'^    (\w+) = (\d+),$', RULES, re.M)}
-PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(
-    BLOCKS.get, ('Default', 'Spiral', 'Long', 'Sliding', 'Tilted', 'LongDiamonds', 'SideTraps', 'LongHead', 'LongBody',
-                 'LongTail', 'Carrier', 'Wall', 'Half', 'SmallLong'))
-KINDS = {'star': None, 'weather': None, 'light': BLOCKS['Gap']} | {word: BLOCKS[name] for name, word in re.findall(r'BlockType::(\w+),\s+\.word = "(\w+)"', RULES)}
+TABLE = (pathlib.Path(__file__).parents[2] / 'assets/charts/blocks.tsv').read_text()
+BLOCKS = {word: int(number) for number, word in re.findall(r'^(\d+)\t(.+)$', TABLE, re.M)}
+PLAIN, SPIRAL, WIDE, MOVING, TILTED, DIAMONDS, TRAPS, HEAD, BODY, TAIL, CARRIER, WALL, QUICK, BROAD = map(BLOCKS.get, (
+    '(plain)', 'spiral', 'wide', 'moving', 'tilted', 'diamonds', 'traps', 'rail', '(body)', '(tail)', 'carry', '(wall)',
+    '(quick)', '(broad)'))
+KINDS = {'star': None, 'weather': None} | BLOCKS
 CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 
 HALF_ROAD = 5.2                 # units to the edge
@@ -115,7 +115,7 @@ def read_arrangement(path, voices, beat, bar):
                 times = [(int(at) - 1) * bar + (float(of) - 1) * beat for at, of in re.findall(r'(\d+):([\d.]+)', text)]
                 places.append(Place(head, text, times[0], n >= len(always), number, *times[1:]))
         elif head:
-            fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(KINDS)}')
+            fail(number, f'{head} is neither a stretch of bars nor one of {" ".join(filter(str.isalpha, KINDS))}')
     return sections, places, gentle, steeper
 
 

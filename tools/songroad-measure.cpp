@@ -301,19 +301,20 @@ int main(int count, char** words) {
         }
         Judge judge(song, Midi(*midi).Bars());
         const auto figures = judge.Look();
-        const auto played = Simulation::Simulate(ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes);
+        const auto notes = ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes;
+        const int missed = int(Simulation::Simulate(notes).falls.size());
         const auto record = BatchChartBuilder::AddSongRow(song, 0);
         fmt::print("{:5.2f} {:6.2f} {:6.2f} {:5.2f} {:4.1f}  {:4} of {:4.0f} {:5} {:5.1f} {:6} {:5.2f} {:5.2f} "
                    "{:3.0f}  {}\n",
                    figures.beats.value(), figures.sounds.value(), figures.rhythm.value(), figures.lanes.value(),
                    figures.busy.value(), record.noteNumPerMinutes, judge.Density(), classes[record.song.CardType],
-                   figures.first, played.deaths, took.count(), figures.lines.value(), song.analysis.beatTracker.Tempo(),
+                   figures.first, missed, took.count(), figures.lines.value(), song.analysis.beatTracker.Tempo(),
                    song.name);
         beats.Add(figures.beats), sounds.Add(figures.sounds), rhythm.Add(figures.rhythm), lanes.Add(figures.lanes);
         busy.Add(figures.busy), first.Add(figures.first), seconds.Add(took.count());
         if (judge.Density() > 0)
             blockDensities.push_back(record.noteNumPerMinutes), soundDensities.push_back(judge.Density());
-        worstMisses = std::max(worstMisses, played.deaths);
+        worstMisses = std::max(worstMisses, missed);
     }
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);

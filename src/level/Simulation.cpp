@@ -26,9 +26,9 @@ float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, 
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }
 
-Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Steer& steer) {
+Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Steer& steer, int mode) {
     LevelRun run;
-    run.Start(notes, {}, HP);
+    run.Start(notes, {.mode = mode}, HP);
     Result result;
     float clock = 0;
     for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
@@ -36,7 +36,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
         run.Steer({&touch, 1}, 1, PlayerSpeed, frame);
         while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
-        ++result.deaths;
+        result.falls.push_back(run.points[size_t(run.jumpIndex)].noteId);
         frames = int(run.Revive(HP) / frame);
     }
     result.score = run.score;

@@ -20,12 +20,13 @@ using Steer = std::function<float(const LevelRun&, float clock)>;
 struct Result {
     RunScore score;
     int landings = 0;
-    int deaths = 0; ///< each was revived
+    std::vector<int> falls; ///< rows of the chart where the ball fell, from 1; each time it was revived
     float seconds = 0;
 };
 
 Result Simulate(
     std::span<const ChartNote> notes, int HP = 1,
-    const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); });
+    const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); },
+    int mode = SongData::Normal);
 
 } // namespace Simulation

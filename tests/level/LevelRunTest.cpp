@@ -48,7 +48,7 @@ const auto everyBlock = Notes({
 
 TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
     const auto result = Simulation::Simulate(everyBlock);
-    EXPECT_EQ(0, result.deaths);
+    EXPECT_THAT(result.falls, testing::IsEmpty());
     EXPECT_EQ(0, result.score.GoodCount);
     EXPECT_EQ(18 + 9, result.landings); // all but the gap, and a spiral has nine blocks
     EXPECT_EQ(3, result.score.StarCount);
@@ -155,7 +155,7 @@ TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
 TEST(LevelRun, WhoCannotBeInTwoPlacesAtOnceDoesNotFall) {
     const auto result = Simulation::Simulate(Notes({{1000, 0, 0}, {1000, 512, 0}, {900, 0, 0}, {2000, 256, 0}}));
     EXPECT_EQ(4, result.landings);
-    EXPECT_EQ(0, result.deaths);
+    EXPECT_THAT(result.falls, testing::IsEmpty());
 }
 
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
@@ -164,7 +164,7 @@ TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
         const auto chart = ReadChart(std::string(std::istreambuf_iterator<char>(file), {}));
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
         const auto result = Simulation::Simulate(chart.notes);
-        EXPECT_EQ(0, result.deaths) << name;
+        EXPECT_THAT(result.falls, testing::IsEmpty()) << name;
         EXPECT_EQ(0, result.score.GoodCount) << name;
         EXPECT_EQ(3, result.score.StarCount) << name;
     }

@@ -1,0 +1,87 @@
+#include "level/Person.h"
+
+#include "level/Simulation.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// What it takes to look at a block, as a share of one that wants a jump.
+float Effort(std::span<const NotePoint> points, int index) {
+    const auto& point = points[size_t(index)];
+    const auto step = [&](int at) {
+        return at > 0 ? points[size_t(at)].position.x - points[size_t(at - 1)].position.x : 0;
+    };
+    if (point.Rules().isRail && point.Type != BlockType::LongHead) return 0.04f;
+    if (point.Type == BlockType::Wall) return 0.3f;
+    if (point.Type == BlockType::Spiral || point.Type == BlockType::Tilted) return 0.6f;
+    if (point.Rules().beginsSection) return 0.5f;
+    if (point.Type == BlockType::SideTraps || point.Type == BlockType::Sliding) return 1.3f;
+    if (std::abs(step(index)) < 1.2f) return 0.55f;
+    const bool goesOn = index > 0 && step(index) * step(index - 1) > 0;
+    return goesOn && point.landTime - points[size_t(index - 1)].landTime < 0.26f ? 0.6f : 1;
+}
+
+} // namespace
+
+float Person::operator()(const LevelRun& run, float clock) {
+    Look(run, clock);
+    if (!run.InputIsEnable()) {
+        isMoving = false;
+        return finger;
+    }
+    if (aim != run.jumpIndex) Aim(run);
+    const auto& point = run.points[size_t(aim)];
+    const float hand = run.x + run.steering.coming, left = point.landTime - clock - 0.06f;
+    const bool sees = !isMoving && clock > begin + seconds + skill.reacts * 0.75f;
+    if (moves == 0 && clock >= due && aim < int(known.size()) && clock >= known[size_t(aim)]) {
+        ++moves;
+        Reach(PlaceOf(point, hand, 1), hand, clock, left);
+    } else if (moves > 0 && moves < 4 && sees) {
+        ++moves;
+        const float place = PlaceOf(point, hand, 0.6f);
+        if (std::abs(place - hand) > 0.5f) Reach(place, hand, clock, left);
+    }
+    if (isMoving) {
+        const float t = std::clamp((clock - begin) / seconds, 0.0f, 1.0f);
+        finger += (glm::mix(from, to, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::PlayerSpeed;
+        isMoving = t < 1;
+    }
+    return finger;
+}
+
+void Person::Look(const LevelRun& run, float clock) {
+    const auto end = std::min(run.points.size(), size_t(run.jumpIndex + skill.ahead + 1));
+    while (known.size() < end && (known.empty() || clock >= known.back())) {
+        const float effort = Effort(run.points, int(known.size()));
+        known.push_back(clock + skill.takesIn * form * effort * std::exp(Stray(0.22f)));
+    }
+}
+
+void Person::Aim(const LevelRun& run) {
+    aim = run.jumpIndex;
+    moves = 0;
+    const bool dreams = std::bernoulli_distribution(skill.lapses)(random);
+    due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timing)) + (dreams ? 0.35f : 0);
+}
+
+/// Where he wants to land. Lines across the road ask for no care, a wall for nothing.
+float Person::PlaceOf(const NotePoint& point, float hand, float care) {
+    if (point.Type == BlockType::Wall) return hand;
+    float place = Road::PlaceOf(point, point.landTime).x;
+    if (point.Type == BlockType::Sliding) place += Stray(0.35f + skill.reacts);
+    if (point.trapCount > 0 && point.trapSide < 2) place += skill.takesIn * (point.trapSide == 1 ? -1.5f : 1.5f);
+    if (point.Rules().beginsSection) place = std::clamp(hand, -3.0f, 3.0f) * 0.6f;
+    return place + Stray(skill.sloppy * care);
+}
+
+void Person::Reach(float place, float hand, float clock, float left) {
+    const float way = std::abs(place - hand);
+    const float usual = skill.shortest + skill.slower * std::log2(way + 1);
+    seconds = std::max({0.09f, 1.9f * way / skill.quickest, std::min(usual, left)});
+    isMoving = true;
+    begin = clock;
+    from = hand;
+    to = place + Stray(skill.trembles * form * way / seconds);
+}

@@ -1,0 +1,76 @@
+// songroad-player [SONG…]: how often people fall on the roads of the songs, in the order of the list. With songs, named
+// like their charts, it tells where, too.
+//
+// new, casual, practised   falls in one run on the normal road, and on the hard one
+// begin                    those of a new player in the first ten seconds
+#include "data/SongTable.h"
+#include "engine/store/Files.h"
+#include "level/Person.h"
+#include "level/Simulation.h"
+
+#include <fmt/format.h>
+
+#include <future>
+#include <map>
+
+namespace {
+
+constexpr int runs = 200;
+
+struct Falls {
+    float all = 0, begin = 0;
+    std::map<int, int> at; ///< by row of the chart
+};
+
+Falls Play(const std::vector<ChartNote>& notes, int HP, const Skill& skill, int mode) {
+    Falls falls;
+    for (unsigned day = 0; day < runs; ++day)
+        for (const int row : Simulation::Simulate(notes, HP, Person(skill, day), mode).falls) {
+            ++falls.at[row];
+            falls.all += 1.0f / runs;
+            falls.begin += notes[size_t(row - 1)].StartTime < 10 ? 1.0f / runs : 0;
+        }
+    return falls;
+}
+
+/// The places where most fall.
+std::string Worst(const std::vector<ChartNote>& notes, const Falls& falls) {
+    std::multimap<int, int, std::greater<>> worst;
+    for (const auto& [row, count] : falls.at) worst.emplace(count, row);
+    std::string text;
+    for (int told = 0; const auto& [count, row] : worst) {
+        if (++told > 8) break;
+        text += fmt::format("  {:.1f} s #{} {:.2f}", notes[size_t(row - 1)].StartTime, row, float(count) / runs);
+    }
+    return text;
+}
+
+std::string Line(const SongData& song, bool tellsPlaces) {
+    std::string line = fmt::format("{:2} {:1}  {:22}", song.SortId, song.Level, song.Name), places;
+    for (const int mode : {SongData::Normal, SongData::Hard}) {
+        const std::string file = "charts/" + song.Note + (mode == SongData::Hard ? "-hard.txt" : ".txt");
+        const auto notes = ReadChart(Files::Read(Files::Assets(file)).value_or("")).notes;
+        for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised}) {
+            const auto falls = Play(notes, song.HP, *skill, mode);
+            line += fmt::format(" {:6.2f}", falls.all);
+            if (mode == SongData::Normal && skill == &Person::New) line += fmt::format(" {:6.2f}", falls.begin);
+            if (tellsPlaces) places += fmt::format("\n     {}", Worst(notes, falls));
+        }
+        line += "  ";
+    }
+    return line + places;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    const std::vector<std::string> names(words + 1, words + count);
+    std::vector<std::future<std::string>> lines;
+    for (const auto* song : SongTable::Instance().ListedAndFestival())
+        if (names.empty() || std::ranges::find(names, song->Note) != names.end())
+            lines.push_back(std::async(std::launch::async, Line, *song, !names.empty()));
+    fmt::print("      {:22} {:>6} {:>6} {:>6} {:>6}   {:>6} {:>6} {:>6}\n", "", "new", "begin", "casual", "pract.",
+               "new", "casual", "pract.");
+    for (auto& line : lines) fmt::print("{}\n", line.get());
+    return lines.empty();
+}

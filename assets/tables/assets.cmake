@@ -1,4 +1,5 @@
-# Tables are read as they are written. Every region has a song table of its own name, all from one source.
+# Tables are read as they are written; in that of the songs some cells come from their scores and roads. Every region has
+# a song table of its own name, all from one source.
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt)
 set(regions default thai vietnamese russian spanish portuguese arabic indonesian french east-asian)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/tables)
@@ -8,11 +9,18 @@ macro(add_table source name)
     add_custom_command(OUTPUT ${table} COMMAND ${CMAKE_COMMAND} -E copy ${source} ${table} DEPENDS ${source} VERBATIM)
     list(APPEND tables ${table})
 endmacro()
+set(songs_source ${CMAKE_CURRENT_LIST_DIR}/songs.txt)
+list(REMOVE_ITEM sources ${songs_source})
 foreach(source ${sources})
     cmake_path(GET source STEM name)
     add_table(${source} ${name})
 endforeach()
+set(songs_table ${CMAKE_BINARY_DIR}/tables/songs.txt)
+set(songs_tool ${CMAKE_SOURCE_DIR}/../tools/sound/songs.py)
+add_custom_command(OUTPUT ${songs_table}
+    COMMAND python3 ${songs_tool} ${songs_source} ${CMAKE_SOURCE_DIR}/songs ${CMAKE_BINARY_DIR}/charts ${songs_table}
+    DEPENDS ${songs_source} ${songs_tool} ${charts} VERBATIM)
 foreach(region ${regions})
-    add_table(${CMAKE_CURRENT_LIST_DIR}/songs.txt songs-${region})
+    add_table(${songs_table} songs-${region})
 endforeach()
 add_custom_target(tables ALL DEPENDS ${tables})

@@ -16,9 +16,9 @@ const std::array<Beam, 3> beams{{
 
 namespace {
 
-constexpr float quick = 0.34f;  ///< seconds between lanterns that hang on one thread
+constexpr float quick = 0.24f;  ///< seconds between lanterns that hang on one thread
 constexpr float late = 0.12f;   ///< so long a lantern below the string still takes light
-constexpr float reach = 1.7f;   ///< half a lantern and half the beam
+constexpr float reach = 1.4f;   ///< half a lantern and half the beam
 constexpr float usualFever = 8; ///< seconds
 constexpr float feverGives = 2, feverLonger = 4;
 constexpr int perfectsForFever = 30;

@@ -46,9 +46,9 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
     } cases[]{
         {"in its middle", 0.2f, -1, {}, ScoreGrade::PERFECTPLUS},
         {"near it", 0.9f, -1, {}, ScoreGrade::PERFECT},
-        {"at its edge", -1.6f, -1, {}, ScoreGrade::GOOD},
-        {"beside it", 1.8f, -1, {}, ScoreGrade::None},
-        {"a ball widens the beam", 1.8f, -1, {.CrosshairScale = 1.2f}, ScoreGrade::GOOD},
+        {"at its edge", -1.3f, -1, {}, ScoreGrade::GOOD},
+        {"beside it", 1.6f, -1, {}, ScoreGrade::None},
+        {"a ball widens the beam", 1.6f, -1, {.CrosshairScale = 1.2f}, ScoreGrade::GOOD},
         {"a little late", 0, 1.08f, {}, ScoreGrade::GOOD},
         {"too late", 0, 1.2f, {}, ScoreGrade::None},
     };
@@ -124,7 +124,7 @@ TEST(LanternRun, ThirtyPerfectOnesInARowBeginTheFestiveTime) {
         run.Start(notes, 3);
         EXPECT_FALSE(run.IsFestive(-2)) << "before the song";
         const auto answers = PlayAt(run, 0, 39.5f, [&](float clock) {
-            if (std::abs(clock - slip) < 0.3f) run.x = 1.5f; // a good one only
+            if (std::abs(clock - slip) < 0.3f) run.x = 1.3f; // a good one only
         });
         const auto begins = std::ranges::find(answers, true, &LanternRun::Answer::celebrates);
         ASSERT_NE(answers.end(), begins);

@@ -1,12 +1,15 @@
 #include "data/SongTable.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
+#include "level/Person.h"
 #include "level/Simulation.h"
 
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <map>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -14,6 +17,7 @@ struct Song {
     std::string name;
     float tempo;
     int strongBeats; ///< from one strong beat to the next
+    int place = 0, group = 0;
 
     static Chart Read(const std::string& name) {
         return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
@@ -25,7 +29,7 @@ const std::vector<Song>& Songs() {
     static const std::vector<Song> songs = [] {
         std::vector<Song> all;
         for (const auto* row : SongTable::Instance().ListedAndFestival())
-            all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2});
+            all.push_back({row->Note, row->BPM, row->Note == "pine-needle-waltz" ? 3 : 2, row->SortId, row->Level});
         return all;
     }();
     return songs;
@@ -52,6 +56,15 @@ Simulation::Steer Finger(float speed) {
                                     : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
+}
+
+/// How often somebody falls on a road, of so many who play it, in the first seconds or in all of it.
+float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, float until = 3600) {
+    int falls = 0;
+    for (unsigned day = 0; day < players; ++day)
+        for (const int row : Simulation::Simulate(chart.notes, 3, Person(skill, day), mode).falls)
+            falls += chart.notes[size_t(row - 1)].StartTime < until;
+    return float(falls) / float(players);
 }
 
 /// How many blocks the ball meets while the finger rests there, until it misses one or the road takes it along.
@@ -143,7 +156,9 @@ TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
     for (const auto& song : Songs()) {
         std::set<BlockType> here;
         for (const auto& note : song.normal.notes) here.insert(note.Type());
-        EXPECT_TRUE(here.contains(BlockType::Spiral) || here.contains(BlockType::Carrier)) << song.name;
+        EXPECT_TRUE(here.contains(BlockType::Spiral) || here.contains(BlockType::Carrier) ||
+                    here.contains(BlockType::Tilted))
+            << song.name;
         seen.merge(here);
     }
     for (int type = 0; type <= int(BlockType::SmallLong); ++type) {
@@ -152,15 +167,48 @@ TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
     }
 }
 
+TEST(Charts, NumberTheirBlocksLikeTheGame) {
+    std::istringstream table(Files::Read("assets/charts/blocks.tsv").value_or(""));
+    std::string line;
+    int kinds = 0;
+    for (std::getline(table, line), std::getline(table, line); std::getline(table, line); ++kinds) {
+        const auto type = BlockType(std::stoi(line));
+        EXPECT_EQ(type, RulesOf(type).type) << line;
+        EXPECT_EQ(line == "1\tlight", RulesOf(type).isGap) << line;
+    }
+    EXPECT_GT(kinds, 10);
+}
+
 TEST(Charts, AreWithinReachOfAFinger) {
     for (const auto& song : Songs())
         for (const auto& [chart, speed] : {std::pair(&song.normal, 0.5f), std::pair(&song.hard, 0.8f)}) {
             SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
             const auto result = Simulation::Simulate(chart->notes, 1, Finger(speed));
-            EXPECT_EQ(0, result.deaths);
+            EXPECT_THAT(result.falls, testing::IsEmpty());
             EXPECT_EQ(3, result.score.StarCount);
             EXPECT_LE(result.score.GoodCount, result.landings / 50);
         }
+}
+
+TEST(Charts, BeginGentlyAndGetHarderFromGroupToGroup) {
+    struct Group {
+        float falls = 0, hardest = 0, gentlestHard = 100;
+    };
+    std::map<int, Group> groups;
+    for (const auto& song : Songs()) {
+        auto& group = groups[song.group];
+        const float falls = Falls(song.normal, SongData::Normal, Person::New, 20);
+        if (song.place <= 4) EXPECT_LE(falls, 1) << song.name;
+        EXPECT_LE(Falls(song.normal, SongData::Normal, Person::New, 20, 10), 0.15f) << song.name << " begins too hard";
+        group.falls += falls;
+        group.hardest = std::max(group.hardest, Falls(song.normal, SongData::Normal, Person::Casual, 40));
+        group.gentlestHard = std::min(group.gentlestHard, Falls(song.hard, SongData::Hard, Person::Casual, 40));
+    }
+    for (float before = 0; const auto& [number, group] : groups) {
+        EXPECT_GT(group.falls, before) << "group " << number;
+        before = group.falls;
+        EXPECT_GT(group.gentlestHard, group.hardest) << "a hard road of group " << number;
+    }
 }
 
 TEST(Charts, KeepTheFingerAwake) {
@@ -173,6 +221,9 @@ TEST(Charts, KeepTheFingerAwake) {
             do {
                 EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
                 EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
+                for (const float beside : {-1.0f, 1.0f})
+                    EXPECT_LE(MetWithoutSteering(run, beside), mode == SongData::Hard ? 5 : 13)
+                        << song.name << " after " << run.hop.start << " s, at " << beside;
             } while (run.NextLanding(run.hop.LandTime()));
         }
 }

@@ -18,22 +18,22 @@ protected:
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
     EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
-    PlayerAccount::Level = 2;
-    EXPECT_EQ(&Song(1002), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
+    PlayerAccount::Level = 3;
+    EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::Level = 1;
-    EXPECT_TRUE(Song(1002).IsUnLock());
+    EXPECT_TRUE(Song(1013).IsUnLock());
     EXPECT_FALSE(Song(1003).IsUnLock());
     Song(1006).SetUnLock();
-    EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1002)));
+    EXPECT_EQ(&Song(1006), Songs::NextOpen(&Song(1013)));
 }
 
 TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewByLevel());
-    Song(1003).SetUnLock();
+    Song(1014).SetUnLock();
     EXPECT_EQ(nullptr, Songs::NewByLevel()) << "a gift";
     PlayerAccount::Level = 5;
-    EXPECT_EQ(&Song(1003), Songs::NewByLevel());
-    EXPECT_TRUE(Songs::IsNew(Song(1003)));
+    EXPECT_EQ(&Song(1014), Songs::NewByLevel());
+    EXPECT_TRUE(Songs::IsNew(Song(1014)));
     Songs::LookAtNew();
     EXPECT_EQ(nullptr, Songs::NewByLevel());
     PlayerAccount::Level = 7;

@@ -97,7 +97,7 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     });
     ASSERT_TRUE(WaitUntil([] { return bool(LevelUpWnd::Instance()); }, 3));
     Wait(2);
-    EXPECT_EQ(TryPlaySong::State::Playing, TryPlaySong::Instance().StateOf(Song(1002)));
+    EXPECT_EQ(TryPlaySong::State::Playing, TryPlaySong::Instance().StateOf(Song(1013)));
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->mCloseButton);
     Wait(4);

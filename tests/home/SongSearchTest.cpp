@@ -14,7 +14,7 @@ TEST_F(SongSearchTest, WordsAreFoundInTitlesAndArtists) {
         std::vector<int> found;
     } cases[] = {{"LANT", {1005}},
                  {"  kite ", {1002}},
-                 {"mara", {1002, 1003}},
+                 {"mara", {1003, 1002}},
                  {"comet kite", {1002, 1009}},
                  {"xyz", {}},
                  {".", {}},

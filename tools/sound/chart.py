@@ -24,17 +24,19 @@ CENTRED = WIDE, DIAMONDS, MOVING, SPIRAL, CARRIER, WALL
 HALF_ROAD = 5.2                 # units to the edge
 LEAN = 4                        # how far aside tilted blocks stand
 FIRST = 1.0                     # seconds that the player has before the first landing
-CLOSEST, ADDED = 0.15, 0.19     # seconds between two landings, and where a second voice joins in
+CLOSEST, ADDED = 0.15, 0.17     # seconds between two landings, and where a second voice joins in
 APART = 0.25                    # seconds between two notes of the tune in normal charts; eighths may be closer
 EARLY = 0.32                    # but not in the first ten seconds
+BREATH, QUICK_ONES = 0.22, 3    # blocks so close in a row, in seconds; after three a normal chart leaves out a weak one
 WIDTH = {False: 0.8, True: 0.95}    # how much of the road the tune uses, in the normal and in the hard chart
-STEP = {False: 3.5, True: 5}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
+STEP = {False: 3.5, True: 9}        # units sideways in an eighth: so calm songs are gentle and quick ones lively
 FASTEST = {False: 15, True: 24}     # units sideways in a second
 HURRY = {False: 3.3, True: 8}       # units sideways in a second that weigh as much as lying one unit beside the tune
 WARM_UP = 20                        # seconds until the normal chart asks for all of that
-STEEPER = 0.55, 1.5                 # the share of it that a road asks for which gets steeper, at its beginning and end
+STEEPER = 0.55, 4                   # the share of it that a road asks for which gets steeper, at its beginning and end
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
 RESTS = 4                       # blocks in a row that a finger can meet without moving
+BESIDE = {False: 1 / 3, True: 1}    # what each of them counts one unit beside the middle, so that many more are met there
 
 
 @dataclasses.dataclass
@@ -206,12 +208,25 @@ def choose_notes(hard, voices, beat, bar, sections, places):
         fail(1, 'a song has two stars; the third lies on the last note')
     notes[-1].star = stars > 0
 
+    if not hard:
+        notes = breathe(notes, weakness)
     for before, note, after in zip([None] + notes, notes, notes[1:]):
         if note.kind == PLAIN and before and note.start - before.end <= .25:
             note.kind = QUICK
         elif note.kind == PLAIN and after.start - note.start >= 1.9 * beat:
             note.kind = BROAD
     return notes
+
+
+def breathe(notes, weakness):
+    kept, row = [], 1
+    for note in notes:
+        row = row + 1 if kept and note.kind != TILTED and note.start - kept[-1].end < BREATH else 1
+        if row > QUICK_ONES and note.kind == PLAIN and weakness(note) and not note.star and not note.weather:
+            row = 0
+        else:
+            kept.append(note)
+    return kept
 
 
 def sweep(tune, bar):
@@ -291,7 +306,7 @@ class Road(typing.NamedTuple):
 
 
 def keep_awake(notes, beat, bar, hard, gentle, steeper):
-    """A finger that rests, where the ball has landed or in the middle of the road, soon misses a block. Of all such
+    """A finger that rests, where the ball has landed or near the middle of the road, soon misses a block. Of all such
     roads within reach this takes the one that stays nearest to the tune and leaps on strong beats."""
     roads = [Road(0, 0, ((0, 0),), None)]
     edge = WIDTH[hard] * HALF_ROAD
@@ -318,15 +333,16 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
                 return (0, 0), (x, 0)
             if note.kind == WALL:
                 return road.fingers
-            fingers = [(finger, met + 1) for finger, met in road.fingers if wide or abs(x - finger) < MISSED]
-            return *fingers, *((new, 0) for new in {0, x} if all(finger != new for finger, _ in fingers))
+            fingers = [(finger, met + (BESIDE[hard] if abs(finger) == 1 else 1)) for finger, met in road.fingers
+                       if wide or abs(x - finger) < MISSED]
+            return *fingers, *((new, 0) for new in {x, 0, -1, 1} if all(finger != new for finger, _ in fingers))
 
         found = {}
         for road in roads:
             for x in places(road):
                 way, fingers = abs(x - road.x), rest(road, x)
                 cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / HURRY[hard]) ** 2
-                cost += 1000 * any(met > RESTS for _, met in fingers)
+                cost += 1000 * any(met > RESTS + .1 for _, met in fingers)
                 if steered:
                     cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)
                 key = round(x, 1), frozenset((round(finger), met) for finger, met in fingers)
@@ -336,7 +352,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         # that are too easy already.
         alike = collections.defaultdict(list)
         for road in sorted(found.values(), key=lambda road: road.cost):
-            alike[max(met for _, met in road.fingers)].append(road)
+            alike[int(max(met for _, met in road.fingers) + .1)].append(road)
         roads = [road for met, some in alike.items() for road in some[:10 if met <= RESTS else 1]]
 
     road = min(roads, key=lambda road: road.cost)

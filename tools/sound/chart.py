@@ -316,6 +316,8 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
         if steeper:
             warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
+        if before and before.kind == TILTED:  # until there nobody could steer
+            warm *= .7
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
         weakness = sum((note.start + .01) % grid > .02 for grid in (bar, bar / 2, beat))
         wide = note.kind in (WIDE, DIAMONDS)

@@ -18,7 +18,7 @@ protected:
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
     EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
-    PlayerAccount::Level = 3;
+    PlayerAccount::Level = 2;
     EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
     PlayerAccount::Level = 1;
     EXPECT_TRUE(Song(1013).IsUnLock());

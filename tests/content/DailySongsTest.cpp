@@ -54,7 +54,7 @@ TEST_F(FreeSongs, OfTheLastLockedSongsOneIsFreeEachDay) {
 
 TEST_F(FreeSongs, RecommendedOnesComeFirst) {
     StartOn(Calendar::At(2026, 12, 30));
-    const std::vector<int> chosen{1006, 1004, 1014, 1015};
+    const std::vector<int> chosen{1006, 1004, 1002, 1017};
     for (auto* song : SongTable::Instance().Listed()) song->Recommend = int(std::ranges::count(chosen, song->SongId));
     for (int day = 1; day <= 5; ++day) {
         Calendar::Set(Calendar::At(2027, 1, day));

@@ -33,13 +33,13 @@ TEST_F(Offers, AskingOpensNothing) {
         Tutorial::Skip();
         PlayerAccount::Level = 2;
     });
-    Song(1002).SetUnLock(false); // as if nobody had looked yet what the level brings
+    Song(1013).SetUnLock(false); // as if nobody had looked yet what the level brings
     for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);
     Songs::NextOpen(&Song(1007));
     Songs::NewByLevel();
-    EXPECT_FALSE(Song(1002).IsUnLock());
+    EXPECT_FALSE(Song(1013).IsUnLock());
     Songs::OpenWhatIsEarned();
-    EXPECT_TRUE(Song(1002).IsUnLock());
+    EXPECT_TRUE(Song(1013).IsUnLock());
 }
 
 } // namespace

@@ -67,8 +67,8 @@ TEST_F(SongChoice, AGiftIsABallAndLaterTheNextLockedSong) {
         EXPECT_EQ(ball, Songs::GiftAfterRun()->id);
         WeaponTable::Instance().GetItem(ball)->SetUnlock();
     }
-    EXPECT_EQ(1002, Songs::GiftAfterRun()->id);
-    EXPECT_EQ(&Song(1013), Songs::NextLocked(Song(1002).SortId));
+    EXPECT_EQ(1013, Songs::GiftAfterRun()->id);
+    EXPECT_EQ(&Song(1003), Songs::NextLocked(Song(1013).SortId));
     for (auto* song : SongTable::Instance().Listed()) song->SetUnLock();
     EXPECT_FALSE(Songs::GiftAfterRun());
 }

@@ -23,6 +23,9 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
 /// An endless run has its three stars in two rounds: the chart's second one in both, the third in the first.
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
+/// Every second round of an endless run lies the other way round: nobody plays it by heart.
+bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.round % 2 == 1; }
+
 /// Weapons lie on plain blocks, twenty notes apart.
 bool TakesSkin(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
@@ -80,7 +83,7 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
             point.mType = NoteType::Normal;
         }
         point.endTime = note.EndTime;
-        point.line = round.mode == SongData::Hard ? 500 - note.Line : note.Line;
+        point.line = round.mode == SongData::Hard ? 500 - note.Line : IsMirrored(round) ? 512 - note.Line : note.Line;
         point.Event = note.Event;
         point.Volume = note.Volume;
         point.SoundEffects = note.SoundEffects == 1;
@@ -96,6 +99,7 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         if (!rules.isCentred) point.position.x = LineX(point.line);
         if (rules.hasTraps) {
             ReadTraps(note.Gunbolt, point);
+            if (IsMirrored(round) && point.trapSide < 2) point.trapSide = 1 - point.trapSide;
             ++traps;
         }
         point.hasArrow = traps < round.guidedTraps && rules.takesItems;

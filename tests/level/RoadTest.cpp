@@ -32,6 +32,15 @@ TEST(Road, BlocksStandWhereTheirNotesSay) {
     EXPECT_EQ(vec3(0, 0, 134), at(512, BlockType::Wall));
 }
 
+TEST(Road, EverySecondEndlessRoundLiesTheOtherWayRound) {
+    const std::vector<ChartNote> notes{{.Line = 128, .IsHit = int(BlockType::SideTraps), .Gunbolt = "1-1"}};
+    const auto first = Points(notes, {.mode = SongData::Endless})[0],
+               second = Points(notes, {.mode = SongData::Endless, .round = 1})[0];
+    EXPECT_EQ(-2.6f, first.position.x);
+    EXPECT_EQ(2.6f, second.position.x);
+    EXPECT_EQ(-Road::TrapX(first, 0), Road::TrapX(second, 0));
+}
+
 TEST(Road, ARailIsFilledBetweenHeadAndTail) {
     const auto rail = Points({{.Line = 512, .StartTime = 1, .IsHit = 9},
                               {.StartTime = 1.3f, .IsHit = 10},

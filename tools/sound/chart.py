@@ -33,7 +33,7 @@ STEP = {False: 3.5, True: 9}        # units sideways in an eighth: so calm songs
 FASTEST = {False: 15, True: 24}     # units sideways in a second
 HURRY = {False: 3.3, True: 8}       # units sideways in a second that weigh as much as lying one unit beside the tune
 WARM_UP = 20                        # seconds until the normal chart asks for all of that
-STEEPER = 0.55, 4                   # the share of it that a road asks for which gets steeper, at its beginning and end
+STEEPER = 0.55, 2.5             # the share of it that a road asks for which gets steeper, at its beginning and end
 MISSED, ASIDE = 3.3, 3.4        # a block so far from the finger is missed; one that lies aside is missed from the middle
 RESTS = 4                       # blocks in a row that a finger can meet without moving
 BESIDE = {False: 1 / 3, True: 1}    # what each of them counts one unit beside the middle, so that many more are met there
@@ -219,6 +219,7 @@ def choose_notes(hard, voices, beat, bar, sections, places):
 
 
 def breathe(notes, weakness):
+    """After some very quick blocks the finger has time for the next one."""
     kept, row = [], 1
     for note in notes:
         row = row + 1 if kept and note.kind != TILTED and note.start - kept[-1].end < BREATH else 1
@@ -313,9 +314,10 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
     for before, note in zip([None] + notes, notes):
         seconds = max(.1, note.start - (before.end if before else 0))
         step = note.x - (before.x if before else 0)
-        warm = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP)
+        warm, hurry = 1 if hard else min(1, .6 + .4 * note.start / WARM_UP), HURRY[hard]
         if steeper:
             warm = STEEPER[0] + (STEEPER[1] - STEEPER[0]) * note.start / notes[-1].start
+            hurry *= warm
         if before and before.kind == TILTED:  # until there nobody could steer
             warm *= .7
         reach = min(STEP[hard] / (beat / 2), FASTEST[hard]) * seconds * warm
@@ -343,7 +345,7 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
         for road in roads:
             for x in places(road):
                 way, fingers = abs(x - road.x), rest(road, x)
-                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / HURRY[hard]) ** 2
+                cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / hurry) ** 2
                 cost += 1000 * any(met > RESTS + .1 for _, met in fingers)
                 if steered:
                     cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)

@@ -16,6 +16,8 @@
 namespace {
 
 constexpr int runs = 200;
+constexpr std::pair<const char*, const Skill*> people[] = {
+    {"new", &Person::New}, {"casual", &Person::Casual}, {"practised", &Person::Practised}};
 
 struct Falls {
     float all = 0, begin = 0;
@@ -50,11 +52,13 @@ std::string Line(const SongData& song, bool tellsPlaces) {
     for (const int mode : {SongData::Normal, SongData::Hard}) {
         const std::string file = "charts/" + song.Note + (mode == SongData::Hard ? "-hard.txt" : ".txt");
         const auto notes = ReadChart(Files::Read(Files::Assets(file)).value_or("")).notes;
-        for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised}) {
+        for (const auto& [name, skill] : people) {
             const auto falls = Play(notes, song.HP, *skill, mode);
             line += fmt::format(" {:6.2f}", falls.all);
             if (mode == SongData::Normal && skill == &Person::New) line += fmt::format(" {:6.2f}", falls.begin);
-            if (tellsPlaces) places += fmt::format("\n     {}", Worst(notes, falls));
+            if (tellsPlaces)
+                places +=
+                    fmt::format("\n      {}{:10}{}", mode == SongData::Hard ? "hard, " : "", name, Worst(notes, falls));
         }
         line += "  ";
     }

@@ -127,7 +127,7 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     for (float place = 0; !card && place < 6000; place += 600) {
         home()->songScroller->scroll().offset = place;
         Wait(0.1f);
-        card = CardOf(1009);
+        card = CardOf(1015);
     }
     ASSERT_TRUE(card);
     EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
@@ -141,7 +141,7 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     Wait(1);
     Tap(*card->btnUnlock);
     EXPECT_EQ(300, PlayerAccount::Gem);
-    EXPECT_TRUE(Song(1009).IsUnLock());
+    EXPECT_TRUE(Song(1015).IsUnLock());
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 

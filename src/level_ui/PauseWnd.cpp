@@ -11,6 +11,7 @@
 REGISTER(PauseWnd)
 
 void PauseWnd::OnOpen() {
+    CloseByClickBackground = false;
     btnContinue->onClick = [this] { Continue(); };
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };

@@ -16,6 +16,7 @@
 using State = Performance::State;
 
 void RevivePage::OnOpen() {
+    CloseByClickBackground = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::ShowReviveTimes;

@@ -36,6 +36,7 @@ const WeaponData* SomeBall() {
 
 void RewardBreakWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
+    CloseByClickBackground = false;
     btnClose->onClick = [this] { End(false); };
 }
 

@@ -24,6 +24,7 @@ constexpr int icons = 4;
 void ThreeGemWnd::OnOpen() {
     CanvasLayer = UILayer::Popup;
     WinStyle = ShowResources;
+    CloseByClickBackground = false; // who has caught diamonds still taps
     btnTriple->onClick = [this] { Triple(); };
     btnDecline->onClick = [this] { Leave(); };
 }

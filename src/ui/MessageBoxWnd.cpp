@@ -37,6 +37,7 @@ void QuestionBox::Fill(Question question) {
     const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
     btnOk->SetActive(asks);
     btnCancel->SetActive(hasChoice);
+    CloseByClickBackground = !hasChoice;
     if (!hasChoice) { // a single one takes the full width
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;

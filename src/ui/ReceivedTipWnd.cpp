@@ -3,7 +3,6 @@
 REGISTER(ReceivedTipWnd)
 
 void ReceivedTipWnd::OnOpen() {
-    CloseByClickBackground = true;
     btnOk->onClick = [this] { Close(); };
 }
 

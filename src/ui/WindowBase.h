@@ -24,8 +24,8 @@ public:
     enum Options : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int WinStyle;
 
-    /// A touch beside a box closes it.
-    bool CloseByClickBackground = false;
+    /// A touch beside a box is the back key, unless the box wants an answer.
+    bool CloseByClickBackground = true;
 
     /// The page that the player is on, whatever lies over it.
     bool CanBeActiveWindow() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }

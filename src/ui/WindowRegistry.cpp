@@ -61,8 +61,10 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         if (window->kind == WindowKind::Cover || window->kind == WindowKind::Box) window->Rise();
         window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
         window->isOpen = true;
-        if (window->CloseByClickBackground)
-            window->object().Find("Veil")->GetOrAdd<Touch>().onClick = [window](const Pointer&) { window->Close(); };
+        if (auto veil = window->object().Find("Veil"))
+            veil->GetOrAdd<Touch>().onClick = [window](const Pointer&) {
+                if (window->CloseByClickBackground) window->OnReturnClick();
+            };
         if (UILanguageLayout::Knows(name)) window->object().GetOrAdd<UILanguageLayout>();
         WriteEverything(*window);
     }

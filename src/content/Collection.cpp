@@ -122,7 +122,7 @@ void Watched(const Reward& what) {
     if (Of({.kind = what.kind, .id = used}).isOwned) usedBefore[what.kind] = *used;
     bool isLast = !Of(what).terms.isLent;
     if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
-        ornament->tryPlayTime() = Calendar::Now();
+        ornament->tryPlayTime() = Daily::Universal();
     else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().GetItem(what.id) : nullptr)
         isLast |= ball->AddTry();
     else if (auto* blocks = BlockTable::Instance().GetItem(what.id))

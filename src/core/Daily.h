@@ -27,9 +27,12 @@ inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }
+/// The player's clock without his zone: for what lasts a while, also when the clocks are changed meanwhile.
+inline Calendar::Moment Universal() { return Calendar::Now() - Calendar::Offset(); }
 /// What is left of something that lasts for a while from that moment on; 0 at its end, and when a clock was set back.
-inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length) {
-    const auto left = since + length - Calendar::Now();
+inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length,
+                                 Calendar::Moment now = Calendar::Now()) {
+    const auto left = since + length - now;
     return left > std::chrono::seconds(1) && left <= length ? left : std::chrono::seconds(0);
 }
 inline bool IsWithin(Calendar::Moment since, std::chrono::minutes length) { return Left(since, length).count() > 0; }

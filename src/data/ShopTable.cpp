@@ -57,7 +57,7 @@ bool ShopSkinData::IsUnlock() const {
 void ShopSkinData::SetUnlock(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
 std::chrono::seconds ShopSkinData::TryLeft() const {
-    return Daily::Left(tryPlayTime(), std::chrono::minutes(canTry == 1 ? tryTime : 0));
+    return Daily::Left(tryPlayTime(), std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::Universal());
 }
 
 ShopSkinData* ShopSkinTable::ByProduct(int productID) {

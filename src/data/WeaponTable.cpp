@@ -10,11 +10,11 @@
 #include <algorithm>
 
 std::chrono::seconds EquipData::TryLeft() const {
-    return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes));
+    return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());
 }
 
 bool EquipData::AddTry() const {
-    LastTryDateTime() = Calendar::Now();
+    LastTryDateTime() = Daily::Universal();
     ++TryTimes();
     return TryTimes() >= TermsOf(*this).videos;
 }

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
+#include "core/Daily.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
@@ -87,7 +88,7 @@ void equipInfo::Refresh() {
 
 void equipInfo::EndSoon() {
     using namespace std::chrono;
-    weapon->LastTryDateTime() = Calendar::Now() - minutes(weapon->TryDuration) + seconds(10);
+    weapon->LastTryDateTime() = Daily::Universal() - minutes(weapon->TryDuration) + seconds(10);
 }
 
 /// The last one is left for a video.

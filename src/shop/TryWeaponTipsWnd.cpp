@@ -2,6 +2,7 @@
 
 #include "content/Collection.h"
 #include "content/Localize.h"
+#include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "home/Arrivals.h"
@@ -45,7 +46,7 @@ void TryWeaponTipsWnd::Refresh() {
     infoText->text = Localize::Name(piece.info);
     triesText->text = BallSigns::TrialText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
-    end = Calendar::Now() + piece.left;
+    end = Daily::Universal() + piece.left;
     const bool isLent = piece.left.count() > 0;
     btnTry->SetActive(!isLent);
     btnLater->SetActive(!isLent);
@@ -54,7 +55,7 @@ void TryWeaponTipsWnd::Refresh() {
 
 void TryWeaponTipsWnd::OnFrame() {
     if (!countdown->active()) return;
-    const auto left = end - Calendar::Now();
+    const auto left = end - Daily::Universal();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;
     Collection::EndTrial();

@@ -1,18 +1,19 @@
 #include "ui/ComWeapon.h"
 
+#include "core/Daily.h"
 #include "core/Messages.h"
 
 REGISTER(UITryTime)
 REGISTER(ComWeapon)
 
 void UITryTime::Show(const Collection::Piece& piece) {
-    end = Calendar::Now() + piece.left;
+    end = Daily::Universal() + piece.left;
     SetActive(!piece.isOwned && piece.left.count() > 0);
     OnFrame();
 }
 
 void UITryTime::OnFrame() {
-    const auto left = end - Calendar::Now();
+    const auto left = end - Daily::Universal();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);

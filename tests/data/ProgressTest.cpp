@@ -1,3 +1,4 @@
+#include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "data/BuffTable.h"
@@ -88,7 +89,7 @@ TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
 TEST_F(Progress, ATrialLastsItsMinutes) {
     auto& ball = *WeaponTable::Instance().GetItem(4012);
     EXPECT_FALSE(ball.IsTrying());
-    ball.LastTryDateTime() = Calendar::Now();
+    ball.LastTryDateTime() = Daily::Universal();
     Calendar::Set(Calendar::Now() + std::chrono::minutes(30) - std::chrono::seconds(2));
     EXPECT_TRUE(ball.IsTrying());
     Calendar::Set(Calendar::Now() + std::chrono::seconds(1));

@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Rewards.h"
 #include "data/PlayerAccount.h"
+#include "data/SongTable.h"
 
 #include <algorithm>
 
@@ -20,6 +21,13 @@ void AimAt(int ball) {
     if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
 }
 
+/// New ones, in all songs.
+int StarsStillToBeWon() {
+    int left = 0;
+    for (auto* song : SongTable::Instance().ListedAndFestival()) left += std::max(3 - song->StarNum(), 0);
+    return left;
+}
+
 } // namespace
 
 /// One that the player has come by in another way is no goal any more.
@@ -33,7 +41,7 @@ WeaponData* StarBall::Goal() {
         countsFrom = from; // the stars of the way so far count for the next one
         if (goal) earnedAt = from + goal->SpecialNum;
     }
-    return goal;
+    return earnedAt - PlayerAccount::NewStar <= StarsStillToBeWon() ? goal : nullptr;
 }
 
 int StarBall::Stars() {

@@ -4,7 +4,7 @@
 /// New stars lead to one ball with a bonus after the other.
 namespace StarBall {
 
-/// The one that they lead to now; none when the player has them all.
+/// The one that they lead to now; none when the player has them all, or too few stars are left to be won.
 WeaponData* Goal();
 /// New stars on the way to it. It takes as many as its `SpecialNum`.
 int Stars();

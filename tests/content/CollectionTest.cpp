@@ -5,9 +5,11 @@
 #include "content/StarTask.h"
 #include "content/Worlds.h"
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongTable.h"
 #include "engine/store/Store.h"
 #include "support/StartedGame.h"
 #include "ui/HintBoxWnd.h"
@@ -50,10 +52,10 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
     trialOfferedAt = Calendar::Now();
     EXPECT_FALSE(OffersTrial());
     PlayerAccount::SelectedWeaponId = lent->Id;
-    lent->LastTryDateTime() = Calendar::Now();
+    lent->LastTryDateTime() = Daily::Universal();
     EndTrial();
     EXPECT_EQ(lent->Id, PlayerAccount::SelectedWeaponId);
-    lent->LastTryDateTime() = Calendar::Now() - std::chrono::hours(24);
+    lent->LastTryDateTime() = Daily::Universal() - std::chrono::hours(24);
     EndTrial();
     EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
 }
@@ -79,6 +81,30 @@ TEST_F(BallOffers, WhoBorrowsABallHasHisOwnBackAfterHalfAnHour) {
     EndTrial();
     EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << "the third video has made it the player's";
     Calendar::Set({});
+}
+
+TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
+    Calendar::Set({});
+    Watched(buoy);
+    for (const char* zone : {"EARLY-1", "LATE+1"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        EndTrial();
+        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << zone;
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
+TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
+    ASSERT_TRUE(StarBall::Goal());
+    const auto songs = SongTable::Instance().ListedAndFestival();
+    for (auto* song : songs) song->StarNum() = 3;
+    PlayerAccount::NewStar = 3;
+    songs.front()->StarNum() = 0;
+    EXPECT_FALSE(StarBall::Goal()) << "3 of 8, and 3 left";
+    songs.back()->StarNum() = 1;
+    EXPECT_TRUE(StarBall::Goal());
 }
 
 TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {

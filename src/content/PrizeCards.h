@@ -7,7 +7,7 @@
 /// Landings fill a card; a full one can be turned over. Only with the switch `prizeCardFeature`.
 namespace PrizeCards {
 
-constexpr int full = 100;
+constexpr int full = 600; ///< landings, of three or four runs
 STORED(int, fragments, "cardFragment", 0);
 void Collect(int count);
 bool IsFull();

@@ -16,10 +16,7 @@ public:
     std::string TableName() const override { return "remote"; }
 
     int Number(int id, int missing = 0);
-    int InterstitialCooldown() { return Number(4); } ///< seconds
-    int RewardedCooldown() { return Number(5); }     ///< seconds
-    int NativeShowTime() { return Number(8); }
-    int NativePriority() { return Number(9); }
+    int RewardedCooldown() { return Number(5); } ///< seconds
 
     std::vector<int> StarTaskArray; ///< new stars that each task needs
     int CurrentStarTaskNeedStar() const;

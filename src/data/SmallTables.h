@@ -64,9 +64,8 @@ struct TaskData {
     std::string Info; ///< a text's key; {0} is the count
     int Type = 0;     ///< 0 share the game, 2 play songs, 6 watch videos
     int TargetCount = 0;
-    int RewardType = 0; ///< 0 snowflakes
-    int RewardNum = 0;
-    FIELDS(Id, Name, Info, Type, TargetCount, RewardType, RewardNum)
+    int RewardNum = 0; ///< snowflakes
+    FIELDS(Id, Name, Info, Type, TargetCount, RewardNum)
 
     int Key() const { return Id; }
     ::Reward What() const { return {::Reward::Snowflakes, RewardNum}; }
@@ -84,7 +83,7 @@ struct XmasGiftData {
     int IsLimit = 0;
     int TargetCount = 0; ///< snowflakes that the player must hold
     int IsDailyRefresh = 0;
-    int ImgSize = 0;
+    int ImgSize = 1; ///< 2 is larger
     FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
 
     int Key() const { return Id; }

@@ -15,13 +15,12 @@ REGISTER(ShopStarsRoot)
 REGISTER(TaskItem)
 REGISTER(DailyTaskWnd)
 
-void ShopStarsRoot::Shine() {
+void ShopStarsRoot::Shine(bool others) {
     constexpr float every = 0.8f;
-    float wait = Random::Between(0.0f, 0.4f);
-    for (auto& one : star) {
-        waiting.push_back(After(wait, [one] { one->Play(); }));
-        wait += every;
-    }
+    constexpr size_t few = 3;
+    const float wait = Random::Between(0.0f, 0.4f);
+    for (size_t i = others ? few : 0; i < (others ? star.size() : few); ++i)
+        waiting.push_back(After(wait + every * float(i % few), [one = star[i]] { one->Play(); }));
 }
 
 void ShopStarsRoot::StopShine() {
@@ -66,8 +65,8 @@ void DailyTaskWnd::OnOpen() {
     btnGiftBox->onClick = [this] { OnClickGiftBox(); };
     for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
-    Refresh();
     if (!DailyTasks::Instance().isGiftBoxOpen()) shine->Shine();
+    Refresh();
 }
 
 void DailyTaskWnd::Refresh() {
@@ -78,6 +77,7 @@ void DailyTaskWnd::Refresh() {
     const int all = int(day.tasks().size());
     progressFill->value = all > 0 ? float(day.finished()) / float(all) : 0;
     progressText->text = fmt::format("{}%", all > 0 ? 100 * day.finished() / all : 0);
+    if (isReady && !ready->active()) shine->Shine(true);
     ready->SetActive(isReady);
     light->SetActive(isReady);
     progressFill->SetActive(runs);
@@ -86,6 +86,9 @@ void DailyTaskWnd::Refresh() {
     if (isOver && !opened->active()) {
         shine->StopShine();
         giftBox->Open();
+    } else if (!isOver && opened->active()) { // a new day has begun
+        shine->Shine();
+        giftBox->Close();
     }
     opened->SetActive(isOver);
 }

@@ -6,13 +6,13 @@
 #include "ui/Present.h"
 #include "ui/WindowBase.h"
 
-/// Stars that light up one after the other.
+/// Stars that light up one after the other: three, or the five others.
 class ShopStarsRoot final : public UIItemBase {
 public:
-    std::array<Ref<Pop>, 3> star;
+    std::array<Ref<Pop>, 8> star;
     FIELDS(star)
 
-    void Shine();
+    void Shine(bool others = false);
     void StopShine();
 
 private:

@@ -6,6 +6,7 @@
 #include "core/Daily.h"
 #include "engine/base/Random.h"
 #include "engine/store/Records.h"
+#include "events/FestivalGifts.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
@@ -16,13 +17,20 @@ STORED(Calendar::Moment, madeAt, "LastDailyTaskCreateTime", Daily::never);
 STORED(std::string, record, "DailyTasks", "");
 STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 
+constexpr float aSong = 0.3f; ///< who leaves sooner has not played it
+
+float ShareOfSong() {
+    if (const auto level = GameScene::Instance()) return level->GetProgress();
+    return Performance::Instance()->share();
+}
+
 } // namespace
 
 void DailyTasks::Init() {
     Begin();
     Daily::Begins.Add(*this, [this] { Begin(); });
     Performance::Became.Add(*this, [this](Performance::State now, Performance::State) {
-        if (now == Performance::State::Over) Advance(Play);
+        if (now == Performance::State::Over && ShareOfSong() >= aSong) Advance(Play);
     });
     Video::Watched.Add(*this, [this] { Advance(Video); });
     Share::Invited.Add(*this, [this] { Advance(Share); });
@@ -30,6 +38,7 @@ void DailyTasks::Init() {
 
 /// A clock that was set back brings no second day.
 void DailyTasks::Begin() {
+    FestivalGifts::BeginAnew();
     if (Daily::IsNewerDay(Calendar::Now(), madeAt)) {
         today.clear();
         giftBoxReceived = 0;

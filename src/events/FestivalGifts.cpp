@@ -1,5 +1,7 @@
 #include "events/FestivalGifts.h"
 
+#include "content/Collection.h"
+#include "content/Festival.h"
 #include "content/Rewards.h"
 #include "core/Daily.h"
 #include "data/PlayerAccount.h"
@@ -8,12 +10,22 @@
 
 namespace {
 
+STORED(Calendar::Moment, lastBegin, "FestivalBegin", Daily::never);
+
 Stored<int>& Received(const XmasGiftData& gift) { return Saved<int, "XmasGiftReceived">[gift.Id]; }
 Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
     return Saved<Calendar::Moment, "XmasGiftReceivedTime">[gift.Id];
 }
 
 } // namespace
+
+void FestivalGifts::BeginAnew() {
+    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastBegin)) return;
+    lastBegin = Festival::Begin();
+    PlayerAccount::Snowflakes = 0;
+    for (auto& gift : XmasGiftTable::Instance().GetAllItem())
+        if (gift.What().kind != Reward::Ball) Received(gift) = 0;
+}
 
 bool FestivalGifts::IsLit(const XmasGiftData& gift) { return PlayerAccount::Snowflakes >= gift.TargetCount; }
 
@@ -26,7 +38,8 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     if (!IsLit(gift) || IsReceived(gift)) return false;
     Received(gift) = 1;
     ReceivedTime(gift) = Calendar::Now();
-    Rewards::Give(gift.What()); // which saves all of it together
+    // both save all of it together
+    gift.What().kind == Reward::Ball ? Collection::Take(gift.What()) : Rewards::Give(gift.What());
     AnalyticHelper::SendEvent(fmt::format("xmas_btn_gift_{}", gift.Id));
     return true;
 }

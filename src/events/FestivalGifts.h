@@ -10,6 +10,9 @@ bool IsReceived(const XmasGiftData& gift);
 /// Once.
 bool Receive(const XmasGiftData& gift);
 
+/// A new festival begins with no snowflakes, and what is counted can be taken once more. Things stay the player's.
+void BeginAnew();
+
 /// Whether one can be taken now.
 bool CanTake();
 /// The count at which the next window goes on; 0 when all are lit.

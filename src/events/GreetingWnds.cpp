@@ -3,7 +3,7 @@
 #include "content/Collection.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
-#include "content/Songs.h"
+#include "content/SongOffer.h"
 #include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Switches.h"
@@ -21,10 +21,11 @@ namespace {
 
 constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
 
-/// A recommended one that is still locked.
+/// A recommended one that nothing but diamonds or a video would bring.
 SongData* WelcomeSong() {
     for (auto* song : SongTable::Instance().Listed())
-        if (song->Recommend == 1 && !Songs::IsOpen(*song)) return song;
+        if (const auto offer = OfferOf(*song); song->Recommend == 1 && (offer.costs() || offer.way == Way::Watch))
+            return song;
     return nullptr;
 }
 

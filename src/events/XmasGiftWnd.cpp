@@ -17,10 +17,11 @@ REGISTER(XmasGiftWnd)
 
 void XmasGiftItem::SetData(const XmasGiftData& gift) {
     mGift = &gift;
+    constexpr float small = 160, large = 196;
     const bool isBall = gift.What().kind == Reward::Ball;
     const RewardIconData data = isBall ? RewardIconData(*WeaponTable::Instance().GetItem(gift.WeaponId))
                                        : RewardIconData(gift.What().kind, gift.Num);
-    Create<UIBaseIcon>(iconRoot)->SetIconData(data, isBall ? 196 : 160);
+    Create<UIBaseIcon>(iconRoot)->SetIconData(data, gift.ImgSize > 1 ? large : small);
     amount->text = isBall ? "@" + data.mInfo : data.mInfo;
     limited->SetActive(gift.IsLimit == 1);
     btnClaim->onClick = [this] { Claim(); };
@@ -40,7 +41,7 @@ void XmasGiftItem::Refresh() {
     received->SetActive(isTaken);
 }
 
-/// A ball is put on at the next look into the shop; what is counted flies to its counter.
+/// What is counted flies to its counter.
 void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();

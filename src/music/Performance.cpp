@@ -45,6 +45,8 @@ void Performance::OnPause(bool away) {
 
 void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound.clip = std::move(clip); }
 
+float Performance::share() const { return music.clip ? now() / float(music.clip->seconds) : 0; }
+
 void Performance::Rewind() {
     clock.running = false;
     clock.seconds = 0;

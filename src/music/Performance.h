@@ -41,6 +41,7 @@ public:
 
     bool IsPlaying() const { return state == State::Playing; }
     float now() const { return float(clock.seconds); }
+    float share() const; ///< of the song
     /// Seconds between the clock and what is heard.
     double apart() const { return music.apart(); }
 

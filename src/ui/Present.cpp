@@ -9,3 +9,9 @@ void Present::Open() {
     light->Play();
     After(lidIsOff, [this] { sparks->Play(); });
 }
+
+void Present::Close() {
+    lid->motion = "wait";
+    lid->Play();
+    light->SetActive(false);
+}

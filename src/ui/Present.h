@@ -11,4 +11,5 @@ public:
     FIELDS(light, lid, sparks)
 
     void Open();
+    void Close();
 };

@@ -12,6 +12,7 @@
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "events/CardRewardWnd.h"
+#include "events/DailyTaskWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 #include "events/FestivalWnds.h"
@@ -28,10 +29,10 @@ namespace {
 class Gifts : public Play {
 protected:
     /// The game, started on that day.
-    void StartOn(int month, int day) {
+    void StartOn(int month, int day, int year = 2026) {
         Start([=] {
             Tutorial::Skip();
-            Calendar::Set(Calendar::At(2026, month, day, 12));
+            Calendar::Set(Calendar::At(year, month, day, 12));
         });
         Wait(0.5f);
     }
@@ -60,6 +61,21 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
     EXPECT_EQ(20, PlayerAccount::Snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+}
+
+TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
+    const auto gift = [](int id) -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(id); };
+    StartOn(12, 10);
+    PlayerAccount::Snowflakes = gift(6).TargetCount;
+    EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
+    EXPECT_EQ(4035, PlayerAccount::SelectedWeaponId) << "it is put on";
+    StartOn(12, 20);
+    EXPECT_EQ(gift(6).TargetCount, PlayerAccount::Snowflakes);
+    StartOn(12, 6, 2027);
+    EXPECT_EQ(0, PlayerAccount::Snowflakes);
+    EXPECT_FALSE(FestivalGifts::IsReceived(gift(2)));
+    EXPECT_TRUE(FestivalGifts::IsReceived(gift(6)));
+    EXPECT_TRUE(WeaponTable::Instance().GetItem(4035)->IsUnlock());
 }
 
 TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
@@ -116,6 +132,35 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     EXPECT_EQ(0, day().finished()) << "brings no second day";
 }
 
+TEST_F(Gifts, WhoLeavesASongAtOnceHasNotPlayedIt) {
+    OpenLevel(1007);
+    Calendar::Set(Calendar::At(2026, 12, 10));
+    auto& day = DailyTasks::Instance();
+    for (const float seconds : {5.0f, 60.0f}) {
+        performance()->Become(Performance::State::Playing);
+        performance()->clock.seconds = seconds;
+        game()->ShowGameOver();
+        EXPECT_EQ(seconds > 30, day.tasks().front().NowCount == 1);
+    }
+}
+
+TEST_F(Gifts, TheGiftBoxClosesWhenANewDayBegins) {
+    StartOn(12, 10);
+    auto& day = DailyTasks::Instance();
+    for (int i = 0; i < 5; ++i) day.Advance(DailyTasks::Play);
+    day.Advance(DailyTasks::Video);
+    day.Advance(DailyTasks::Share);
+    const auto window = DailyTaskWnd::Open();
+    EXPECT_TRUE(window->ready->active());
+    day.OpenGiftBox();
+    Wait(2);
+    EXPECT_FALSE(window->giftBox->lid->shown());
+    Calendar::Set(Calendar::At(2026, 12, 11));
+    Wait(0.5f);
+    EXPECT_TRUE(window->giftBox->lid->shown());
+    EXPECT_FALSE(window->giftBox->light->shown());
+}
+
 TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     StartOn(3, 1);
     StartOn(3, 7);
@@ -124,6 +169,7 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     StartOn(3, 14);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
+    EXPECT_FALSE(SongTable::Instance().GetItem(1002)->IsUnLock()) << "a level brings that one";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 15);
@@ -180,10 +226,10 @@ TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
         EXPECT_EQ(one.gift, card.gifts.front().kind) << one.quality << " " << one.kind;
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
     }
-    PrizeCards::Collect(200);
+    PrizeCards::Collect(PrizeCards::full + 1);
     EXPECT_EQ(0, PrizeCards::fragments) << "only with its switch";
     Switches::Now().prizeCardFeature = true;
-    PrizeCards::Collect(200);
+    PrizeCards::Collect(PrizeCards::full + 1);
     EXPECT_TRUE(PrizeCards::IsFull());
     PrizeCards::Give(PrizeCards::Draw({}));
     EXPECT_EQ(0, PrizeCards::fragments);

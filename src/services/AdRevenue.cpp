@@ -36,7 +36,8 @@ constexpr double mostForOne = 1, mostForSum = 4; // beyond them a network has ma
 void Tell(std::string_view event, double value) { AnalyticHelper::SendEvent(event, {{"value", value}}); }
 
 void AddToToday(double earned) {
-    auto found = std::ranges::find(countries, SongTable::Region->sim, &Country::code);
+    const SongRegion& region = SongTable::Region;
+    auto found = std::ranges::find(countries, region.sim.empty() ? region.address : region.sim, &Country::code);
     if (found == std::end(countries)) return;
     const double today = RecordData::GetPlayerRevenue() + earned;
     if (int percent = RecordData::SetPlayerRevenue(today, found->best))

@@ -103,7 +103,7 @@ TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
         {0.08, {"", "_top_50", "_0.01", "_0.05", "_0.001"}, "US"},
     };
     for (auto& one : cases) {
-        SongTable::Region->sim = one.country;
+        SongTable::Region->address = one.country;
         AdRevenue::Add(one.earned);
         EXPECT_EQ(one.told, events()) << one.earned;
         Files::Remove(folder.path / "events.log");

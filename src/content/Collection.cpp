@@ -58,6 +58,7 @@ void Read(Piece& piece, const ShopSkinData& ornament) {
     piece.model = ornament.prefabName;
     piece.terms = TermsOf(ornament);
     piece.left = ornament.TryLeft();
+    piece.isLimited = ornament.islimited == 1;
     piece.isOwned = ornament.IsUnlock();
 }
 

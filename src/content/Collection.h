@@ -19,6 +19,7 @@ struct Piece {
     int watched = 0;              ///< videos, of those that make it the player's
     std::chrono::seconds left{0}; ///< that it is still lent
     bool isUnknown = false;       ///< it has to be found first
+    bool isLimited = false;       ///< to the festival
     bool isOwned = false, isUsed = false, canImprove = false;
 };
 /// With an id that no table has it is nobody's and has no name.

@@ -90,6 +90,11 @@ bool ShopAdCounter::AddAdTimes(std::string_view productId) {
     return enough;
 }
 
+int ShopAdCounter::Watched(std::string_view productId) const {
+    const auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
+    return count == shopAdDatas.end() ? 0 : count->playerAdTimes;
+}
+
 std::string ShopAdCounter::GetAdTimes(std::string_view productId) const {
     auto count = std::ranges::find(shopAdDatas, productId, &ShopAdRecord::productId);
     if (count == shopAdDatas.end()) return "";

@@ -101,6 +101,7 @@ public:
     void ReadData();
     void RecordData() const;
     bool AddAdTimes(std::string_view productId);              ///< true when the product is to be given now
+    int Watched(std::string_view productId) const;            ///< of those that it takes
     std::string GetAdTimes(std::string_view productId) const; ///< "1/4", or "1" where one is enough
 
     std::vector<ShopAdRecord> shopAdDatas;

@@ -11,6 +11,7 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "shop/BallSigns.h"
+#include "shop/Lending.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(UIEquItem)
@@ -23,7 +24,7 @@ void EquipCard::OnCreate() {
         Collection::Take(shownPiece.what);
     };
     btnCost->onClick = [this] { Pay(); };
-    btnAds->onClick = btnTryAd->onClick = [this] { Watch(*this, shownPiece.what); };
+    btnAds->onClick = btnTryAd->onClick = [this] { Lending::Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
     if (btnUnequip) btnUnequip->onClick = [] { Collection::TakeOff(); };
@@ -60,6 +61,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
         weaponObj->ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
         weaponObj->wears = shownPiece.model;
     }
+    limited->SetActive(shownPiece.isLimited);
     ShowWay();
     tryTime->Show(shownPiece);
 }
@@ -122,10 +124,10 @@ void EquipCard::ShowPrice() {
     btnTryAd->padding = 0;
 }
 
-/// Leads where its button does, if that costs nothing. Anything else can be looked at.
+/// Puts on what is the player's. Anything else can be looked at.
 void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
-    for (auto& button : {btnEquip, btnChristmas, btnClaim})
+    for (auto& button : {btnEquip, btnClaim})
         if (button->shown()) return button->Click();
     if (way > Way::Use) Windows::Open("GemNotEnoughWnd", shownPiece.what); // it is still to be had
 }
@@ -137,19 +139,6 @@ void EquipCard::Pay() {
         Sounds::Play(GameConfigConstants::Sound_Unlock);
     else
         Windows::Open("GemNotEnoughWnd", shownPiece.what);
-}
-
-void EquipCard::Watch(const Living& asker, const Reward& what, Function<void()> then) {
-    AnalyticHelper::SendEquipEvent("btn_shop_adunlock", Collection::Of(what).model);
-    Video::Ask(asker, RewardAdType::UnlockEquip, "shop card",
-               {.pay =
-                    [what] {
-                        Collection::Watched(what);
-                        const auto now = Collection::Of(what);
-                        if (now.isOwned) Sounds::Play(GameConfigConstants::Sound_Unlock);
-                        AnalyticHelper::SendEquipEvent("btn_shop_adunlock_success", now.model);
-                    },
-                .then = std::move(then)});
 }
 
 void EquipCard::Improve() {

@@ -14,21 +14,18 @@ public:
     Ref<BlockModel> blockObj;
     Ref<Text> rankText, buffText, nameText, requirementText;
     Ref<Image> buffIcon, checkMark;
-    Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, dot;
+    Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
     Maybe<Button> btnUnequip;
     int _productID = 0; ///< of a ball, for a card that stands in a template
     FIELDS(light, rank, weaponObj, blockObj, rankText, buffText, nameText, requirementText, buffIcon, checkMark,
-           buffPanel, usedMark, requirement, unknownText, unlockEffect, dot, tryTime, btnEquip, btnCost, btnAds,
-           btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
+           buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
+           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);
     const Collection::Piece& piece() const { return shownPiece; }
-
-    /// Asks for a video, which lends it or makes it the player's.
-    static void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
 protected:
     void OnCreate() override;

@@ -11,7 +11,7 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "shop/BallSigns.h"
-#include "shop/EquipCard.h"
+#include "shop/Lending.h"
 #include "shop/ShopWnd.h"
 #include "ui/TrackMover.h"
 
@@ -20,7 +20,7 @@ REGISTER(GemNotEnoughWnd)
 void GemNotEnoughWnd::OnOpen() {
     btnAds->onClick = [this] { Watch(); };
     btnBuy->onClick = [this] { Buy(); };
-    btnTry->onClick = [this] { EquipCard::Watch(*this, wanted, [this] { Close(); }); };
+    btnTry->onClick = [this] { Lending::Watch(*this, wanted, [this] { Close(); }); };
     btnCancel->onClick = btnClose->onClick = [this] { Close(); };
     LanguageManager::OnLanguageChange().Add(*this, [this] { OnValue(wanted); });
 }
@@ -33,7 +33,7 @@ void GemNotEnoughWnd::OnValue(const Reward& what) {
     diamonds->SetActive(price > PlayerAccount::Gem);
     const float needed = float(std::max(price, 1));
     owned->value = std::min(float(*PlayerAccount::Gem) / needed, 1.0f);
-    missing->value = std::min(float(PlayerAccount::Gem + videoPays) / needed, 1.0f);
+    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::Gem + videoPays) / needed, 1.0f) : 0;
 }
 
 void GemNotEnoughWnd::ShowWanted() {
@@ -81,24 +81,25 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
     btnCancel->SetActive(way != Way::BuyOrTry); // there is the cross
-    btnCancel->text = way == Way::Wait ? "@ok" : "@not_now";
-    wayText->SetActive(isLent || way == Way::Wait);
-    wayText->text = isLent ? BallSigns::TrialText(piece) : Localize::Name("ball_level_needed", piece.terms.level);
+    const bool isFestival = way == Way::Festival;
+    wayText->SetActive(isLent || isFestival || way == Way::Wait);
+    wayText->text = isLent       ? BallSigns::TrialText(piece)
+                    : isFestival ? Localize::Name("ball_snowflakes_needed", piece.terms.snowflakes)
+                                 : Localize::Name("ball_level_needed", piece.terms.level);
 }
 
 void GemNotEnoughWnd::ShowDiamonds() {
     const int has = PlayerAccount::Gem;
-    const bool isEnough = has >= price;
-    const bool isClose = 2 * has >= price;
-    title->text = isEnough  ? "@enough_now"
-                  : isClose ? "@missing_diamonds_title"
-                            : Localize::Name("song_diamonds_missing", price - has);
+    const bool isEnough = has >= price, isNear = !isEnough && price - has <= fewMissing;
+    title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
+    title->SetActive(isEnough || isNear);
     gemText->text = Localize::Name("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
-    btnAds->text = fmt::format("+{}", videoPays);
-    missingText->text = isEnough ? "" : btnAds->text;
-    btnAds->SetActive(!isEnough);
+    btnAds->SetActive(isNear);
+    videoText->text = fmt::format("+{}", videoPays);
     btnBuy->text = Format("{0:#,0}", price);
     btnBuy->SetActive(isEnough && price > 0);
+    const bool isOffer = btnAds->shown() || btnBuy->shown() || btnTry->shown();
+    btnCancel->text = isOffer ? "@not_now" : "@ok";
 }
 
 void GemNotEnoughWnd::Watch() {

@@ -8,24 +8,24 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// A look at something that is not the player's yet: what it does, and every way to have it. Are diamonds missing for
-/// it, it tells how many, and a video brings more.
+/// A look at anything that can be had, whether diamonds are missing or not: what it does, and the ways to have it. Are
+/// only a few missing, a video brings them.
 ///
 ///     Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
 ///
 /// A ball without an id is the shop's surprise.
 class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {
 public:
-    static constexpr int videoPays = 60;
+    static constexpr int videoPays = 60, fewMissing = 300;
 
-    Ref<Text> title, nameText, infoText, gemText, missingText, buffText, nextBuff, wayText;
+    Ref<Text> title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText;
     Ref<Progress> owned, missing;
     Ref<BallModel> weaponObj;
     Ref<BlockModel> blockObj;
     Ref<SceneObject> weaponArea, songArea, skinArea, gemRoot, bonus, diamonds;
     Ref<Image> cover, buffIcon;
     Ref<Button> btnAds, btnBuy, btnTry, btnCancel, btnClose;
-    FIELDS(title, nameText, infoText, gemText, missingText, buffText, nextBuff, wayText, owned, missing, weaponObj,
+    FIELDS(title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, weaponObj,
            blockObj, weaponArea, songArea, skinArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds, btnBuy, btnTry,
            btnCancel, btnClose)
 

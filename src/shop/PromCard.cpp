@@ -27,10 +27,10 @@ void PromCard::Show(const InPurchaseData& offer) {
     shownOffer = &offer;
     treasure->treasure = offer.productID;
     amount->text = fmt::format("+{}", offer.amount);
-    const std::string count = ShopAdCounter::Instance().GetAdTimes(offer.productID);
-    btnWatch->text = offer.cost <= 1           ? "@free"
-                     : count.starts_with("0/") ? Localize::Name("videos", int(offer.cost))
-                                               : count;
+    const auto& counter = ShopAdCounter::Instance();
+    btnWatch->text = offer.cost <= 1                         ? "@free"
+                     : counter.Watched(offer.productID) == 0 ? Localize::Name("videos", int(offer.cost))
+                                                             : counter.GetAdTimes(offer.productID);
     hot->SetActive(offer.isHot);
 }
 

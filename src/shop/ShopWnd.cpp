@@ -167,9 +167,9 @@ void ShopWnd::Darken() {
 
 void ShopWnd::BuySurprise() {
     const int id = Collection::BuySurprise();
-    AnalyticHelper::SendEvent("btn_shop_random", {{"ball", id}});
     if (id == 0) Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Ball});
     if (id <= 0) return;
+    AnalyticHelper::SendEvent("btn_shop_random", {{"ball", id}});
     Sounds::Play(GameConfigConstants::Sound_Unlock);
     Windows::Open("DiscoverBallWnd", WeaponTable::Instance().GetItem(id));
 }

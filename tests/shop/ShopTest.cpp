@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "home/LoadingWnd.h"
 #include "home/MainUIWnd.h"
+#include "home/UISongItem.h"
 #include "level_ui/DiscoverBallWnd.h"
 #include "level_ui/PrepareWnd.h"
 #include "services/Video.h"
@@ -17,6 +18,7 @@
 #include "shop/ShopWnd.h"
 #include "shop/TryWeaponTipsWnd.h"
 #include "support/Play.h"
+#include "ui/MessageBoxWnd.h"
 
 #include <SDL_keycode.h>
 
@@ -122,6 +124,74 @@ TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
     Tap(*look->btnBuy);
     EXPECT_EQ(3000, PlayerAccount::Gem);
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4012)->IsUnlock());
+}
+
+/// Cards of all songs and things, and whatever a festival or a new level opens.
+TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
+    PretendWindows();
+    const auto press = [](const SceneObject& where, std::string_view name) {
+        for (auto& control : where.AllBelow<Control>()) {
+            const auto* button = control ? dynamic_cast<const Button*>(control.get()) : nullptr;
+            const bool hasPrice = button && button->icon == Icon("gem");
+            if (!control || !control->Takes(Pointer::Click) || hasPrice) continue;
+            PlayerAccount::Gem = 1'000'000;
+            control->Take({.kind = Pointer::Click});
+            EXPECT_GE(PlayerAccount::Gem, 1'000'000) << name << (control ? ": " + control->object().name : "");
+        }
+    };
+    const auto cards = SceneObject::New("cards", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
+    for (const int month : {3, 12}) {
+        Calendar::Set(Calendar::At(2027, month, 10));
+        for (auto* song : SongTable::Instance().ListedAndFestival())
+            for (const bool afterLevel : {false, true}) {
+                if (song->IsUnLock()) continue; // it would begin
+                auto card = UIItemBase::Create<UISongItem>(cards);
+                card->afterLevel = afterLevel;
+                card->Show(*song);
+                press(card->object(), song->Name);
+            }
+        const auto show = [&]<class Card>(Ref<Card> card, const Reward& what) {
+            card->Show(what);
+            press(card->object(), Collection::Of(what).name);
+        };
+        for (auto& row : WeaponTable::Instance().GetAllItem())
+            show(UIItemBase::Create<UIEquItem>(cards), {.kind = Reward::Ball, .id = row.Id});
+        for (auto& row : BlockTable::Instance().GetAllItem())
+            show(UIItemBase::Create<UIEquItem>(cards), {.kind = Reward::Blocks, .id = row.Id});
+        for (auto& row : ShopSkinTable::Instance().GetAllItem())
+            if (row.position > 0)
+                show(UIItemBase::Create<UIShopSkinItem>(cards), {.kind = Reward::Ornament, .id = row.productID});
+        for (const char* name : {"XmasGiftWnd", "ChristmasPopUpWnd", "DailyTaskWnd", "GoldFillPopWnd", "LevelUpWnd"})
+            press(WindowRegistry::Open(name)->object(), name);
+    }
+    Calendar::Set({});
+}
+
+TEST_F(Shop, ATapBesideABoxClosesItUnlessItWantsAnAnswer) {
+    const auto tapBeside = [] {
+        Wait(0.6f);
+        for (auto kind : {InputEvent::Press, InputEvent::Release})
+            Input::Feed({.kind = kind, .finger = 1, .position = {20, 20}});
+        Wait(0.1f);
+    };
+    for (const char* name : {"GemNotEnoughWnd", "ReceivedTipWnd", "TryWeaponTipsWnd", "ChristmasDescWnd"}) {
+        ASSERT_TRUE(WindowRegistry::Open(name)) << log;
+        tapBeside();
+        EXPECT_FALSE(WindowRegistry::Find(name)) << name;
+    }
+    MessageBoxWnd::Show(UIRoot::Instance(), {.content = "?", .cancel = "@not_now"});
+    tapBeside();
+    EXPECT_TRUE(MessageBoxWnd::Instance());
+}
+
+TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
+    PlayerAccount::Gem = 2699;
+    for (const int missing : {301, 300}) {
+        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = 1021}); // for 3,000
+        EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->shown());
+        GemNotEnoughWnd::Instance()->Close();
+        ++PlayerAccount::Gem;
+    }
 }
 
 TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {

@@ -133,9 +133,19 @@ void GemNotEnoughWnd::Buy() {
 }
 
 void GemNotEnoughWnd::ShowSample() {
-    const auto& state = SampleState();
-    PlayerAccount::Gem = state == "look" ? 12400 : state == "enough" ? 1200 : 549;
-    OnValue(state == "look"     ? Reward{.kind = Reward::Ball, .id = 4008}
-            : state == "enough" ? Reward{.kind = Reward::Song, .id = 1004}
-                                : Reward{.kind = Reward::Ball, .id = 4002});
+    constexpr struct {
+        std::string_view state;
+        int diamonds;
+        Reward what;
+    } samples[] = {{"", 549, {.kind = Reward::Ball, .id = 4002}},
+                   {"far", 549, {.kind = Reward::Ball, .id = 4005}},
+                   {"enough", 1200, {.kind = Reward::Song, .id = 1004}},
+                   {"look", 12400, {.kind = Reward::Ball, .id = 4008}},
+                   {"festival", 12400, {.kind = Reward::Ball, .id = 4035}}};
+    if (SampleState() == "festival") Calendar::Set(Calendar::At(2026, 12, 10));
+    for (auto& sample : samples) {
+        if (sample.state != SampleState()) continue;
+        PlayerAccount::Gem = sample.diamonds;
+        OnValue(sample.what);
+    }
 }

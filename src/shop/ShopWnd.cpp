@@ -184,6 +184,7 @@ void ShopWnd::ShowSample() {
     for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
     const bool looks = state == "looks" || state == "ornaments";
+    if (looks) ShopSkinTable::Instance().ByProduct(8963)->islimited = 1;
     PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4014 : 4009;
     PlayerAccount::SelectedBlockId = looks ? 5004 : 5001;
     PlayerAccount::SelectedSkin[1] = looks ? 8960 : 0;

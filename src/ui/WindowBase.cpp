@@ -1,6 +1,7 @@
 #include "ui/WindowBase.h"
 
 #include "engine/ui/Panel.h"
+#include "engine/ui/Touch.h"
 
 /// The dark behind a box goes softly, whatever comes next.
 static void LiftVeil(const Window& window, float alpha) {
@@ -8,6 +9,7 @@ static void LiftVeil(const Window& window, float alpha) {
     if (!veil) return;
     veil->object().SetParent(window.object().parent(), false);
     veil->rect().blocks = false;
+    veil->object().Get<Touch>()->onClick = nullptr;
     veil->alpha *= alpha;
     Tween::To(*veil, veil->alpha, 0, Motion("rise").time.at(0))->OnComplete([veil] { veil->object().Destroy(); });
 }

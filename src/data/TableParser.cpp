@@ -69,8 +69,8 @@ std::optional<std::string> OwnText(std::string_view name) {
 
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name) {
     auto lines = Split(text, "\r\n", false);
-    if (lines.size() >= 3) return lines;
-    Log::Error("Table {}: no rows", name);
+    if (lines.size() >= 2) return lines; // it may wait for its first row
+    Log::Error("Table {}: no columns", name);
     return {};
 }
 

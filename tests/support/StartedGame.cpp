@@ -9,10 +9,9 @@
 
 StartedGame::StartedGame() {
     Log::Listen([this](Log::Level level, std::string_view line) {
-        constexpr std::string_view marks[] = {"", "warning: ", "error: "};
-        const std::string marked = std::string(marks[int(level)]) + std::string(line);
-        log += marked + "\n";
-        if (level != Log::Level::Info) complaints.push_back(marked);
+        const std::string mark = level == Log::Level::Error ? "error: " : level == Log::Level::Warning ? "warning: " : "";
+        log += mark + std::string(line) + "\n";
+        if (!mark.empty()) complaints.push_back(mark + std::string(line));
     });
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = watched});

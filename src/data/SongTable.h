@@ -77,9 +77,18 @@ struct SongData {
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
     Stored<int>& GemNum() const { return Saved<int, "GemNum">[SongId]; }
     Stored<int>& ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
+    Stored<int>& ScoreHardNum() const { return Saved<int, "ScoreHardNum">[SongId]; }
     Stored<int>& ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
-    int BestScore() const { return std::max(*ScoreNum(), *ScoreEndlessNum()); }
-    Stored<int>& HighPoint() const { return Saved<int, "HighPoint">[SongId]; }
+    Stored<int>& BestOf(int mode) const {
+        return mode == Endless ? ScoreEndlessNum() : mode == Hard ? ScoreHardNum() : ScoreNum();
+    }
+    int BestScore() const { return std::max({*ScoreNum(), *ScoreHardNum(), *ScoreEndlessNum()}); }
+    /// The note that the player has come to, on each of its roads.
+    Stored<int>& HighPoint(int mode) const {
+        return mode == Endless ? Saved<int, "HighPointEndless">[SongId]
+               : mode == Hard  ? Saved<int, "HighPointHard">[SongId]
+                               : Saved<int, "HighPoint">[SongId];
+    }
     Stored<int>& SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
     Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
     Stored<int>& PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }

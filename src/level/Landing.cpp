@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int diamondIsWorth = 5;
+constexpr int diamondIsWorth = 2;
 
 ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
     if (distance <= 0.3f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECTPLUS;

@@ -32,9 +32,11 @@ void PauseWnd::Restart() {
     Messages::LevelRePlay(0);
 }
 
-/// What was earned so far is paid by the result. Who leaves the guide knows how to play, and goes home.
+/// What was earned so far is shown by the result. Who leaves the guide before its first star knows how to play, and
+/// goes home.
 void PauseWnd::Leave() {
-    if (Tutorial::IsOwed()) {
+    const auto game = GameScene::Instance();
+    if (Tutorial::IsOwed() && (!game || game->run.score.StarCount == 0)) {
         if (GameFlowManager::GoHome()) Tutorial::Skip();
         return;
     }

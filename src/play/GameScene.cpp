@@ -31,6 +31,9 @@ constexpr int endlessLives = 3;
 Global<Ref<GameScene>> instance;
 Value<int> firstColours{-1}; ///< of the last run: the next one begins in others
 
+/// Who has seen one result, in his first song, has never lost one yet.
+bool IsFirstFall() { return Counters::SettlementTimes == 1 && Counters::EnterReviveCount == 0; }
+
 /// Every third run hides a ball that the player has not seen yet.
 int HiddenBall() {
     if (!Switches::Now().DiscoverBall || (Counters::GamePlayNum - 2) % 3 != 0) return 0;
@@ -131,7 +134,22 @@ Routine GameScene::Prepare() {
     if (performance->state == State::Waiting) performance->Become(State::Waiting);
 }
 
+/// Each run counts once.
+void GameScene::Book() {
+    if (std::exchange(isBooked, true)) return;
+    level.song->HighPoint(run.round.mode) = run.HighPoint;
+    if (level.isSideRoad) return;
+    const bool finished = performance->state == State::Finishing;
+    result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
+}
+
+/// Another try, another song, home, or the end of the game: no way out of a run forgets what it has won.
+void GameScene::LeaveRun() {
+    if (performance && performance->state != State::Waiting) Book();
+}
+
 void GameScene::ResetPlay() {
+    isBooked = false;
     performance->Rewind();
     missedFor = -1;
     lastMissed = -1;
@@ -153,7 +171,7 @@ void GameScene::LayRoad() {
     const auto& notes = level.mode == Hard ? level.hardNoteDataList : level.noteDataList;
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;
-    run.HighPoint = level.song->HighPoint();
+    run.HighPoint = level.song->HighPoint(level.mode);
     const int discoverId = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
               {.mode = level.mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
@@ -185,6 +203,7 @@ void GameScene::OnReviveGame() {
 
 void GameScene::OnReplayGame(int mode) {
     if (mode != Normal && mode != Hard) return;
+    LeaveRun();
     if (mode == Hard) level.mode = Hard;
     ResetPlay();
     performance->Become(State::Waiting);
@@ -193,7 +212,6 @@ void GameScene::OnReplayGame(int mode) {
 Routine GameScene::Fall(bool offersRevive) {
     misses += offersRevive;
     missedFor = 0;
-    level.song->HighPoint() = run.HighPoint;
     ScoreManager::Tell(run.score, told);
     co_await Seconds(0.2f);
     LevelSounds::VibrateForDeath();
@@ -202,14 +220,16 @@ Routine GameScene::Fall(bool offersRevive) {
     Time::scale = 1;
     if (!offersRevive)
         ShowGameOver();
-    else if (Tutorial::IsFirst())
+    else if (Tutorial::IsFirst() || IsFirstFall())
         PutBack();
     else
         performance->Become(State::Fallen);
 }
 
-/// In the very first song nobody loses: the ball tries again, and who misses the same block twice is put on it.
+/// In the very first song nobody loses, in the second one not at once: the ball tries again, and who misses the same
+/// block twice is put on it.
 void GameScene::PutBack() {
+    if (!Tutorial::IsFirst()) ++Counters::EnterReviveCount;
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
     performance->clock.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();
@@ -222,15 +242,14 @@ void GameScene::PutBack() {
 }
 
 Routine GameScene::FinishLevel() {
-    level.song->HighPoint() = run.HighPoint;
     co_await Seconds(lastNoteRings);
     ShowGameOver();
 }
 
 void GameScene::ShowGameOver() {
     if (performance->state == State::Over) return;
-    const bool finished = performance->state == State::Finishing;
-    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished);
+    Book();
+    if (!level.isSideRoad) ShowResult(result);
     performance->End(musicFades);
 }
 
@@ -249,8 +268,6 @@ void GameScene::OnFrame() {
 void GameScene::OnLanding(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     world->ShowLanding(run, landing, performance->now());
-    const bool isBeside = landing.result == BlockHitResult::Dead && landing.trap < 0 && point.Type != BlockType::Trap;
-    if (isBeside) told.lifeNum = run.score.lifeNum; // that ends the run, but nothing has taken its hearts
     ScoreManager::Tell(run.score, told);
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();

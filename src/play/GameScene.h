@@ -45,6 +45,7 @@ public:
     /// Of the run that comes next.
     void ChooseMode(Mode mode);
 
+    /// The result of what was played so far.
     void ShowGameOver();
 
     float GetProgress() const { return run.GetProgress(performance->now()); }
@@ -52,6 +53,7 @@ public:
 protected:
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override { LeaveRun(); }
 
 private:
     void Initialize();
@@ -59,6 +61,8 @@ private:
     void OnPlayGame();
     void OnReviveGame();
     void OnReplayGame(int mode);
+    void Book();
+    void LeaveRun();
     void ResetPlay();
     void LayRoad();
     void ChangeBall(int weapon);
@@ -77,6 +81,7 @@ private:
     RunScore told;
 
     Ref<LevelWorld> world;
-    float missedFor = -1; ///< seconds since the ball missed, or below 0
-    int lastMissed = -1;  ///< the block that a beginner has missed, as an index of the run's points
+    bool isBooked = false; ///< the present run
+    float missedFor = -1;  ///< seconds since the ball missed, or below 0
+    int lastMissed = -1;   ///< the block that a beginner has missed, as an index of the run's points
 };

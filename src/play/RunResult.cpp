@@ -23,12 +23,24 @@
 namespace {
 
 constexpr int gemsAGrade = 100;
-constexpr float isARun = 0.1f; // what ends sooner pays only what was found
-constexpr int videoPays = 3;   // times what was found
-constexpr int freeBalls = 3;   // later finds cost a video
+constexpr float aGrade = 0.3f; // of a song, and so many landings: what is less pays less
+constexpr float aGradeLands = 30;
+constexpr float shortestSong = 80; // seconds; a shorter one counts only as a part of a song
+constexpr int videoPays = 3;       // times what was found
+constexpr int freeBalls = 3;       // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
+// what the last runs have found, until a result tells of it
+Value<int> foundBall{0}, taskBall{0};
+
 int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
+
+/// In tens, so that a run of a second is worth nothing. `worth` is the share that a short song is of a usual one.
+int PayOf(const RunResult& result, float worth) {
+    const float grades = std::min(worth * std::min(float(result.mGrade), result.progress / aGrade),
+                                  float(result.score.Landings()) / aGradeLands);
+    return int(grades * 10 + 0.001f) * gemsAGrade / 10;
+}
 
 void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
@@ -43,9 +55,9 @@ void EndTutorial(SongData& song) {
 }
 
 void BookScore(RunResult& result) {
-    auto& best = result.mode == SongData::Endless ? result.song->ScoreEndlessNum() : result.song->ScoreNum();
+    auto& best = result.song->BestOf(result.mode);
     result.bestBefore = best;
-    result.mIsHighestScore = result.score.Score > best;
+    result.mIsHighestScore = result.score.Score > best && result.progress >= hardlyBegun;
     Raise(best, result.score.Score);
 }
 
@@ -54,21 +66,22 @@ bool KeepsStars(const RunResult& result) {
     return result.mode != SongData::Normal || result.song->IsUnLock() || !DailySongs::IsFree(result.song->SongId);
 }
 
-void BookStars(RunResult& result) {
+void BookStars(RunResult& result, float worth) {
     const SongData& song = *result.song;
     const int stars = result.mStarCount;
     auto& record = song.PrizeNum(result.mode);
     result.mNewStarCount = std::max(stars - record, 0);
     const auto& rates = *PlayerAccount::expData;
-    PlayerAccount::AddExp = float(stars) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
-    const bool keeps = KeepsStars(result);
-    if (keeps) Raise(record, stars);
+    const int counted = int(worth * float(stars)); // towards the next level
+    PlayerAccount::AddExp = float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
+    result.keepsStars = KeepsStars(result);
+    if (result.keepsStars) Raise(record, stars);
     if (result.mode == SongData::Hard)
-        PlayerAccount::TotalCrown += stars;
+        PlayerAccount::TotalCrown += counted;
     else
-        PlayerAccount::TotalStar += stars;
+        PlayerAccount::TotalStar += counted;
     const bool collects = song.SongId >= 0; // of the player's own songs there is no end
-    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && keeps && collects) {
+    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && result.keepsStars && collects) {
         result.collectedStars = result.mNewStarCount;
         PlayerAccount::NewStar += result.mNewStarCount;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
@@ -92,6 +105,9 @@ void CountRun(const RunResult& result) {
         AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
     }
     ++Counters::TotalPlayCount;
+}
+
+void CountResult() {
     ++Counters::SettlementTimes;
     ++Counters::ShowSettlementWndCount;
     ++Daily::DayShowSettlementWndCount;
@@ -106,25 +122,26 @@ void BookFoundBall(int id) {
     ball->SetQuestionMark(false);
     Counters::isUnLockShop = true;
     if (++Counters::OpenDiscoverBallNum <= freeBalls) ball->SetUnlock();
+    foundBall = id;
 }
 
 } // namespace
 
-RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished) {
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds) {
     SongData& song = *entry.song;
     RunResult result{
         .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
     result.mGrade = GradeOf(progress);
+    const float worth = std::min(1.0f, songSeconds / shortestSong);
     result.foundGems = score.AtRate(score.DiamondGainCount);
-    result.mRewardGems = score.AtRate(score.DiamondGainCount + (progress < isARun ? 0 : gemsAGrade * result.mGrade));
+    result.mRewardGems = score.AtRate(score.DiamondGainCount + PayOf(result, worth));
 
-    EndTutorial(song);
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
-    BookStars(result);
-    if (tasksBefore < 2 && PlayerAccount::StarTask() >= 2) result.taskBall = StarTask::ball;
+    BookStars(result, worth);
+    if (tasksBefore < 2 && PlayerAccount::StarTask() >= 2) taskBall = StarTask::ball;
     BookSnowflakes(result);
     PrizeCards::Collect(score.Landings());
     CountRun(result);
@@ -141,12 +158,21 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
                       .mode = result.mode,
                       .hasFullCombo = finished && score.IsFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
-    AnalyticHelper::SendSongEvents(
-        {{"show_SettlementWnd", true},
-         {"show_settlement_endless", result.mode == SongData::Endless},
-         {"show_settlement_Custom_song", song.SongId < 0}},
-        song.SongId, {{"progress", int(progress * 100)}, {"scene", entry.world}, {"stars", result.mStarCount}});
     return result;
+}
+
+void ShowResult(RunResult& result) {
+    EndTutorial(*result.song);
+    CountResult();
+    result.foundBall = foundBall;
+    result.taskBall = taskBall;
+    foundBall = 0;
+    taskBall = 0;
+    AnalyticHelper::SendSongEvents({{"show_SettlementWnd", true},
+                                    {"show_settlement_endless", result.mode == SongData::Endless},
+                                    {"show_settlement_Custom_song", result.song->SongId < 0}},
+                                   result.song->SongId,
+                                   {{"progress", int(result.progress * 100)}, {"stars", result.mStarCount}});
 }
 
 int VideoPays(const RunResult& result) { return videoPays * result.foundGems; }

@@ -2,6 +2,9 @@
 #include "level/RunScore.h"
 #include "play/Entry.h"
 
+/// Who falls sooner has hardly begun: he starts again rather than going on, and sets no record.
+inline constexpr float hardlyBegun = 0.1f;
+
 /// What a run has brought, once it is over.
 struct RunResult {
     SongData* song = nullptr;
@@ -15,17 +18,22 @@ struct RunResult {
     int mRewardGems = 0;
     int foundGems = 0;  ///< the part of them that lay on the road; a video adds three times as many
     int snowflakes = 0; ///< found on the way, during the festival
+    int foundBall = 0;  ///< on the road
     int taskBall = 0;   ///< the ball that a star task has brought
     bool mIsHighestScore = false;
-    int bestBefore = 0;
+    int bestBefore = 0;        ///< on this kind of road
+    bool keepsStars = true;    ///< those of a song that is only lent for today count once it is the player's
     bool hasFullCombo = false; ///< now or in an earlier run
     bool isFirstFullCombo = false;
     float progress = 0; ///< the share of the song that was played
 };
 
 /// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game
-/// has counted it once or not at all. `progress` is the share of the song that was played.
-RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished);
+/// has counted it once or not at all. `progress` is the share of the song that was played, `songSeconds` its length.
+RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
+
+/// The player sees the result now, and with it what runs have found whose result he has skipped.
+void ShowResult(RunResult& result);
 
 /// How many more diamonds a video brings, and their booking.
 int VideoPays(const RunResult& result);

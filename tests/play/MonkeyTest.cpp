@@ -26,7 +26,7 @@ using Request = std::shared_ptr<Video::Request>;
 /// What the player has, and how often something gave or took some of it.
 struct Belongings {
     int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
-    int stars = PlayerAccount::NewStar, results = Counters::SettlementTimes;
+    int stars = PlayerAccount::NewStar, results = Counters::TotalPlayCount; ///< of runs, shown or not
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 

@@ -44,6 +44,7 @@ protected:
         Tutorial::Skip();
         performance()->clock.seconds = 1000;
         game()->run.score.StarCount = stars;
+        game()->run.score.PerfectCount = 120;
         game()->run.score.DiamondGainCount = diamonds;
         game()->run.score.DiscoverBallId = ball;
         game()->run.score.Score = 12345;

@@ -26,7 +26,7 @@ protected:
     ~Results() override { Loop::Reset(); }
 
     static RunScore Run(int stars, int diamonds, int score = 1000) {
-        return {.Score = score, .StarCount = stars, .DiamondGainCount = diamonds};
+        return {.Score = score, .StarCount = stars, .DiamondGainCount = diamonds, .PerfectCount = 120};
     }
 
     static SongData& song() { return *SongTable::Instance().GetItem(1007); }
@@ -39,13 +39,14 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         float progress;
         int diamonds;
         float rate;
-        int grade, gems;
-    } cases[] = {{1, 7, 1, 3, 307},    {0.91f, 0, 1, 3, 300},    {0.9f, 0, 1, 2, 200},
-                 {0.8f, 0, 1, 2, 200}, {0.79f, 3, 1, 1, 103},    {0.1f, 0, 1, 1, 100},
-                 {0.09f, 2, 1, 1, 2},  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338}};
+        int grade, gems, landings = 120;
+    } cases[] = {{1, 7, 1, 3, 307},        {0.91f, 0, 1, 3, 300}, {0.9f, 0, 1, 2, 200}, {0.8f, 0, 1, 2, 200},
+                 {0.79f, 3, 1, 1, 103},    {0.3f, 0, 1, 1, 100},  {0.15f, 2, 1, 1, 52}, {0.02f, 0, 1, 1, 0},
+                 {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338},  {1, 0, 1, 3, 40, 12}};
     for (const auto& one : cases) {
         const int before = PlayerAccount::Gem;
         RunScore run = Run(0, one.diamonds);
+        run.PerfectCount = one.landings;
         run.AddGoldGetRate = one.rate;
         const auto result = SettleRun({&song()}, run, one.progress, false);
         EXPECT_EQ(one.grade, result.mGrade) << one.progress;
@@ -53,6 +54,34 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
     }
     EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
+}
+
+/// With the windows between two runs, which take their time however short those are.
+TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
+    constexpr float between = 8, usual = 85;
+    const auto aMinute = [](float length, float share) {
+        auto run = Run(0, 0);
+        run.PerfectCount = int(3 * length * share);
+        const auto result = SettleRun({&song()}, run, share, share == 1, length);
+        return 60 * float(result.mRewardGems) / (length * share + between);
+    };
+    const float whole = aMinute(usual, 1);
+    for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f}) EXPECT_LE(aMinute(usual, share), whole) << share;
+    for (float length : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(aMinute(length, 1), whole) << length;
+
+    const int before = PlayerAccount::TotalStar;
+    SettleRun({&song()}, Run(3, 0), 1, true, 30);
+    EXPECT_EQ(before + 1, PlayerAccount::TotalStar) << "a third of a song brings a third of the level";
+}
+
+TEST_F(Results, EveryKindOfRoadHasItsOwnBestScoreAndShortRunsSetNone) {
+    SettleRun({&song()}, Run(1, 0, 900), 1, true);
+    const auto hard = SettleRun({.song = &song(), .mode = SongData::Hard}, Run(1, 0, 500), 1, true);
+    EXPECT_TRUE(hard.mIsHighestScore);
+    EXPECT_EQ(0, hard.bestBefore);
+    EXPECT_EQ(900, song().ScoreNum());
+    EXPECT_EQ(500, song().ScoreHardNum());
+    EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.05f, false).mIsHighestScore);
 }
 
 TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
@@ -112,8 +141,11 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
         ASSERT_TRUE(ball);
         auto run = Run(1, 0);
         run.DiscoverBallId = ball->Id;
-        SettleRun({&song()}, run, 0.5f, false);
+        auto result = SettleRun({&song()}, run, 0.5f, false);
         EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
+        if (found == 2) continue; // without a result: the next one tells of a ball
+        ShowResult(result);
+        EXPECT_EQ(ball->Id, result.foundBall);
         EXPECT_FALSE(ball->isQuestionMark()) << found;
     }
 }

@@ -33,10 +33,12 @@ struct TwoMonths : StartedGame {
             ++song->PlayGameNum();
             RunScore score;
             score.StarCount = 3;
+            score.PerfectCount = 150;
             score.DiamondGainCount = 20;
             auto* hidden = WeaponTable::Instance().NextHidden();
             if (hidden && ++Counters::GamePlayNum % 3 == 2) score.DiscoverBallId = hidden->Id;
-            SettleRun({song}, score, 1, true);
+            auto result = SettleRun({song}, score, 1, true);
+            ShowResult(result);
         }
     }
 

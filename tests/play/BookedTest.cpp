@@ -1,0 +1,121 @@
+#include "content/PrizeCards.h"
+#include "core/Counters.h"
+#include "core/GameNames.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "dev/QuickStart.h"
+#include "engine/object/Scenes.h"
+#include "engine/store/Store.h"
+#include "level_ui/PauseWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/SettlementWndNew.h"
+#include "support/Play.h"
+
+using State = Performance::State;
+
+namespace {
+
+struct Booked : Play {
+    /// In the middle of a song, with something won.
+    void Begin() {
+        Store::Flush();
+        Loop::Reset();
+        Store::Open(Files::Saves("songroad.db"));
+        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        QuickStart::Play(1007);
+        ASSERT_TRUE(WaitUntil([] { return PrepareWnd::Instance() && !WindowRegistry::Find("LoadingWnd"); }, 8)) << log;
+        PrepareWnd::Instance()->Close();
+        Messages::LevelStart();
+        Wait(0.1f);
+        performance()->clock.seconds = 0.5 * game()->run.points.back().landTime;
+        performance()->Hold();
+        RunScore& score = game()->run.score;
+        score.Score = 5000;
+        score.StarCount = 2;
+        score.DiamondGainCount = 10;
+        score.PerfectCount = 60;
+    }
+    void Fall() {
+        Messages::LevelGameMiss();
+        ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
+        Wait(0.6f);
+    }
+    void Pause() {
+        performance()->Become(State::Playing);
+        Messages::LevelPause();
+        Wait(0.6f);
+    }
+};
+
+} // namespace
+
+TEST_F(Booked, WhateverWayLeadsOutOfARunItCountsOnce) {
+    const struct {
+        const char* way;
+        std::function<void()> take;
+    } ways[] = {
+        {"no, thanks", [this] { Fall(), Tap(*ReviveWnd::Instance()->giveUp); }},
+        {"restart after a fall", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnRetry); }},
+        {"next song after a fall", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnNextSong); }},
+        {"restart in the pause", [this] { Pause(), Tap(*PauseWnd::Instance()->btnRestart); }},
+        {"end in the pause", [this] { Pause(), Tap(*PauseWnd::Instance()->btnBack); }},
+        {"home", [] { Scenes::Load(SceneNames::Home); }},
+        {"the game is closed", [] {}},
+    };
+    for (auto& [way, take] : ways) {
+        SCOPED_TRACE(way);
+        Begin();
+        Tutorial::Skip();
+        Counters::SettlementTimes = 5;
+        Switches::Now().prizeCardFeature = true;
+        PrizeCards::fragments = 0;
+        const int gems = PlayerAccount::Gem, stars = PlayerAccount::newTotalStar;
+        SongData& song = *game()->level.song;
+        for (auto* record : {&song.StarNum(), &song.ScoreNum()}) *record = 0;
+        take();
+        Wait(2);
+        Loop::Reset(); // and nothing more is paid when the game ends
+        Store::Open(Files::Saves("songroad.db"));
+        EXPECT_EQ(gems + 110, PlayerAccount::Gem);
+        EXPECT_EQ(stars + 2, PlayerAccount::newTotalStar);
+        const SongData& now = *SongTable::Instance().GetItem(1007);
+        EXPECT_EQ(2, now.StarNum());
+        EXPECT_EQ(5000, now.ScoreNum());
+        EXPECT_EQ(60, PrizeCards::fragments);
+    }
+}
+
+TEST_F(Booked, WhoLeavesTheFirstSongWithAStarSeesWhatHeHasWon) {
+    for (int stars : {0, 1}) {
+        Begin();
+        Tutorial::AskFor();
+        Tutorial::Begin();
+        game()->run.score.StarCount = stars;
+        Pause();
+        Tap(*PauseWnd::Instance()->btnBack);
+        Wait(2);
+        EXPECT_EQ(stars > 0, bool(SettlementWndNew::Instance()));
+        EXPECT_EQ(stars == 0, Scenes::IsLoaded("home"));
+        EXPECT_FALSE(Tutorial::IsOwed());
+    }
+}
+
+TEST_F(Booked, TheFirstFallAfterTheFirstSongIsForgivenAndTheBallWaitsOnItsBlock) {
+    Begin();
+    Tutorial::Skip();
+    Counters::SettlementTimes = 1;
+    Counters::EnterReviveCount = 0;
+    performance()->clock.seconds = 0;
+    performance()->Become(State::Playing);
+    game()->run.x = 6;
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Falling; }, 5));
+    EXPECT_EQ(0, game()->run.score.lifeNum);
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Resuming; }, 2)) << log;
+    EXPECT_EQ(0, game()->run.x);
+    EXPECT_GT(game()->run.score.lifeNum, 0);
+    ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 4));
+    game()->run.x = 6;
+    Fall();
+}

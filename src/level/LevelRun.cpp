@@ -177,7 +177,8 @@ float LevelRun::TryAgain() {
     if (state != State::Dead) return hop.start;
     points[size_t(jumpIndex)].hasArrow = true;
     steering.Release();
-    x = hop.fromX;
+    x = hop.fromX; // where a block stands that goes along with the ball
+    x = hop.fromX = jumpIndex > 0 ? Block(jumpIndex - 1, hop.start).x : 0;
     score.ResumeLife(0);
     state = State::Playing;
     return hop.start;

@@ -72,8 +72,8 @@ struct LevelRun {
     /// Ends it in the middle of a hop, as a miss does.
     void Die();
 
-    /// Puts the ball back to where it jumped off, and an arrow over the block it missed. Gives the time to set the
-    /// clock to.
+    /// Puts the ball back onto the middle of the block it jumped off, and an arrow over the block it missed. Gives the
+    /// time to set the clock to.
     float TryAgain();
 
     /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.

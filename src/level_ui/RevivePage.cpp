@@ -40,15 +40,15 @@ void RevivePage::OnOpen() {
 }
 
 void RevivePage::OnFrame() {
-    if (waits) return;
-    mRemainTime -= Time::delta;
-    countdownFill->value = mRemainTime / countdown;
+    if (waits || WindowRegistry::ActiveWindow().get() != this) return; // who looks at something else has time
+    passed += Time::delta;
+    countdownFill->value = 1 - passed / countdown;
     Count();
 }
 
 /// Each second is shown and heard once. The last one gives up.
 void RevivePage::Count() {
-    const int seconds = std::max(0, int(std::ceil(mRemainTime)));
+    const int seconds = std::max(0, int(std::ceil(countdown - passed)));
     if (seconds >= shownSeconds) return;
     shownSeconds = seconds;
     ShowSeconds(seconds);

@@ -3,7 +3,7 @@
 #include "engine/ui/Progress.h"
 #include "ui/WindowBase.h"
 
-/// Offers a second chance after the last life, for five seconds, in whatever form. A short break gives it. Who opens it
+/// Offers a second chance after the last life, for some seconds, in whatever form. A short break gives it. Who opens it
 /// during a run lets the ball fall.
 class RevivePage : public Window {
 public:
@@ -22,14 +22,14 @@ protected:
     virtual void ShowSeconds(int /*left*/) {}
     void Revive();
 
-    bool waits = false; ///< for something that leads on, or for the end of the break
+    float countdown = 5; ///< seconds; for a form that gives more
+    bool waits = false;  ///< for something that leads on, or for the end of the break
 
 private:
     void Count();
     void OnClickContinue();
     void OnClickGiveUp();
 
-    static constexpr int countdown = 5; ///< seconds
-    float mRemainTime = countdown;
-    int shownSeconds = countdown + 1; ///< the first one is still to come
+    float passed = 0;
+    int shownSeconds = 100; ///< the first one is still to come
 };

@@ -1,7 +1,6 @@
 #include "level_ui/ReviveWnd.h"
 
 #include "content/Localize.h"
-#include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
@@ -22,10 +21,9 @@ void ReviveWnd::OnOpen() {
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
         const int points = game->run.score.Score;
-        const auto& best = game->level.mode == SongData::Endless ? song.ScoreEndlessNum() : song.ScoreNum();
-        ShowRun(points, std::max(points, *best), game->GetProgress());
+        ShowRun(points, std::max(points, *song.BestOf(game->level.mode)), game->GetProgress());
     }
-    ArrangeButtons();
+    OfferCoin();
     ++Counters::EnterReviveCount;
 
     btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
@@ -35,6 +33,7 @@ void ReviveWnd::OnOpen() {
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {
     const float share = std::min(progress, 1.0f);
+    ArrangeButtons(share < hardlyBegun);
     score->text = Format("{0:#,0}", points);
     bestScore->text = Format("{0:#,0}", best);
     hint->text = share > 0.5f ? "@keep_going_half" : "";
@@ -45,17 +44,23 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
     progressPercent->rect().left = std::clamp(share * room - width / 2, 0.0f, room - width);
 }
 
-/// A coin is offered to who has one. At the very first fall all ways lead on.
-void ReviveWnd::ArrangeButtons() {
+/// Where hardly anything is lost, another try is the large button and the break a small one.
+void ReviveWnd::ArrangeButtons(bool retryFirst) {
+    const auto place = [this](Button& button, bool isFirst) {
+        button.object().SetParent(isFirst ? first : second, false);
+        button.kind = isFirst ? "primary" : "quiet";
+    };
+    place(*btnRetry, retryFirst);
+    place(*btnContinue, !retryFirst);
+    btnContinue->icon = retryFirst ? "video" : "heart";
+    breakSign->SetActive(!retryFirst);
+}
+
+void ReviveWnd::OfferCoin() {
     const bool hasCoin = PlayerAccount::ResCoin >= 1;
-    const bool leadsOn = !Counters::IsNewUser && Counters::EnterReviveCount == 0;
     btnReviveCoin->SetActive(hasCoin);
     btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::ResCoin);
-    if (!hasCoin)
-        for (Rect* place : {&btnContinue->rect(), Rect::Of(*btnContinue2)})
-            place->bottom -= btnReviveCoin->rect().size().y + Style::Length("gap");
-    btnContinue2->SetActive(leadsOn);
-    btnRetry->SetActive(!leadsOn);
+    if (!hasCoin) Rect::Of(*first)->bottom -= btnReviveCoin->rect().size().y + Style::Length("gap");
 }
 
 void ReviveWnd::ShowSeconds(int left) { countdownText->text = Numbers::Text(left); }
@@ -75,10 +80,7 @@ void ReviveWnd::OnClickNextSong() {
 void ReviveWnd::OnClickRetry() {
     ++Counters::ReviveRetryNum;
     --Counters::ReplayTime;
-    if (auto game = GameScene::Instance()) {
-        game->level.isRetry = true;
-        PrizeCards::Collect(game->run.score.Landings());
-    }
+    if (auto game = GameScene::Instance()) game->level.isRetry = true;
     Close();
     Messages::LevelRePlay(0);
 }

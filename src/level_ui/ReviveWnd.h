@@ -7,9 +7,10 @@ class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePa
 public:
     Ref<Text> hint, score, bestScore, progressPercent, countdownText;
     Ref<Progress> processBar;
-    Ref<SceneObject> btnContinue2;
+    Ref<SceneObject> first, second; ///< where the large button stands, and a small one
+    Ref<SceneObject> breakSign;
     Ref<Button> btnReviveCoin, btnRetry, btnNextSong;
-    FIELDS_OF(RevivePage, hint, score, bestScore, progressPercent, countdownText, processBar, btnContinue2,
+    FIELDS_OF(RevivePage, hint, score, bestScore, progressPercent, countdownText, processBar, first, second, breakSign,
               btnReviveCoin, btnRetry, btnNextSong)
 
 protected:
@@ -19,7 +20,8 @@ protected:
 
 private:
     void ShowRun(int points, int best, float progress);
-    void ArrangeButtons();
+    void ArrangeButtons(bool retryFirst);
+    void OfferCoin();
 
     void OnClickReviveCoin();
     void OnClickNextSong();

@@ -50,7 +50,7 @@ void RoadView::Show(const LevelRun& run, float clock) {
     prize = RoadItems::PrizeOf(run.round.mode);
     if (next == 0) { // balls to be found are made before the song runs
         for (const NotePoint& point : run.points) SkinOn(point);
-        if (laid.empty()) LayStart();
+        if (laid.empty()) LayStart(run);
     }
     for (; next < run.nextLayIndex; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
@@ -58,10 +58,10 @@ void RoadView::Show(const LevelRun& run, float clock) {
 }
 
 /// The ball waits on a block of its own.
-void RoadView::LayStart() {
+void RoadView::LayStart(const LevelRun& run) {
     Laid block;
     block.kind = BlockKind::DefaultBlock;
-    block.place.z = ballZ;
+    block.place.z = run.hop.z;
     block.point = -1;
     laid.push_back(block);
 }
@@ -150,8 +150,8 @@ bool RoadView::Revive(const LevelRun& run) {
 
 void RoadView::PutBack(const LevelRun& run) {
     const int below = run.jumpIndex - 1;
-    if (below < 0) return;
     std::erase_if(laid, [=](const Laid& block) { return block.point == below; });
+    if (below < 0) return LayStart(run);
     const size_t before = laid.size();
     Lay(run, below);
     for (size_t i = before; i < laid.size(); ++i) laid[i].GiveItems({.diamonds = ~0u});

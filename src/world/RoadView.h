@@ -54,7 +54,7 @@ private:
         /// The ball takes what it has touched, and has seen what was written there.
         void GiveItems(const Landing& landing);
     };
-    void LayStart();
+    void LayStart(const LevelRun& run);
     void Lay(const LevelRun& run, int point);
     void Place(const LevelRun& run, float clock, Laid& block) const;
     void PressRail(const LevelRun& run, const Landing& landing);

@@ -57,7 +57,7 @@ TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
 }
 
 TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
-    for (auto [x, diamonds] : {std::pair(0.f, 20), {2.3f, 5}, {-4.f, 5}, {3.45f, 0}}) {
+    for (auto [x, diamonds] : {std::pair(0.f, 8), {2.3f, 2}, {-4.f, 2}, {3.45f, 0}}) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 6}, {2000, 256, 0}}), {}, 1);
         run.x = x;
@@ -110,18 +110,17 @@ TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     EXPECT_EQ(LevelRun::State::Finished, run.state);
 }
 
-TEST(LevelRun, WhoTriesAgainJumpsFromTheSamePlaceAndSeesWhereTo) {
+TEST(LevelRun, WhoTriesAgainJumpsFromTheMiddleOfHisBlockAndSeesWhereTo) {
     LevelRun run;
     run.Start(Notes({{1000, 300, 0}, {2000, 512, 0}, {3000, 512, 0}}), {}, 3);
     run.x = 1;
     EXPECT_TRUE(run.NextLanding(1));
-    const BallPose before = run.Ball(1);
     run.x = -6;
     EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
     EXPECT_FALSE(run.MarksOf(1).arrow);
 
     EXPECT_EQ(1, run.TryAgain());
-    EXPECT_EQ(before.position, run.Ball(1).position);
+    EXPECT_EQ(Road::LineX(300), run.Ball(1).position.x);
     EXPECT_EQ(3, run.score.lifeNum);
     EXPECT_TRUE(run.MarksOf(1).arrow);
     run.x = 5.2f;

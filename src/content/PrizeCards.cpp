@@ -1,5 +1,6 @@
 #include "content/PrizeCards.h"
 
+#include "content/Collection.h"
 #include "content/Rewards.h"
 #include "core/Switches.h"
 #include "data/SongTable.h"
@@ -9,6 +10,8 @@
 namespace {
 
 constexpr int bluepercent = 50, purplepercent = 35; // the rest is gold
+
+STORED(int, bigPrizes, "OpenBigPrizeCardPanelCount", 0);
 
 struct Table {
     int diamonds;
@@ -60,6 +63,16 @@ PrizeCards::Card PrizeCards::Draw(const std::vector<int>& drawnBalls) {
     const auto thrown = [] { return Random::Between(1, 100); };
     const int quality = thrown(), kind = thrown();
     return Draw(quality, kind, thrown(), drawnBalls);
+}
+
+int PrizeCards::GiveBigPrize() {
+    constexpr int most = 2;
+    if (!Switches::Now().prizeCardFeature || bigPrizes >= most) return 0;
+    const int ball = Collection::NextLockedWithBuff(WeaponData::Default);
+    if (ball < 0) return 0;
+    ++bigPrizes;
+    Rewards::Give({.kind = Reward::Ball, .id = ball});
+    return ball;
 }
 
 void PrizeCards::Give(const Card& card) {

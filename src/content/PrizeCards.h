@@ -25,4 +25,7 @@ Card Draw(const std::vector<int>& drawnBalls);
 /// The player has what it shows before he sees it.
 void Give(const Card& card);
 
+/// Twice a run brings a whole ball, while one with a bonus is left: gives its id, or 0.
+int GiveBigPrize();
+
 } // namespace PrizeCards

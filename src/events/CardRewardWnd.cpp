@@ -91,6 +91,11 @@ void CardRewardWnd::OnOpen() {
     if (PrizeCards::IsFull()) OpenCard(mainCard);
 }
 
+void CardRewardWnd::OnValue(int ball) {
+    if (!mainCard->isTurned()) bigPrize->btnClose->onClick = [this] { Close(); }; // there is no card to go back to
+    ShowBigPrize(ball);
+}
+
 /// Every second time the way leads on into the shop.
 void CardRewardWnd::OnReturnClick() {
     AnalyticHelper::SendEvent("btn_card_close");

@@ -65,6 +65,9 @@ public:
     FIELDS(box, diamondCounter, hintText, mainCard, sideCard, tapArea, btnOpenAll, btnTips, btnClose, bigPrize,
            songCards, tips)
 
+    /// A whole ball that was won beside the cards.
+    void OnValue(int ball);
+
 protected:
     void OnOpen() override;
     void OnReturnClick() override;

@@ -104,6 +104,8 @@ void MainUIWnd::Deactive() {
     if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
 }
 
+void MainUIWnd::BeginAtTop() { currentTab = -1; }
+
 void MainUIWnd::OnClose() {
     currentTab = mCurrentTab;
     contentPosition = list->scroll().offset;

@@ -35,8 +35,9 @@ public:
            mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover, FullCombo,
            mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
-    void SetBackToTop(); ///< of the tab that is open
-    void ShowTop();      ///< of all songs
+    void SetBackToTop();      ///< of the tab that is open
+    void ShowTop();           ///< of all songs
+    static void BeginAtTop(); ///< when it opens the next time
 
 protected:
     void OnOpen() override;

@@ -5,16 +5,16 @@
 REGISTER(FinaleWnd)
 
 namespace {
-constexpr float stays = 1.5f, countsUp = 0.9f;
+constexpr float countsUp = 0.9f;
 } // namespace
 
 void FinaleWnd::OnOpen() {
     const auto game = GameScene::Instance();
     if (!game) return;
     const RunScore& run = game->run.score;
-    const int best = game->level.song->ScoreNum();
+    CanvasLayer = UILayer::Main; // the result covers it
+    const int best = game->level.song->BestOf(game->level.mode);
     Show(run.IsFullCombo ? "@full_combo" : best > 0 && run.Score > best ? "@new_best" : "@well_done", run.Score);
-    After(stays, [this] { FadeClose(); });
 }
 
 void FinaleWnd::Show(const char* text, int points) {

@@ -8,6 +8,7 @@
 #include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -19,6 +20,7 @@
 #include "engine/object/Scenes.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
+#include "level_ui/AllSongsItem.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
@@ -52,6 +54,7 @@ void ResultPage::OnOpen() {
         deaf->Destroy();
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
+        Windows::Close("FinaleWnd");
     });
     object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
     Show(settled);
@@ -93,6 +96,7 @@ void ResultPage::Wire() {
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
+    Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // other songs are free now
     btnShare->onClick = [] {
         AnalyticHelper::SendEvent("btn_result_share");
         Share::Invite();
@@ -110,7 +114,11 @@ void ResultPage::Show(const RunResult& settled) {
     ShowSnowflakes();
     ShowBest();
     ShowFavorite();
-    counts = {{score, result.score.Score}, {reward, result.mRewardGems}, {snowflakes, result.snowflakes}};
+    counts = {{reward, result.mRewardGems}, {snowflakes, result.snowflakes}};
+    if (result.finished) // the finale has counted it
+        score->value = result.score.Score;
+    else
+        CountUp(score, result.score.Score);
     ShowForm();
 
     mNextSong = SongSuggestions::Next();
@@ -128,6 +136,7 @@ void ResultPage::ShowSnowflakes() {
     const bool found = result.snowflakes > 0;
     snow->SetActive(found);
     gemWord->SetActive(!found);
+    tripled->SetActive(Switches::Now().Xmas_Triple_Snowflake == 1);
     snowCount->object().SetActive(found);
     snowCount->icon->object().GetOrAdd<TrackTarget>().kind = Reward::Snowflakes;
     snowCount->Put(PlayerAccount::Snowflakes - result.snowflakes);
@@ -136,6 +145,11 @@ void ResultPage::ShowSnowflakes() {
 /// One line below the score: the record, or what is still missing.
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
+    if (!result.keepsStars && result.mNewStarCount > 0) {
+        bestWord->text = "@lent_stars";
+        best->SetActive(false);
+        return;
+    }
     const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
     const bool fellShort = !result.finished && result.mode != GameScene::Endless;
     const bool isHint = isFirst && fellShort && PlayerAccount::SeesFirstResults();
@@ -152,11 +166,13 @@ void ResultPage::ShowFavorite() {
 }
 
 void ResultPage::ShowSonglist() {
+    recommendList->Clear();
     for (auto* song : SongSuggestions::Recommended())
         recommendList->Add<UISongItem>([song](UISongItem& card) {
             card.afterLevel = true;
             card.Show(*song);
         });
+    recommendList->Add<AllSongsItem>([](auto&) {});
     Counters::IsNewUser = false;
 }
 
@@ -198,12 +214,14 @@ void ResultPage::FinishResult() {
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving()) return;
     auto& balls = WeaponTable::Instance();
-    if (auto* found = balls.GetItem(result.score.DiscoverBallId))
+    if (auto* found = balls.GetItem(result.foundBall))
         Windows::Open("DiscoverBallWnd", found);
     else if (auto* brought = balls.GetItem(result.taskBall))
         Windows::Open("GetPropsWnd", brought);
     else if (StarBall::IsEarned())
         Windows::Open("SketchRateWnd");
+    else if (const int prize = PrizeCards::GiveBigPrize())
+        Windows::Open("CardRewardWnd", prize);
     else if (PrizeCards::IsFull())
         Windows::Open("CardRewardWnd");
 }

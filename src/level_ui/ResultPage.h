@@ -26,12 +26,12 @@ public:
     Ref<NumberText> score, reward, snowflakes;
     Ref<Pop> newBest;
     Ref<Button> btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
-    Ref<SceneObject> gem, gemWord, flake, snow;
+    Ref<SceneObject> gem, gemWord, flake, snow, tripled;
     Ref<ResourceCounter> snowCount; ///< it is there when the run has found some
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, reward, snowflakes,
-           newBest, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, gem, gemWord, flake, snow, snowCount,
-           recommendList)
+           newBest, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, gem, gemWord, flake, snow, tripled,
+           snowCount, recommendList)
 
 protected:
     using Window::Window;

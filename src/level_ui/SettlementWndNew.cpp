@@ -16,9 +16,13 @@ void SettlementWndNew::ShowForm() {
     ShowMedal();
 }
 
-/// A run without end has none to win.
+/// A run without end has none to win, and one that fell short no word of it.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
+    if (!isEndless && result.mGrade < 3 && !result.hasFullCombo) {
+        extra->SetActive(false);
+        Rect::Of(*landings)->right = Rect::Of(*landings)->left;
+    }
     const bool isNow = result.finished && result.score.IsFullCombo; // one of an earlier run does not shine
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);

@@ -10,10 +10,12 @@ public:
     Ref<NumberText> plus, perfect, good;
     Ref<Button> btnFullCombo;
     Ref<SceneObject> endlessIcon;
+    Ref<SceneObject> landings, extra; ///< the counts, and what else there is to tell beside them
     Ref<Touch> rewardCard;
     Ref<StarBallPlane> nextBall;
     Ref<RankPlane> rankPlane;
-    FIELDS_OF(ResultPage, plus, perfect, good, btnFullCombo, endlessIcon, rewardCard, nextBall, rankPlane)
+    FIELDS_OF(ResultPage, plus, perfect, good, btnFullCombo, endlessIcon, landings, extra, rewardCard, nextBall,
+              rankPlane)
 
 private:
     void ShowForm() override;

@@ -1,0 +1,13 @@
+#include "level_ui/AllSongsItem.h"
+
+#include "engine/ui/Button.h"
+#include "home/GameFlowManager.h"
+#include "home/MainUIWnd.h"
+
+REGISTER(AllSongsItem)
+
+void AllSongsItem::OnCreate() {
+    object().Get<Button>()->onClick = [] {
+        if (GameFlowManager::GoHome()) MainUIWnd::BeginAtTop();
+    };
+}

@@ -39,11 +39,12 @@ void PrepareWnd::OnOpen() {
     Counters::wasOpened[song->SongId] = true;
     AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
 
+    AnalyticHelper::SendEvent("boot_OpenPlaygame");
+
     Fill(*song);
     tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
     btnHome->onClick = [this] { OnClickHome(); };
     btnWeapon->onClick = [this] { OnClickWeapon(); };
-    btnGunSide->onClick = [this] { OnClickGunSide(); };
     btnSensitivity->onClick = [] { Windows::Open("SensitiveWnd"); };
     for (size_t i = 0; i < mode.size(); ++i)
         mode[i]->onChanged = [this, i](bool on) {
@@ -75,6 +76,7 @@ void PrepareWnd::Fill(const SongData& played) {
     starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
     weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
+    PlayerAccount::PlayerDir.Follow(*this, [this](int) { MoveButtons(); });
     ShowMode();
 }
 
@@ -87,7 +89,7 @@ void PrepareWnd::ShowMode() {
     const int now = chosen();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
-    const int best = isEndless ? song->ScoreEndlessNum() : song->ScoreNum();
+    const int best = song->BestOf(now);
     bestScore->text = Format("{0:#,0}", best);
     own->SetActive(best > 0);
     toBeat->SetActive(!isEndless && song->LocalHighScore() > best);
@@ -117,11 +119,13 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
     ShowMode();
 }
 
-/// What the player can change to, one after the other. The ball in use stands on the road.
+/// What the player can change to, one after the other. Less than two are no choice yet: then it is the ball in use.
 void PrepareWnd::ShowNextPreviewWeapon() {
     auto& balls = WeaponTable::Instance();
+    const int used = PlayerAccount::SelectedWeaponId;
     ViewID = balls.NextOwned(ViewID);
-    if (ViewID == PlayerAccount::SelectedWeaponId) ViewID = balls.NextOwned(ViewID);
+    if (ViewID == used) ViewID = balls.NextOwned(ViewID);
+    if (balls.NextOwned(balls.NextOwned(used)) == used) ViewID = used;
     auto* ball = balls.GetItem(ViewID);
     if (!ball || weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
@@ -155,9 +159,8 @@ void PrepareWnd::OnClickWeapon() {
     Hide();
 }
 
-void PrepareWnd::OnClickGunSide() {
-    PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0;
-    const std::array moved{&btnWeapon->object(), &btnGunSide->object(), btnCustomImage.get()};
+void PrepareWnd::MoveButtons() {
+    const std::array moved{&btnWeapon->object(), btnCustomImage.get()};
     const auto middle = [](SceneObject* button) { return Rect::Of(*button)->inParent().middle().x; };
     std::array<float, moved.size()> before{};
     std::ranges::transform(moved, before.begin(), middle);
@@ -176,6 +179,5 @@ void PrepareWnd::PlaceButtons() {
         rect.right = right ? 0 : Rect::unset;
     };
     place(btnWeapon->rect(), isRight);
-    place(btnGunSide->rect(), !isRight);
     place(*Rect::Of(*btnCustomImage), !isRight);
 }

@@ -20,11 +20,11 @@ public:
     std::array<Ref<Text>, 2> StarRate;
     std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
     Ref<Touch> tapArea;
-    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide;
+    Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon;
     Ref<SceneObject> btnCustomImage;
     Ref<BallModel> weaponObj;
     FIELDS(songName, artist, bestScore, bestNumber, StarRate, record, own, toBeat, weaponDot, starTask, mode, tapArea,
-           btnStart, btnHome, btnSensitivity, btnWeapon, btnGunSide, btnCustomImage, weaponObj)
+           btnStart, btnHome, btnSensitivity, btnWeapon, btnCustomImage, weaponObj)
 
 protected:
     void OnOpen() override;
@@ -39,11 +39,11 @@ private:
     void Choose(GameScene::Mode wanted);
     void ShowNextPreviewWeapon();
     void PlaceButtons();
+    void MoveButtons();
 
     void OnTapToPlay();
     void OnClickHome();
     void OnClickWeapon();
-    void OnClickGunSide();
 
     SongData* song = nullptr;
     Ref<Running> recordsShow;

@@ -1,5 +1,6 @@
 #include "level_ui/SensitiveWnd.h"
 
+#include "data/PlayerAccount.h"
 #include "level/LevelSettings.h"
 
 #include <fmt/format.h>
@@ -41,6 +42,8 @@ void SensitiveWnd::OnOpen() {
         Choose(value, true);
     };
     road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
+    ballOnRight->on = PlayerAccount::PlayerDir == 1;
+    ballOnRight->onChanged = [](bool on) { PlayerAccount::PlayerDir = on; };
     btnClose->onClick = [this] { Close(); };
 }
 

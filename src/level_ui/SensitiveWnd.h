@@ -6,17 +6,18 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Chooses how far the ball goes for a movement of the finger. A ball in the window shows how that feels.
+/// Chooses how far the ball goes for a movement of the finger; a ball in the window shows how that feels. And where the
+/// button for another ball lies.
 class SensitiveWnd final : public WindowBase<SensitiveWnd, WindowKind::Box> {
 public:
     std::array<Ref<Toggle>, 3> preset; ///< low, medium, high
-    Ref<Toggle> custom;
+    Ref<Toggle> custom, ballOnRight;
     Ref<Slider> speed;
     Ref<Text> speedText;
     Ref<Touch> road;
     Ref<SceneObject> ball;
     Ref<Button> btnClose;
-    FIELDS(preset, custom, speed, speedText, road, ball, btnClose)
+    FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose)
 
     /// The text for what holds now.
     static std::string Chosen();

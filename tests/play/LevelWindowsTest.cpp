@@ -10,6 +10,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
+#include "level_ui/SensitiveWnd.h"
 #include "support/Play.h"
 
 using State = Performance::State;
@@ -101,12 +102,15 @@ TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {
     auto window = PrepareWnd::Instance();
     const auto ball = [&] { return window->btnWeapon->rect().inCanvas().middle().x; };
     EXPECT_LT(ball(), -300);
-    Tap(*window->btnGunSide);
-    Wait(0.5f);
-    EXPECT_GT(ball(), 300);
-    Tap(*window->btnGunSide);
-    Wait(0.5f);
-    EXPECT_LT(ball(), -300);
+    for (bool right : {true, false}) {
+        Tap(*window->btnSensitivity);
+        Wait(0.5f);
+        Tap(*SensitiveWnd::Instance()->ballOnRight);
+        Tap(*SensitiveWnd::Instance()->btnClose);
+        Wait(0.5f);
+        EXPECT_EQ(right, ball() > 300);
+        EXPECT_EQ(!right, ball() < -300);
+    }
 }
 
 TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {

@@ -44,6 +44,7 @@ void DeveloperBar::HearKeys() {
     if (!game || workshop) return;
     for (bool on : {true, false}) {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
+        if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.invincible = on;
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
     if (Input::Pressed(SDLK_a) && Performance::Instance()->IsPlaying()) game->ShowGameOver();

@@ -4,8 +4,9 @@
 #include "ui/UIItemBase.h"
 
 /// In a corner while the game runs with `--dev`: pictures a second, the workshop (or F1), and every language one tap
-/// away. In a level the keys Q and W begin and end runs that cannot fail, G and H make the song five times as fast and
-/// normal again, and A leads to the result at once.
+/// away. In a level the keys Q and W begin and end runs that cannot fail, D and F those that the player steers himself
+/// and no block is missed in, G and H make the song five times as fast and normal again, and A leads to the result at
+/// once.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;

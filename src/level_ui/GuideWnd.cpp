@@ -7,6 +7,8 @@
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 
+#include <fmt/format.h>
+
 REGISTER(GuideWnd)
 
 void GuideWnd::OnOpen() {
@@ -23,6 +25,8 @@ void GuideWnd::OnFrame() {
 void GuideWnd::Go() {
     const auto game = GameScene::Instance();
     AnalyticHelper::SendEvent("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
+    const int place = game ? game->level.song->SortId : 0;
+    if (place == 1 || place == 2) AnalyticHelper::SendEvent(fmt::format("btn_guide_go{}", place));
     ++Counters::ShowPlayGameWndNum;
     Close();
     Messages::LevelStart();

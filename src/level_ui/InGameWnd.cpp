@@ -1,9 +1,11 @@
 #include "level_ui/InGameWnd.h"
 
 #include "content/Localize.h"
+#include "content/PrizeCards.h"
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
 #include "core/Resolution.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
@@ -22,6 +24,7 @@ namespace {
 
 constexpr float scoreRuns = 0.3f;
 constexpr float aboveRoad = 0.25f; ///< from the middle of the screen, as a share of its height
+constexpr int isUnderstood = 5;    ///< perfect landings in a row, and nobody needs to be told how to steer
 constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger whenever it is away
 
 } // namespace
@@ -93,6 +96,7 @@ void InGameWnd::ShowLanding(const Landing& landing) {
     const LevelRun& run = GameScene::Instance()->run;
     if (!camera) camera = Scenes::Any<Camera>(); // a search that no landing has time for
     if (landing.grade != ScoreGrade::None) {
+        asksForFinger = false;
         const BallHop& hop = run.hop;
         const bool isRound = hop.kind == BallHop::Kind::Screw; // its toX is the spiral's axis
         const float next = isRound ? hop.At(hop.LandTime(), 0).position.x : hop.toX;
@@ -103,6 +107,7 @@ void InGameWnd::ShowLanding(const Landing& landing) {
         missAllScreen->Play();
     }
     ShowCombo(run.score.PerfectCombo);
+    ShowCard();
 }
 
 /// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
@@ -120,6 +125,16 @@ void InGameWnd::ShowCombo(int combo) {
     ComboNum->style = times > 1 ? "score" : "title";
     comboWord->SetActive(times > 1);
     if (times > 1) multiple->Play();
+}
+
+void InGameWnd::ShowCard() {
+    if (!Switches::Now().prizeCardFeature) return;
+    const int before =
+        std::exchange(cardCount->value, PrizeCards::fragments + GameScene::Instance()->run.score.Landings());
+    if (cardCount->value >= PrizeCards::full)
+        card->SetActive(false);
+    else if (cardCount->value != before)
+        card->Play();
 }
 
 void InGameWnd::ShowRound() {
@@ -145,8 +160,8 @@ void InGameWnd::OnFrame() {
     // who steers looks at the ball; only above the road there is something to press
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
     Screen::ShowPointer(!steers || !plays);
-    const bool hasFallen = countDownPanel->counts() && Tutorial::IsFirst();
-    const bool asks = hasFallen || (!isTouched && (asksForFinger || way <= isLearning));
+    const bool learns = way <= isLearning && run.score.PerfectCombo < isUnderstood;
+    const bool asks = !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one line is enough
     UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
 }
 

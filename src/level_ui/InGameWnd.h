@@ -20,6 +20,9 @@ public:
     Ref<Button> pauseBtn;
     Maybe<SceneObject> DiscoverBall; ///< a new ball waits on this road
 
+    Ref<Pop> card; ///< how far the prize card is filled, until it is full
+    Ref<NumberText> cardCount;
+
     Ref<Pop> Combo, multiple;
     Ref<NumberText> ComboNum, ScoreMultipleTxt;
     Ref<SceneObject> comboWord;
@@ -30,9 +33,9 @@ public:
     Ref<CountDownPanel> countDownPanel;
     Ref<Pop> roundAni;
     Ref<Text> TextRound;
-    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, Combo, multiple, ComboNum,
-           ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel, countDownPanel, roundAni,
-           TextRound)
+    FIELDS(scoring, scoreText, progress, endlessProgress, lives, pauseBtn, DiscoverBall, card, cardCount, Combo,
+           multiple, ComboNum, ScoreMultipleTxt, comboWord, judgeResultQueue, missAllScreen, UpPausePanel,
+           countDownPanel, roundAni, TextRound)
 
 protected:
     void OnOpen() override;
@@ -50,6 +53,7 @@ private:
     void ShowLanding(const Landing& landing);
     void ShowState(Performance::State now);
     void ShowCombo(int combo);
+    void ShowCard();
     void ShowRound();
 
     Ref<Camera> camera;         ///< the level's

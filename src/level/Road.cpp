@@ -150,7 +150,8 @@ Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
 std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> notes) {
     std::vector<ColourChange> changes;
     for (size_t i = 0; i + 2 < notes.size(); ++i)
-        if (notes[i].Rules().beginsSection) changes.push_back({notes[i].StartTime});
+        if (notes[i].Rules().beginsSection)
+            changes.push_back({.time = notes[i].StartTime, .speed = notes[i].discolor > 0 ? notes[i].discolor : 1});
     // of all sections the last chorus begins nearest to this share of a song
     constexpr float lastChorus = 0.78f;
     const auto distance = [&](const ColourChange& change) {

@@ -53,6 +53,7 @@ SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 /// The scenery takes new colours at this time.
 struct ColourChange {
     float time;
+    float speed = 1;       ///< times the usual one
     bool isFinale = false; ///< the last chorus begins here, or has begun
 };
 std::vector<ColourChange> ColourChanges(std::span<const ChartNote> notes);

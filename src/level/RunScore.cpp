@@ -17,7 +17,10 @@ int RunScore::AtRate(int diamonds) const { return int(std::ceil(AddGoldGetRate *
 
 int RunScore::Pay(ScoreGrade grade, int times) {
     const auto pay = [&](int worth, int& count) {
-        const int points = int(AddScoreGetRate * float(times * worth * ScoreMultiple()));
+        const bool isRaised = grade != ScoreGrade::GOOD && PerfectRateNum != 0;
+        const float rate = isRaised ? AddScoreGetRate * PerfectRate : AddScoreGetRate;
+        const int points = int(rate * float(times * worth * ScoreMultiple()));
+        if (isRaised && PerfectRateNum > 0) --PerfectRateNum;
         ++count;
         Gain(points);
         grade == ScoreGrade::GOOD ? BreakCombo() : void(++PerfectCombo);

@@ -19,6 +19,8 @@ struct RunScore {
 
     // what the player's ball adds
     float AddScoreGetRate = 1, AddGoldGetRate = 1;
+    float PerfectRate = 1;   ///< times the points of perfect landings
+    int PerfectRateNum = -1; ///< of so many; below 0 of all
     int NormalToPerfect = 0; ///< so many good landings still count as perfect
     int reviveLifeNum = 0;   ///< lives that a revive gives
 

@@ -5,6 +5,8 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 
+static constexpr int onPerfect = 0; // the TriggerType of a buff that answers to perfect landings
+
 void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
     widths = {};
     auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
@@ -23,6 +25,9 @@ void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
         case 6006: widths.perfectAreaSizeRate = more; break;
         case 6007: score.ResumeLife(score.totalLifeNum + value); break;
         }
+        if (buff->TriggerType != onPerfect || buff->EffectType != BuffEffectType::Score_Rate) continue;
+        score.PerfectRate = float(buff->EffectData) * 0.001f;
+        score.PerfectRateNum = buff->LifeType == BuffLifeType::Count ? buff->LifeCount : -1;
     }
 }
 

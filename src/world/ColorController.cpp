@@ -17,7 +17,7 @@ REGISTER(ColorController)
 
 namespace {
 
-constexpr float blendSeconds = 0.6f;
+constexpr float usualBlend = 0.6f; // seconds
 constexpr size_t schemesInTable = 3;
 constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< so much brighter at the song's strongest
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A), eveningSky = Rgb(0x3C1F5E); ///< a long combo's
@@ -64,27 +64,28 @@ void ColorController::SetOriginalColor(int index) {
     Apply(schemes[size_t(currentColorId)]);
 }
 
-void ColorController::StartChangeColor(int index) {
+void ColorController::StartChangeColor(int index, float speed) {
     currentColorId = index % int(schemes.size());
     isFinale = false;
-    BlendTo(schemes[size_t(currentColorId)]);
+    BlendTo(schemes[size_t(currentColorId)], speed);
     Messages::ChangeWeather(currentColorId);
 }
 
-void ColorController::StartFinale() {
+void ColorController::StartFinale(float speed) {
     isFinale = true;
-    BlendTo(finale);
+    BlendTo(finale, speed);
 }
 
-void ColorController::BlendTo(const Scheme& colours) {
+void ColorController::BlendTo(const Scheme& colours, float speed) {
     from = scheme;
     to = colours;
     changed = Time::game;
+    blendSeconds = usualBlend / speed;
     blends = true;
 }
 
-int ColorController::SetColor() {
-    StartChangeColor(currentColorId + 1);
+int ColorController::SetColor(float speed) {
+    StartChangeColor(currentColorId + 1, speed);
     return currentColorId;
 }
 

@@ -22,13 +22,13 @@ public:
     void Init(const WorldLook& look);
     /// Takes one of them at once.
     void SetOriginalColor(int index);
-    /// Blends to another of them.
-    void StartChangeColor(int index);
+    /// Blends to another of them, so many times as fast as usual.
+    void StartChangeColor(int index, float speed = 1);
 
     /// Blends to the next one in turn, and tells which.
-    int SetColor();
+    int SetColor(float speed = 1);
     /// Blends to the bright one that only the end of a song has.
-    void StartFinale();
+    void StartFinale(float speed = 1);
 
     /// The horizon flares up with the beat, and long tones make the sky brighter. Blocks and ball keep their light.
     void Hear(const SongLight::Moment& now);
@@ -55,7 +55,7 @@ public:
 private:
     void OnCreate() override;
     void OnFrame() override;
-    void BlendTo(const Scheme& colours);
+    void BlendTo(const Scheme& colours, float speed);
     void Apply(const Scheme& colours);
     void ApplyAir() const;
 
@@ -68,5 +68,6 @@ private:
     Scheme finale, from, to;
     SongLight::Moment heard;
     double changed = -1000;
+    float blendSeconds = 0;
     bool blends = false;
 };

@@ -70,5 +70,6 @@ void Stage::PassBeats(float from, float to) {
 
 void Stage::ChangeColours() {
     for (; next < changes.size() && changes[next].time < clock; ++next)
-        changes[next].isFinale ? colours->StartFinale() : void(colours->SetColor());
+        changes[next].isFinale ? colours->StartFinale(changes[next].speed)
+                               : void(colours->SetColor(changes[next].speed));
 }

@@ -84,6 +84,7 @@ void ResultPage::ShowSample() {
           .snowflakes = isFestival ? 6 : 0,
           .mIsHighestScore = true,
           .bestBefore = SampleState() == "first" ? 0 : 48210,
+          .keepsStars = SampleState() != "lent",
           .hasFullCombo = true,
           .progress = 0.94f});
 }

@@ -185,7 +185,9 @@ struct Monkey : Play {
         if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
     }
     void StartAgain() {
-        const Belongings before;
+        if (game() && Performance::IsOn()) game()->ShowGameOver(); // or the end of the game would book his run
+        Belongings before;
+        before.results = 0; // since the start
         ExpectNoComplaints();
         Begin();
         EXPECT_EQ(before, has) << Where();

@@ -112,6 +112,42 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
     if (std::getenv("DIARY")) fmt::print("{}", diary);
 }
 
+/// Beginners fall in nearly every run.
+TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
+    struct Player {
+        const char* name;
+        bool looks = false, movesClock = false;
+        int diamonds = 0, level = 0;
+    };
+    Player players[] = {{"no, thanks", true}, {"restart"}, {"moves the clock", true, true}};
+    for (Player& player : players) {
+        Start();
+        PrefsStore::DeleteAll();
+        Start([] { Tutorial::Skip(); });
+        const auto today = Calendar::Now();
+        for (int day = 0; day < 60; ++day) {
+            for (int run = 0; run < 7; ++run) {
+                if (player.movesClock) Calendar::Set(today + std::chrono::days(run % 2 ? 400 : -400));
+                RunScore score;
+                score.StarCount = 1;
+                score.PerfectCount = 60;
+                score.DiamondGainCount = 8;
+                const auto songs = SongTable::Instance().OpenNeverPlayed(1);
+                SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
+                ++song->PlayGameNum();
+                auto result = SettleRun({song}, score, 0.4f, false);
+                if (player.looks) ShowResult(result);
+            }
+        }
+        player.diamonds = PlayerAccount::TotalGem;
+        player.level = PlayerAccount::Level;
+        const Player& first = players[0];
+        EXPECT_GE(player.diamonds, 0.9f * float(first.diamonds)) << player.name;
+        EXPECT_GE(player.level, 0.9f * float(first.level)) << player.name;
+        if (player.movesClock) EXPECT_LE(player.diamonds, first.diamonds) << "no clock pays better";
+    }
+}
+
 TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
     Start([] {
         Tutorial::Skip();

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
+#include "home/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
@@ -22,10 +23,15 @@ void DIYSongItem::OnCreate() {
 
 void DIYSongItem::Show(const std::string& name, const std::string& more, const std::string& problem) {
     mRecord->Show(name);
-    mSongName->text = name;
-    mUnlockStateText->text = problem.empty() ? more : "@" + problem;
+    mSongName->text = Text::Plain(name);
+    mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
     mBtnEnter->usable = problem.empty();
+}
+
+void DIYSongItem::Show(SongData& song) {
+    Show(song.Name, song.Author);
+    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
 }
 
 void SongWave::Show(float share) {
@@ -42,49 +48,99 @@ void SongWave::Show(float share) {
 
 void DIYSearchWnd::OnOpen() {
     mBtnClose->onClick = mBtnLookAround->onClick = [this] { Close(); };
-    mBtnClear->onClick = [this] { mInput->Set(""); };
+    mBtnClear->onClick = [this] {
+        mInput->Set("");
+        mInput->Focus();
+    };
     mInput->onChanged = [this](const std::string& typed) { Search(typed); };
     mInput->Focus();
     search = Job::Start<std::vector<Sound>>(
-        *this, [folder = Device::MusicFolder()](JobSide& side) { return Find(folder, side); },
-        [this](std::vector<Sound> found) {
-            sounds = std::move(found);
-            AddPlayed();
+        *this,
+        [folder = Device::MusicFolder(), played = Played()](JobSide& side) { return Find(folder, played, side); },
+        [this](std::vector<Sound> all) {
+            sounds = std::move(all);
             Search(mInput->text);
+            ReadTags(0);
         });
 }
 
-/// Of two files with one name the first counts. The place is told by folders: "Music / Band".
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, JobSide& side) {
+void DIYSearchWnd::Sound::Know() { known = SongSearch::Known({name, artist, file.stem().string(), place}); }
+
+/// They are called as on the road. A song whose file has moved lies where no player looks.
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
+    std::vector<Sound> played;
+    for (const auto* song : DIYSongImporter::Songs()) {
+        const Files::Path file = song->File;
+        const bool hasMoved = DIYSongImporter::IsLink(file);
+        played.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename().string(), song->Author});
+    }
+    return played;
+}
+
+/// Of two files with one name the first counts. The place is told by folders: "Music / Band". What was dropped on the
+/// game may lie anywhere, and a file that was renamed since is still the same.
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
+                                                    JobSide& side) {
     constexpr int depth = 8;
     constexpr size_t most = 50'000;
-    std::vector<Sound> found;
+    std::vector<Sound> all;
     std::set<std::string> names;
     for (const auto& file : Device::FindMusic(folder, side, depth, most)) {
         Sound sound{.file = file, .name = file.stem().string(), .place = folder.filename().string()};
         if (!names.insert(sound.name).second) continue;
         for (const auto& part : file.parent_path().lexically_relative(folder))
             if (part != ".") sound.place += " / " + part.string();
-        found.push_back(std::move(sound));
+        all.push_back(std::move(sound));
     }
-    return found;
+    for (const auto& song : played) {
+        const auto isIt = [&](const Sound& sound) {
+            std::error_code none;
+            return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
+                                      : sound.file.stem() == song.file.stem();
+        };
+        if (const auto known = std::ranges::find_if(all, isIt); known != all.end())
+            known->name = song.name, known->artist = song.artist;
+        else if (Files::Exists(song.file))
+            all.insert(all.begin(), song);
+    }
+    for (auto& sound : all) sound.Know();
+    return all;
 }
 
-/// What he once dropped on the window may lie anywhere.
-void DIYSearchWnd::AddPlayed() {
-    for (const auto* song : DIYSongImporter::Songs()) {
-        const Files::Path file = song->File;
-        const auto isIt = [&](const Sound& sound) { return sound.file == file || sound.name == file.stem().string(); };
-        if (Files::Exists(file) && std::ranges::none_of(sounds, isIt))
-            sounds.insert(sounds.begin(), {file, song->Name, file.parent_path().filename().string()});
-    }
+/// Titles and artists come while the player looks around already.
+void DIYSearchWnd::ReadTags(size_t from) {
+    constexpr size_t atOnce = 200;
+    if (from >= sounds.size()) return;
+    const auto first = sounds.begin() + std::ptrdiff_t(from);
+    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(atOnce, sounds.size() - from)));
+    search = Job::Start<std::vector<Sound>>(
+        *this,
+        [next = std::move(next)](JobSide& side) mutable {
+            for (auto& sound : next) {
+                if (side.stop) break;
+                const auto tags = AudioFile::ReadTags(sound.file);
+                if (!tags.title.empty()) sound.name = tags.title;
+                if (!tags.artist.empty()) sound.artist = tags.artist;
+                sound.Know();
+            }
+            return std::move(next);
+        },
+        [this, from](std::vector<Sound> read) {
+            std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
+            mInput->text.empty() ? scroll->Refresh() : ShowFound(); // no finger loses its row
+            ReadTags(from + atOnce);
+        });
 }
 
 void DIYSearchWnd::Search(const std::string& typed) {
-    const SongSearch::Query query(typed);
     mBtnClear->SetActive(!typed.empty());
-    scroll->Clear();
     scroll->scroll().offset = 0;
+    ShowFound();
+}
+
+void DIYSearchWnd::ShowFound() {
+    const SongSearch::Query query(mInput->text);
+    scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
     if (sounds.empty() && !search->running())
         return scroll->Add<SearchNothing>([](SearchNothing& row) {
@@ -93,15 +149,16 @@ void DIYSearchWnd::Search(const std::string& typed) {
             row.mInfo->text = Localize::Name("own_song_none_info") + "\n" + Device::MusicFolder().string();
         });
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
-    const size_t before = scroll->count();
-    for (size_t i = 0; i < sounds.size(); ++i)
-        if (query.empty() || query.Fits(sounds[i].name))
-            scroll->Add<DIYSongItem>([this, i](DIYSongItem& row) { Fill(row, sounds[i]); });
-    if (scroll->count() == before && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
+    std::vector<const Sound*> all;
+    for (auto& sound : sounds) all.push_back(&sound);
+    const auto found = query.Find(all, &Sound::known);
+    for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });
+    if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
-    row.Show(sound.name, sound.place, SongMaker::Instance().ProblemOf(sound.file));
+    const char* between = sound.artist.empty() || sound.place.empty() ? "" : " · ";
+    row.Show(sound.name, sound.artist + between + sound.place, SongMaker::Instance().ProblemOf(sound.file));
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().Make(file); };
 }
 
@@ -112,7 +169,10 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
-    if (masker->active() && !maker.isMaking()) scroll->Refresh(); // a file that failed says so
+    if (masker->active() && !maker.isMaking()) { // a file that failed says so, and the player looks for another
+        scroll->Refresh();
+        mInput->Focus();
+    }
     masker->SetActive(maker.isMaking());
     scroll->SetActive(!maker.isMaking());
     if (!maker.isMaking()) return;
@@ -134,7 +194,7 @@ void DIYSearchWnd::ShowSample() {
                                    {"Kitchen Session", "Music / Band"},
                                    {"Waltz for the Neighbours", "Music"},
                                    {"夜行列車", "Music"}})
-            sounds.push_back({name, name, place});
+            sounds.push_back({name, name, place}), sounds.back().Know();
     mInput->Set(state == "typing" ? "ain" : "");
     Search(mInput->text);
     if (state != "making") return;

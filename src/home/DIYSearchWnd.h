@@ -9,7 +9,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A sound file of the player's. A press lays its road.
+/// A sound file or a song of the player's. A press leads onto its road.
 class DIYSongItem final : public UIItemBase {
 public:
     Ref<Record> mRecord;
@@ -19,6 +19,8 @@ public:
 
     /// `more` tells where it lies; a problem why it can't be played.
     void Show(const std::string& name, const std::string& more, const std::string& problem = "");
+    /// One that has its road.
+    void Show(SongData& song);
 
 protected:
     void OnCreate() override;
@@ -54,12 +56,16 @@ protected:
 private:
     struct Sound {
         Files::Path file;
-        std::string name, place;
+        std::string name, place, artist = {};
+        std::string known = {}; ///< by what it is found
+        void Know();
     };
-    static std::vector<Sound> Find(const Files::Path& folder, JobSide& side);
+    static std::vector<Sound> Played();
+    static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobSide& side);
 
-    void AddPlayed();
+    void ReadTags(size_t from);
     void Search(const std::string& typed);
+    void ShowFound();
     void Fill(DIYSongItem& row, const Sound& sound);
 
     std::vector<Sound> sounds;

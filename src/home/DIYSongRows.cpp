@@ -52,6 +52,7 @@ void DIYSongCell::Show(SongData& song) {
     mRecord->Show(song.Name);
     mSongName->text = song.Name;
     mBest->text = Format("{0:#,0}", song.BestScore());
+    mBest->SetActive(song.BestScore() > 0);
     mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
 }
 

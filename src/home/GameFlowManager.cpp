@@ -6,6 +6,7 @@
 #include "engine/object/Scenes.h"
 #include "home/SongSky.h"
 #include "home/TryPlaySong.h"
+#include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowBase.h"
@@ -68,7 +69,10 @@ bool GameFlowManager::EnterGame(const Entry& entry) {
     CoverSoftly(&song);
     song.RedPoint = false;
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
-    if (song.SongId < 0) AnalyticHelper::SendEvent("Custom_song_start");
+    if (song.SongId < 0) {
+        AnalyticHelper::SendEvent("Custom_song_start");
+        DIYSongImporter::playedAt[song.SongId] = Calendar::Now();
+    }
     AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(entry.from)}});
     return true;
 }

@@ -4,24 +4,26 @@
 #include "content/Songs.h"
 #include "engine/base/Letters.h"
 
-SongSearch::Query::Query(std::string_view typed) {
-    const size_t from = typed.find_first_not_of(' ');
-    if (from == typed.npos) return;
-    typed = typed.substr(from, typed.find_last_not_of(' ') + 1 - from);
-    const std::string lower = Letters::Lower(typed); // the words below are parts of it
-    for (auto word : TableParser::Split(lower, " \t", true)) words.emplace_back(word);
+std::string SongSearch::Known(std::initializer_list<std::string_view> texts) {
+    return Letters::Plain(fmt::format("\n{}", fmt::join(texts, "\n")));
 }
 
-bool SongSearch::Query::Fits(std::string_view text) const {
-    const std::string lower = Letters::Lower(text);
-    return std::ranges::any_of(words, [&](auto& word) { return lower.find(word) != lower.npos; });
+SongSearch::Query::Query(std::string_view typed) {
+    const std::string plain = Letters::Plain(typed); // the words below are parts of it
+    for (auto word : TableParser::Split(plain, " \t", false)) words.emplace_back(word);
+    beginning = fmt::format("\n{}", fmt::join(words, " "));
 }
+
+bool SongSearch::Query::Fits(std::string_view known) const {
+    return std::ranges::all_of(words, [&](auto& word) { return known.find(word) != known.npos; });
+}
+
+bool SongSearch::Query::Begins(std::string_view known) const { return known.find(beginning) != known.npos; }
 
 SongList SongSearch::Matching(std::string_view typed) {
     const Query query(typed);
-    SongList found = SongTable::Instance().Listed();
-    std::erase_if(found, [&](auto* song) { return !query.Fits(song->Name) && !query.Fits(song->Author); });
-    return found;
+    if (query.empty()) return {};
+    return query.Find(SongTable::Instance().Listed(), [](auto* song) { return Known({song->Name, song->Author}); });
 }
 
 SongList SongSearch::Popular() {

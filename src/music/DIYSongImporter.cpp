@@ -31,10 +31,12 @@ std::string SongName(const std::filesystem::path& file) {
 
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
-/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
+/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own,
+/// also when its file has another name now.
 std::string OwnName(const DIYSong& song) {
+    std::error_code none;
     for (const auto* own : DIYSongImporter::Songs())
-        if (own->File == song.file) return own->Note;
+        if (own->File == song.file || std::filesystem::equivalent(own->File, song.file, none)) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
@@ -51,6 +53,16 @@ Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / f
 /// disk.
 Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
+}
+
+/// The player has deleted the song's file: no other name of its sound is left.
+bool IsDeleted(std::string_view name) {
+    DIYSongRecord record;
+    record.GetFromPrefs(name);
+    const Files::Path file = record.audioPath;
+    std::error_code none;
+    return (DIYSongImporter::IsLink(file) || !Files::Exists(file)) &&
+           std::filesystem::hard_link_count(LinkOf(name, file), none) == 1;
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -90,8 +102,10 @@ void MendCharts() {
         if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
             Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
     for (const auto& copy : Store::Keys(copies))
-        if (const auto chart = ChartOf(copy.substr(copies.size())); Files::Read(chart) != *Store::Find(copy))
-            Files::Write(chart, *Store::Find(copy));
+        if (const auto name = copy.substr(copies.size()); IsDeleted(name))
+            DIYSongImporter::Forget(name);
+        else if (Files::Read(ChartOf(name)) != *Store::Find(copy))
+            Files::Write(ChartOf(name), *Store::Find(copy));
 }
 
 } // namespace
@@ -100,13 +114,18 @@ std::filesystem::path DIYSongImporter::Folder() { return Files::Saves("charts");
 
 Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / fmt::format("{}.png", name); }
 
+bool DIYSongImporter::IsLink(const Files::Path& file) { return file.parent_path() == Files::Saves("sounds"); }
+
 void DIYSongImporter::FindSound(SongData& song) {
     const auto link = LinkOf(song.Note, song.File);
     if (!Files::Exists(song.File) && Files::Exists(link)) song.File = link.string();
 }
 
 void DIYSongImporter::Forget(std::string_view name) {
-    for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name)}) Files::Remove(file);
+    DIYSongRecord record;
+    record.GetFromPrefs(name);
+    for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
+        Files::Remove(file);
     Store::Remove(CopyOf(name));
 }
 
@@ -120,6 +139,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
         return song;
     };
 
+    if (!Files::Exists(file)) return refuse("own_song_missing", "it is not there any more");
     auto [clip, error] = AudioFile::Read(file, Sound::rate, &side, decoding);
     if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
@@ -175,5 +195,8 @@ SongList DIYSongImporter::Songs() {
             FindSound(*song);
             songs.push_back(song);
         }
+    std::ranges::sort(songs, {}, [](auto* song) {
+        return std::pair(-playedAt[song->SongId]->time_since_epoch(), std::string_view(song->Note));
+    });
     return songs;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Daily.h"
 #include "data/SongTable.h"
 #include "engine/render/Picture.h"
 #include "engine/sound/AudioFile.h"
@@ -41,10 +42,14 @@ DIYSong Import(const std::filesystem::path& file, JobSide& side);
 SongData* Keep(const DIYSong& song);
 /// Leads a song to its sound again when the file has moved.
 void FindSound(SongData& song);
-/// Takes its chart away.
+/// Whether this is the second name that a song's sound has among the saves.
+bool IsLink(const std::filesystem::path& file);
+/// Takes away all that the game keeps of it, but for its results: they come back with a song of this name.
 void Forget(std::string_view name);
 
-/// The player's own songs: those that have a chart and a sound.
+STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
+/// The player's own songs: those that have a chart and a sound. The one played last comes first, and one whose file has
+/// been deleted goes with the next start of the game.
 SongList Songs();
 
 } // namespace DIYSongImporter

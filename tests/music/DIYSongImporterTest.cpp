@@ -1,8 +1,10 @@
 #include "music/DIYSongImporter.h"
 
 #include "content/SpriteManager.h"
+#include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
+#include "engine/store/Store.h"
 #include "level/Simulation.h"
 #include "music/DIYSongData.h"
 #include "music/Rhythm.h"
@@ -61,7 +63,7 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     const auto song = own.path / "song.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobSide side;
-    EXPECT_EQ("own_song_unreadable", DIYSongImporter::Import("", side).problem);
+    EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", side).problem);
     const auto made = DIYSongImporter::Import(song, side); // but cancelled before the answer
     EXPECT_EQ("", made.problem);
     side.stop = true;
@@ -90,24 +92,6 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     EXPECT_EQ("Sr. Niño 2", songs[0]->Name);
     EXPECT_EQ((folder / "Sr. Niño 2.wav").string(), songs[0]->File);
     EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
-}
-
-/// A sound file with tags as most music has them.
-std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
-    const auto bytes = [](uint32_t value, bool smallEnd) {
-        std::string text;
-        for (int i = 0; i < 4; ++i) text += char(value >> 8 * (smallEnd ? i : 3 - i));
-        return text;
-    };
-    std::string frames;
-    for (const auto& [name, value] : tags)
-        frames += name + bytes(uint32_t(value.size() + 1), false) + std::string("\0\0\3", 3) + value;
-    std::string size;
-    for (int shift = 21; shift >= 0; shift -= 7) size += char(frames.size() >> shift & 0x7f);
-    std::string tag = std::string("ID3\3\0\0", 6) + size + frames;
-    if (tag.size() % 2) tag += '\0';
-    std::string file = wave + "ID3 " + bytes(uint32_t(tag.size()), true) + tag;
-    return file.replace(4, 4, bytes(uint32_t(file.size() - 8), true));
 }
 
 TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
@@ -150,6 +134,34 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
 
     std::filesystem::rename(own.path / "spring", own.path / "summer");
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
+}
+
+TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {
+    const OwnFolder own;
+    const auto start = [] {
+        Store::Flush();
+        Globals::Reset();
+        Store::Open(Files::Saves("songroad.db"));
+    };
+    start();
+    std::vector<int> ids;
+    for (const char* name : {"deleted", "kept", "old name"}) {
+        const auto file = own.path / fmt::format("{}.wav", name);
+        ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
+        JobSide side;
+        ids.push_back(DIYSongImporter::Keep(DIYSongImporter::Import(file, side))->SongId);
+    }
+    DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
+    Files::Remove(own.path / "deleted.wav");
+    std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
+
+    start();
+    std::vector<std::string> names;
+    for (const auto* song : DIYSongImporter::Songs()) names.push_back(song->Name);
+    EXPECT_EQ((std::vector<std::string>{"old name", "kept"}), names) << "the last one played comes first";
+    EXPECT_EQ(2u, Files::List(Files::Saves("sounds")).size());
+    JobSide side;
+    EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", side))->SongId);
 }
 
 } // namespace

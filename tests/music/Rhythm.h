@@ -85,3 +85,21 @@ private:
 
     std::mt19937 chance{7};
 };
+
+/// A sound file with tags as most music has them.
+inline std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
+    const auto bytes = [](uint32_t value, bool smallEnd) {
+        std::string text;
+        for (int i = 0; i < 4; ++i) text += char(value >> 8 * (smallEnd ? i : 3 - i));
+        return text;
+    };
+    std::string frames;
+    for (const auto& [name, value] : tags)
+        frames += name + bytes(uint32_t(value.size() + 1), false) + std::string("\0\0\3", 3) + value;
+    std::string size;
+    for (int shift = 21; shift >= 0; shift -= 7) size += char(frames.size() >> shift & 0x7f);
+    std::string tag = std::string("ID3\3\0\0", 6) + size + frames;
+    if (tag.size() % 2) tag += '\0';
+    std::string file = wave + "ID3 " + bytes(uint32_t(tag.size()), true) + tag;
+    return file.replace(4, 4, bytes(uint32_t(file.size() - 8), true));
+}

@@ -77,9 +77,9 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
         return names;
     };
     EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
-    window->mInput->Set("TRAIN short");
+    window->mInput->Set("TRAIN tapes");
     Wait(0.1f);
-    EXPECT_EQ((std::vector<std::string>{"Night Train", "Short Rain"}), rows());
+    EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());
     window->mInput->Set("night");
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
@@ -87,6 +87,38 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", game()->level.song->Name);
+    old ? setenv("HOME", old, 1) : unsetenv("HOME");
+}
+
+TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {
+    const char* old = std::getenv("HOME");
+    setenv("HOME", folder.path.c_str(), 1);
+    const std::string wave = Rhythm(0.1, 8000).Wave();
+    for (int i = 0; i < 300; ++i) {
+        const char* artist = i % 3 ? "June Ferrant" : "Die Grüße";
+        const auto file = folder.path / fmt::format("Music/{}/track {:03}.wav", i % 2 ? "Tapes" : "Podcasts", i);
+        ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", fmt::format("Sömmerregen {}", i)}, {"TPE1", artist}})));
+    }
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    auto window = DIYSearchWnd::Open();
+    Wait(0.5f);
+    const std::tuple<const char*, size_t, const char*> cases[] = {
+        {"sommerregen", 300, "Sömmerregen 0"},
+        {"sommerregen 20", 13, "Sömmerregen 20"},
+        {"grusse", 0, ""},
+        {"gruße", 100, "Sömmerregen 0"},
+        {"gruße tapes", 50, "Sömmerregen 3"},
+        {"gruße tapes 27", 3, "Sömmerregen 27"},
+        {"track 027", 1, "Sömmerregen 27"},
+    };
+    for (const auto& [typed, count, first] : cases) {
+        window->mInput->Set(typed);
+        Wait(0.1f);
+        const auto row = window->scroll->object().Below<DIYSongItem>();
+        EXPECT_EQ(std::max<size_t>(count, 1), window->scroll->count()) << typed;
+        EXPECT_EQ(first, row ? row->mSongName->text : "") << typed;
+    }
     old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 

@@ -1,6 +1,7 @@
 #include "engine/base/Letters.h"
 
 #include <cwctype>
+#include <hb.h>
 #include <locale.h>
 #include <optional>
 
@@ -46,6 +47,18 @@ std::string Change(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
 
 std::string Upper(std::string_view text) { return Change(text, towupper_l); }
 std::string Lower(std::string_view text) { return Change(text, towlower_l); }
+
+std::string Plain(std::string_view text) {
+    const auto isAccent = [](hb_codepoint_t mark) { return mark >= 0x300 && mark < 0x370; };
+    std::u32string letters = Characters(Lower(text));
+    for (char32_t& letter : letters)
+        for (hb_codepoint_t base = 0, mark = 0; // one accent after the other
+             letter >= 0x80 && hb_unicode_decompose(hb_unicode_funcs_get_default(), letter, &base, &mark) &&
+             isAccent(mark);)
+            letter = base;
+    std::erase_if(letters, isAccent);
+    return Text(letters);
+}
 
 std::u32string Characters(std::string_view text) {
     std::u32string result;

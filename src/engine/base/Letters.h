@@ -7,6 +7,8 @@ namespace Letters {
 
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
+/// Small letters without accents, as somebody types who is in a hurry: "uber" for "Über".
+std::string Plain(std::string_view text);
 
 /// The characters of a text. What is not UTF-8 becomes U+FFFD.
 std::u32string Characters(std::string_view text);

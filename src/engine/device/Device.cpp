@@ -125,8 +125,8 @@ Files::Path PictureFolder() { return OwnFolder("PICTURES", "Pictures"); }
 
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth, size_t most) {
     namespace fs = std::filesystem;
-    constexpr std::string_view kinds[] = {".mp3", ".ogg", ".oga", ".opus", ".flac",
-                                          ".wav", ".m4a", ".aac", ".wma",  ".aiff"};
+    constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
+                                          ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
     std::vector<Files::Path> found;
     std::error_code error;
     fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, error), end;

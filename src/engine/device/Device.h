@@ -31,7 +31,7 @@ bool CopyText(const std::string& text);
 Files::Path MusicFolder();
 Files::Path PictureFolder();
 
-/// Audio files below a folder, for a job: it ends early when the job is stopped or has found enough.
+/// Files with sound, films too, below a folder, for a job: it ends early when the job is stopped or has found enough.
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth = 5, size_t most = 2000);
 
 } // namespace Device

@@ -7,6 +7,11 @@ TEST(Letters, EveryScriptHasItsCapitals) {
     EXPECT_EQ("ärger жук ი i", Letters::Lower("ÄRGER ЖУК Ი I"));
 }
 
+TEST(Letters, WhoTypesInAHurryLeavesAccentsOut) {
+    EXPECT_EQ("uber nguyen елка が 夜", Letters::Plain("Über Nguyễn Ёлка が 夜"));
+    EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "as some computers write it";
+}
+
 TEST(Letters, BrokenTextLosesOnlyItsBrokenCharacters) {
     const std::pair<const char*, const char*> cases[] = {
         {"a\xFFz", "a\uFFFDz"},       {"\xE5\xA4", "\uFFFD"}, {"\xC3z", "\uFFFDz"},

@@ -13,7 +13,7 @@
 /// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
-    {"BackWnd", &BackWnd::IsDue},
+    {.window = "BackWnd", .isDue = &BackWnd::IsDue, .cannotWait = true},
     {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
     {"WeaponPop", &WeaponPop::IsDue},
     {"BlockPopWnd", &BlockPopWnd::IsDue},

@@ -1,10 +1,14 @@
 #include "home/Arrivals.h"
 
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
 
 namespace {
+
+/// So many runs had been played when something opened by itself.
+STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
@@ -17,14 +21,18 @@ bool Rests(std::string_view offer) {
 } // namespace
 
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
-    const auto due = std::ranges::find_if(
-        greetings, [](const Greeting& one) { return !(one.isOffer && Rests(one.window)) && one.isDue(); });
+    const bool hasPlayed = Counters::SettlementTimes != *greetedAfter;
+    const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
+        return (hasPlayed || one.cannotWait) && !(one.isOffer && Rests(one.window)) && one.isDue();
+    });
     return due == greetings.end() ? nullptr : &*due;
 }
 
 bool Arrivals::Greet(std::span<const Greeting> greetings) {
     const Greeting* next = Next(greetings);
-    return next && Windows::Open(next->window);
+    if (!next) return false;
+    greetedAfter = *Counters::SettlementTimes;
+    return Windows::Open(next->window);
 }
 
 void Arrivals::LetRest(std::string_view offer) {

@@ -2,8 +2,8 @@
 #include <span>
 #include <string_view>
 
-/// What opens by itself: of all that is due only the first, and the others wait for the next time. Nobody has to clear
-/// his way through windows.
+/// What opens by itself: of all that is due only the first, and the others wait until he comes home from another run.
+/// Nobody has to clear his way through windows.
 ///
 ///     Arrivals::Greet(Arrivals::AtHome());
 ///
@@ -13,7 +13,8 @@ namespace Arrivals {
 struct Greeting {
     std::string_view window; ///< it finds by itself what it shows
     bool (*isDue)();
-    bool isOffer = false; ///< one that was closed unused rests for a week
+    bool isOffer = false;    ///< one that was closed unused rests for a week
+    bool cannotWait = false; ///< for a run since the last greeting, as all others do
 };
 
 /// A second after the player has come home.

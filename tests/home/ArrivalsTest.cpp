@@ -1,5 +1,6 @@
 #include "home/Arrivals.h"
 
+#include "core/Counters.h"
 #include "core/Tutorial.h"
 #include "support/StartedGame.h"
 
@@ -32,6 +33,17 @@ TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
         Calendar::Set(moment);
         EXPECT_EQ(expected, Next()) << Calendar::Text(moment);
     }
+}
+
+TEST_F(ArrivalsTest, NothingOpensAgainBeforeAnotherRun) {
+    giftIsDue = true;
+    constexpr Arrivals::Greeting welcome{.window = "Welcome", .isDue = [] { return true; }, .cannotWait = true};
+    Arrivals::Greet(greetings);
+    EXPECT_TRUE(WasLogged("Gift"));
+    EXPECT_FALSE(Arrivals::Next(greetings));
+    EXPECT_TRUE(Arrivals::Next({&welcome, 1}));
+    ++Counters::SettlementTimes;
+    EXPECT_EQ("Gift", Next());
 }
 
 } // namespace

@@ -99,4 +99,5 @@ void UIResourceBar::Refresh() {
     level->Show();
     gems->Show(PlayerAccount::Gem);
     stars->Show(PlayerAccount::NewStar);
+    for (auto* way : {"plus", "btnAdd"}) stars->object().Find(way)->SetActive(StarTask::IsThere());
 }

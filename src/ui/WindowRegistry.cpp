@@ -30,6 +30,14 @@ struct ByName final : Windows::Keeper {
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
+/// Nothing opens out of sight: a page that comes from a cover lies over it.
+void PutOnLayer(Window& window) {
+    const auto below = WindowRegistry::ActiveWindow();
+    if (below && below != &window && window.kind == WindowKind::Page)
+        window.CanvasLayer = std::max(window.CanvasLayer, below->CanvasLayer);
+    window.object().SetParent(UIRoot::Instance().SafeLayer(window.CanvasLayer), false);
+}
+
 /// Also what is hidden yet: it may come up while a song plays, when there is no time for it.
 void WriteEverything(const Window& window) {
     for (auto& control : window.object().AllBelow<Control>(true)) control->Wanted(Rect::unset);
@@ -43,6 +51,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
     auto& root = UIRoot::Instance();
     Ref<Window> window = Find(name);
     if (window) {
+        PutOnLayer(*window);
         window->Show();
         if (window) window->object().ToLast();
     } else {
@@ -59,7 +68,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
         Guard(*window, "OnOpen", [&] { window->OnOpen(); });
         if (!window) return {};
         if (window->kind == WindowKind::Cover || window->kind == WindowKind::Box) window->Rise();
-        window->object().SetParent(root.SafeLayer(window->CanvasLayer), false);
+        PutOnLayer(*window);
         window->isOpen = true;
         if (auto veil = window->object().Find("Veil"))
             veil->GetOrAdd<Touch>().onClick = [window](const Pointer&) {

@@ -81,7 +81,7 @@ void UISongItem::ShowOffer() {
     won->SetActive(isOwned);
     missing->SetActive(!isOwned);
     missing->text = MissingFor(offer);
-    missing->colour = Style::Colour(offer.isFreeToday ? "mint" : "haze");
+    missing->colour = Style::Colour(offer.isFreeToday ? "mint" : "mist");
     if (offer.isFreeToday) ShowTimeLeft();
 
     Rect::Of(*words)->right = ShowWays() + Style::Length("gap");

@@ -101,7 +101,9 @@ Routine MainScript::Start() {
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         // what the web says of him holds before what his computer is set to
-        SongTable::Region->address = OnlineFacts::country->empty() ? Device::Country() : *OnlineFacts::country;
+        SongTable::Region->address = OnlineFacts::country->empty()
+                                         ? Device::Country()
+                                         : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
         SongTable::Region->language = LanguageManager::present;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,

@@ -12,8 +12,8 @@
 namespace {
 
 struct Answer {
-    std::string country, version;
-    FIELDS(country, version)
+    std::string country, city, version;
+    FIELDS(country, city, version)
 };
 
 Value<std::string> published;
@@ -36,7 +36,10 @@ bool IsCountry(std::string_view code) {
 void OnlineFacts::Ask() {
     if (Links::Exists(Links::Country))
         AskFor(Links::Address(Links::Country), [](const Answer& answer) {
-            if (const auto code = Letters::Upper(answer.country); IsCountry(code)) country = code;
+            const auto code = Letters::Upper(answer.country);
+            if (!IsCountry(code)) return;
+            country = code;
+            city = answer.city;
         });
     if (Switches::Now().VersionCheck && Links::Exists(Links::Content) && Links::Exists(Links::Shop))
         AskFor(ContentServer::Address("game.json"), [](const Answer& answer) { published = answer.version; });

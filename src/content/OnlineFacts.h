@@ -5,7 +5,8 @@
 /// address (core/Switches.h). No answer, or a strange one, changes nothing.
 namespace OnlineFacts {
 
-STORED(std::string, country, "CountryCodeByIp", ""); ///< two capitals: chooses the songs of the next start
+STORED(std::string, country, "CountryCodeByIp", "");   ///< two capitals: chooses the songs of the next start
+STORED(std::string, city, "CountryCodeByIp_city", ""); ///< in a few countries it has a say in that
 
 /// A version of the game that can be had, newer than this one; empty when there is none, or when the player knows of
 /// it.

@@ -19,10 +19,23 @@ constexpr int placeholder = 9999; ///< a row that is no song
 struct Choice {
     std::string_view place, table;
 };
+/// Where it matters, a city stands behind its country.
 constexpr Choice byCountry[] = {
-    {"TH", "songs-thai"},       {"MX", "songs-spanish"},    {"SA", "songs-arabic"},  {"BR", "songs-portuguese"},
-    {"ID", "songs-indonesian"}, {"VN", "songs-vietnamese"}, {"FR", "songs-french"},  {"KR", "songs-east-asian"},
-    {"JP", "songs-east-asian"}, {"TW", "songs-east-asian"}, {"RU", "songs-russian"},
+    {"TH", "songs-thai"},
+    {"MX", "songs-spanish"},
+    {"SA", "songs-arabic"},
+    {"BR", "songs-portuguese"},
+    {"ID", "songs-indonesian"},
+    {"VN", "songs-vietnamese"},
+    {"FR", "songs-french"},
+    {"KR", "songs-east-asian"},
+    {"JP", "songs-east-asian"},
+    {"TW", "songs-east-asian"},
+    {"RU", "songs-russian"},
+    {"GB", "songs"},
+    {"IE", "songs"},
+    {"AU", "songs"},
+    {"CA HALIFAX", "songs"},
 };
 constexpr Choice byLanguage[] = {
     {"Thai", "songs-thai"},
@@ -69,8 +82,9 @@ std::string SongTable::TableName() const {
 }
 
 std::string SongTable::TableNameFor(const SongRegion& region) {
-    std::string country = Letters::Upper(region.sim.empty() ? region.address : region.sim);
-    auto found = std::ranges::find(byCountry, country, &Choice::place);
+    const std::string place = Letters::Upper(region.sim.empty() ? region.address : region.sim);
+    auto found = std::ranges::find(byCountry, place, &Choice::place);
+    if (found == std::end(byCountry)) found = std::ranges::find(byCountry, place.substr(0, 2), &Choice::place);
     if (found != std::end(byCountry) && !DebugSettings::IpSim) return std::string(found->table);
     found = std::ranges::find(byLanguage, region.language, &Choice::place);
     return found != std::end(byLanguage) ? std::string(found->table) : "songs-default";

@@ -8,31 +8,37 @@ REGISTER(SongDataTableItem)
 REGISTER(SongDataTableChangeWnd)
 
 void SongDataTableChangeWnd::OnOpen() {
-    for (auto& file : Files::List(Files::Assets("tables"), "songs*.txt")) {
+    const auto add = [this](const std::string& table, const std::string& text, bool isUsed) {
         auto item = Create<SongDataTableItem>(list);
-        const std::string name = file.stem();
-        item->m_text->text = name;
+        item->m_text->text = text;
         auto toggle = item->object().Get<Toggle>();
-        toggle->on = name == SongTable::Instance().TableName();
-        toggle->onChanged = [this, name](bool on) {
-            if (on) chosen = name;
+        toggle->on = isUsed;
+        toggle->onChanged = [this, table](bool on) {
+            if (on) chosen = table;
         };
-    }
+    };
+    const bool isChosen = SongTable::UseReloadSongDataTable;
+    add("", "by country and language", !isChosen);
+    for (auto& file : Files::List(Files::Assets("tables"), "songs*.txt"))
+        add(file.stem(), file.stem(), isChosen && file.stem() == SongTable::Instance().TableName());
     btnConfirm->onClick = [this] { Confirm(); };
     btnClose->onClick = [this] { Close(); };
 }
 
 /// One without songs is not kept: every later start would be without any.
 void SongDataTableChangeWnd::Confirm() {
-    if (!chosen.empty()) {
+    if (chosen) {
         auto& songs = SongTable::Instance();
-        songs.Reload(chosen);
+        const bool before = SongTable::UseReloadSongDataTable;
+        SongTable::UseReloadSongDataTable = false;
+        songs.Reload(chosen->empty() ? songs.TableName() : *chosen);
         if (songs.GetAllCount() > 0) {
-            SongTable::UseReloadSongDataTable = true;
-            SongTable::ReloadSongDataTableName = chosen;
+            SongTable::UseReloadSongDataTable = !chosen->empty();
+            SongTable::ReloadSongDataTableName = *chosen;
         } else {
+            SongTable::UseReloadSongDataTable = before;
             songs.Reload();
-            HintBoxWnd::Show("There are no songs in " + chosen);
+            HintBoxWnd::Show("There are no songs in " + *chosen);
         }
     }
     Close();

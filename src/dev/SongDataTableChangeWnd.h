@@ -24,5 +24,5 @@ protected:
 private:
     void Confirm();
 
-    std::string chosen;
+    std::optional<std::string> chosen; ///< empty: by country and language
 };

@@ -214,7 +214,8 @@ TEST_F(Progress, CountryAndLanguageChooseTheSongs) {
     const std::pair<SongRegion, const char*> cases[] = {
         {{"", "", "German"}, "songs-default"},        {{"", "", "Japanese"}, "songs-east-asian"},
         {{"br", "FR", "German"}, "songs-portuguese"}, {{"", "FR", "German"}, "songs-french"},
-        {{"DE", "FR", "Thai"}, "songs-thai"},
+        {{"DE", "FR", "Thai"}, "songs-thai"},         {{"", "gb ", "English"}, "songs"},
+        {{"", "CA", "French"}, "songs-french"},       {{"", "CA Halifax", "French"}, "songs"},
     };
     for (auto& [region, table] : cases) EXPECT_EQ(table, SongTable::TableNameFor(region));
     SongTable::UseReloadSongDataTable = true;

@@ -1,6 +1,7 @@
 #include "content/StarTask.h"
 
 #include "content/Localize.h"
+#include "content/StarBall.h"
 #include "content/Worlds.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
@@ -14,12 +15,17 @@
 
 #include <algorithm>
 
+bool StarTask::IsThere() { return PlayerAccount::StarTask() < 3 || StarBall::Goal(); }
+
 void StarTask::Tell() {
     const int task = PlayerAccount::StarTask();
-    if (task >= 3) return;
-    const int needed = RemoteDataTable::Instance().CurrentStarTaskNeedStar();
-    Windows::Open("HintBoxWnd",
-                  Localize::Name("star_task", needed) + "\n" + Localize::Name(fmt::format("star_task_{}", task + 1)));
+    const auto tell = [](int stars, std::string_view reward) {
+        Windows::Open("HintBoxWnd", Localize::Name("star_task", stars) + "\n" + Localize::Name(reward));
+    };
+    if (task < 3)
+        tell(RemoteDataTable::Instance().CurrentStarTaskNeedStar(), fmt::format("star_task_{}", task + 1));
+    else if (const auto* goal = StarBall::Goal())
+        tell(goal->SpecialNum - StarBall::Stars(), "star_task_ball");
 }
 
 void StarTask::Update() {

@@ -52,6 +52,9 @@ void Count(int total, int) {
     Messages::UpdateResource();
 }
 
-int StarTask() { return Switches::Now().StarTaskFeature ? *CurrentStarTask : 3; }
+int StarTask() {
+    const Switches& now = Switches::Now();
+    return now.StarTaskFeature ? std::max(*CurrentStarTask, now.endlessFeature ? 0 : 1) : 3; // the first brings them
+}
 
 } // namespace PlayerAccount

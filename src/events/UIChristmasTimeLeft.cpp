@@ -1,6 +1,7 @@
 #include "events/UIChristmasTimeLeft.h"
 
 #include "content/Festival.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "events/ChristmasRankWnd.h"
@@ -26,5 +27,6 @@ void UIChristmasTimeLeft::OnCreate() {
         ChristmasRankWnd::Open();
         Refresh();
     };
+    btnRank->SetActive(Switches::Now().LeaderboardFeature);
     btnDesc->onClick = [] { Windows::Open("ChristmasDescWnd"); };
 }

@@ -17,6 +17,7 @@
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
 #include "home/Arrivals.h"
+#include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/ListRows.h"
@@ -140,14 +141,20 @@ void MainUIWnd::Fill() {
 }
 
 void MainUIWnd::FillAll() {
-    if (Switches::Now().diyFeature) songScroller->Add<DIYSongTipsItem>([](auto&) {});
-    const SongList& fresh = SongTable::Instance().GetNewSong();
-    const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
-    if (locked != fresh.end())
-        songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
+    if (Switches::Now().diyFeature) {
+        songScroller->Add<DIYSongTipsItem>([](auto&) {});
+        if (const SongList own = DIYSongImporter::Songs(); !own.empty())
+            songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
+    }
     SongList songs = SongTable::Instance().Listed();
     DailySongs::PlaceIn(songs);
     const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
+    const SongList& fresh = SongTable::Instance().GetNewSong();
+    const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
+    if (locked != fresh.end()) {
+        songScroller->Add<UISongItem>([song = *locked](UISongItem& card) { card.Show(*song, true); });
+        std::erase(songs, *locked);
+    }
     int group = 0, entry = 0;
     for (auto* song : songs) {
         if (song->Level != group && std::ranges::count(guests, song) == 0) {
@@ -165,9 +172,10 @@ void MainUIWnd::FillAll() {
 }
 
 void MainUIWnd::FillFavourites() {
-    if (const SongList own = DIYSongImporter::Songs(); !own.empty())
+    const SongList own = DIYSongImporter::Songs();
+    if (!own.empty())
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
-    else
+    else if (Switches::Now().diyFeature)
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
     SongList marked = SongTable::Instance().GetTabSongs(SongTabType::FAVORITE);
     std::ranges::sort(marked, {}, [](auto* song) { // the newest first
@@ -181,6 +189,7 @@ void MainUIWnd::FillFavourites() {
 void MainUIWnd::FillFestival() {
     mTabMenus->GetToggle(Festivals)->SetActive(Festival::IsCelebrated());
     if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
+    mBackToTop->SetActive(Festival::IsOn());
     if (Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
     AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});

@@ -14,7 +14,7 @@
 /// The home screen: every song, ready to be heard, opened and played.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
 public:
-    Ref<SceneObject> mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel;
+    Ref<SceneObject> mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop;
     Ref<InfiniteScroll> songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList;
     Ref<Group> night, head;
     Ref<UITabMenus> mTabMenus;
@@ -30,10 +30,10 @@ public:
     Ref<Text> mSongName, mSongAuthor, mSongBestScore;
     Ref<SceneObject> mBest;
     Ref<UIStarList> mStarList;
-    FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, songScroller, mHotSongList,
-           mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel, mBtnWeapon,
-           mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover, FullCombo,
-           mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
+    FIELDS(mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop, songScroller,
+           mHotSongList, mFavoriteSongList, mFestivalSongList, night, head, mTabMenus, mStarTaskPlane, mWeaponCarousel,
+           mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
+           FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
     void SetBackToTop();      ///< of the tab that is open
     void ShowTop();           ///< of all songs

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "content/OwnPicture.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
@@ -12,7 +13,8 @@
 
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
-        if (!Performance::IsOn() && !OwnPicture::Take(*this, file) && Make(file)) Windows::Open("DIYSearchWnd");
+        if (Performance::IsOn() || OwnPicture::Take(*this, file) || !Switches::Now().diyFeature) return;
+        if (Make(file)) Windows::Open("DIYSearchWnd");
     });
 }
 

@@ -4,6 +4,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
+#include "engine/input/Input.h"
 #include "ui/WindowRegistry.h"
 
 REGISTER(LevelFlow)
@@ -49,6 +50,15 @@ void LevelFlow::OnCreate() {
         for (const Row& row : rows)
             if (row.state == now && row.fits()) Windows::Open(row.window, row.value);
     });
+}
+
+/// Whoever lets go in his very first run, where the game is shipped with questions, is told how to steer.
+void LevelFlow::OnFrame() {
+    const auto song = Performance::Instance();
+    if (Switches::Now().ISCopyTableChannel || Counters::ShowSettlementWndCount > 0 || !song || !song->IsPlaying())
+        return;
+    if (std::ranges::any_of(Input::Fingers(), [](auto& finger) { return finger.phase == Finger::Ended; }))
+        Windows::Open("GuideNewWnd");
 }
 
 /// Who leaves during the first song begins it again the next time.

@@ -5,5 +5,6 @@
 class LevelFlow final : public Component {
 protected:
     void OnCreate() override;
+    void OnFrame() override;
     void OnFocus(bool here) override;
 };

@@ -4,6 +4,7 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/Share.h"
+#include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "services/AnalyticHelper.h"
@@ -77,6 +78,7 @@ void ProfileWnd::OnOpen() {
     ShowCounts();
     ShowBalls(OwnBalls());
     ShowBest();
+    if (!Switches::Now().LeaderboardFeature) HideBest();
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         ShowPlayer();
         ShowBest();
@@ -124,6 +126,13 @@ void ProfileWnd::ShowBest() {
             best[i]->Show(place, *runs[i].song, runs[i].day ? Localize::Day(*runs[i].day) : "", runs[i].score,
                           SignOf(runs[i]));
     }
+}
+
+/// All else moves into their place.
+void ProfileWnd::HideBest() {
+    constexpr float height = 560;
+    bestRuns->SetActive(false);
+    Rect::Of(*page)->bottom = -height;
 }
 
 void ProfileWnd::EditName(bool on) {

@@ -24,13 +24,13 @@ class ProfileWnd final : public WindowBase<ProfileWnd> {
 public:
     Ref<Text> nameText, caption;
     Ref<TextField> nameField;
-    Ref<SceneObject> nameLine, normal, festival;
+    Ref<SceneObject> nameLine, normal, festival, page, bestRuns;
     std::array<Ref<PodiumBall>, 5> ball;
     Ref<ProfileCount> stars, crowns, cups, medals, songs, balls;
     std::array<Ref<BestResult>, 5> best;
     Ref<Button> btnClose, btnShare, btnName;
-    FIELDS(nameText, caption, nameField, nameLine, normal, festival, ball, stars, crowns, cups, medals, songs, balls,
-           best, btnClose, btnShare, btnName)
+    FIELDS(nameText, caption, nameField, nameLine, normal, festival, page, bestRuns, ball, stars, crowns, cups, medals,
+           songs, balls, best, btnClose, btnShare, btnName)
 
 protected:
     void OnOpen() override;
@@ -42,6 +42,7 @@ private:
     void ShowCounts();
     void ShowBalls(const std::vector<std::string>& models);
     void ShowBest();
+    void HideBest();
     void EditName(bool on);
     void SaveName();
     void ShareIt();

@@ -24,6 +24,8 @@
 #include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
 #include "ui/ThemeImage.h"
+#include "ui/UIBackToTop.h"
+#include "ui/UIResourceBar.h"
 
 namespace {
 
@@ -104,6 +106,10 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     EXPECT_EQ(-1, AudioManager::Instance().mAuditionId) << "nobody shows it any more";
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "it waits for the next time";
     PlayAndComeBack();
+    Wait(2);
+    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "he has only looked at a song";
+    ++Counters::SettlementTimes;
+    PlayAndComeBack();
     EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
 }
 
@@ -173,6 +179,45 @@ TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
         EXPECT_THAT(card->missing->text, testing::HasSubstr(" 1:59:59")) << day;
         before = free;
     }
+}
+
+TEST_F(Home, InTheFestivalAButtonLeadsBackToTheTopOfAllSongs) {
+    for (const int month : {11, 12}) {
+        ComeHome([=] { Calendar::Set(Calendar::At(2026, month, 10, 12)); });
+        Wait(1);
+        WindowRegistry::CloseAll({"MainUIWnd"}); // an invitation
+        home()->songScroller->scroll().offset = 2500;
+        Wait(0.2f);
+        const auto back = home()->mBackToTop->Get<UIBackToTop>()->mButton;
+        EXPECT_EQ(month == 12, back->shown());
+        if (month == 12) Tap(*back);
+    }
+    Wait(1);
+    EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
+}
+
+TEST_F(Home, TheNewSongStandsInTheListOnce) {
+    ComeHome();
+    auto& list = *home()->songScroller;
+    const int fresh = list.object().Below<UISongItem>()->song()->SongId;
+    std::set<float> places;
+    for (float place = 0; place < 6500; place += 300) {
+        list.scroll().offset = place;
+        Step();
+        if (auto card = CardOf(fresh)) places.insert(card->rect().top);
+    }
+    EXPECT_EQ(1u, places.size());
+}
+
+TEST_F(Home, ThePlusOfTheStarsSaysWhatTheyLeadToUntilThereIsNothingLeft) {
+    ComeHome();
+    const auto plus = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->stars->btnAdd; };
+    PlayerAccount::CurrentStarTask = 3;
+    Tap(*plus());
+    ASSERT_TRUE(WindowRegistry::Find("HintBoxWnd"));
+    for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
+    Messages::UpdateResource();
+    EXPECT_FALSE(plus()->shown());
 }
 
 TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {

@@ -1,0 +1,94 @@
+#include "core/Switches.h"
+
+#include "core/Counters.h"
+#include "core/Tutorial.h"
+#include "dev/QuickStart.h"
+#include "engine/input/Input.h"
+#include "events/UIChristmasTimeLeft.h"
+#include "home/DIYSongRows.h"
+#include "home/MainUIWnd.h"
+#include "home/SongMaker.h"
+#include "home/UIInsertItem.h"
+#include "settings/ProfileWnd.h"
+#include "settings/SettingWnd.h"
+#include "support/Play.h"
+
+namespace {
+
+struct SwitchesTest : Play {
+    static MainUIWnd& home() { return *MainUIWnd::Instance(); }
+
+    template <class Row>
+    static bool Has(int tab, float place = 0) {
+        home().mTabMenus->ChangeTab(tab);
+        const Ref<InfiniteScroll> lists[] = {home().songScroller, home().mHotSongList, home().mFavoriteSongList,
+                                             home().mFestivalSongList};
+        lists[tab]->scroll().offset = place;
+        Step();
+        Step();
+        return bool(lists[tab]->object().Below<Row>());
+    }
+};
+
+TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
+    const struct {
+        const char* what;
+        bool Switches::* member;
+        std::function<bool()> isThere;
+    } rows[] = {
+        {"own music on All", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(0); }},
+        {"own music on Favourites", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(2); }},
+        {"a dropped file", &Switches::diyFeature,
+         [this] {
+             Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
+             Step();
+             const bool isTaken = bool(WindowRegistry::Find("DIYSearchWnd"));
+             Wait(0.5f);
+             return isTaken;
+         }},
+        {"a promise of endless runs", &Switches::endlessFeature,
+         [] { return home().mStarTaskPlane->mName->text == "@star_task_1_name"; }},
+        {"best runs in the profile", &Switches::LeaderboardFeature,
+         [this] { return Open<ProfileWnd>()->bestRuns->shown(); }},
+        {"best runs of the festival", &Switches::LeaderboardFeature,
+         [] { return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->shown(); }},
+        {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
+        {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->shown(); }},
+        {"the card of prizes", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},
+        {"a region's songs", &Switches::SongDataTable, [] { return SongTable::Instance().TableName() != "songs"; }},
+        {"a rating", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
+    };
+    for (auto& row : rows)
+        for (const bool on : {true, false}) {
+            Start([&] {
+                Tutorial::Skip();
+                Calendar::Set(Calendar::At(2026, 12, 10, 12));
+                Switches::Now().addressShop = "https://songroad.example/shop";
+                Switches::Now().*row.member = on;
+            });
+            ASSERT_TRUE(MainUIWnd::Instance());
+            EXPECT_EQ(on, row.isThere()) << row.what;
+        }
+    WasLogged("song.mp3");
+}
+
+TEST_F(SwitchesTest, WhereThePlayerIsAskedForHisTasteHeIsAlsoToldToKeepHisFingerDown) {
+    for (const bool asks : {true, false}) {
+        Start([] { Tutorial::Skip(); });
+        Counters::ShowPlayGameWndNum = 1; // or a guide comes first
+        QuickStart::Play(1007);
+        ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
+        Switches::Now().ISCopyTableChannel = !asks;
+        WindowRegistry::CloseAll();
+        Messages::LevelStart();
+        ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
+        Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {300, 300}});
+        Step();
+        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = {300, 300}});
+        Step();
+        Step();
+        EXPECT_EQ(asks, bool(WindowRegistry::Find("GuideNewWnd")));
+    }
+}
+
+} // namespace

@@ -1,6 +1,7 @@
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "home/DIYSearchWnd.h"
+#include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
 #include "level_ui/SettlementWndNew.h"
@@ -40,6 +41,12 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     const auto row = window->scroll->object().Below<DIYSongItem>();
     ASSERT_TRUE(row) << "it can be found again, wherever it lies";
     EXPECT_EQ("my song", row->mSongName->text);
+
+    GameFlowManager::GoHome();
+    ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
+    const auto again = MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>();
+    ASSERT_TRUE(again) << "the last one stands among all songs";
+    EXPECT_EQ("my song", again->mSongName->text);
 }
 
 TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {

@@ -68,4 +68,5 @@ TEST_P(Reachable, WhateverAButtonOpensCanBeTouched) {
                     EXPECT_TRUE(!HasButtons(*opened) || CanBeTouched(*opened))
                         << window << ": " << name << " opens " << opened->object().name;
         }
+    WasLogged("it is not there any more"); // samples of own songs have no files
 }

@@ -13,7 +13,8 @@ std::vector<std::string> WindowsOf(int group) {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
     for (auto* other : {"MainUIWnd", "CheatWnd2", "LoadingWnd", "PrepareWnd", "ReviveWnd", "ReviveNewWnd", "InGameWnd",
-                        "PauseWnd", "GuideWnd", "GuideNewWnd", "InGameTutorialWnd", "InGameMainWnd", "FinaleWnd"})
+                        "PauseWnd", "GuideWnd", "GuideNewWnd", "InGameTutorialWnd", "InGameMainWnd", "FinaleWnd",
+                        "NightWnd", "LanternWnd", "DiamondRainWnd"})
         std::erase(all, other);
     std::vector<std::string> own;
     for (size_t i = size_t(group); i < all.size(); i += groups) own.push_back(all[i]);

@@ -1,3 +1,4 @@
+#include "engine/base/Digits.h"
 #include "engine/base/Format.h"
 
 #include <gtest/gtest.h>
@@ -80,4 +81,6 @@ TEST(Format, FillsPlacesAndShowsAFaultyTextAsItIs) {
         {"{0:what}", "{0:what}"},
     };
     for (auto& [form, text] : cases) EXPECT_EQ(text, Format(form, 7, "Ada", 2.5f, -1234567)) << form;
+    EXPECT_EQ("<(1)(0)(5)>", FormatDigits(105, "({0})", "<{0}>"));
+    EXPECT_EQ("(0)", FormatDigits(0, "({0})"));
 }

@@ -1,4 +1,4 @@
-#include "engine/base/Random.h"
+#include "engine/base/RandomPicks.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +17,17 @@ TEST(Random, ReachesBothEndsAndRepeatsAfterASeed) {
     std::vector<int> drawn = draw(7);
     EXPECT_EQ((std::set{-1, 0, 1, 2, 10, 11, 12}), std::set(drawn.begin(), drawn.end()));
     EXPECT_THROW(Random::Index(0), std::out_of_range);
+}
+
+TEST(Random, DrawsSomePlacesAndSomeOfAList) {
+    for (int i = 0; i < 100; ++i) {
+        const std::vector<int> some = Random::Some(std::vector{1, 2, 3, 4}, 3);
+        EXPECT_EQ(3u, std::set(some.begin(), some.end()).size());
+        EXPECT_NEAR(1, length(Random::Direction()), 1e-4f);
+        const vec3 place = Random::InBox({0, -2, 5}, {1, -1, 5});
+        EXPECT_TRUE(place.x >= 0 && place.x <= 1 && place.y >= -2 && place.y <= -1 && place.z == 5);
+    }
+    EXPECT_EQ(1u, Random::Some(std::vector{1}, 3).size());
 }
 
 TEST(Random, EachHasItsTurnAndNobodyTwiceInARow) {

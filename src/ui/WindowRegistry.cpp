@@ -7,6 +7,7 @@
 #include "engine/ui/Touch.h"
 #include "services/AnalyticHelper.h"
 #include "ui/UILanguageLayout.h"
+#include "ui/UIResourceBar.h"
 #include "ui/WindowBase.h"
 #include "ui/WindowHistory.h"
 
@@ -167,8 +168,10 @@ void WindowRegistry::PlaceBars(const Window& window) {
         putOver(root.CommonReturn());
     else if (!(style & Window::KeepOriginal))
         root.commonReturn->SetActive(false);
-    if (style & Window::ShowResources)
+    if (style & Window::ShowResources) {
         putOver(root.ResourceBar());
-    else if (style & Window::HideResources)
+        // What lies over a page, like a gift, leads to no profile.
+        root.ResourceBar()->Get<UIResourceBar>()->level->object().SetActive(window.kind == WindowKind::Page);
+    } else if (style & Window::HideResources)
         root.resourceBar->SetActive(false);
 }

@@ -200,6 +200,7 @@ TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     EXPECT_EQ(coins, PlayerAccount::ResCoin);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
     EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly there";
+    EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown()) << "a gift is no way to the profile";
     const auto song = window->icon[2]->Below<RewardIconItem>();
     EXPECT_FALSE(song->btnAction->shown());
     window->btnTakeAll->Click();

@@ -3,16 +3,12 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
-#include "engine/base/Random.h"
-#include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
-
-#include <SDL_keycode.h>
 
 REGISTER(BonusPanel)
 REGISTER(DiamondRainWnd)
@@ -91,10 +87,6 @@ void DiamondRainWnd::OnPause(bool away) {
 void DiamondRainWnd::OnReturnClick() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
 
 void DiamondRainWnd::OnFrame() {
-    if (Input::Pressed(SDLK_SPACE)) {
-        const vec2 half = Canvas::Size() / 2.0f;
-        Touched({Random::Between(-0.7f, 0.7f) * half.x, Random::Between(-0.7f, 0.4f) * half.y});
-    }
     if (state != Raining) return;
     mBonusTimeLeft = std::max(0.0f, mBonusTimeLeft - Time::delta);
     panel->ShowTime(mBonusTimeLeft);

@@ -13,6 +13,7 @@ namespace {
 
 constexpr double seenAfter = 0.3; ///< who presses twice means what was there at first
 Global<TimeGate> gate;
+Global<Ref<Control>> last;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 
@@ -51,8 +52,10 @@ void GoOn(bool alsoButtons) {
         auto& window = all[i];
         if (!window->shown()) continue;
         if (const auto way = WayOn(*window, alsoButtons)) {
-            if (gate->Open(seenAfter)) Tap(*way);
-            return;
+            // One thing may be hit again and again, as fast as by a finger; what has just come may not.
+            if (way != *last && !gate->Open(seenAfter)) return;
+            *last = way;
+            return Tap(*way);
         }
         if (window->kind != WindowKind::Hint) return;
     }

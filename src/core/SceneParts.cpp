@@ -4,6 +4,7 @@
 
 REGISTER(DontDestroyOnLoad)
 REGISTER(MonoEvent)
+REGISTER(DelayEnableAnim)
 REGISTER(ToggleBehaviourByTrigger)
 
 void ToggleBehaviourByTrigger::OnFrame() {

@@ -19,6 +19,22 @@ private:
     void OnStart() override { onStart(); }
 };
 
+/// Shows a part of its object some seconds after the rest.
+///
+///     { "is": "DelayEnableAnim", "target": "giveUp", "delay": 2, "children": [ { "name": "giveUp", … } ] }
+class DelayEnableAnim final : public Component {
+public:
+    Ref<SceneObject> target;
+    float delay = 0;
+    FIELDS(target, delay)
+
+private:
+    void OnCreate() override { target->SetActive(false); }
+    void OnStart() override {
+        After(delay, [this] { target->SetActive(true); });
+    }
+};
+
 /// Each time that something comes near, its child "UIElement" appears, or goes again.
 ///
 ///     { "is": "ToggleBehaviourByTrigger", "comer": "ball", "reach": 5, "children": [ { "name": "UIElement", … } ] }

@@ -2,10 +2,7 @@
 
 REGISTER(ReviveNewWnd)
 
-static constexpr float giveUpAfter = 2; // seconds until the way out appears
-
 void ReviveNewWnd::OnOpen() {
     countdown = 6;
     RevivePage::OnOpen();
-    After(giveUpAfter, [this] { giveUp->SetActive(true); });
 }

@@ -83,6 +83,18 @@ TEST_F(Runtime, WhatComesNearSwitchesAPart) {
     EXPECT_EQ("on off off off on ", seen);
 }
 
+TEST_F(Runtime, APartAppearsAfterTheRest) {
+    auto whole = SceneObject::New("whole");
+    auto part = SceneObject::New("target", whole);
+    whole->Add<DelayEnableAnim>().delay = 0.1f;
+    std::string seen;
+    for (int i = 0; i < 4; ++i) {
+        seen += part->shown() ? "on " : "off ";
+        Loop::Step(0.06f);
+    }
+    EXPECT_EQ("off off off on ", seen);
+}
+
 TEST_F(Runtime, ARunnerCountsFrames) {
     std::string order;
     auto runner = MonoRunner::Attach(object);

@@ -187,6 +187,7 @@ void LanternRange::ShowResult(int points, int diamonds, bool isBest) {
     MessageBoxWnd::Show(*this, {.title = Format("{0:#,0}", points),
                                 .content = diamonds ? best + "\n" + Localize::Name("lanterns_brought", diamonds) : best,
                                 .ok = "@again",
+                                .icon = "replay",
                                 .cancel = "@back",
                                 .onOk = [this] { Play(); },
                                 .onCancel = [] { SideRoads::GoBack(); }});

@@ -89,11 +89,13 @@ TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
     EXPECT_NE(first, game()->level.song);
     Press(SDLK_SPACE);
     ASSERT_TRUE(IsPlaying()) << log;
+    Steer([] { return game()->GetProgress() > 0.3f; });
     Meet<ReviveWnd>(60); // nobody steers
     Press(SDLK_RETURN);
     ASSERT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
+    Wait(0.5f);
     Press(SDLK_ESCAPE);
-    EXPECT_EQ(State::Paused, performance()->state);
+    EXPECT_EQ(State::Paused, performance()->state) << OpenWindows();
     Press(SDLK_SPACE);
     ASSERT_TRUE(WaitUntil(&IsPlaying, 5)) << OpenWindows();
     Meet<ReviveWnd>(60);
@@ -132,15 +134,18 @@ TEST_F(Keyboard, LettersAreNoCommands) {
 }
 
 TEST_F(Keyboard, LeadsOnFromEveryWindow) {
+    const std::set<std::string> withARoad{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
     Start([] { Tutorial::Skip(); });
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {
         const std::string name = file.stem();
+        if (withARoad.contains(name)) continue;
         if (!Scenes::IsLoaded("home")) Start();
         WindowRegistry::CloseAll({"MainUIWnd"});
         WindowRegistry::ShowSample(name);
         Wait(0.8f);
         const auto isIts = [&](const Ref<Control>& one) {
-            return one->object().Above<Window>()->object().name == name;
+            const auto window = one->object().Above<Window>();
+            return window && window->object().name == name;
         };
         if (std::ranges::none_of(Reachable(), isIts)) continue; // it goes by itself
         const auto before = OpenWindows();

@@ -135,9 +135,12 @@ TEST_F(GameTables, TheShopSellsWhatThereIs) {
 TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030})
         EXPECT_TRUE(SceneTable::Instance().GetItem(id)) << id;
-    for (int id : {4, 5, 8, 9, 10}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
+    for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
-    TableParser::ReadFirst([](std::string_view) { return "about\nId\tStrValue\n10\t6|x|54"; });
+    TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {
+        if (name != "remote") return {};
+        return "about\nId\tStrValue\n10\t6|x|54";
+    });
     RemoteDataTable::Instance().Reload();
     EXPECT_EQ(std::vector{6}, RemoteDataTable::Instance().StarTaskArray) << "nothing is given for a typing error";
     auto& levels = LevelExpTable::Instance();

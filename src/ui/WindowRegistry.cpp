@@ -31,10 +31,10 @@ struct ByName final : Windows::Keeper {
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
-/// Nothing opens out of sight: a page that comes from a cover lies over it.
+/// Nothing opens out of sight: a page or cover lies over the one from which it comes.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
-    if (below && below != &window && window.kind == WindowKind::Page)
+    if (below && below != &window && window.CanBeActiveWindow())
         window.CanvasLayer = std::max(window.CanvasLayer, below->CanvasLayer);
     window.object().SetParent(UIRoot::Instance().SafeLayer(window.CanvasLayer), false);
 }

@@ -11,7 +11,6 @@
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
-#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
@@ -23,7 +22,6 @@
 #include "side/LanternWnd.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
-#include "ui/MessageBoxWnd.h"
 
 REGISTER(LanternRange)
 
@@ -172,23 +170,13 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
 
 /// Booked first, then shown.
 void LanternRange::Finish() {
+    constexpr float lastOneRises = 0.8f;
     performance->End(musicFades);
-    const int diamonds = run.score.AtRate(run.score.DiamondGainCount), points = run.score.Score;
-    const bool isBest = points > SideRoads::mostPoints;
-    if (isBest) SideRoads::mostPoints = points;
-    Rewards::Give({Reward::Diamonds, diamonds});
-    After(0.8f, [=, this] { ShowResult(points, diamonds, isBest); });
-}
-
-void LanternRange::ShowResult(int points, int diamonds, bool isBest) {
-    if (isBest) Sounds::Play(GameConfigConstants::Sound_HighestScore);
-    const std::string best =
-        isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", *SideRoads::mostPoints);
-    MessageBoxWnd::Show(*this, {.title = Format("{0:#,0}", points),
-                                .content = diamonds ? best + "\n" + Localize::Name("lanterns_brought", diamonds) : best,
-                                .ok = "@again",
-                                .icon = "replay",
-                                .cancel = "@back",
-                                .onOk = [this] { Play(); },
-                                .onCancel = [] { SideRoads::GoBack(); }});
+    const int before = SideRoads::mostPoints;
+    SideRoads::mostPoints = std::max(before, run.score.Score);
+    Rewards::Give({Reward::Diamonds, run.score.AtRate(run.score.DiamondGainCount)});
+    After(lastOneRises, [=, this] {
+        if (run.score.Score > before) Sounds::Play(GameConfigConstants::Sound_HighestScore);
+        LanternWnd::Instance()->ShowEnd(run.score, before);
+    });
 }

@@ -42,7 +42,6 @@ private:
     void Answer(const LanternRun::Answer& answer);
     void Rehearse();
     void Finish();
-    void ShowResult(int points, int diamonds, bool isBest);
 
     SongList songs;
     std::vector<ChartNote> notes;

@@ -1,8 +1,11 @@
 #include "side/LanternWnd.h"
 
+#include "content/Localize.h"
 #include "core/Messages.h"
+#include "engine/base/Format.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Style.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
 
@@ -10,7 +13,7 @@ REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
     for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0); // figures are written now
-    btnHome->onClick = [] { SideRoads::GoBack(); };
+    btnHome->onClick = btnBack->onClick = [] { SideRoads::GoBack(); };
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     range = LanternRange::Instance();
     if (!range) return;
@@ -22,6 +25,7 @@ void LanternWnd::OnOpen() {
     btnNext->onClick = [choose] { choose(1); };
     btnHand->onClick = [this] { range->ChangeHand(); };
     tapArea->onPress = [this](const Pointer&) { range->Play(); };
+    btnAgain->onClick = [this] { range->Play(); };
     for (size_t i = 0; i < beam.size(); ++i)
         beam[i]->onChanged = [this, i](bool on) {
             if (on) range->ChooseBeam(int(i));
@@ -51,6 +55,7 @@ void LanternWnd::ShowState(Performance::State now) {
     using enum Performance::State;
     choice->SetActive(now == Waiting);
     playing->SetActive(now != Waiting);
+    ended->SetActive(false);
     pauseBtn->SetActive(now == Playing || now == Resuming);
     now == Resuming ? countDownPanel->Begin() : countDownPanel->End();
     const LanternRun& run = range->run;
@@ -80,6 +85,19 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
         Combo->Play();
     else
         Combo->SetActive(false);
+}
+
+/// The sky stays as it is: it is full of what the player has lit.
+void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
+    const bool isBest = score.Score > bestBefore;
+    const int diamondsWon = score.AtRate(score.DiamondGainCount);
+    playing->SetActive(false);
+    ended->SetActive(true);
+    for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.StarCount);
+    best->text = isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", bestBefore);
+    best->colour = Style::Colour(isBest ? "gold" : "mist");
+    points->text = Format("{0:#,0}", score.Score);
+    brought->text = diamondsWon > 0 ? Localize::Name("lanterns_brought", diamondsWon) : "";
 }
 
 /// To its place above, which lights up when it is there.
@@ -126,4 +144,11 @@ void LanternWnd::ShowSample() {
     progress->Show(0.4f, 1);
     scoreText->value = 12480;
     diamonds->value = 15;
+    if (SampleState() != "ended") return;
+    choice->SetActive(false);
+    RunScore score;
+    score.Score = 300572;
+    score.StarCount = 2;
+    score.DiamondGainCount = 20;
+    ShowEnd(score, 0);
 }

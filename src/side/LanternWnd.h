@@ -32,9 +32,17 @@ public:
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
     Ref<SceneObject> flyingStar;
+
+    // after it
+    Ref<SceneObject> ended;
+    std::array<Ref<UIPrize>, 3> star;
+    Ref<Text> best, points, brought;
+    Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
            lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
-           flyingStar)
+           flyingStar, ended, star, best, points, brought, btnAgain, btnBack)
+
+    void ShowEnd(const RunScore& score, int bestBefore);
 
 protected:
     void OnOpen() override;

@@ -8,7 +8,6 @@
 #include "side/LanternWnd.h"
 #include "side/SideRoads.h"
 #include "support/Play.h"
-#include "ui/MessageBoxWnd.h"
 
 namespace {
 
@@ -50,13 +49,13 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     Tap(*PauseWnd::Instance()->btnContinue);
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
 
-    ASSERT_TRUE(WaitUntil([] { return bool(MessageBoxWnd::Instance()); })) << log;
+    ASSERT_TRUE(WaitUntil([] { return LanternWnd::Instance()->ended->active(); })) << log;
     const RunScore& score = range()->run.score;
     EXPECT_EQ(score.AllBeatNoteNum, score.PerfectCount + score.PerfectPlusCount);
     EXPECT_EQ(score.Score, SideRoads::mostPoints);
     EXPECT_EQ(gems + score.DiamondGainCount, PlayerAccount::Gem);
     Wait(1);
-    Tap(*MessageBoxWnd::Instance()->btnCancel);
+    Tap(*LanternWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
 }
 
@@ -67,7 +66,7 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Over; }, 60)) << log;
     EXPECT_LT(range()->run.score.lifeNum, 1);
     Wait(2);
-    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Tap(*LanternWnd::Instance()->btnAgain);
     EXPECT_EQ(Performance::State::Playing, performance()->state);
     EXPECT_EQ(3, range()->run.score.lifeNum);
 }

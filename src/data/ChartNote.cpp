@@ -54,6 +54,14 @@ void MendSpirals(Chart& chart) {
     }
 }
 
+/// No road has them: only the lantern range makes some, and no chart tells it where.
+void TellOfBombs(Chart& chart) {
+    for (const auto& note : chart.notes)
+        if (note.Item == "Bomb" || note.Item == "Boss")
+            chart.complaints.push_back(
+                fmt::format("the note at {} s carries a {}, which no road has", note.StartTime, note.Item));
+}
+
 } // namespace
 
 Chart ReadChart(std::string_view text, std::string_view name, float songSeconds) {
@@ -76,6 +84,7 @@ Chart ReadChart(std::string_view text, std::string_view name, float songSeconds)
     EndWithSong(chart, songSeconds);
     MendRails(chart);
     MendSpirals(chart);
+    TellOfBombs(chart);
     if (const auto stars = std::ranges::count(chart.notes, NoteType::Star, &ChartNote::NodeType); stars < 3)
         chart.complaints.push_back(fmt::format("{} of 3 stars", stars));
     return chart;

@@ -174,14 +174,14 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
            std::ranges::any_of(gifts, [&](NoteBuff gift) { return Forgives(gift, note); });
 }
 
-/// A star counts all the same. A dark lantern is missed when it gets light.
+/// A star counts all the same. A dark lantern is missed when it gets light, and takes all lives with it.
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.ModifyStarCount(1);
     score.BreakCombo();
     perfects = 0;
     if (costsLife) {
-        score.LoseLife();
+        lantern.isDark() ? score.LoseAllLives() : void(score.LoseLife());
         safeUntil = clock + LevelSettings::afterLostLife;
     }
     lantern.Become(Lantern::Lost, clock);

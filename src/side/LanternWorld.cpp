@@ -252,8 +252,11 @@ void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const auto item = ItemOn(lantern);
     const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
     Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);
-    if (lantern.isGreat() && lantern.moments > 0)
-        items->Write(list, std::to_string(lantern.moments), place + vec3(lantern.x > 0 ? -2.6f : 2.6f, 0.5f, 0), 1.2f);
+    if (lantern.isGreat() && lantern.moments > 0) {
+        const float figures = lantern.moments < lantern.Wants() ? 1.2f : 1.8f; // larger once it has enough
+        const vec3 beside(lantern.x > 0 ? -2.8f : 2.8f, 0.5f, 0);
+        items->Write(list, std::to_string(std::min(lantern.moments, lantern.Wants())), place + beside, figures);
+    }
     if (lantern.state != Lantern::Falling) return;
     // the place on the string to which it comes down
     Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);

@@ -49,6 +49,7 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
         {start + "1000\t9\n1500\t10\n" + stars, "rail", {0, 0, 0, 0, 0}},
         {start + "1000\t9\n1500\t0\n2000\t11\n" + stars, "rail", {0, 0, 0, 0, 0, 0}},
         {start + "1000\t2\n" + stars, "spiral", {0, 0, 0, 0}},
+        {start + "1000\t0\tBomb\n" + stars, "Bomb", {0, 0, 0, 0}},
         {start + "1000\t0\tStar\n", "stars", {0}},
         {start + stars + "90000000\t0\n", "end of the song", {0, 0, 0}},
     };

@@ -142,8 +142,10 @@ TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
         LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 6);
         lives[i] = run.score.lifeNum;
+        run.Start(std::span(notes).subspan(1), 3);
+        PlayAt(run, 0, 6);
         points[i] = run.score.Score;
-        EXPECT_EQ(Lantern::Lit, run.lanterns[1].state);
+        EXPECT_EQ(Lantern::Lit, run.lanterns[0].state);
         run.Start(notes, 3);
         PlayAt(run, 5, 6, [&](float clock) {
             if (clock > 4.5f) run.x = 0;
@@ -152,7 +154,7 @@ TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
         EXPECT_EQ(Lantern::Lost, run.lanterns[1].state) << "half a second is not enough";
     }
     DebugSettings::TestBomb = false;
-    EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first forgives dark ones";
+    EXPECT_THAT(lives, testing::ElementsAre(3, 0, 0)) << "the first forgives dark ones";
     EXPECT_GT(points[1], points[2]) << "great ones count double";
 }
 

@@ -149,7 +149,7 @@ void InGameWnd::OnFrame() {
     if (!game) return;
     const LevelRun& run = game->run;
     const float way = game->GetProgress();
-    progress->Show(way, run.score.StarCount);
+    progress->Show(way, run.score.StarCount, run.Ball(Performance::Instance()->now()).position);
     progress->Follow(ColorController::Instance()->scheme);
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 

@@ -1,8 +1,12 @@
 #include "level_ui/RunProgress.h"
 
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+
 REGISTER(RunProgress)
 
 void RunProgress::Begin(const std::array<float, 3>& places, const std::string& icon) {
+    prize->icon = icon;
     for (size_t i = 0; i < mark.size(); ++i) {
         mark[i]->rect().left = places[i] * processBar->rect().size().x - mark[i]->rect().width / 2;
         mark[i]->Show(icon, false);
@@ -16,7 +20,24 @@ void RunProgress::Follow(const Scheme& scheme) {
     processBar->glow.colour = colour(scheme[Role::RoadEdge], 0.53f);
 }
 
-void RunProgress::Show(float progress, int count) {
+void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
+    if (std::exchange(won, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);
     processBar->value = std::min(progress, 1.0f);
-    for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < count);
+    for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < count - int(flight->running()));
+}
+
+void RunProgress::Fly(vec3 from, int which) {
+    constexpr float seconds = 0.8f;
+    constexpr vec3 outwards(300, -160, 0);
+    const vec3 begin(Canvas::ToUnits(vec2(Camera::Main()->ToScreen(from))), 0);
+    const vec3 end = mark[size_t(which)]->object().worldPosition();
+    const vec3 bend = begin + outwards * vec3(from.x > 0 ? -1 : 1, 1, 1);
+    flying->SetActive(true);
+    flight = Tween::Value<float>(
+        0, 1, seconds,
+        [=, this](float share) {
+            flying->SetWorldPosition(glm::mix(glm::mix(begin, bend, share), glm::mix(bend, end, share), share));
+        },
+        this);
+    flight->Use(Ease::InQuad)->OnEnd([this] { flying->SetActive(false); });
 }

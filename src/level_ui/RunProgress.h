@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animate/Tween.h"
 #include "engine/ui/Progress.h"
 #include "ui/Stars.h"
 #include "world/shapes/Look.h"
@@ -8,11 +9,20 @@ class RunProgress final : public Component {
 public:
     Ref<Progress> processBar;
     std::array<Ref<UIPrize>, 3> mark;
-    FIELDS(processBar, mark)
+    Ref<SceneObject> flying;
+    Ref<Image> prize;
+    FIELDS(processBar, mark, flying, prize)
 
     /// Where the marks stand, as shares of the way, and what they are.
     void Begin(const std::array<float, 3>& places, const std::string& icon);
-    void Show(float progress, int count);
+    /// One more than before flies to its mark from a place in the world; the mark lights up when it has arrived.
+    void Show(float progress, int count, std::optional<vec3> from = {});
     /// In the colours of the world, as they are now.
     void Follow(const Scheme& scheme);
+
+private:
+    void Fly(vec3 from, int which);
+
+    Ref<Tween> flight;
+    int won = 0;
 };

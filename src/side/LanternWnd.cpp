@@ -4,7 +4,6 @@
 #include "core/Messages.h"
 #include "engine/base/Format.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Style.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
@@ -76,8 +75,6 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
-    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
-    if (lantern.carries == NoteType::Star) FlyStar(lantern);
     const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
     if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.lanterns[next].x);
     ComboNum->value = run.score.PerfectCombo;
@@ -100,30 +97,13 @@ void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
     brought->text = diamondsWon > 0 ? Localize::Name("lanterns_brought", diamondsWon) : "";
 }
 
-/// To its place above, which lights up when it is there.
-void LanternWnd::FlyStar(const Lantern& from) {
-    constexpr float seconds = 0.8f;
-    constexpr vec3 outwards(300, -160, 0);
-    const size_t place = size_t(glm::clamp(range->run.score.StarCount, 1, 3)) - 1;
-    const vec3 onScreen = Camera::Main()->ToScreen({from.x, LanternWorld::stringHeight + 1, 0});
-    const vec3 begin(Canvas::ToUnits(vec2(onScreen)), 0), end = progress->mark[place]->object().worldPosition();
-    const vec3 bend = begin + outwards * vec3(from.x > 0 ? -1 : 1, 1, 1);
-    flyingStar->SetActive(true);
-    flight = Tween::Value<float>(
-        0, 1, seconds,
-        [=, this](float share) {
-            flyingStar->SetWorldPosition(glm::mix(glm::mix(begin, bend, share), glm::mix(bend, end, share), share));
-        },
-        this);
-    flight->Use(Ease::InQuad)->OnEnd([this] { flyingStar->SetActive(false); });
-}
-
 void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
     diamonds->value = run.score.DiamondGainCount;
-    progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount - int(flight->running()));
+    progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount,
+                   vec3(run.x, LanternWorld::stringHeight + 1, 0));
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
 

@@ -31,7 +31,6 @@ public:
     Ref<Pop> Combo;
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
-    Ref<SceneObject> flyingStar;
 
     // after it
     Ref<SceneObject> ended;
@@ -39,8 +38,8 @@ public:
     Ref<Text> best, points, brought;
     Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
-           flyingStar, ended, star, best, points, brought, btnAgain, btnBack)
+           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum, ended,
+           star, best, points, brought, btnAgain, btnBack)
 
     void ShowEnd(const RunScore& score, int bestBefore);
 
@@ -56,8 +55,6 @@ private:
     void ShowBeam();
     void ShowState(Performance::State now);
     void ShowAnswer(const LanternRun::Answer& answer);
-    void FlyStar(const Lantern& from);
 
     Ref<LanternRange> range;
-    Ref<Tween> flight;
 };

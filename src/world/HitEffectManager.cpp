@@ -37,7 +37,7 @@ Recipe RecipeOf(HitEffectType type) {
     return {};
 }
 
-constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, riseSeconds = 0.25f, flySeconds = 0.6f;
+constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, riseSeconds = 0.25f;
 constexpr float secondRing = 0.09f; ///< later than the first
 constexpr float longest = 0.8f;
 
@@ -95,9 +95,7 @@ void HitEffectManager::PlayEffect(HitEffectType type, vec3 place, vec3 colour, b
     Begin({.type = type, .place = place, .colour = colour, .precise = precise});
 }
 
-void HitEffectManager::Collect(Item item, vec3 place, std::optional<float> inBar) {
-    Begin({.place = place, .collected = item, .inBar = inBar});
-}
+void HitEffectManager::Collect(Item item, vec3 place) { Begin({.place = place, .collected = item}); }
 
 void HitEffectManager::Clear() { effects.fill({}); }
 
@@ -107,23 +105,11 @@ void HitEffectManager::Begin(const Effect& effect) {
     next = (next + 1) % effects.size();
 }
 
-void HitEffectManager::Append(DrawList& list, const View& view) {
+void HitEffectManager::Append(DrawList& list, const View&) {
     for (const Effect& effect : effects) {
         if (Time::game - effect.begun >= longest) continue;
         effect.collected ? DrawItem(effect, list) : Draw(effect, list);
-        if (effect.inBar) DrawFlight(effect, list, view);
     }
-}
-
-/// The bar lies over the level: a place far ahead that looks the same.
-void HitEffectManager::DrawFlight(const Effect& effect, DrawList& list, const View& view) const {
-    constexpr float ahead = 30, barHeight = 0.81f, barWidth = 0.54f; // shares of half the picture's height
-    const float share = float(Time::game - effect.begun) / flySeconds;
-    if (share >= 1) return;
-    const vec2 bar = vec2(*effect.inBar * barWidth, barHeight) * (ahead / view.frame.lens[1][1]);
-    const vec3 end = view.eye + view.ahead * ahead + view.right * bar.x + view.up * bar.y;
-    const vec3 place = glm::mix(effect.place + vec3(0, 1.5f, 0), end, Ease::At(Ease::InOutQuad, share));
-    items->Draw(list, *effect.collected, place, glm::mix(0.9f, 0.45f, share), 360 * share);
 }
 
 void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
@@ -145,7 +131,7 @@ void HitEffectManager::DrawItem(const Effect& effect, DrawList& list) const {
     if (share >= 1) return;
     const Item item = *effect.collected;
     const vec3 place = effect.place + vec3(0, 1.5f * Ease::At(Ease::OutQuad, share), 0);
-    if (!effect.inBar) items->Draw(list, item, place, 0.8f * (1 - share), 240 * share);
+    items->Draw(list, item, place, 0.8f * (1 - share), 240 * share);
     const vec3 light = RoadItems::LightOf(item) * (1 - share);
     for (int ray = 0; ray < 5; ++ray) {
         const float turn = glm::radians(90.0f + 72 * float(ray)), reach = 0.8f + 1.4f * share;

@@ -26,9 +26,8 @@ public:
 
     /// `place` lies on top of the block. A very precise landing has a second ring.
     void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool precise = false);
-    /// A collected thing rises and is gone. A prize flies up to its place in the bar, so far aside of the middle as a
-    /// share of the bar.
-    void Collect(Item item, vec3 place, std::optional<float> inBar = {});
+    /// A collected thing rises and is gone.
+    void Collect(Item item, vec3 place);
     void Clear();
 
     void Append(DrawList& list, const View& view) override;
@@ -40,12 +39,10 @@ private:
         vec3 place{0}, colour{1};
         bool precise = false;
         std::optional<Item> collected{};
-        std::optional<float> inBar{};
     };
     void Begin(const Effect& effect);
     void Draw(const Effect& effect, DrawList& list) const;
     void DrawItem(const Effect& effect, DrawList& list) const;
-    void DrawFlight(const Effect& effect, DrawList& list, const View& view) const;
 
     const RoadItems* items = nullptr;
     std::array<Effect, 32> effects; ///< the oldest makes room for the next

@@ -180,8 +180,7 @@ void LevelWorld::Revive(const LevelRun& run) {
 }
 
 void LevelWorld::CollectPrize(const LevelRun& run, vec3 block) {
-    const auto which = size_t(std::clamp(run.score.StarCount, 1, 3) - 1);
-    effects->Collect(RoadItems::PrizeOf(run.round.mode), block + vec3(0, 1.7f, 0), run.starValue[which] - 0.5f);
+    effects->Collect(RoadItems::PrizeOf(run.round.mode), block + vec3(0, 1.7f, 0));
 }
 
 void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing) {

@@ -73,7 +73,8 @@ std::vector<std::string> Everything() {
                         "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
                         "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
                         "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival",
-                        "NightWnd:start",          "GemNotEnoughWnd:look",   "SettlementWndNew:first"})
+                        "NightWnd:start",          "GemNotEnoughWnd:look",   "SettlementWndNew:first",
+                        "LanternWnd:ended"})
         all.emplace_back(state);
     return all;
 }

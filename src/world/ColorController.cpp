@@ -114,7 +114,7 @@ void ColorController::Hear(const SongLight::Moment& now) {
 void ColorController::ApplyAir() const {
     auto& around = Surroundings::Now();
     const auto seen = [this](Role role, vec3 gilded) {
-        return glm::mix(scheme[role], gilded, 0.8f * std::pow(glory, 4.0f)) * (1 - 0.55f * lost);
+        return glm::mix(scheme[role], gilded, 0.8f * evening) * (1 - 0.55f * lost);
     };
     around.fog = seen(Role::Fog, goldenFog) * (1 + beatLight * heard.beat);
     around.light = scheme[Role::Light];

@@ -10,8 +10,9 @@ public:
     Scheme scheme; ///< may lie between two of the world's
     int currentColorId = 0;
     bool isFinale = false;
-    float glory = 0; ///< of the combo: a longer one gilds more of the world, at 1 all of it
-    float lost = 0;  ///< the share of the light that a broken combo takes
+    float glory = 0;   ///< of the combo: a longer one gilds more of the world, at 1 all of it
+    float evening = 0; ///< share of a golden one in the sky
+    float lost = 0;    ///< the share of the light that a broken combo takes
 
     static Ref<ColorController> Instance();
 

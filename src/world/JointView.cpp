@@ -18,7 +18,7 @@ constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
 constexpr float comes = 90, isThere = 60;        ///< ahead of the camera
 constexpr float runs = 0.9f, way = 170;          ///< seconds and units of the ring
 constexpr float nextRing = 0.26f;                ///< seconds
-constexpr float firstArch = 0.4f;                ///< the glory from which on golden ones stand
+constexpr float firstArch = 0.6f;                ///< the glory from which on golden ones stand
 constexpr float archesFrom = 34, archesTo = 170; ///< ahead of the camera: the next blocks stay free
 
 } // namespace

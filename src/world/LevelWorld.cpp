@@ -17,6 +17,7 @@ constexpr float leansBy = 0.8f, leans = 4; ///< units on a rail, and the share o
 constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
 constexpr int mostGlorious = 10;           ///< the multiplier at which all is gold
 constexpr float gilds = 1.5f;              ///< share of what is missing that comes in a second
+constexpr float eveningFor = 5;            ///< seconds of a golden sky when all is gold
 constexpr float lostFor = 0.9f;            ///< seconds until the light is back after a lost combo
 
 /// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
@@ -30,6 +31,13 @@ HitEffectType EffectOf(BlockKind look, bool perfect) {
     case BlockKind::SmallLongBlock: return perfect ? SE_hit_small_long_yellow : SE_hit_small_long_blue;
     default: return perfect ? SE_hit_normal_yellow : SE_hit_normal_blue;
     }
+}
+
+/// The share of the world that is gold at this multiplier. Most players never see more than the first steps.
+float GoldOf(int multiple) {
+    constexpr float second = 1 / 3.0f, third = 0.5f;
+    if (multiple < 3) return multiple < 2 ? 0 : second;
+    return std::min(1.0f, third + (1 - third) * float(multiple - 3) / float(mostGlorious - 3));
 }
 
 /// Seconds that the lights of a rocket live in this world.
@@ -112,7 +120,8 @@ void LevelWorld::Begin(std::span<const ChartNote> notes) {
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    lean = wider = stage->colours->glory = stage->colours->lost = 0;
+    lean = wider = stage->colours->glory = stage->colours->evening = stage->colours->lost = 0;
+    eveningUntil = 0;
     multiple = 1;
 }
 
@@ -160,18 +169,27 @@ void LevelWorld::AnswerCombo(const LevelRun& run) {
     if (multiple > before) {
         joints->Celebrate(ball->object().position.z, 1);
         if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
+        if (multiple == mostGlorious) eveningUntil = Time::game + eveningFor;
     } else if (multiple < before) {
         auto& colours = *stage->colours;
         colours.lost = std::min(1.0f, 0.4f + colours.glory);
-        colours.glory = 0;
+        colours.glory = colours.evening = 0;
+        eveningUntil = 0;
     }
 }
 
+/// The golden sky comes for a moment only, so that the colours that change with the song are seen. It stays for the
+/// finale of a full combo.
 void LevelWorld::ShowGlory(const LevelRun& run) {
-    float wanted = std::min(1.0f, float(multiple - 1) / float(mostGlorious - 1));
-    if (run.state == LevelRun::State::Finished) wanted = run.score.IsFullCombo ? 1 : std::max(wanted, 0.7f);
+    float gold = GoldOf(multiple), evening = Time::game < eveningUntil ? 1 : 0;
+    if (run.state == LevelRun::State::Finished) {
+        gold = run.score.IsFullCombo ? 1 : std::max(gold, 0.7f);
+        evening = run.score.IsFullCombo ? 1 : 0.25f;
+    }
     auto& colours = *stage->colours;
-    colours.glory += (wanted - colours.glory) * std::clamp(gilds * Time::delta, 0.0f, 1.0f);
+    const float comes = std::clamp(gilds * Time::delta, 0.0f, 1.0f);
+    colours.glory += (gold - colours.glory) * comes;
+    colours.evening += (evening - colours.evening) * comes;
     colours.lost = std::max(0.0f, colours.lost - Time::delta / lostFor);
 }
 

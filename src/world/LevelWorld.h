@@ -66,7 +66,8 @@ private:
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float lean = 0;   ///< the camera comes lower while the ball rides a rail
-    float wider = 0;  ///< degrees that the camera sees more while points count several times: it looks faster
-    int multiple = 1; ///< so many times points counted after the last landing
+    float lean = 0;          ///< the camera comes lower while the ball rides a rail
+    float wider = 0;         ///< degrees that the camera sees more while points count several times: it looks faster
+    double eveningUntil = 0; ///< in game time
+    int multiple = 1;        ///< so many times points counted after the last landing
 };

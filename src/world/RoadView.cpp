@@ -169,7 +169,8 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
         block.perfect = landing.result == BlockHitResult::Perfect;
         if (begins) block.hit = Time::game;
         block.held = begins ? blockBody::never : Time::game;
-        block.sinks = begins || !block.perfect ? blockBody::never : Time::game;
+        const double cooled = block.point == rail.tail ? Time::game : 0; // all but its end has by then
+        block.sinks = begins || !block.perfect ? blockBody::never : cooled;
     }
 }
 
@@ -204,22 +205,27 @@ void RoadView::Append(DrawList& list, const View&) {
     }
 }
 
-/// While the ball rides it, it is gold only as far as the ball has come.
+/// While the ball rides it, it is gold only below the ball: what lies behind has cooled already.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     const float length = Blocks::WorldSize(block.kind).z * block.size.z, begin = block.place.z - length / 2;
     constexpr float below = 2.4f; ///< as the camera sees it, the ball hides the seam
-    const float done = glm::clamp((ballZ + below - begin) / length, 0.0f, 1.0f);
+    constexpr float golden = 6;
     const bool divides = block.kind == BlockKind::LongBody;
-    const auto draw = [&](bool gold, float from, float to) {
+    const auto share = [&](float z) { return glm::clamp((z - begin) / length, 0.0f, 1.0f); };
+    const float done = divides ? share(ballZ + below) : std::ceil(share(ballZ + below));
+    const float cold = divides ? share(ballZ + below - golden) : std::floor(share(ballZ + below - golden));
+    const auto draw = [&](bool gold, bool isSpent, float from, float to) {
         if (from >= to) return;
         blockBody part = block;
         part.perfect = gold;
+        if (isSpent) part.sinks = 0;
         part.size.z *= to - from;
         part.place.z = begin + length * (from + to) / 2;
         looks->Draw(list, part, Time::game, Detail::Near);
     };
-    draw(true, 0, divides ? done : std::ceil(done));
-    draw(false, divides ? done : std::ceil(done), 1);
+    draw(true, true, 0, cold);
+    draw(true, false, cold, done);
+    draw(false, false, done, 1);
     if (!divides) return;
     constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
     const float first = begin + length * done + 1.5f, end = begin + length;

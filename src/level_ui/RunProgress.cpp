@@ -28,7 +28,7 @@ void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
 
 void RunProgress::Fly(vec3 from, int which) {
     constexpr float seconds = 0.8f;
-    constexpr vec3 outwards(300, -160, 0);
+    constexpr vec3 outwards(300, 0, 0);
     const vec3 begin(Canvas::ToUnits(vec2(Camera::Main()->ToScreen(from))), 0);
     const vec3 end = mark[size_t(which)]->object().worldPosition();
     const vec3 bend = begin + outwards * vec3(from.x > 0 ? -1 : 1, 1, 1);
@@ -39,5 +39,5 @@ void RunProgress::Fly(vec3 from, int which) {
             flying->SetWorldPosition(glm::mix(glm::mix(begin, bend, share), glm::mix(bend, end, share), share));
         },
         this);
-    flight->Use(Ease::InQuad)->OnEnd([this] { flying->SetActive(false); });
+    flight->Use(Ease::InOutQuad)->OnEnd([this] { flying->SetActive(false); });
 }

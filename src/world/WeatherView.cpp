@@ -1,5 +1,6 @@
 #include "world/WeatherView.h"
 
+#include "content/Festival.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/render/Glows.h"
@@ -74,6 +75,7 @@ const Material& Paper() {
 void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
     colours = levelColours;
     schemes = look.weather;
+    if (!schemes.empty() && schemes[0] == Weather::Clear && Festival::IsOn()) schemes[0] = look.festival;
     flashes = look.lightning;
     Messages::ChangeWeather.Add(*this, [this](int event) { Hear(event); });
 }

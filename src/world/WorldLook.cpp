@@ -30,6 +30,7 @@ WorldLook ReadWorld(const json& from) {
         world.lightPathColour = Names::Find<Role>(from.at("lightPathRole").get<std::string>()).value();
     for (const json& weather : from.value("weather", json::array()))
         world.weather.push_back(Names::Find<Weather>(weather.get<std::string>()).value());
+    world.festival = Names::Find<Weather>(from.value("festival", "Clear")).value();
     world.lightning = from.value("lightning", std::vector<int>());
     world.showsTune = from.value("showsTune", false);
     const json fourthSky = from.value("fourthSky", json::object());

@@ -17,10 +17,11 @@ struct WorldLook {
     float ripple = 1;
     vec3 lightPath{0, 0.05f, 0}; ///< streak on the water: aside per distance, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
-    std::map<Role, vec3> fourthSky{}; ///< what a fourth sky changes in the first scheme
-    std::vector<Weather> weather{};   ///< one for each scheme, the last for the finale; none: always clear
-    std::vector<int> lightning{};     ///< schemes that begin with it
-    bool showsTune = false;           ///< ribbons of light beside the road
+    std::map<Role, vec3> fourthSky{};  ///< what a fourth sky changes in the first scheme
+    std::vector<Weather> weather{};    ///< one for each scheme, the last for the finale; none: always clear
+    Weather festival = Weather::Clear; ///< from the first sky while the winter festival lasts
+    std::vector<int> lightning{};      ///< schemes that begin with it
+    bool showsTune = false;            ///< ribbons of light beside the road
 };
 
 /// Where the picture of a level is taken from.

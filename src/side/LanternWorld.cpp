@@ -331,17 +331,20 @@ void LanternWorld::DrawBeam(DrawList& list) const {
                 0);
 }
 
-/// Tiles light up on every other beat, some of them.
+/// Some tiles light up on every other beat. All of them swell for a moment when a lantern is lit.
 void LanternWorld::DrawFloor(DrawList& list) const {
+    constexpr float swells = 0.15f, calms = 0.4f, shade = 0.4f;
     const float flash = stage->pulse.Flash(Time::game);
-    if (flash <= 0.02f) return;
+    const float hit = glm::clamp(1 - (float(stage->time) - struck) / calms, 0.0f, 1.0f), size = 1 + swells * hit;
+    if (std::max(flash, hit) <= 0.02f) return;
     for (int i = 0; i < across * along; ++i) {
-        const float bright = BeatLight(NoteBuff::BeatFlash, stage->scenery->beat, DrawnFor(i, stage->scenery->beat));
-        if (bright <= 0) continue;
-        const vec3 place(2.35f * float(i % across - across / 2), roadHeight + 0.02f, 2.35f * float(i / across) - 2);
+        const int beat = stage->scenery->beat;
+        const float bright = flash * BeatLight(NoteBuff::BeatFlash, beat, DrawnFor(i, beat)) + shade * hit;
+        if (bright <= 0.02f) continue;
+        const float aside = 2.35f * float(i % across - across / 2), ahead = 2.35f * float(i / across) - 2;
         list.Add({.mesh = tile.mesh.get(),
                   .material = tile.surface.get(),
-                  .place = At(place),
-                  .colour = {light.x, light.y, light.z, flash * bright}});
+                  .place = At({size * aside, roadHeight + 0.02f, size * ahead}, vec3(0), vec3(size)),
+                  .colour = {light.x, light.y, light.z, std::min(1.0f, bright)}});
     }
 }

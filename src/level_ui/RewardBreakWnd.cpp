@@ -42,6 +42,7 @@ void RewardBreakWnd::OnOpen() {
 
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {
     request = asked;
+    rewardIn->object().parent()->SetActive(asked->type != RewardAdType::ShowInts); // that one gives nothing
     Begin();
 }
 

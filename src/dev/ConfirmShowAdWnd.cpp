@@ -1,0 +1,55 @@
+#include "content/Rewards.h"
+#include "core/Messages.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/Text.h"
+#include "services/AnalyticHelper.h"
+#include "services/Video.h"
+#include "ui/WindowBase.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+/// A box of the workshop: it offers diamonds for a video, and takes a silence of three seconds for a yes.
+class ConfirmShowAdWnd final : public WindowBase<ConfirmShowAdWnd, WindowKind::Box> {
+public:
+    Ref<Text> payText, countdownText;
+    Ref<Progress> countdownFill;
+    Ref<Button> btnConfirm, btnClose;
+    FIELDS(payText, countdownText, countdownFill, btnConfirm, btnClose)
+
+protected:
+    void OnOpen() override {
+        CloseByClickBackground = false;
+        payText->text = fmt::format("+{}", pays);
+        btnConfirm->onClick = [this] { Confirm(); };
+        btnClose->onClick = [this] { OnReturnClick(); };
+        AnalyticDataHelper::Track("show_ConfirmShowAdWnd");
+    }
+    void OnFrame() override {
+        left -= Time::delta;
+        if (left <= 0) return Confirm();
+        countdownFill->value = left / length;
+        countdownText->text = fmt::format("{:.0f}", std::ceil(left));
+    }
+    void OnReturnClick() override {
+        AnalyticDataHelper::Track("refuse_ConfirmShowAdWnd");
+        Close();
+    }
+
+private:
+    static constexpr int pays = 30;
+    static constexpr float length = 3; // seconds
+
+    void Confirm() {
+        Close();
+        Video::Ask(
+            UIRoot::Instance(), RewardAdType::FreeDiamonds, "confirmed offer",
+            {.pay = [] { Rewards::Give({Reward::Diamonds, pays}); }, .then = [] { Messages::UpdateResource(); }});
+    }
+
+    float left = length;
+};
+REGISTER(ConfirmShowAdWnd)

@@ -175,4 +175,5 @@ void InGameWnd::ShowSample() {
     ShowCombo(23);
     ShowCombo(24);
     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS, 0);
+    SetEnabled(false); // else the run behind it writes its own stars
 }

@@ -14,12 +14,14 @@
 #include "engine/Loop.h"
 #include "engine/Program.h"
 #include "engine/base/Log.h"
+#include "engine/render/Picture.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
 #include "side/ThreeGemWnd.h"
 
+#include <SDL.h>
 #include <malloc.h>
 
 namespace {
@@ -34,6 +36,19 @@ void KeepWindow() {
     if (windowWidth != size.x) windowWidth = size.x;
     if (windowHeight != size.y) windowHeight = size.y;
     if (isFullScreen != Screen::IsFull()) isFullScreen = Screen::IsFull();
+}
+
+/// On the desk, and among its windows.
+void ShowIcon() {
+    const auto file = Files::Read(Files::Assets("backdrops/songroad.png"));
+    if (!file) return;
+    auto icon = Picture::Decode(std::span(reinterpret_cast<const uint8_t*>(file->data()), file->size()));
+    if (!icon) return;
+    const ivec2 size = icon->size;
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(icon->pixels.data(), size.x, size.y, 32, 4 * size.x, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(SDL_GL_GetCurrentWindow(), surface);
+    SDL_FreeSurface(surface);
 }
 
 /// Takes the pictures that are due; false when one cannot be saved. The last one ends the game, unless that has a time
@@ -72,6 +87,7 @@ void Begin(const Options& options) {
     if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;
     if (options.ornament) PlayerAccount::SelectedSkin[1] = *options.ornament;
     if (options.dev) DeveloperBar::Show();
+    if (!options.headless) ShowIcon();
     if (!options.window.empty())
         WindowSample::Begin(options.window);
     else if (options.PlaysAtOnce())

@@ -17,6 +17,7 @@
 #include "level/EndlessSpeed.h"
 #include "level/LevelSettings.h"
 #include "play/GameScene.h"
+#include "ui/WindowHistory.h"
 #include "world/CameraShake.h"
 
 #include <SDL_keycode.h>
@@ -38,6 +39,13 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
 }
 
 bool Fits(std::string_view name, std::string_view typed) { return name.find(typed) != name.npos; }
+
+std::string Known(std::string_view window) {
+    const std::string_view name = window.substr(0, window.find(':'));
+    const int count = WindowHistory::OpenNum(name);
+    return count == 0 ? fmt::format("Enter opens {}", window)
+                      : fmt::format("Enter opens {} · {} times, last {}", window, count, WindowHistory::OpenTime(name));
+}
 
 } // namespace
 
@@ -187,7 +195,7 @@ void CheatWnd2::Narrow() {
     answer->text = order            ? fmt::format("Enter: {}", order->command->info)
                    : typed.empty()  ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
                    : window.empty() ? "Nothing is called so"
-                                    : "Enter opens " + window;
+                                    : Known(window);
     const std::string_view name = std::string_view(typed).substr(0, typed.find(order ? ' ' : ':'));
     for (auto& entry : entries) entry.object->SetActive(Fits(entry.name, name));
 }

@@ -7,6 +7,7 @@
 #include "core/PrefsStore.h"
 #include "core/Resolution.h"
 #include "core/Settings.h"
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
 #include "data/Terms.h"
@@ -41,6 +42,14 @@ void OpenGroup(double number) {
     SongList byLevel = group->second;
     std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).isBroughtByLevel(); });
     OpenSongs(byLevel);
+    if (!byLevel.empty()) Windows::Open("LevelUpWnd", byLevel.front());
+}
+
+/// The dearest come first.
+void HideParts(double count) {
+    int number = 0;
+    for (const char* part : {"scenery", "weather", "effects", "wave", "joints", "tune", "trail"})
+        Scenes::Find(part)->SetActive(++number > count);
 }
 
 void LogFrom(Log::Level level) {
@@ -101,12 +110,12 @@ constexpr Cheats::Command all[] = {
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"arrows", "1", "show the way past all traps; 0 ends it",
      [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
-    {"bare", "1", "the present level without its scenery; 0 brings it back",
-     [](double n) {
-         for (const char* part : {"scenery", "weather"}) Scenes::Find(part)->SetActive(n == 0);
-     }},
+    {"bare", "2", "the present level without so many of its parts, up to 7; 0 brings them back", HideParts},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(Log::Level::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},
+    {"log error", "", "writes only what goes wrong", [](double) { LogFrom(Log::Level::Error); }},
+    {"strip", "1", "at the lower edge of every page; 0 takes it away",
+     [](double n) { n > 0 ? void(Windows::Open("BannerBgWnd")) : Windows::Close("BannerBgWnd"); }},
     {"table", "", "names the song table in the log",
      [](double) { Log::Info("The songs come from {}", SongTable::Instance().TableName()); }},
     {"forget everything", "", "erases all that is saved, and quits",

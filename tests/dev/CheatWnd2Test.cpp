@@ -6,6 +6,8 @@
 #include "dev/DeveloperBar.h"
 #include "dev/WindowSample.h"
 #include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
+#include "engine/ui/Button.h"
 #include "support/Play.h"
 
 #include <SDL_keycode.h>
@@ -43,6 +45,63 @@ TEST_F(Workshop, OpensEveryWindow) {
         Wait(0.2f);
         WindowRegistry::CloseAll();
     }
+    EXPECT_FALSE(WasLogged("error: ")) << log;
+}
+
+TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
+    const struct {
+        const char* what;
+        const char* button;
+        float waits; ///< from then on a video runs, or nothing
+        int pays;
+    } cases[] = {{"silence is a yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
+    for (auto& one : cases) {
+        SCOPED_TRACE(one.what);
+        Start([] { Tutorial::Skip(); });
+        const int gems = PlayerAccount::Gem;
+        auto offer = WindowRegistry::Open("ConfirmShowAdWnd");
+        Wait(1);
+        EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
+        if (*one.button) Tap(*offer->object().Find(one.button)->Get<Button>());
+        Wait(one.waits);
+        EXPECT_FALSE(offer);
+        EXPECT_EQ(one.pays > 0, bool(WindowRegistry::Find("RewardBreakWnd")));
+        Wait(6);
+        EXPECT_EQ(gems + one.pays, PlayerAccount::Gem);
+    }
+}
+
+TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
+    Start([] { Tutorial::Skip(); });
+    const int gems = PlayerAccount::Gem;
+    auto ring = WindowRegistry::Open("InterstitialWaitingWnd");
+    Wait(0.8f);
+    EXPECT_TRUE(ring);
+    Wait(0.4f);
+    EXPECT_FALSE(ring);
+    EXPECT_TRUE(WindowRegistry::Find("RewardBreakWnd"));
+    Wait(6);
+    EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
+    EXPECT_EQ(gems, PlayerAccount::Gem);
+}
+
+TEST_F(Workshop, AGroupOpensWithItsLevelUp) {
+    Start([] { Tutorial::Skip(); });
+    EXPECT_TRUE(Cheats::Run("group 2"));
+    EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
+}
+
+TEST_F(Workshop, ALevelRunsWithoutAnyOfItsParts) {
+    OpenLevel(1007);
+    Messages::LevelStart();
+    for (auto [line, scenery, trail] :
+         {std::tuple("bare 1", false, true), {"bare 7", false, false}, {"bare 0", true, true}}) {
+        EXPECT_TRUE(Cheats::Run(line));
+        Wait(3);
+        EXPECT_EQ(scenery, Scenes::Find("scenery")->active()) << line;
+        EXPECT_EQ(trail, Scenes::Find("trail")->active()) << line;
+    }
+    EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(WasLogged("error: ")) << log;
 }
 

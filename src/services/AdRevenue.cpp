@@ -1,5 +1,6 @@
 #include "services/AdRevenue.h"
 
+#include "core/Daily.h"
 #include "data/RecordData.h"
 #include "data/SongTable.h"
 #include "services/AnalyticHelper.h"
@@ -35,6 +36,15 @@ constexpr double mostForOne = 1, mostForSum = 4; // beyond them a network has ma
 
 void Tell(std::string_view event, double value) { AnalyticHelper::SendEvent(event, {{"value", value}}); }
 
+STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
+
+/// The first price of a day tells what kind of player a network takes him for.
+void TellBand(double price) {
+    if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
+    pricedAt = Calendar::Now();
+    AnalyticHelper::SendEvent("adv_price_band", {{"band", AdRevenue::Band(price)}});
+}
+
 void AddToToday(double earned) {
     const SongRegion& region = SongTable::Region;
     auto found = std::ranges::find(countries, region.sim.empty() ? region.address : region.sim, &Country::code);
@@ -62,7 +72,10 @@ void AddToAll(double earned) {
 
 } // namespace
 
+int AdRevenue::Band(double price) { return 1 + int(std::clamp(price * 1000 / 10, 0.0, 5.0)); }
+
 void AdRevenue::Add(double earned) {
+    TellBand(earned);
     Tell(earned < mostForOne ? "ad_revenue" : "ad_revenue_odd", earned);
     AddToToday(earned);
     AddToSums(earned);

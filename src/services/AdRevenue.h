@@ -5,4 +5,7 @@ namespace AdRevenue {
 
 void Add(double earned);
 
+/// By the price of a thousand videos: 1 below 10, 2 below 20 … 6 from 50 on.
+int Band(double price);
+
 } // namespace AdRevenue

@@ -3,6 +3,7 @@
 #include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "services/AdRevenue.h"
+#include "services/AnalyticHelper.h"
 
 #include <algorithm>
 
@@ -18,8 +19,10 @@ void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<std:
 }
 
 void AdsManager::Load(Unit& unit) {
+    AnalyticHelper::SendEvent("adv_request", {{"unit", unit.name}});
     network->Load(unit.name, [&unit, self = Ref(this)](std::optional<double> price) {
         if (!self) return;
+        AnalyticHelper::SendEvent(price ? "adv_request_success" : "adv_request_fail", {{"unit", unit.name}});
         unit.price = price;
         unit.failures = price ? 0 : unit.failures + 1;
         if (!price) self->After(PauseAfter(unit.failures), [&unit, self] { self->Load(unit); });
@@ -46,7 +49,10 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     network->Show(unit->name, [=, self = Ref(this)](AdNetworkAdapter::Ending ending) {
         if (!self) return;
         self->Load(*unit);
-        if (ending == AdNetworkAdapter::Ending::Failed) return Video::ShowOwn(request);
+        if (ending == AdNetworkAdapter::Ending::Failed) {
+            AnalyticHelper::SendEvent("adv_show_fail", {{"unit", unit->name}});
+            return Video::ShowOwn(request);
+        }
         AdRevenue::Add(price);
         if (ending == AdNetworkAdapter::Ending::Watched)
             request->Reward();

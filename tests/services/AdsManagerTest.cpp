@@ -110,4 +110,10 @@ TEST_F(StartedGame, TheEventLogTellsWhatVideosEarnInFullSums) {
     }
 }
 
+TEST(AdRevenueTest, APriceHasItsBand) {
+    const std::pair<double, int> cases[] = {{-1, 1},    {0, 1},     {0.0099, 1}, {0.0101, 2}, {0.025, 3},
+                                            {0.035, 4}, {0.045, 5}, {0.0501, 6}, {7e9, 6}};
+    for (auto [price, band] : cases) EXPECT_EQ(band, AdRevenue::Band(price)) << price;
+}
+
 } // namespace

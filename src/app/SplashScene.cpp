@@ -23,6 +23,8 @@ void SplashScene::OnDestroy() {
 Routine SplashScene::Start() {
     Startup::InSplash = true;
     AnalyticHelper::Initialize();
+    AnalyticHelper::SendEvent("boot_initgame");
+    AnalyticHelper::SendEvent("boot_language");
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();
     for (; !Startup::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);

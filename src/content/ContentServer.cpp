@@ -97,7 +97,9 @@ void Fetcher::Init() {
 
 Routine Fetcher::Start() {
     const double last = Time::real + longestStart;
+    AnalyticHelper::SendEvent("boot_BeginInit");
     const auto learning = Run(Learn());
+    AnalyticHelper::SendEvent("boot_WaitFor");
     co_await Until([=] { return !learning || Time::real > last; });
     AnalyticHelper::SendEvent("boot_waitTimer");
     const double lastRest = std::min(last, Time::real + longestRest);

@@ -26,6 +26,11 @@ std::string PercentTable::GetChannel(std::string_view version) {
     return Channel;
 }
 
+void PercentTable::Choose(int row) {
+    if (row >= 1 && row <= GetAllCount()) Channel = GetAllItem()[size_t(row) - 1].Name;
+    Log::Info("This player's channel is {}", *Channel);
+}
+
 bool PercentTable::HaveSharesChanged() {
     if (std::exchange(compared, true)) return false;
     std::string shares;

@@ -19,6 +19,8 @@ public:
 
     /// The player's own, drawn once, and again when the shares change.
     std::string GetChannel(std::string_view version);
+    /// By its row, from 1 on.
+    void Choose(int row);
 
 private:
     bool HaveSharesChanged();

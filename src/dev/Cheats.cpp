@@ -8,6 +8,7 @@
 #include "core/Resolution.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
+#include "data/PercentTable.h"
 #include "data/PlayerAccount.h"
 #include "data/SongTable.h"
 #include "data/Terms.h"
@@ -15,6 +16,7 @@
 #include "engine/Program.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
@@ -116,6 +118,11 @@ constexpr Cheats::Command all[] = {
     {"log error", "", "writes only what goes wrong", [](double) { LogFrom(Log::Level::Error); }},
     {"strip", "1", "at the lower edge of every page; 0 takes it away",
      [](double n) { n > 0 ? void(Windows::Open("BannerBgWnd")) : Windows::Close("BannerBgWnd"); }},
+    {"channel", "1", "the player has come by this one; the log names it",
+     [](double n) {
+         PercentTable::Instance().GetChannel(Device::Version()); // a new version draws one first
+         PercentTable::Instance().Choose(int(n));
+     }},
     {"table", "", "names the song table in the log",
      [](double) { Log::Info("The songs come from {}", SongTable::Instance().TableName()); }},
     {"forget everything", "", "erases all that is saved, and quits",

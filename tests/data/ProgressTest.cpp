@@ -283,6 +283,10 @@ TEST_F(Progress, AChannelIsKeptWhileItsShareLives) {
     EXPECT_EQ("b", channel("1.0")) << "the old one is left by everybody";
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t0";
     EXPECT_EQ("a", channel("1.1")) << "drawn as for a new player";
+    PercentTable table;
+    table.Reload();
+    for (int row : {2, 0, 3}) table.Choose(row);
+    EXPECT_EQ("b", channel("1.1")) << "chosen; other rows there are none";
 }
 
 TEST_F(Progress, RecordsAreKeptByThingAndDay) {

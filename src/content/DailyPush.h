@@ -4,6 +4,8 @@
 #include <array>
 #include <string>
 
+/// Nothing calls this yet.
+///
 /// Two reminders a day, for devices that show them while the game is closed. The game is shipped without: see the
 /// switch of the same name.
 namespace DailyPush {

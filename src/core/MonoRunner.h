@@ -2,6 +2,8 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
+/// Nothing calls this yet: a component has `OnFrame`, and `After` for what comes later.
+///
 /// Gives frames to what is no component itself, on a scene object of its choice.
 ///
 ///     MonoRunner::Attach(*object)->OnUpdate = [this] { Follow(); };

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace {
 
@@ -49,36 +50,50 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
     return sum * float(parts) / float(places.size());
 }
 
+/// How loud each passage is against the song: from a third less to a third more.
+std::vector<float> RiseAndRest(const SongPulse& pulse) {
+    constexpr float third = 1 / 3.0f, plainly = 0.15f;
+    std::vector<float> loudness;
+    for (const auto& colour : pulse.colours) loudness.push_back(std::accumulate(colour.begin(), colour.end(), 0.0f));
+    const float mean = std::accumulate(loudness.begin(), loudness.end(), 0.0f) / float(loudness.size() + 1);
+    auto passages = Curve::Around(loudness, int(6 / SongPulse::step));
+    for (float& passage : passages)
+        passage = 1 + third * std::clamp((passage / (mean + 1e-6f) - 1) / plainly, -1.0f, 1.0f);
+    return passages;
+}
+
 std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> phrases, size_t parts,
-                            const std::vector<float>& busy) {
+                            const SongPulse& pulse) {
     // Beats come first, then what lies halfway.
     constexpr float thirds[] = {1, 0.45f, 0.45f}, quarters[] = {1, 0.3f, 0.55f, 0.3f};
     const float* weights = parts == 3 ? thirds : quarters;
     constexpr float heardOnBeat = 0.4f, heardBetween = 0.7f, anyway = 0.45f;
     constexpr float slowest = 1, fastest = 3.2f;
 
+    const auto rises = RiseAndRest(pulse);
     std::vector<Group> groups((std::ranges::max(phrases) + 1) * parts);
     for (size_t i = 0; i < places.size(); ++i) {
         places[i].group = phrases[i / parts] * parts + i % parts;
         auto& group = groups[places[i].group];
         group.places.push_back(i);
         group.heard += places[i].heard;
-        group.wanted += busy[std::min(SongPulse::StepAt(places[i].time), busy.size() - 1)];
+        const size_t step = std::min(SongPulse::StepAt(places[i].time), pulse.busy.size() - 1);
+        group.wanted += std::max(0.7f * pulse.busy[step] - 0.9f, slowest) * rises[step];
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         auto& group = groups[i];
         group.onBeat = i % parts == 0;
         group.heard /= float(group.places.size());
-        group.wanted = std::clamp(0.7f * group.wanted / float(group.places.size()) - 0.9f, slowest, fastest);
+        group.wanted = std::min(group.wanted / float(group.places.size()), fastest);
         if (group.heard > (group.onBeat ? heardOnBeat : heardBetween))
             group.worth = (group.heard + anyway) * weights[i % parts];
     }
     return groups;
 }
 
-/// Takes the best groups first, as long as there is room for more blocks. A clear beat is never left out.
+/// Takes the best groups first, as long as there is room for more blocks. Beats need none.
 void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
-    constexpr float span = 1.5f, clear = 0.8f;
+    constexpr float span = 1.5f;
     std::vector<Group*> order;
     for (auto& group : groups)
         if (group.worth > 0) order.push_back(&group);
@@ -102,8 +117,7 @@ void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
         }
         const auto count = float(group->places.size());
         const float density = (float(blocks) / count + 1) / (2 * span);
-        const bool isClear = group->onBeat && group->heard > clear;
-        group->taken = float(blurred) < count / 2 && (isClear || density < group->wanted);
+        group->taken = float(blurred) < count / 2 && (group->onBeat || density < group->wanted);
     }
 }
 
@@ -123,7 +137,7 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     if (auto thirds = PlacesOf(heard, times, 3);
         MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2))
         places = std::move(thirds), parts = 3; // it swings, or it is a jig
-    auto groups = GroupsOf(places, SongForm::Phrases(pulse, times), parts, pulse.busy);
+    auto groups = GroupsOf(places, SongForm::Phrases(pulse, times), parts, pulse);
     Choose(places, groups);
 
     constexpr float silent = 0.2f, clear = 2;

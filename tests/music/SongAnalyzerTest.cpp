@@ -174,6 +174,20 @@ TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
     EXPECT_GE(busy, calm * 3 / 2);
 }
 
+TEST(SongAnalyzer, ALoudPassageBringsMoreNotesThanASoftOne) {
+    constexpr double passage = 16, quarter = 0.25;
+    Rhythm song(4 * passage);
+    for (int i = 0; i * quarter < 4 * passage; ++i) {
+        const bool isLoud = int(i * quarter / passage) % 2 == 1;
+        song.Drum(i * quarter, i % 4 ? 180 : 60, i % 4 ? 0.5f : 0.05f, i % 4 ? 0.2f : 0.4f, 0.05);
+        song.Pluck(i * quarter, (isLoud ? 220.0f : 165.0f) * float(1 + i % 3), 0.2f, 0.1);
+    }
+    for (const int soft : {0, 2}) song.Fade(soft * passage, (soft + 1) * passage, 0.4f);
+    int notes[2] = {};
+    for (const auto& onset : Analyze(song).all.onsets) ++notes[int(onset.time / passage) % 2];
+    EXPECT_GE(notes[1], notes[0] * 9 / 8);
+}
+
 TEST(SongAnalyzer, AStrummedChordBeginsWithItsFirstString) {
     Rhythm guitar(seconds);
     for (double time = 0; time < seconds; time += 0.5)

@@ -30,7 +30,7 @@ if [[ $1 == *.orc ]]; then
     echo "i \"${2%-*}\" 0 0.01" >"$work/score"
     play "$1" "$work/score" --omacro:TAKE="$([[ $2 == *-* ]] && echo "${2#*-}" || echo 0)"
     # the loudest tenth of a second, as the ear weighs it: low tones hardly count
-    finish "$3" 'apad=pad_dur=0.2,highpass=f=400:p=1,highpass=f=150:p=1,astats=length=0.1' 'RMS peak dB' -22 0 4
+    finish "$3" 'apad=pad_dur=0.2,highpass=f=400:p=1,highpass=f=150:p=1,astats=length=0.1' 'RMS peak dB' -23.6 0 4
 else
     is_new "$2" "$1" "$(dirname "$1")/band.orc" "$here"/{notes,players}.py && exit
     abc2midi "$1" -o "$work/song.mid" | grep -E 'Warning|Error' >&2 || true

@@ -194,6 +194,8 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
              Hooks::Focus(false);
              Wait(1);
              Hooks::Focus(true);
+             EXPECT_EQ(State::Paused, performance()->state) << "nobody steers from another window";
+             Messages::LevelResume();
          }},
         {"messages that do not fit",
          [&] {

@@ -16,6 +16,7 @@
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/RewardBreakWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "settings/TipsWnd.h"
 #include "support/Play.h"
 
 #include <map>
@@ -54,7 +55,8 @@ struct Stranger : Play {
         hand->Add<Autopilot>().beside = beside;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
-        Input::Feed({.kind = InputEvent::Release});
+        const auto fingers = Input::Fingers(); // it lets go where it is
+        Input::Feed({.kind = InputEvent::Release, .position = fingers.empty() ? vec2(0) : fingers[0].position});
         Step();
     }
     void Steer(float seconds) {
@@ -127,7 +129,7 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
         ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 1.5f));
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
-        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active());
+        EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance()) << "one line tells how";
         EXPECT_EQ(3, game()->run.score.lifeNum);
     };
     fall(); // beside the very first block
@@ -136,9 +138,11 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     for (int i = 0; i < 3; ++i) fall();
     Steer(5);
     int gems = PlayerAccount::Gem;
-    Hooks::Focus(false); // another program is looked at when the song ends
-    Steer([] { return bool(SettlementWndNew::Instance()); });
+    Hooks::Focus(false); // another program is looked at: the song waits
+    Wait(3);
     Hooks::Focus(true);
+    TapImpatiently(*Meet<PauseWnd>()->btnContinue);
+    Steer([] { return bool(SettlementWndNew::Instance()); });
 
     auto result = Meet<SettlementWndNew>();
     Wait(4);

@@ -185,9 +185,10 @@ TEST_F(Shop, ATapBesideABoxClosesItUnlessItWantsAnAnswer) {
 }
 
 TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
-    PlayerAccount::Gem = 2699;
+    const SongData& song = *SongTable::Instance().GetItem(1021);
+    PlayerAccount::Gem = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
-        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = 1021}); // for 3,000
+        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
         EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->shown());
         GemNotEnoughWnd::Instance()->Close();
         ++PlayerAccount::Gem;

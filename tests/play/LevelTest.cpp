@@ -207,6 +207,7 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
     };
     for (int delay : {0, -200, 150}) {
         OpenLevel(1012);
+        Settings::soundOn = false; // only the music is compared
         Settings::musicDelay = delay;
         Begin(2.3f);
         for (auto& [what, interrupt] : interruptions) {

@@ -3,8 +3,8 @@
 #include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "core/Daily.h"
-#include "core/GameContext.h"
 #include "core/GameNames.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -18,7 +18,7 @@ REGISTER(HomeScene)
 
 void HomeScene::OnStart() {
     DailyTasks::Instance(); // counts from now on, wherever the player goes
-    GameContext::Gamestate = GameState::INHOME;
+    gameState = GameState::Home;
     ThemeImage::SelectedTheme = 0;
     if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
         Tutorial::Begin();

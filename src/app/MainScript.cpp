@@ -107,7 +107,7 @@ Routine MainScript::Start() {
         SongTable::Region->language = LanguageManager::present;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
-                     SceneTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
+                     WorldTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
     });
     Guard(*this, "account", [this] {
         PlayerAccount::Init();

@@ -68,7 +68,7 @@ void DailySongs::PlaceIn(SongList& songs) {
 }
 
 SongList DailySongs::HotOnes() {
-    SongList hot = SongTable::Instance().GetTabSongs(SongTabType::HOT);
+    SongList hot = SongTable::Instance().GetTabSongs(SongTab::Hot);
     std::erase_if(hot, [](auto* song) { return IsFree(song->SongId); });
     return hot;
 }

@@ -45,7 +45,6 @@ STORED(float, Exp, "Exp", [] { return Defaults->Exp; });
 STORED(int, NeedUpExp, "NeedUpExp", [] { return expData->Exp; });
 STORED(int, TotalStar, "TotalStar", [] { return Defaults->TotalStar; }, Count);
 STORED(int, TotalCrown, "TotalCrown", [] { return Defaults->TotalStar; }, Count);
-inline int GetUnlockStarOrCrownNum() { return Level; } ///< what unlocks are measured by
 
 STORED(int, NewStar, "NewStar", 0); ///< the star count: each star of a song once
 STORED(int, newTotalStar, "newTotalStar", [] { return Defaults->newTotalStar; });

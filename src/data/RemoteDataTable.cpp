@@ -3,9 +3,9 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Log.h"
 
-int RemoteDataTable::Number(int id, int missing) {
-    auto* row = GetItem(id);
-    return row ? row->DefaultHitSoundData : missing;
+int RemoteDataTable::Number(Row row, int missing) {
+    const auto* found = GetItem(row);
+    return found ? found->DefaultHitSoundData : missing;
 }
 
 int RemoteDataTable::CurrentStarTaskNeedStar() const {
@@ -15,7 +15,7 @@ int RemoteDataTable::CurrentStarTaskNeedStar() const {
 
 void RemoteDataTable::OnLoaded() {
     StarTaskArray.clear();
-    const auto* tasks = GetItem(10);
+    const auto* tasks = GetItem(StarTasks);
     if (!tasks) return;
     for (const auto& part : ArrayFieldParser::StringArray(tasks->StrValue)) {
         const auto stars = Numbers::Read<int>(part);

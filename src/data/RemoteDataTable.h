@@ -15,8 +15,9 @@ class RemoteDataTable final : public DataTableBase<RemoteData1, RemoteDataTable>
 public:
     std::string TableName() const override { return "remote"; }
 
-    int Number(int id, int missing = 0);
-    int RewardedCooldown() { return Number(5); } ///< seconds
+    enum Row { SecondsBetweenVideos = 5, StarTasks = 10, DaysThatOffersRest = 11 };
+
+    int Number(Row row, int missing = 0);
 
     std::vector<int> StarTaskArray; ///< new stars that each task needs
     int CurrentStarTaskNeedStar() const;

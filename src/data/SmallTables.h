@@ -4,7 +4,7 @@
 #include "data/Reward.h"
 
 /// A world, as far as a level is tuned to it.
-struct SceneData {
+struct WorldData {
     int Id = 0;
     int PerfectAreaRate = -1;  ///< thousandths of the usual perfect area; -1 is the usual one
     int MinFireworkTime = 600; ///< milliseconds that the lights of a rocket live
@@ -16,7 +16,7 @@ struct SceneData {
         return PerfectAreaRate < 0 ? 1 : float(PerfectAreaRate) / GameConstants::BuffData_Amplify;
     }
 };
-struct SceneTable final : DataTableBase<SceneData, SceneTable> {
+struct WorldTable final : DataTableBase<WorldData, WorldTable> {
     std::string TableName() const override { return "scenes"; }
 };
 

@@ -12,6 +12,8 @@
 #include <filesystem>
 #include <tuple>
 
+template class DataTableBase<SongData, SongTable>;
+
 namespace {
 
 constexpr int placeholder = 9999; ///< a row that is no song
@@ -52,7 +54,7 @@ constexpr Choice byLanguage[] = {
 };
 
 template <class Key>
-SongData* Find(const SongList& songs, Key SongData::*member, const std::type_identity_t<Key>& key) {
+SongData* Find(const SongList& songs, Key SongData::* member, const std::type_identity_t<Key>& key) {
     auto found = std::ranges::find(songs, key, [=](const SongData* song) -> const Key& { return song->*member; });
     if (found != songs.end()) return *found;
     Log::Error("No song {}", key);
@@ -129,11 +131,11 @@ SongList SongTable::GetSongsByType(SongUnlockType type) {
     return Where([=](auto& song) { return song.UnlockType == type; });
 }
 
-SongList SongTable::GetTabSongs(SongTabType type) {
+SongList SongTable::GetTabSongs(SongTab type) {
     switch (type) {
-    case SongTabType::FAVORITE: return Where([](auto& song) { return song.Favorite() > 0; });
-    case SongTabType::Festival: return Where([](auto& song) { return song.TabType == 2; });
-    case SongTabType::HOT: break;
+    case SongTab::Favourites: return Where([](auto& song) { return song.Favorite() > 0; });
+    case SongTab::Festival: return Where([](auto& song) { return song.TabType == 2; });
+    case SongTab::Hot: break;
     default: return {};
     }
     SongList hot;
@@ -144,7 +146,7 @@ SongList SongTable::GetTabSongs(SongTabType type) {
 }
 
 int SongTable::OpenCount() {
-    const PlayerNow player{.level = PlayerAccount::GetUnlockStarOrCrownNum()};
+    const PlayerNow player{.level = PlayerAccount::Level};
     return int(std::ranges::count_if(Listed(),
                                      [&](auto* song) { return song->IsUnLock() || player.HasEarned(TermsOf(*song)); }));
 }
@@ -161,12 +163,12 @@ SongData* SongTable::FirstLockedByVideo() {
     return locked == songs.end() ? nullptr : *locked;
 }
 
-SongData* SongTable::FirstOfVideoOnly() {
-    auto songs = LockedByVideo(1);
+SongData* SongTable::FirstLockedButByLevel() {
+    auto songs = LockedButByLevel(1);
     return songs.empty() ? nullptr : songs.front();
 }
 
-SongList SongTable::LockedByVideo(size_t count) {
+SongList SongTable::LockedButByLevel(size_t count) {
     return Where([](auto& song) { return song.UnlockType != SongUnlockType::OPEN && !song.IsUnLock(); }, count);
 }
 
@@ -181,12 +183,12 @@ const SongList& SongTable::GetNewSong() {
     return newSongs;
 }
 
-bool SongTable::SortUnlock(const SongData* one, const SongData* other) {
+bool SongTable::LockedFirst(const SongData* one, const SongData* other) {
     auto place = [](auto* song) { return std::tuple(song->IsUnLock(), song->SortId, song->SongId); };
     return place(one) < place(other);
 }
 
-bool SongTable::SortUnlock2(const SongData* one, const SongData* other) { return SortUnlock(other, one); }
+bool SongTable::OpenFirst(const SongData* one, const SongData* other) { return LockedFirst(other, one); }
 
 SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
     auto& song = ownSongs[record.songId];

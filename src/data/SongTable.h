@@ -17,7 +17,8 @@ enum class SongUnlockType {
     ADUnlock = 8, ///< one video
 };
 
-enum class SongTabType { NORMAL = 0, HOT = 2, FAVORITE = 3, Festival = 4 };
+/// The lists of the home screen.
+enum class SongTab { All, Hot, Favourites, Festival };
 
 struct SongData {
     /// How a song is played: on its usual chart, on its hard one, or round after round.
@@ -128,19 +129,19 @@ public:
     SongData* GetSongBySortId(int sortId);
     SongData* GetSongByName(std::string_view name);
     SongList GetSongsByType(SongUnlockType type);
-    SongList GetTabSongs(SongTabType type);
+    SongList GetTabSongs(SongTab type);
     const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< in the order of SortId
 
     int OpenCount();
     int GetCrownsNum();             ///< won on all songs
     SongData* FirstLockedByVideo(); ///< the first that a video opens
-    SongData* FirstOfVideoOnly();
-    SongList LockedByVideo(size_t count);
+    SongData* FirstLockedButByLevel();
+    SongList LockedButByLevel(size_t count);
     SongList OpenNeverPlayed(size_t MaxNum); ///< open and never played
     const SongList& GetNewSong();            ///< with each call the next one comes first
 
-    static bool SortUnlock(const SongData* one, const SongData* other);  ///< locked before open
-    static bool SortUnlock2(const SongData* one, const SongData* other); ///< the other way round, last ones first
+    static bool LockedFirst(const SongData* one, const SongData* other);
+    static bool OpenFirst(const SongData* one, const SongData* other); ///< the other way round, last ones first
 
     SongData* CreateOneDIYData(const DIYSongRecord& record);
     SongData* GetOneDIYData(const std::string& notePath); ///< by the file of its chart
@@ -174,3 +175,5 @@ public:
     std::string TableName() const override { return "song-lists"; }
     SongConfig* GetItem(std::string_view region); ///< the first one serves all others
 };
+
+extern template class DataTableBase<SongData, SongTable>;

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+template class DataTableBase<WeaponData, WeaponTable>;
+
 std::chrono::seconds EquipData::TryLeft() const {
     return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());
 }

@@ -103,3 +103,5 @@ public:
     std::string TableName() const override { return "blocks"; }
     BlockData* GetInsertWeapon();
 };
+
+extern template class DataTableBase<WeaponData, WeaponTable>;

@@ -13,9 +13,10 @@ STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
 bool Rests(std::string_view offer) {
-    constexpr int daysRow = 11, usualDays = 7;
+    constexpr int usualDays = 7;
     const auto since = Calendar::Read(PrefsStore::GetString(RestKey(offer), ""));
-    return since && Daily::IsWithin(*since, std::chrono::days(RemoteDataTable::Instance().Number(daysRow, usualDays)));
+    return since && Daily::IsWithin(*since, std::chrono::days(RemoteDataTable::Instance().Number(
+                                                RemoteDataTable::DaysThatOffersRest, usualDays)));
 }
 
 } // namespace

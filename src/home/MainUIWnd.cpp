@@ -177,7 +177,7 @@ void MainUIWnd::FillFavourites() {
         mFavoriteSongList->Add<DIYSongShelf>([own](DIYSongShelf& shelf) { shelf.Show(own); });
     else if (Switches::Now().diyFeature)
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
-    SongList marked = SongTable::Instance().GetTabSongs(SongTabType::FAVORITE);
+    SongList marked = SongTable::Instance().GetTabSongs(SongTab::Favourites);
     std::ranges::sort(marked, {}, [](auto* song) { // the newest first
         return std::pair(-song->CollectTime()->time_since_epoch(), song->SortId);
     });
@@ -191,7 +191,7 @@ void MainUIWnd::FillFestival() {
     if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
     mBackToTop->SetActive(Festival::IsOn());
     if (Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
-    AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTabType::Festival));
+    AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTab::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
 

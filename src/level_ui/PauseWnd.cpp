@@ -1,7 +1,7 @@
 #include "level_ui/PauseWnd.h"
 
 #include "content/Songs.h"
-#include "core/GameContext.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "home/GameFlowManager.h"
@@ -15,7 +15,7 @@ void PauseWnd::OnOpen() {
     btnContinue->onClick = [this] { Continue(); };
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
-    btnBack->SetActive(GameContext::Gamestate != GameState::INGOLD);
+    btnBack->SetActive(gameState != GameState::Rain);
     const auto game = GameScene::Instance();
     AnalyticHelper::SendSongEvent("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }

@@ -1,6 +1,6 @@
 #include "music/AudioManager.h"
 
-#include "core/GameContext.h"
+#include "core/GameState.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/time/Time.h"
@@ -10,7 +10,7 @@ namespace {
 
 /// The switch silences the home screen's music only: a song that the player chose to hear is heard.
 float MusicStrength() {
-    bool chosen = GameContext::Gamestate != GameState::INHOME || AudioManager::Instance().mAuditionId != -1;
+    bool chosen = gameState != GameState::Home || AudioManager::Instance().mAuditionId != -1;
     return Settings::musicOn || chosen ? *Settings::musicVolume : 0;
 }
 

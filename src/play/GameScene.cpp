@@ -3,7 +3,7 @@
 #include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
-#include "core/GameContext.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
@@ -97,7 +97,7 @@ void GameScene::Initialize() {
     performance->Use(level.clip);
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
-    if (GameContext::Gamestate == GameState::INHOME) GameContext::Gamestate = GameState::INGAME;
+    if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);
     world->stage->Hear(*level.song, level.clip, level.noteDataList);
@@ -184,7 +184,7 @@ void GameScene::OnPlayGame() {
     if (performance->state != State::Waiting) return;
     run.score.reviveLifeNum = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
     ScoreManager::UseBall(run.score, run.widths);
-    if (auto* tuning = SceneTable::Instance().GetItem(level.world))
+    if (auto* tuning = WorldTable::Instance().GetItem(level.world))
         run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
     performance->Play();

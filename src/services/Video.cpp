@@ -41,7 +41,7 @@ void Video::ShowOwn(const std::shared_ptr<Request>& request) {
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
     if (const auto last = running->lock(); last && !last->isAnswered()) return false;
     auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
-    if (!cooldown->Open(RemoteDataTable::Instance().RewardedCooldown())) {
+    if (!cooldown->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenVideos))) {
         request->Fail("video_failed");
         return true;
     }

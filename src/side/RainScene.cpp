@@ -1,6 +1,6 @@
 #include "side/RainScene.h"
 
-#include "core/GameContext.h"
+#include "core/GameState.h"
 #include "side/DiamondRain.h"
 #include "side/DiamondRainWnd.h"
 #include "side/SideRoads.h"
@@ -12,7 +12,7 @@ Routine RainScene::StartInit() {
         SideRoads::GoBack();
         co_return;
     }
-    GameContext::Gamestate = GameState::INGOLD;
+    gameState = GameState::Rain;
     auto& world = SceneObject::New("world", &object())->Add<RainWorld>();
     world.Build();
     DiamondRainWnd::Open()->world = &world;

@@ -1,6 +1,6 @@
 #include "world/CameraShake.h"
 
-#include "core/GameContext.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "engine/base/Random.h"
 
@@ -11,7 +11,7 @@ void CameraShake::OnCreate() {
 }
 
 void CameraShake::Shake(int kind) {
-    const bool isLight = kind == 1 && GameContext::Gamestate != GameState::INHOME;
+    const bool isLight = kind == 1 && gameState != GameState::Home;
     remaining = isLight ? 0.1f : shakeTimeValue;
     amount = isLight ? 0.05f : shakeAmount;
 }

@@ -42,7 +42,7 @@ float GoldOf(int multiple) {
 
 /// Seconds that the lights of a rocket live in this world.
 vec2 FireworkTimes(int world) {
-    const auto* scene = SceneTable::Instance().GetItem(world);
+    const auto* scene = WorldTable::Instance().GetItem(world);
     return scene ? vec2(scene->MinFireworkTime, scene->MaxFireworkTime) / 1000.0f : vec2(1);
 }
 

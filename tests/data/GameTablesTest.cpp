@@ -61,7 +61,7 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         EXPECT_NEAR(notes.front().StartTime, song.FirstBPM, 0.01);
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
         EXPECT_EQ(300 + 20 * withDiamonds, song.Reward) << "what a run to the end can bring";
-        EXPECT_TRUE(SceneTable::Instance().GetItem(song.Scene));
+        EXPECT_TRUE(WorldTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
         EXPECT_LE(song.SnowflakeNum(), 7);
@@ -134,7 +134,7 @@ TEST_F(GameTables, TheShopSellsWhatThereIs) {
 
 TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030})
-        EXPECT_TRUE(SceneTable::Instance().GetItem(id)) << id;
+        EXPECT_TRUE(WorldTable::Instance().GetItem(id)) << id;
     for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
     TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {

@@ -191,7 +191,7 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     };
     EXPECT_THAT(ids(songs.Listed()), ElementsAre(11, 12, 13));
     EXPECT_THAT(ids(songs.Groups().at(1)), ElementsAre(12, 11));
-    EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::Festival)), ElementsAre(12));
+    EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Festival)), ElementsAre(12));
     EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.FirstLockedByVideo()->SongId);
     EXPECT_EQ(1, songs.OpenCount());
@@ -204,7 +204,7 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11));
 
     songs.GetItem(11)->Favorite() = 1;
-    EXPECT_THAT(ids(songs.GetTabSongs(SongTabType::FAVORITE)), ElementsAre(11));
+    EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Favourites)), ElementsAre(11));
     EXPECT_TRUE(songs.GetItem(12)->RedPoint) << "open and never played";
     EXPECT_FALSE(songs.GetSongBySongId(14)) << "in no list";
     EXPECT_TRUE(songs.OfAnyKind(13));

@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """players.py SONG.abc: lets people play the score that notes.py writes (standard input to standard output).
 Only recordings are made of this: charts and the game's clock keep to what is written. Drums and machines do, too.
-Everybody else has a place of his own beside the beat, leans on it, and plays in phrases. The same score always sounds
-the same."""
+Everybody else has a place of his own beside the beat, leans on it, and plays in phrases, but so close together that a
+beat is heard as one beginning: the ball lands on it. The same score always sounds the same."""
 import collections
 import dataclasses
 import itertools
@@ -19,8 +19,9 @@ class Hand:
     weight: float   # how much stronger the first beat of a bar is, as a share
 
 
-KEYS, MALLETS, BELLOWS, GUITAR = Hand(0, 3, .08), Hand(1, 3, .07), Hand(3, 1.5, .1), Hand(2, 8, .09)
-BASS, BOW, HARP, CHOIR, BREATH = Hand(5, 0, .08), Hand(-7, 0, .07), Hand(0, 14, .06), Hand(-10, 0, .05), Hand(3, 0, .07)
+KEYS, MALLETS, BELLOWS, GUITAR = Hand(0, 3, .04), Hand(.4, 3, .035), Hand(1.2, 1.5, .05), Hand(.8, 8, .045)
+BASS, BOW, HARP = Hand(2, 0, .04), Hand(-2.8, 0, .035), Hand(0, 14, .03)
+CHOIR, BREATH = Hand(-4, 0, .025), Hand(1.2, 0, .035)
 
 # The instruments of the font come in groups of eight. A music box is a machine.
 FONT = [hand for hand in (KEYS, MALLETS, BELLOWS, GUITAR, BASS, BOW, CHOIR, BREATH, BREATH, BREATH, KEYS, KEYS, KEYS,
@@ -93,8 +94,8 @@ def shape(channel, chord, way, middle):
     height = max(-10, min(10, chord[-1][3] - middle))
     strength = .95 + hand.weight * stress(start, length) + .12 * arch + .005 * height
     strength += .025 * wander(start, channel, 'strength')
-    late = hand.late * beat / .5 + 1.5 * chance(channel, programme) + 3.5 * wander(start, channel) - 4 * arch
-    late += 2 * chance(channel, start)
+    late = hand.late * beat / .5 + .6 * chance(channel, programme) + 1.4 * wander(start, channel) - 1.6 * arch
+    late += .8 * chance(channel, start)
     strum = hand.strum * (1.4 - velocity / 160)
     if hand is GUITAR and stress(start, 0) < -.5:
         strum = -strum  # upwards between the beats

@@ -7,6 +7,7 @@
 #include "home/Arrivals.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
+#include "home/NoticeWnd.h"
 #include "settings/RateUsWnd.h"
 #include "settings/UpdateWnds.h"
 
@@ -19,6 +20,7 @@ static constexpr Arrivals::Greeting atHome[] = {
     {"BlockPopWnd", &BlockPopWnd::IsDue},
     {"HalloweenPop", &HalloweenPop::IsDue},
     {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
+    {"NoticeWnd", &NoticeWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},

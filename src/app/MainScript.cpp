@@ -11,6 +11,7 @@
 #include "core/Startup.h"
 #include "core/Switches.h"
 #include "data/BuffTable.h"
+#include "data/NoticeTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
@@ -107,7 +108,8 @@ Routine MainScript::Start() {
         SongTable::Region->language = LanguageManager::present;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
-                     WorldTable, LevelExpTable, TipTable, GroupThemeTable, TaskTable, XmasGiftTable, RemoteDataTable>();
+                     WorldTable, LevelExpTable, TipTable, NoticeTable, GroupThemeTable, TaskTable, XmasGiftTable,
+                     RemoteDataTable>();
     });
     Guard(*this, "account", [this] {
         PlayerAccount::Init();

@@ -1,4 +1,4 @@
-#include "engine/time/Calendar.h"
+#include "engine/time/UniversalTime.h"
 
 #include <gtest/gtest.h>
 
@@ -18,6 +18,18 @@ TEST(Calendar, MomentsKnowTheirDay) {
     EXPECT_EQ(366, Calendar::DayOfYear(evening));
     EXPECT_EQ(1, Calendar::DayOfYear(midnight));
     EXPECT_EQ(0, Calendar::Weekday(evening)); // a Sunday
+}
+
+TEST(Calendar, AServersMomentIsTheSameEverywhere) {
+    const std::pair<const char*, Calendar::Moment> cases[] = {{"UTC0", Calendar::At(2026, 12, 24, 23, 30)},
+                                                              {"<+0530>-5:30", Calendar::At(2026, 12, 25, 5)}};
+    for (auto& [zone, moment] : cases) {
+        setenv("TZ", zone, true);
+        tzset();
+        EXPECT_EQ(moment, Calendar::FromMilliseconds(1'798'155'000'999)) << zone;
+    }
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST(Calendar, ALengthIsWrittenAsOnAClock) {

@@ -1,0 +1,61 @@
+#include "home/NoticeWnd.h"
+
+#include "content/SpriteManager.h"
+#include "core/StoredList.h"
+#include "data/RecordData.h"
+#include "engine/time/UniversalTime.h"
+
+REGISTER(NoticeWnd)
+
+namespace {
+
+StoredList toldOnce("ToldNotices");
+std::string DayKey(const TimedNoticeData& notice) { return fmt::format("notice {}", notice.id); }
+
+std::optional<Calendar::Moment> MomentOf(const std::string& cell) {
+    const auto universal = Numbers::Read<int64_t>(cell);
+    return universal ? Calendar::FromMilliseconds(*universal) : Calendar::Read(cell);
+}
+
+bool IsNow(const TimedNoticeData& notice) {
+    const auto start = MomentOf(notice.startTime), end = MomentOf(notice.endTime), now = std::optional(Calendar::Now());
+    return start && start <= now && now < end;
+}
+
+bool WasTold(const TimedNoticeData& notice) {
+    return notice.type == TimedNoticeData::Daily ? RecordData::GetRecordDataForDayInt(DayKey(notice)) == 1
+                                                 : std::ranges::count(*toldOnce, notice.id) > 0;
+}
+
+void Remember(const TimedNoticeData& notice) {
+    if (notice.type == TimedNoticeData::Daily) return RecordData::SetRecordDataForDayInt(DayKey(notice), 1);
+    auto all = *toldOnce;
+    all.push_back(notice.id);
+    toldOnce = all;
+}
+
+const TimedNoticeData* Next() {
+    const auto due = NoticeTable::Instance().All([](auto& notice) { return IsNow(notice) && !WasTold(notice); });
+    const auto first = std::ranges::min_element(due, {}, &TimedNoticeData::index);
+    return first == due.end() ? nullptr : *first;
+}
+
+} // namespace
+
+bool NoticeWnd::IsDue() { return Next() != nullptr; }
+
+void NoticeWnd::OnOpen() {
+    btnOk->onClick = [this] { Close(); };
+    if (const auto* notice = Next()) {
+        Remember(*notice);
+        Show(*notice);
+    }
+}
+
+void NoticeWnd::Show(const TimedNoticeData& notice) {
+    picture->object().position = {notice.posX, notice.posY, 0};
+    picture->sprite = SpriteManager::GetCover(notice.imgNameStr);
+    content->text = "@" + notice.txtContentStr;
+}
+
+void NoticeWnd::ShowSample() { Show({.imgNameStr = "sledge", .txtContentStr = "festival_begins_info"}); }

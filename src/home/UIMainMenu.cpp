@@ -1,6 +1,8 @@
 #include "home/UIMainMenu.h"
 
 #include "content/Collection.h"
+#include "content/Festival.h"
+#include "content/Localize.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
@@ -32,6 +34,10 @@ void UIMainMenu::OnCreate() {
     showTag();
     Messages::UpdateShop.Add(*this, showTag);
     Daily::Begins.Add(*this, showTag);
+    const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };
+    showSnow();
+    Daily::Begins.Add(*this, showSnow);
+    LanguageManager::OnLanguageChange().Add(*this, showSnow); // not everybody celebrates it
 }
 
 /// The songs stay where they are, below the other pages.

@@ -7,7 +7,8 @@ class UIMainMenu final : public UIItemBase {
 public:
     std::array<Ref<Toggle>, 3> mToggles;
     Ref<SceneObject> shopTag; ///< a dot: a ball can be bought
-    FIELDS(mToggles, shopTag)
+    Ref<SceneObject> snow;
+    FIELDS(mToggles, shopTag, snow)
 
     enum Page : int { Songs, Shop, Settings };
     /// Shows which page is open, and opens none.

@@ -1,6 +1,7 @@
 #include "content/Localize.h"
 
 #include "data/TableParser.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Text.h"
@@ -29,6 +30,8 @@ int ColumnOf(const TableParser::Grid& table, std::string_view language) {
 const std::string& Localize::Name(std::string_view key) {
     auto found = texts->byKey.find(key);
     if (found != texts->byKey.end()) return found->second;
+    if (const std::string small = Letters::Lower(key); small != key)
+        return texts->byKey.emplace(key, Letters::Upper(Name(small))).first->second;
     Log::Error("No text \"{}\"", key);
     std::string words(key);
     std::ranges::replace(words, '_', ' ');

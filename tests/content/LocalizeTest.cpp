@@ -9,6 +9,7 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     isDamaged = true;
     Start([] { LanguageManager::present = "Spanish"; });
     EXPECT_EQ("Atrás", Localize::Name("back"));
+    EXPECT_EQ("ATRÁS", Localize::Name("BACK")) << "a key in capitals wants them";
     EXPECT_EQ("no such text", Localize::Name("no_such_text"));
     auto label = SceneObject::New("label");
     std::string shown;

@@ -5,6 +5,7 @@
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
 #include "world/shapes/Balls.h"
@@ -161,7 +162,8 @@ TEST_F(GameTables, TemplatesSayOnlyWhatTheTextsHold) {
     for (auto& file : Files::List(Files::Assets("templates"), "*.json")) {
         SCOPED_TRACE(file.stem().string());
         const std::string text = Files::Read(file).value_or("");
-        for (std::sregex_iterator each(text.begin(), text.end(), named), end; each != end; ++each) HasText((*each)[1]);
+        for (std::sregex_iterator each(text.begin(), text.end(), named), end; each != end; ++each)
+            HasText(Letters::Lower((*each)[1].str()));
     }
 }
 

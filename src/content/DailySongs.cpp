@@ -3,7 +3,7 @@
 #include "core/Daily.h"
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
-#include "engine/base/Random.h"
+#include "engine/base/RandomPicks.h"
 
 namespace {
 
@@ -11,13 +11,6 @@ constexpr size_t fewest = 4; ///< from which two can be drawn on every day
 
 STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
 STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
-
-int Take(SongList& songs) {
-    const auto drawn = songs.begin() + Random::Index(songs.size());
-    const int id = (*drawn)->SongId;
-    songs.erase(drawn);
-    return id;
-}
 
 /// Leaves only those that fit, unless they are too few.
 template <class Fits>
@@ -37,8 +30,9 @@ void DrawForToday() {
     const size_t count = songs.size() >= fewest ? 2 : std::min<size_t>(songs.size(), 1);
     Prefer(songs, fewest, [](auto* song) { return song->Recommend == 1; });
     Prefer(songs, count, [](auto* song) { return song->SongId != firstBefore && song->SongId != secondBefore; });
-    first = count > 0 ? Take(songs) : -1;
-    second = count > 1 ? Take(songs) : -1;
+    const SongList drawn = Random::Some(songs, count);
+    first = count > 0 ? drawn[0]->SongId : -1;
+    second = count > 1 ? drawn[1]->SongId : -1;
 }
 
 } // namespace

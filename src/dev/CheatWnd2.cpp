@@ -11,6 +11,7 @@
 #include "data/WeaponTable.h"
 #include "dev/Cheats.h"
 #include "dev/WindowSample.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/Letters.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
@@ -92,7 +93,7 @@ void CheatWnd2::OnFrame() {
     if (!command->text.empty()) return;
     const int step = int(Input::Pressed(SDLK_RIGHT)) - int(Input::Pressed(SDLK_LEFT));
     for (int i = 0; step != 0 && i < 6; ++i)
-        if (page[size_t(i)]->active()) return tabs->ChangeTab((i + step + 6) % 6);
+        if (page[size_t(i)]->active()) return tabs->ChangeTab(Geometry::Around(i + step, 6));
 }
 
 void CheatWnd2::FillWindows() {

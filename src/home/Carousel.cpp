@@ -1,5 +1,6 @@
 #include "home/Carousel.h"
 
+#include "engine/base/Geometry.h"
 #include "engine/time/Time.h"
 
 REGISTER(Carousel)
@@ -8,10 +9,7 @@ namespace {
 
 constexpr float thrownFor = 0.1f; ///< seconds that a quick finger is followed on, at most to the next one
 
-size_t Wrapped(long place, size_t count) {
-    const long all = long(count);
-    return size_t((place % all + all) % all);
-}
+size_t Wrapped(long place, size_t count) { return size_t(Geometry::Around(int(place), int(count))); }
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "ui/TrackMover.h"
 
 #include "core/GameNames.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/Random.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Glyphs.h"
@@ -39,7 +40,7 @@ TrackMover::TrackMover(vec2 from, vec2 to, float startDirection)
 
 bool TrackMover::Move(float seconds) {
     const float angle = glm::radians(direction);
-    const float missing = std::remainder(DirectionOf(endPos - place) - direction, 360.0f);
+    const float missing = Geometry::HalfTurn(DirectionOf(endPos - place) - direction);
     direction += glm::clamp(missing, -rotateVelocity * seconds, rotateVelocity * seconds);
     place += vec2(std::cos(angle), std::sin(angle)) * currentVelocity * seconds;
 

@@ -1,7 +1,7 @@
 #include "engine/render/Particles.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/RandomPicks.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -109,9 +109,9 @@ void Particles::Emit(float from, float to) {
 void Particles::Bear(int number) {
     const mat4 place = follows ? mat4(1) : object().ToWorld();
     for (; number > 0 && count < most; --number) {
-        vec3 start = chance->InSphere(), way = length(start) > 1e-4f ? normalize(start) : vec3(0, 1, 0);
+        vec3 way = Random::Direction(*chance), start = way * std::cbrt(chance->Between(0.0f, 1.0f)); // evenly spread
         if (shape == Box) {
-            start = {chance->Between(-1.0f, 1.0f), chance->Between(-1.0f, 1.0f), chance->Between(-1.0f, 1.0f)};
+            start = Random::InBox(vec3(-1), vec3(1), *chance);
             way = {0, 1, 0};
         } else if (shape == Disc) {
             way = length(vec2(way.x, way.z)) > 1e-4f ? normalize(vec3(way.x, 0, way.z)) : vec3(1, 0, 0);

@@ -129,6 +129,7 @@ void CheatWnd2::FillValues() {
                   {"Pull on the ball", LevelSettings::HitPointScale},
                   {"Softer short hops", LevelSettings::DoubleHz},
                   {"Blocks of a spiral", LevelSettings::MergeTime},
+                  {"Lanterns, speed", LevelSettings::EnemySpeed},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
                   {"Frames at least", DebugSettings::FPSMin},

@@ -1,5 +1,7 @@
 #include "dev/Cheats.h"
 
+#include "content/Rewards.h"
+#include "content/Songs.h"
 #include "content/StarTask.h"
 #include "content/Worlds.h"
 #include "core/DebugSettings.h"
@@ -21,6 +23,8 @@
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
+#include "play/GameScene.h"
+#include "play/LevelSounds.h"
 #include "services/AdRevenue.h"
 
 namespace {
@@ -64,6 +68,18 @@ void SetDay(double days) {
     if (days != 0) Calendar::Set(Calendar::Now() + std::chrono::days(int(days)));
 }
 
+/// Until the next run.
+void SoundLike(double ball) {
+    const auto level = GameScene::Instance();
+    const auto* row = WeaponTable::Instance().GetItem(int(ball));
+    if (level && row) level->object().Get<LevelSounds>()->UseBall(row->GetHitSounds());
+}
+
+/// What a run may bring one day, at once.
+void GiveNext(double) {
+    if (const auto gift = Songs::GiftAfterRun()) Rewards::Give(*gift);
+}
+
 constexpr Cheats::Command all[] = {
     {"gem", "500", "adds diamonds", [](double n) { Earn(PlayerAccount::Gem, PlayerAccount::TotalGem, n); }},
     {"coin", "3", "adds revive coins", [](double n) { Earn(PlayerAccount::ResCoin, PlayerAccount::TotalResCoin, n); }},
@@ -85,6 +101,7 @@ constexpr Cheats::Command all[] = {
      [](double) {
          for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
      }},
+    {"gift", "", "the next ball or song that is still to be had", GiveNext},
     {"group", "2", "opens a group of songs, with its level-up", OpenGroup},
     {"day", "1", "so many days on, and the clock stands; 0 is today", SetDay},
     {"world", "2026", "keeps to one world; 0 lets them change again", [](double n) { Worlds::lockedTo = int(n); }},
@@ -112,6 +129,7 @@ constexpr Cheats::Command all[] = {
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"arrows", "1", "show the way past all traps; 0 ends it",
      [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
+    {"landings", "4012", "those of the present run sound like this ball's", SoundLike},
     {"bare", "2", "the present level without so many of its parts, up to 7; 0 brings them back", HideParts},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(Log::Level::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},

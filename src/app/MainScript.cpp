@@ -47,6 +47,7 @@ void TrackVisit() {
                                              {"version", Device::Version()},
                                              {"model", Device::Model()},
                                              {"memory", Device::Memory()},
+                                             {"group", Songs::GroupBroughtBy(PlayerAccount::Level)},
                                              {"stars", *PlayerAccount::NewStar}});
 }
 

@@ -31,7 +31,7 @@ void PromCard::Show(const InPurchaseData& offer) {
     btnWatch->text = offer.cost <= 1                         ? "@free"
                      : counter.Watched(offer.productID) == 0 ? Localize::Name("videos", int(offer.cost))
                                                              : counter.GetAdTimes(offer.productID);
-    hot->SetActive(offer.isHot);
+    hot->SetActive(offer.isHot || offer.originalCost > offer.cost);
 }
 
 bool PromCard::Watched(const InPurchaseData& offer) {

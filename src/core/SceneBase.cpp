@@ -1,11 +1,15 @@
 #include "core/SceneBase.h"
 
 #include "core/Startup.h"
+#include "engine/base/Log.h"
+#include "engine/object/Scenes.h"
 
 Routine SceneBase::Start() {
     co_await Until([] { return *Startup::Ready; });
     Windows::CloseAll({"LoadingWnd", "BannerBgWnd"});
+    const double before = Time::real;
     co_await StartInit();
+    Log::Debug("Scene {}: begun in {:.2f} s", Scenes::active(), Time::real - before);
     co_await Seconds(0.5f);
     Windows::ShowLoading(false);
 }

@@ -68,3 +68,14 @@ SongList SongSuggestions::Recommended() {
     InsertDailyFreeSong(songs);
     return songs;
 }
+
+SongList SongSuggestions::ChosenFirst(SongList songs, int chosen) {
+    constexpr size_t choices = 3, later = 19;
+    const auto end = songs.begin() + ptrdiff_t(std::min(choices, songs.size()));
+    const auto found = std::find_if(songs.begin(), end, [=](auto* song) { return song->SongId == chosen; });
+    auto others = songs.begin();
+    if (found != end) others = std::rotate(others, found, found + 1);
+    const size_t place = std::min(later + size_t(end - others), songs.size());
+    if (place > choices) std::rotate(others, end, songs.begin() + ptrdiff_t(place));
+    return songs;
+}

@@ -10,4 +10,8 @@ SongData* Next();
 /// For the list below the result: up to 20 songs, each once. It begins further down with every call.
 SongList Recommended();
 
+/// Nothing of the game calls this yet: lists keep their order. Of the first three songs the chosen one leads the list,
+/// and the others follow from the twentieth place on.
+SongList ChosenFirst(SongList songs, int chosen);
+
 } // namespace SongSuggestions

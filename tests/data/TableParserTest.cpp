@@ -113,6 +113,7 @@ TEST_F(TableTest, ANewerTableCountsOnlyWhenItsRowsCanBeFound) {
         {"about\nName\tId\na\nb\t0\nc\t", "no row has a \"Id\""},
     };
     for (const auto& [newer, fault] : cases) EXPECT_EQ(fault, TableFault(newer, "about\nId\tName\n1\ta")) << newer;
+    EXPECT_EQ("", TableFault("about\nId\tName\n", "about\nId\tName\n")) << "both wait for their first row";
 
     TableParser::ReadFirst([](std::string_view) { return "about\nlevel\tExp\n1\t2"; });
     LooseTable::Instance().Reload("levels");

@@ -10,17 +10,14 @@ TEST_F(Notices, AreToldWhileTheirTimeLasts) {
     const auto evening = Calendar::At(2026, 12, 24, 18);
     Start([=] { Calendar::Set(evening); });
     const auto seconds = (evening - Calendar::Offset()).time_since_epoch().count();
-    NoticeTable::Instance().GetAllItem() = {
-        {.id = 1, .startTime = "2026-12-01", .endTime = "2026-12-24 18:00:00", .txtContentStr = "ok"},
-        {.id = 2, .startTime = "2026-12-25", .endTime = "2026-12-26", .txtContentStr = "play", .index = 1},
-        {.id = 3, .startTime = "soon", .endTime = "2027-01-01", .txtContentStr = "ok"},
-        {.id = 4,
-         .startTime = std::to_string(seconds * 1000),
-         .endTime = "2026-12-31",
-         .type = TimedNoticeData::Daily,
-         .txtContentStr = "back",
-         .index = 2},
-    };
+    NoticeTable::Instance().GetAllItem() = *TableParser::ParseValue<TimedNoticeData>(
+        fmt::format("Notices\nid\tstartTime\tendTime\ttype\ttxtContentStr\tindex\n"
+                    "1\t2026-12-01\t2026-12-24 18:00:00\tOnce\tok\t0\n"
+                    "2\t2026-12-25\t2026-12-26\tOnce\tplay\t1\n"
+                    "3\tsoon\t2027-01-01\tOnce\tok\t0\n"
+                    "4\t{}000\t2026-12-31\tDaily\tback\t2\n",
+                    seconds),
+        "notices");
     const std::pair<std::chrono::hours, const char*> cases[] = {
         {std::chrono::hours(0), "@back"}, {std::chrono::hours(1), ""},       {std::chrono::hours(6), "@play"},
         {std::chrono::hours(7), "@back"}, {std::chrono::hours(8), ""},       {std::chrono::hours(30), "@back"},

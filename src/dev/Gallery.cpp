@@ -54,7 +54,10 @@ protected:
         };
         AddGroup();
         AddGroup();
-        rows->OnPull = [this](InfiniteScroll::ScrollDirection) { AddGroup(); };
+        rows->OnPull = [this](InfiniteScroll::ScrollDirection end) {
+            AddGroup();
+            if (end == InfiniteScroll::Top) rows->ToFront(ofGroup);
+        };
     }
 
 private:
@@ -68,7 +71,7 @@ private:
     void AddGroup() {
         ++groups;
         rows->BeginGroup("card");
-        for (int i = 1; i <= 3; ++i)
+        for (int i = 1; i <= ofGroup; ++i)
             rows->Add<GalleryRow>([this, name = fmt::format("Row {} of group {}", i, groups)](GalleryRow& row) {
                 row.label->text = name;
                 row.valueText->text = "Take out";
@@ -77,6 +80,7 @@ private:
         rows->EndGroup();
     }
 
+    static constexpr int ofGroup = 3;
     int groups = 0;
 };
 REGISTER(Gallery)

@@ -17,6 +17,17 @@ REGISTER(DIYSongItem)
 REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
+/// There it can be filled, or opened for the game.
+static void ShowMusicFolder(SearchNothing& row) {
+    const std::string folder = Device::MusicFolder().string();
+    std::error_code problem;
+    std::filesystem::directory_iterator(folder, problem);
+    const bool isLocked = problem == std::errc::permission_denied;
+    row.Show("folder", isLocked ? "@own_song_locked" : "@own_song_none",
+             isLocked ? folder : Localize::Name("own_song_none_info") + "\n" + folder,
+             [folder] { Device::OpenAddress(folder); });
+}
+
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
 }
@@ -142,18 +153,13 @@ void DIYSearchWnd::ShowFound() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
-    if (sounds.empty() && !search->running())
-        return scroll->Add<SearchNothing>([](SearchNothing& row) {
-            row.mIcon->icon = "folder";
-            row.mTitle->text = "@own_song_none";
-            row.mInfo->text = Localize::Name("own_song_none_info") + "\n" + Device::MusicFolder().string();
-        });
+    if (sounds.empty() && !search->running()) return scroll->Add<SearchNothing>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
     std::vector<const Sound*> all;
     for (auto& sound : sounds) all.push_back(&sound);
     const auto found = query.Find(all, &Sound::known);
     for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });
-    if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
+    if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](SearchNothing& row) { row.Show(); });
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {

@@ -2,6 +2,7 @@
 
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "engine/ui/Touch.h"
 #include "home/ListRows.h"
 #include "home/SongSearch.h"
 #include "home/UISongItem.h"
@@ -9,6 +10,16 @@
 
 REGISTER(SearchNothing)
 REGISTER(SearchWnd)
+
+void SearchNothing::Show(std::string_view icon, const std::string& title, const std::string& info,
+                         Function<void()> press) {
+    mIcon->icon = icon;
+    mTitle->text = title;
+    mInfo->text = info;
+    object().GetOrAdd<Touch>().onClick = [press = std::move(press)](const Pointer&) mutable {
+        if (press) press();
+    };
+}
 
 void SearchWnd::OnOpen() {
     mBtnClose->onClick = [this] { Close(); };
@@ -33,7 +44,8 @@ void SearchWnd::Search(const std::string& query) {
     };
     const SongList found = SongSearch::Matching(query);
     add(found);
-    if (found.empty() && query.find_first_not_of(' ') != query.npos) scroll->Add<SearchNothing>([](auto&) {});
+    if (found.empty() && query.find_first_not_of(' ') != query.npos)
+        scroll->Add<SearchNothing>([](SearchNothing& row) { row.Show(); });
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     add(SongSearch::Popular());
 }

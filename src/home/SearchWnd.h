@@ -11,6 +11,10 @@ public:
     Ref<Image> mIcon;
     Ref<Text> mTitle, mInfo;
     FIELDS(mIcon, mTitle, mInfo)
+
+    /// By itself it says that nothing was found.
+    void Show(std::string_view icon = "search", const std::string& title = "@search_nothing",
+              const std::string& info = "@search_nothing_info", Function<void()> press = {});
 };
 
 /// Finds songs while the player types, and always shows some that many play.

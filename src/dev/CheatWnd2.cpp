@@ -9,6 +9,7 @@
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
+#include "dev/CameraData.h"
 #include "dev/Cheats.h"
 #include "dev/WindowSample.h"
 #include "engine/base/Geometry.h"
@@ -36,6 +37,7 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
             },
             [member](double number) {
                 if (auto shake = Scenes::Any<CameraShake>()) (*shake).*member = float(number);
+                CameraData::Keep();
             }};
 }
 

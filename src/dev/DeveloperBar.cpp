@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
+#include "dev/CameraData.h"
 #include "dev/CheatWnd2.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
@@ -22,7 +23,8 @@ void DeveloperBar::OnCreate() {
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
     DebugSettings::songSpeed.Follow(*this, [](float) { ShowSpeed(); });
-    Performance::Became.Add(*this, [](auto, auto) {
+    Performance::Became.Add(*this, [](auto now, auto) {
+        if (now == Performance::State::Waiting) CameraData::Use();
         if (DebugSettings::songSpeed != 1) ShowSpeed();
     });
 }

@@ -3,6 +3,7 @@
 #include "core/DebugSettings.h"
 #include "core/GameNames.h"
 #include "data/SongTable.h"
+#include "dev/CameraData.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Records.h"
@@ -35,6 +36,7 @@ void StartPanel::OnOpen() {
     };
     bind(*slider, *playerSpeedTxt, "Steering", data.playerSpeedValue);
     bind(*groundSpeedSlider, *groundSpeedTxt, "Speed in tenths", data.groundSpeedValue);
+    ResetCamera->onClick = &CameraData::Reset;
     for (size_t i = 0; i < std::size(scenes); ++i) {
         sceneBtn[i]->label->text = scenes[i];
         sceneBtn[i]->object().Get<Button>()->onClick = [this, i] { LoadScene(i); };

@@ -24,7 +24,8 @@ public:
     std::array<Ref<CheatTile>, 3> sceneBtn;
     Ref<Slider> slider, groundSpeedSlider;
     Ref<Text> playerSpeedTxt, groundSpeedTxt;
-    FIELDS(toggles, sceneBtn, slider, groundSpeedSlider, playerSpeedTxt, groundSpeedTxt)
+    Ref<Button> ResetCamera;
+    FIELDS(toggles, sceneBtn, slider, groundSpeedSlider, playerSpeedTxt, groundSpeedTxt, ResetCamera)
 
 protected:
     void OnOpen() override;

@@ -2,6 +2,9 @@
 
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "dev/CameraData.h"
 #include "dev/Cheats.h"
 #include "dev/DeveloperBar.h"
 #include "dev/WindowSample.h"
@@ -9,6 +12,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/ui/Button.h"
 #include "support/Play.h"
+#include "world/CameraShake.h"
 
 #include <SDL_keycode.h>
 
@@ -103,6 +107,35 @@ TEST_F(Workshop, ALevelRunsWithoutAnyOfItsParts) {
     }
     EXPECT_TRUE(performance()->IsPlaying());
     EXPECT_FALSE(WasLogged("error: ")) << log;
+}
+
+TEST_F(Workshop, AShakeThatWasTunedStaysUntilItIsTakenBack) {
+    const auto shake = [] { return Scenes::Any<CameraShake>(); };
+    OpenLevel(1007);
+    shake()->shakeAmount = 0.7f;
+    CameraData::Keep();
+    OpenLevel(1007);
+    EXPECT_NE(0.7f, shake()->shakeAmount) << "players have the game's own";
+    DeveloperBar::Show();
+    Messages::LevelStart();
+    Wait(0.1f);
+    performance()->Become(Performance::State::Waiting);
+    EXPECT_EQ(0.7f, shake()->shakeAmount);
+    CameraData::Reset();
+    EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);
+}
+
+TEST_F(Workshop, GiftsComeInTheirOrder) {
+    Start([] { Tutorial::Skip(); });
+    auto& balls = WeaponTable::Instance();
+    for (const int ball : {4013, 4004}) {
+        EXPECT_FALSE(balls.GetItem(ball)->IsUnlock());
+        EXPECT_TRUE(Cheats::Run("gift"));
+        EXPECT_TRUE(balls.GetItem(ball)->IsUnlock()) << ball;
+    }
+    const int open = SongTable::Instance().OpenCount();
+    EXPECT_TRUE(Cheats::Run("gift"));
+    EXPECT_EQ(open + 1, SongTable::Instance().OpenCount());
 }
 
 TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {

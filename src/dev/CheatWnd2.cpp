@@ -21,6 +21,7 @@
 #include "play/GameScene.h"
 #include "ui/WindowHistory.h"
 #include "world/CameraShake.h"
+#include "world/ColorController.h"
 
 #include <SDL_keycode.h>
 
@@ -38,6 +39,18 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
             [member](double number) {
                 if (auto shake = Scenes::Any<CameraShake>()) (*shake).*member = float(number);
                 CameraData::Keep();
+            }};
+}
+
+/// One after the other; behind the last come the first.
+CheatValue::Number OfColours() {
+    return {"World, colours",
+            [] {
+                const auto colours = Scenes::Any<ColorController>();
+                return colours ? double(colours->currentColorId) : 0;
+            },
+            [](double number) {
+                if (auto colours = Scenes::Any<ColorController>()) colours->StartChangeColor(std::max(int(number), 0));
             }};
 }
 
@@ -129,7 +142,7 @@ void CheatWnd2::FillValues() {
                   {"Blocks", PlayerAccount::SelectedBlockId}});
     fill(tuning, {{"Steering", LevelSettings::PlayerSpeed},
                   {"Pull on the ball", LevelSettings::HitPointScale},
-                  {"Softer short hops", LevelSettings::DoubleHz},
+                  {"Softer hops", LevelSettings::DoubleHz},
                   {"Blocks of a spiral", LevelSettings::MergeTime},
                   {"Lanterns, speed", LevelSettings::EnemySpeed},
                   {"Music offset, ms", Settings::musicDelay},
@@ -139,6 +152,7 @@ void CheatWnd2::FillValues() {
                   {"Vibration, strong", GameConstants::Vibrate_Time_Fierce},
                   {"Endless: round", EndlessSpeed::perRound},
                   {"Endless: step", EndlessSpeed::perStep},
+                  OfColours(),
                   OfShake("Shake, seconds", &CameraShake::shakeTimeValue),
                   OfShake("Shake, strength", &CameraShake::shakeAmount),
                   OfShake("Shake, swing", &CameraShake::decreaseFactor)});

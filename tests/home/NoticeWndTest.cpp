@@ -8,16 +8,17 @@ using Notices = StartedGame;
 
 TEST_F(Notices, AreToldWhileTheirTimeLasts) {
     const auto evening = Calendar::At(2026, 12, 24, 18);
-    Start([=] { Calendar::Set(evening); });
     const auto seconds = (evening - Calendar::Offset()).time_since_epoch().count();
-    NoticeTable::Instance().GetAllItem() = *TableParser::ParseValue<TimedNoticeData>(
-        fmt::format("Notices\nid\tstartTime\tendTime\ttype\ttxtContentStr\tindex\n"
-                    "1\t2026-12-01\t2026-12-24 18:00:00\tOnce\tok\t0\n"
-                    "2\t2026-12-25\t2026-12-26\tOnce\tplay\t1\n"
-                    "3\tsoon\t2027-01-01\tOnce\tok\t0\n"
-                    "4\t{}000\t2026-12-31\tDaily\tback\t2\n",
-                    seconds),
-        "notices");
+    const std::string served = fmt::format("Notices\nid\tstartTime\tendTime\ttype\ttxtContentStr\tindex\n"
+                                           "1\t2026-12-01\t2026-12-24 18:00:00\tOnce\tok\t0\n"
+                                           "2\t2026-12-25\t2026-12-26\tOnce\tplay\t1\n"
+                                           "3\tsoon\t2027-01-01\tOnce\tok\t0\n"
+                                           "4\t{}000\t2026-12-31\tDaily\tback\t2\n",
+                                           seconds);
+    Start([&] {
+        Calendar::Set(evening);
+        Files::Write(Files::Cache("content/files/tables/notices.txt"), served);
+    });
     const std::pair<std::chrono::hours, const char*> cases[] = {
         {std::chrono::hours(0), "@back"}, {std::chrono::hours(1), ""},       {std::chrono::hours(6), "@play"},
         {std::chrono::hours(7), "@back"}, {std::chrono::hours(8), ""},       {std::chrono::hours(30), "@back"},

@@ -5,7 +5,8 @@
 #include <cmath>
 #include <vector>
 
-/// Points, curves, and numbers that have to be whole ones of some kind.
+/// Points, curves, and numbers that have to be whole ones of some kind. The game itself asks only for HalfTurn and
+/// Around yet.
 ///
 ///     place = Geometry::OnCurve(hand, above, counter, share);
 ///     now = Geometry::Around(now + step, count);

@@ -19,18 +19,17 @@ STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 
 constexpr float aSong = 0.3f; ///< who leaves sooner has not played it
 
-float ShareOfSong() {
-    if (const auto level = GameScene::Instance()) return level->GetProgress();
-    return Performance::Instance()->share();
-}
-
 } // namespace
 
 void DailyTasks::Init() {
     Begin();
     Daily::Begins.Add(*this, [this] { Begin(); });
-    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) {
-        if (now == Performance::State::Over && ShareOfSong() >= aSong) Advance(Play);
+    const auto countSong = [this](float share) {
+        if (share >= aSong) Advance(Play);
+    };
+    GameScene::Left.Add(*this, countSong);
+    Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // where there is no road
+        if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->share());
     });
     Video::Watched.Add(*this, [this] { Advance(Video); });
     Share::Invited.Add(*this, [this] { Advance(Share); });

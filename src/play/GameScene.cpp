@@ -138,9 +138,9 @@ Routine GameScene::Prepare() {
 void GameScene::Book() {
     if (std::exchange(isBooked, true)) return;
     level.song->HighPoint(run.round.mode) = run.HighPoint;
-    if (level.isSideRoad) return;
     const bool finished = performance->state == State::Finishing;
-    result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
+    if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
+    Left(GetProgress());
 }
 
 /// Another try, another song, home, or the end of the game: no way out of a run forgets what it has won.

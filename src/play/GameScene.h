@@ -36,6 +36,7 @@ public:
     static bool Build(LevelInitData level);
 
     static inline Event<const Landing&> Landed; ///< after every landing that was judged
+    static inline Event<float> Left;            ///< a run has ended, by whatever way: the share of the song it took
 
     LevelInitData level;
     LevelRun run;

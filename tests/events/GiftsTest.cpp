@@ -20,6 +20,7 @@
 #include "events/OriginalRewardWnd.h"
 #include "events/SketchRateWnd.h"
 #include "home/Arrivals.h"
+#include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "services/Video.h"
 #include "support/Play.h"
@@ -132,15 +133,27 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     EXPECT_EQ(0, day().finished()) << "brings no second day";
 }
 
-TEST_F(Gifts, WhoLeavesASongAtOnceHasNotPlayedIt) {
-    OpenLevel(1007);
-    Calendar::Set(Calendar::At(2026, 12, 10));
-    auto& day = DailyTasks::Instance();
-    for (const float seconds : {5.0f, 60.0f}) {
-        performance()->Become(Performance::State::Playing);
-        performance()->clock.seconds = seconds;
-        game()->ShowGameOver();
-        EXPECT_EQ(seconds > 30, day.tasks().front().NowCount == 1);
+TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) {
+    const struct {
+        const char* what;
+        void (*leave)();
+    } ways[] = {
+        {"to its result", [] { GameScene::Instance()->ShowGameOver(); }},
+        {"for another try", [] { Messages::LevelRePlay(SongData::Normal); }},
+        {"home", [] { GameFlowManager::GoHome(); }},
+    };
+    for (auto& way : ways) {
+        for (const float seconds : {5.0f, 60.0f}) {
+            SCOPED_TRACE(fmt::format("{} after {} seconds", way.what, seconds));
+            OpenLevel(1007);
+            Calendar::Set(Calendar::At(2026, 12, 10));
+            const int before = DailyTasks::Instance().tasks().front().NowCount;
+            performance()->Become(Performance::State::Playing);
+            performance()->clock.seconds = seconds;
+            way.leave();
+            Wait(1);
+            EXPECT_EQ(seconds > 30, DailyTasks::Instance().tasks().front().NowCount > before);
+        }
     }
 }
 

@@ -10,4 +10,5 @@ struct Entry {
     int world = 0;           ///< without one it is that whose turn it is
     std::string_view from{}; ///< what the player has pressed, for the event log
     bool isRetry = false;    ///< after a fall that he took no second chance for
+    bool isFree = false;     ///< the song is only lent for the day on which he enters
 };

@@ -1,6 +1,5 @@
 #include "play/LevelLog.h"
 
-#include "content/DailySongs.h"
 #include "core/Counters.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
@@ -16,7 +15,7 @@ void TrackStart(Entry& entry) {
     const int song = entry.song->SongId;
     const char* type = std::exchange(entry.isRetry, false) ? "retry"
                        : song < 0                          ? "own"
-                       : DailySongs::IsFree(song)          ? "free"
+                       : entry.isFree                      ? "free"
                                                            : "normal";
     AnalyticHelper::SendSongEvents({{"btn_gameready_taptoplay", true},
                                     {"track_start_play", true},

@@ -1,6 +1,7 @@
 #include "play/LevelScene.h"
 
 #include "content/ContentServer.h"
+#include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
 #include "content/Worlds.h"
@@ -33,6 +34,7 @@ Ref<LevelScene> LevelScene::Instance() { return *instance; }
 
 void LevelScene::Load(const Entry& entry) {
     *next = entry;
+    next->isFree = entry.song && DailySongs::IsFree(entry.song->SongId);
     Scenes::Load(SceneNames::Level);
 }
 

@@ -1,7 +1,6 @@
 #include "play/RunResult.h"
 
 #include "content/BestRuns.h"
-#include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/PrizeCards.h"
 #include "content/Rewards.h"
@@ -61,9 +60,9 @@ void BookScore(RunResult& result) {
     Raise(best, result.score.Score);
 }
 
-/// A song that is only free for today keeps no stars: they are won when it belongs to the player.
-bool KeepsStars(const RunResult& result) {
-    return result.mode != SongData::Normal || result.song->IsUnLock() || !DailySongs::IsFree(result.song->SongId);
+/// A song that is only free for a day keeps no stars: they are won when it belongs to the player.
+bool KeepsStars(const Entry& entry) {
+    return entry.mode != SongData::Normal || entry.song->IsUnLock() || !entry.isFree;
 }
 
 void BookStars(RunResult& result, float worth) {
@@ -74,7 +73,6 @@ void BookStars(RunResult& result, float worth) {
     const auto& rates = *PlayerAccount::expData;
     const int counted = int(worth * float(stars)); // towards the next level
     PlayerAccount::AddExp = float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
-    result.keepsStars = KeepsStars(result);
     if (result.keepsStars) Raise(record, stars);
     if (result.mode == SongData::Hard)
         PlayerAccount::TotalCrown += counted;
@@ -132,6 +130,7 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     RunResult result{
         .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
+    result.keepsStars = KeepsStars(entry);
     result.mGrade = GradeOf(progress);
     const float worth = std::min(1.0f, songSeconds / shortestSong);
     result.foundGems = score.AtRate(score.DiamondGainCount);

@@ -232,6 +232,21 @@ TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {
     }
 }
 
+TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
+    ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
+    Calendar::Set(Calendar::At(2027, 3, 2, 23, 59));
+    auto& free = *DailySongs::Today().front();
+    GameFlowManager::EnterGame({.song = &free});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 20));
+    Messages::LevelStart();
+    game()->run.score.StarCount = 3;
+    Calendar::Set(Calendar::At(2027, 3, 3, 0, 1));
+    Wait(0.1f);
+    game()->ShowGameOver();
+    EXPECT_EQ(3, game()->result.mStarCount);
+    EXPECT_EQ(0, free.StarNum());
+}
+
 TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
     ComeHome();
     std::array<SongData, 9> own;

@@ -1,6 +1,5 @@
 #include "play/RunResult.h"
 
-#include "content/DailySongs.h"
 #include "content/SongSuggestions.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
@@ -114,9 +113,7 @@ TEST_F(Results, ThePlayersOwnSongsHaveABestScoreButNoStarsForTheCollection) {
 TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().GetItem(1010);
-    DailySongs::drawnAt = Calendar::Now();
-    DailySongs::first = lent.SongId;
-    for (int run = 0; run < 2; ++run) SettleRun({&lent}, Run(3, 0), 1, true);
+    for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
     EXPECT_EQ(0, PlayerAccount::NewStar) << "or one song would fill the collection";
     lent.SetUnLock();
     SettleRun({&lent}, Run(3, 0), 1, true);

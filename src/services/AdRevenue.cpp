@@ -1,13 +1,16 @@
 #include "services/AdRevenue.h"
 
+#include "core/Counters.h"
 #include "core/Daily.h"
 #include "data/RecordData.h"
 #include "data/SongTable.h"
+#include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <initializer_list>
 
 namespace {
 
@@ -24,17 +27,30 @@ constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.4
                                 0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 
 /// What the best 10, 20 … 50 percent of a country's players bring in a day.
-struct Country {
-    std::string_view code;
-    double best[5];
+struct CountryRevenue {
+    std::string Country; ///< two capitals
+    float Best10 = 0, Best20 = 0, Best30 = 0, Best40 = 0, Best50 = 0;
+    FIELDS(Country, Best10, Best20, Best30, Best40, Best50)
+
+    int Key() const { return 0; }
 };
-constexpr Country countries[] = {{"US", {0.305, 0.193, 0.136, 0.1, 0.073}},
-                                 {"ID", {0.049, 0.03, 0.02, 0.015, 0.011}},
-                                 {"BR", {0.053, 0.033, 0.023, 0.017, 0.012}}};
+struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
+    std::string TableName() const override { return "revenue"; }
+};
 
 constexpr double mostForOne = 1, mostForSum = 4; // beyond them a network has made a mistake
 
-void Tell(std::string_view event, double value) { AnalyticHelper::SendEvent(event, {{"value", value}}); }
+std::string Country() {
+    const SongRegion& region = SongTable::Region;
+    return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
+}
+
+/// Those who buy advertisements by what a player earns like to see it larger or smaller than it is.
+void Tell(std::string_view event, double value, std::initializer_list<double> factors = {}) {
+    AnalyticHelper::Values values{{"value", value}, {"country", Country()}};
+    for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;
+    AnalyticHelper::SendEvent(event, std::move(values));
+}
 
 STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
 
@@ -42,15 +58,17 @@ STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
 void TellBand(double price) {
     if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
     pricedAt = Calendar::Now();
-    AnalyticHelper::SendEvent("adv_price_band", {{"band", AdRevenue::Band(price)}});
+    AnalyticHelper::SendEvent("adv_price_band", {{"band", AdRevenue::Band(price)},
+                                                 {"memory", AdRevenue::MemoryClass(Device::Memory())},
+                                                 {"first_day", !Counters::IsNewUser}});
 }
 
 void AddToToday(double earned) {
-    const SongRegion& region = SongTable::Region;
-    auto found = std::ranges::find(countries, region.sim.empty() ? region.address : region.sim, &Country::code);
-    if (found == std::end(countries)) return;
+    const auto* best = RevenueTable::Instance().First([code = Country()](auto& row) { return row.Country == code; });
+    if (!best) return;
     const double today = RecordData::GetPlayerRevenue() + earned;
-    if (int percent = RecordData::SetPlayerRevenue(today, found->best))
+    const double tiers[] = {best->Best10, best->Best20, best->Best30, best->Best40, best->Best50};
+    if (int percent = RecordData::SetPlayerRevenue(today, tiers))
         Tell(fmt::format("ad_revenue_top_{}", percent), today);
 }
 
@@ -58,7 +76,8 @@ void AddToSums(double earned) {
     for (auto& sum : sums) {
         const double now = RecordData::GetRevenue(sum.key) + earned;
         const bool isFull = now >= sum.full;
-        if (isFull) Tell(now < mostForSum ? fmt::format("ad_revenue_{}", sum.full) : "ad_revenue_odd", now);
+        if (isFull && now >= mostForSum) Tell("ad_revenue_odd", now);
+        if (isFull && now < mostForSum) Tell(fmt::format("ad_revenue_{}", sum.full), now, {0.8, 0.9});
         RecordData::SetRevenue(sum.key, isFull ? 0 : now);
     }
 }
@@ -74,9 +93,13 @@ void AddToAll(double earned) {
 
 int AdRevenue::Band(double price) { return 1 + int(std::clamp(price * 1000 / 10, 0.0, 5.0)); }
 
+std::string AdRevenue::MemoryClass(int megabytes) {
+    return megabytes < 3 * 1024 ? "low" : megabytes <= 7 * 1024 ? "middle" : "high";
+}
+
 void AdRevenue::Add(double earned) {
     TellBand(earned);
-    Tell(earned < mostForOne ? "ad_revenue" : "ad_revenue_odd", earned);
+    earned < mostForOne ? Tell("ad_revenue", earned, {5, 10}) : Tell("ad_revenue_odd", earned);
     AddToToday(earned);
     AddToSums(earned);
     AddToAll(earned);

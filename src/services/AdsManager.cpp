@@ -39,6 +39,7 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
         Windows::Open("EmptyForLoadingWnd");
         co_await Until([this, end = Time::real + patience] { return Dearest() || Time::real >= end; });
         Windows::Close("EmptyForLoadingWnd");
+        AnalyticDataHelper::Track("adv_waited", {{"ready", Dearest() != nullptr}});
     }
     auto* unit = Dearest();
     if (!unit) {
@@ -46,6 +47,7 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
         co_return;
     }
     const double price = *std::exchange(unit->price, {});
+    AnalyticHelper::SendEvent("adv_show_open", {{"unit", unit->name}});
     network->Show(unit->name, [=, self = Ref(this)](AdNetworkAdapter::Ending ending) {
         if (!self) return;
         self->Load(*unit);

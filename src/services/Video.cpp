@@ -3,6 +3,7 @@
 #include "core/Event.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "data/RecordData.h"
 #include "data/RemoteDataTable.h"
 #include "engine/time/TimeGate.h"
 #include "services/AdsManager.h"
@@ -12,6 +13,9 @@
 
 static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
+static constexpr std::string_view watchedToday = "DailyRewardShowCount";
+
+int Video::Today() { return RecordData::GetRecordDataForDayInt(watchedToday); }
 
 void Video::Request::Log(bool completed) const {
     AnalyticHelper::SendEvent("track_ad_show_end",
@@ -22,7 +26,8 @@ void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
-    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}});
+    RecordData::SetRecordDataForDayInt(watchedToday, Today() + 1);
+    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", Today()}});
     Watched();
     if (asker.lasts() && answer.then) answer.then();
 }

@@ -116,4 +116,10 @@ TEST(AdRevenueTest, APriceHasItsBand) {
     for (auto [price, band] : cases) EXPECT_EQ(band, AdRevenue::Band(price)) << price;
 }
 
+TEST(AdRevenueTest, ADeviceHasItsClassOfMemory) {
+    const std::pair<int, const char*> cases[] = {
+        {0, "low"}, {3071, "low"}, {3072, "middle"}, {7168, "middle"}, {7169, "high"}};
+    for (auto [megabytes, name] : cases) EXPECT_EQ(name, AdRevenue::MemoryClass(megabytes)) << megabytes;
+}
+
 } // namespace

@@ -30,9 +30,15 @@ static void ShowMusicFolder(SearchNothing& row) {
 
 void DIYSongItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
+    btnTryPlay->onClick = [this] { TryPlaySong::Instance().Press(mData); };
 }
 
-void DIYSongItem::Show(const std::string& name, const std::string& more, const std::string& problem) {
+void DIYSongItem::Show(const std::string& name, const Files::Path& file, const std::string& more,
+                       const std::string& problem) {
+    mData.SongId = DIYSongRecord::IdOf(file.string());
+    mData.File = file.string();
+    heard->SetActive(problem.empty());
+    btnTryPlay->SetActive(problem.empty());
     mRecord->Show(name);
     mSongName->text = Text::Plain(name);
     mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
@@ -41,7 +47,7 @@ void DIYSongItem::Show(const std::string& name, const std::string& more, const s
 }
 
 void DIYSongItem::Show(SongData& song) {
-    Show(song.Name, song.Author);
+    Show(song.Name, song.File, song.Author);
     mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
 }
 
@@ -164,7 +170,7 @@ void DIYSearchWnd::ShowFound() {
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
     const char* between = sound.artist.empty() || sound.place.empty() ? "" : " · ";
-    row.Show(sound.name, sound.artist + between + sound.place, SongMaker::Instance().ProblemOf(sound.file));
+    row.Show(sound.name, sound.file, sound.artist + between + sound.place, SongMaker::Instance().ProblemOf(sound.file));
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().Make(file); };
 }
 

@@ -4,26 +4,33 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/TextField.h"
+#include "home/CoverPreview.h"
 #include "home/DIYSongRows.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A sound file or a song of the player's. A press leads onto its road.
+/// A sound file or a song of the player's. Its cover lets it be heard, any other press leads onto its road.
 class DIYSongItem final : public UIItemBase {
 public:
     Ref<Record> mRecord;
+    Ref<CoverPreview> heard;
     Ref<Text> mSongName, mUnlockStateText;
-    Ref<Button> mBtnEnter;
-    FIELDS(mRecord, mSongName, mUnlockStateText, mBtnEnter)
+    Ref<Button> mBtnEnter, btnTryPlay;
+    FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay)
 
     /// `more` tells where it lies; a problem why it can't be played.
-    void Show(const std::string& name, const std::string& more, const std::string& problem = "");
+    void Show(const std::string& name, const Files::Path& file, const std::string& more,
+              const std::string& problem = "");
     /// One that has its road.
     void Show(SongData& song);
 
 protected:
     void OnCreate() override;
+    void OnFrame() override { heard->Follow(mData); }
+
+private:
+    SongData mData; ///< no more of it than can be heard
 };
 
 /// The sound of a song on the horizon, with the ball on it.

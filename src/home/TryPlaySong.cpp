@@ -28,9 +28,9 @@ void TryPlaySong::Play(const SongData& song) {
 }
 
 void TryPlaySong::Press(const SongData& song) {
-    if (StateOf(song) != State::Idle) return End();
-    AnalyticHelper::SendSongEvent("btn_listen", song.SongId);
-    Play(song);
+    const bool begins = StateOf(song) == State::Idle;
+    AnalyticHelper::SendSongEvent(begins ? "btn_listen" : "btn_listen_stop", song.SongId);
+    begins ? Play(song) : End();
 }
 
 TryPlaySong::State TryPlaySong::Watch(const SongData& song) {
@@ -59,12 +59,14 @@ void TryPlaySong::OnFrame() {
     if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
     if (state == State::Loading && !load && !coming) load = SongAudioLoader::Load(mClipName);
     if (state == State::Loading && load && load->done) {
-        if (auto loaded = std::exchange(load, nullptr); !loaded->clip) {
+        const auto loaded = std::exchange(load, nullptr);
+        if (!loaded->clip) {
             state = State::Idle;
             Windows::Open("HintBoxWnd", std::string("@preview_failed"));
             return;
         }
         state = State::Playing;
+        if (mStartTime == 0) mStartTime = float(loaded->clip->seconds) / 3; // no part of it was chosen
         AudioManager::Instance().mAuditionId = songId;
         HomeMusic::isOn = false;
         Begin();
@@ -81,5 +83,5 @@ void TryPlaySong::OnFrame() {
 void TryPlaySong::Begin() {
     mElapsed = 0;
     fades = false;
-    AudioManager::Instance().PlayMusic(mClipName, false, mStartTime);
+    AudioManager::Instance().PlayMusic(mClipName, false, mStartTime, fadeSeconds);
 }

@@ -12,7 +12,6 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
-#include "home/TryPlaySong.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
@@ -144,19 +143,14 @@ void UISongItem::ShowTimeLeft() {
 }
 
 void UISongItem::ShowMusic() {
-    const auto state = TryPlaySong::Instance().Watch(*mData);
-    const bool previews = state == TryPlaySong::State::Playing, loads = state == TryPlaySong::State::Loading;
+    const bool previews = heard->Follow(*mData) == TryPlaySong::State::Playing;
     const bool isHeard = previews || (HomeMusic::isOn && Songs::OfHome() == mData->SongId);
-    if (const int music = int(state) * 2 + isHeard; std::exchange(shownMusic, music) != music) {
+    if (const int music = previews * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = previews ? "lit" : "song";
         if (!previews) panel->fill = Light();
         bars->SetActive(isHeard);
-        playing->SetActive(previews || loads);
-        preview->SetActive(!previews && !loads);
-        playing->Below<Image>(true)->icon = previews ? "pause" : "play";
     }
-    if (previews || loads) playingTime->value = TryPlaySong::Instance().share();
     if (isHeard) MoveBars();
 }
 
@@ -214,10 +208,9 @@ void UISongItem::Pay() {
 }
 
 void UISongItem::AskForVideo() {
-    auto& heard = TryPlaySong::Instance();
-    if (heard.StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
-    AnalyticHelper::SendSongEvent("btn_newsong_unlock", mData->SongId);
+    if (TryPlaySong::Instance().StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
     const bool forGood = offer.way == Way::Watch;
+    AnalyticHelper::SendSongEvent(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
     Video::Ask(
         *this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
         {.pay =

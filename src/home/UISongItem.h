@@ -2,8 +2,8 @@
 #include "content/SongOffer.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
+#include "home/CoverPreview.h"
 #include "services/Video.h"
 #include "ui/Stars.h"
 
@@ -13,16 +13,15 @@
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
 class UISongItem final : public UIItemBase {
 public:
-    Ref<Image> cover, lockIcon;
-    Ref<SceneObject> preview, playing, titleLine, bars, favourite, words, won, medal, lock, badge, dot;
+    Ref<Image> cover, lockIcon, medal;
+    Ref<CoverPreview> heard;
+    Ref<SceneObject> titleLine, bars, favourite, words, won, lock, badge, dot;
     Ref<UIStarList> stars;
-    Ref<Progress> playingTime;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
     bool afterLevel = false; ///< below a result a video opens whatever is locked
-    FIELDS(cover, preview, playing, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot,
-           playingTime, title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry,
-           btnTryPlay, afterLevel)
+    FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot, title, type,
+           artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry, btnTryPlay, afterLevel)
 
     /// One that heads a list is shown to be wanted, also while it is locked.
     void Show(SongData& song, bool headsList = false);

@@ -16,10 +16,11 @@ float MusicStrength() {
 
 } // namespace
 
-void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime) {
+void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime, float fadeSeconds) {
     awaited = SongAudioLoader::Load(name);
     loops = loop;
     from = startTime;
+    rises = fadeSeconds;
     if (awaited->done) Begin();
 }
 
@@ -36,7 +37,7 @@ void AudioManager::Begin() {
         now().source.clip = song->clip;
     }
     now().aim = 1;
-    now().fadeSeconds = 0.5f;
+    now().fadeSeconds = rises;
     now().source.loop = loops;
     now().source.Play(from);
 }

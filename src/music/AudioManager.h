@@ -13,7 +13,7 @@
 class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
     /// A song of the game by its name, or a file. It begins as soon as it is loaded; the same one jumps to that time.
-    void PlayMusic(std::string_view name, bool loop = true, double startTime = 0);
+    void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
     double GetMusicTime() { return Heard().time; }
@@ -51,4 +51,5 @@ private:
     std::shared_ptr<const SongLoad> awaited;
     bool loops = false;
     double from = 0;
+    float rises = 0.5f; ///< seconds
 };

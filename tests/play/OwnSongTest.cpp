@@ -5,6 +5,7 @@
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
 #include "level_ui/SettlementWndNew.h"
+#include "music/AudioManager.h"
 #include "music/Rhythm.h"
 #include "services/Video.h"
 #include "support/Play.h"
@@ -90,6 +91,10 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     window->mInput->Set("night");
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
+    Tap(*row->btnTryPlay);
+    EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId < -1; }, 5)) << "which song was it?";
+    EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "it is heard from a third of its length on";
+    EXPECT_TRUE(row->heard->playing->shown());
     Tap(*row->mBtnEnter);
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;

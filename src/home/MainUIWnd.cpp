@@ -222,7 +222,7 @@ void MainUIWnd::ShowLastSong() {
     mSongBestScore->text = Format("{0:#,0}", song.BestScore());
     mBest->SetActive(song.BestScore() > 0);
     mStarList->SetNum(song.StarNum());
-    FullCombo->SetActive(song.SongIsFullCombo());
+    UISongItem::ShowMedal(*FullCombo, song);
     mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };
 }
 

@@ -65,10 +65,15 @@ void UISongItem::Show(SongData& song, bool headsList) {
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
     stars->SetNum(song.StarNum());
-    medal->SetActive(song.SongIsFullCombo());
+    ShowMedal(*medal, song);
     gemCount->text = fmt::format("{}/{}", *song.GemNum(), song.Reward);
     ShowOffer();
     ShowMusic();
+}
+
+void UISongItem::ShowMedal(Image& medal, const SongData& song) {
+    medal.SetActive(song.PlayGameNum() > 0 || song.SongIsFullCombo());
+    medal.colour = Style::Colour(song.SongIsFullCombo() ? "mint" : "off");
 }
 
 void UISongItem::ShowOffer() {

@@ -29,6 +29,9 @@ public:
     /// Not above the groups, nor a guest among the songs of another one.
     bool standsInGroup() const { return !isHead && !offer.isFreeToday; }
 
+    /// Of a song that was played: lit when nothing of it was missed.
+    static void ShowMedal(Image& medal, const SongData& song);
+
     /// A press anywhere on it: plays the song, or leads to what it asks for.
     void OnClickCard();
     void OnClickTryPlay();

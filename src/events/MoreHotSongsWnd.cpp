@@ -22,6 +22,7 @@ void MoreHotSongsWnd::OnOpen() {
     mAdButton->onClick = [this, songs] {
         AnalyticHelper::SendEvent("btn_ad_songrecommend");
         const auto open = [songs] {
+            AnalyticHelper::SendEvent("btn_ad_songrecommend_success");
             for (auto* song : songs)
                 if (!song->IsUnLock()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
         };

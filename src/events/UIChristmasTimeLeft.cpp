@@ -7,6 +7,7 @@
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
+#include "services/AnalyticHelper.h"
 
 REGISTER(UIChristmasTimeLeft)
 
@@ -19,14 +20,18 @@ void UIChristmasTimeLeft::Refresh() {
 }
 
 void UIChristmasTimeLeft::OnCreate() {
+    const auto leadTo = [this](std::string_view window, std::string_view event) {
+        return [=, this] {
+            AnalyticHelper::SendEvent(event);
+            Windows::Open(window);
+            Refresh();
+        };
+    };
     PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
-    btnGifts->onClick = [] { Windows::Open("XmasGiftWnd"); };
-    btnTasks->onClick = [] { Windows::Open("DailyTaskWnd"); };
-    btnRank->onClick = [this] {
-        ChristmasRankWnd::Open();
-        Refresh();
-    };
+    btnGifts->onClick = leadTo("XmasGiftWnd", "xmas_click_gift");
+    btnTasks->onClick = leadTo("DailyTaskWnd", "xmas_click_request");
+    btnRank->onClick = leadTo("ChristmasRankWnd", "xmas_click_ranking");
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
-    btnDesc->onClick = [] { Windows::Open("ChristmasDescWnd"); };
+    btnDesc->onClick = leadTo("ChristmasDescWnd", "xmas_click_description");
 }

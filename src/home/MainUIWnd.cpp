@@ -284,7 +284,7 @@ void BeSamplePlayer(const SongList& songs) {
         songs[i]->GemNum() = 110 * stars[i];
     }
     for (auto* song : songs) song->RedPoint = false;
-    songs[0]->ScoreNum() = 48210;
+    songs[1]->ScoreNum() = 48210; // the one that plays
     songs[1]->SongIsFullCombo() = true;
     songs[3]->Favorite() = 1;
     DailySongs::drawnAt = Calendar::Now();
@@ -318,14 +318,14 @@ void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
     list.Add<UISongStayUp>([](auto&) {});
 }
 
-void ShowSomeFestival(InfiniteScroll& list, const SongList& songs) {
+void ShowSomeFestival(InfiniteScroll& list) {
     list.Clear();
     PlayerAccount::Snowflakes = 68;
     list.Add("UIChristmasTimeLeft", [](SceneObject& row) {
         row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
         row.Find("giftDot")->SetActive(true);
     });
-    AddSongs(list, SongList{songs[5]});
+    AddSongs(list, SongTable::Instance().GetTabSongs(SongTab::Festival));
     list.Add<SideRoadsItem>([](auto&) {});
 }
 
@@ -338,14 +338,14 @@ void MainUIWnd::ShowSample() {
     const SongList songs = SongTable::Instance().Listed();
     const auto& state = SampleState();
     BeSamplePlayer(songs);
-    if (state == "long") MakeLong(*songs[0]);
+    if (state == "long") MakeLong(*songs[1]);
     Messages::UpdateResource();
     Fill();
 
     if (state == "making")
         After(0.1f, [this] { songScroller->object().Below<DIYSongTipsItem>()->ShowMaking("Late Train Home", 0.42f); });
     if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
-    if (state == "festival") ShowSomeFestival(*mFestivalSongList, songs);
+    if (state == "festival") ShowSomeFestival(*mFestivalSongList);
     const char* tabs[] = {"", "hot", "favourites", "festival"};
     if (auto tab = std::ranges::find(tabs, state); tab != std::end(tabs)) mTabMenus->ChangeTab(int(tab - tabs));
     if (state == "scrolled") After(0.7f, [this] { list->scroll().offset = 1180; });

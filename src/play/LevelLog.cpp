@@ -17,7 +17,9 @@ void TrackStart(Entry& entry) {
                        : song < 0                          ? "own"
                        : entry.isFree                      ? "free"
                                                            : "normal";
-    AnalyticHelper::SendSongEvents({{"btn_gameready_taptoplay", true},
+    const bool isFirst = Counters::GamePlayNum == 1 && Counters::TotalPlayCount == 0;
+    AnalyticHelper::SendSongEvents({{"first_PLAY", isFirst},
+                                    {"btn_gameready_taptoplay", true},
                                     {"track_start_play", true},
                                     {"btn_taptoplay_hard", entry.mode == SongData::Hard},
                                     {"track_start_play_endless", entry.mode == SongData::Endless},

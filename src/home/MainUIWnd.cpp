@@ -343,7 +343,11 @@ void MainUIWnd::ShowSample() {
     Fill();
 
     if (state == "making")
-        After(0.1f, [this] { songScroller->object().Below<DIYSongTipsItem>()->ShowMaking("Late Train Home", 0.42f); });
+        After(0.1f, [this] {
+            const auto item = songScroller->object().Below<DIYSongTipsItem>();
+            item->SetEnabled(false); // nothing is really made
+            item->ShowMaking("Late Train Home", 0.42f);
+        });
     if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
     if (state == "festival") ShowSomeFestival(*mFestivalSongList);
     const char* tabs[] = {"", "hot", "favourites", "festival"};

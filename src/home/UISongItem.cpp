@@ -48,10 +48,15 @@ void UISongItem::OnCreate() {
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
-    for (auto* change : {&Messages::UnlockSongUI, &Messages::UpdateResource})
-        change->Add(*this, [this] {
-            if (mData) ShowOffer();
-        });
+    Messages::UpdateResource.Add(*this, [this] {
+        if (mData) ShowOffer();
+    });
+    Messages::UnlockSongUI.Add(*this, [this] {
+        if (!mData) return;
+        const bool wasOwned = won->active();
+        ShowOffer();
+        if (!wasOwned && won->active()) unlockEffect->SetActive(true);
+    });
 }
 
 void UISongItem::Show(SongData& song, bool headsList) {

@@ -220,6 +220,22 @@ TEST_F(Home, ThePlusOfTheStarsSaysWhatTheyLeadToUntilThereIsNothingLeft) {
     EXPECT_FALSE(plus()->shown());
 }
 
+TEST_F(Home, ACardFlashesOnceWhenItsSongOpens) {
+    ComeHome();
+    home()->mTabMenus->ChangeTab(1);
+    Wait(0.2f);
+    Ref<UISongItem> locked;
+    for (auto& card : home()->mHotSongList->object().AllBelow<UISongItem>())
+        if (!card->song()->IsUnLock()) locked = card;
+    ASSERT_TRUE(locked);
+    locked->song()->SetUnLock();
+    for (const bool isNews : {true, false}) {
+        Messages::UnlockSongUI();
+        EXPECT_EQ(isNews, locked->unlockEffect->active());
+        Wait(2);
+    }
+}
+
 TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Calendar::Set(Calendar::At(2027, 3, 2, 20));

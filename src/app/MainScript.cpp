@@ -1,6 +1,7 @@
 #include "app/MainScript.h"
 
 #include "content/ContentServer.h"
+#include "content/DailyPush.h"
 #include "content/Localize.h"
 #include "content/OnlineFacts.h"
 #include "content/Songs.h"
@@ -85,8 +86,12 @@ void MainScript::OnFrame() {
 }
 
 void MainScript::OnPause(bool away) {
-    if (away) TrackPlayTime();
+    if (!away) return DailyPush::End();
+    TrackPlayTime();
+    DailyPush::Begin();
 }
+
+void MainScript::OnDestroy() { OnPause(true); }
 
 /// Nobody can steer from another window.
 void MainScript::OnFocus(bool here) {
@@ -119,6 +124,7 @@ Routine MainScript::Start() {
         TrackVisit();
     });
     OnlineFacts::Ask();
+    DailyPush::End();
     AnalyticHelper::SendEvent("boot_Start");
     Startup::Ready = true;
 }

@@ -11,7 +11,7 @@ protected:
     void OnFrame() override;
     void OnPause(bool away) override;
     void OnFocus(bool here) override;
-    void OnDestroy() override { TrackPlayTime(); }
+    void OnDestroy() override;
 
 private:
     Routine Start();

@@ -1,14 +1,18 @@
 #include "content/DailyPush.h"
 
+#include "content/DailySongs.h"
 #include "content/Localize.h"
-#include "engine/base/Global.h"
+#include "core/Switches.h"
+#include "engine/device/Notices.h"
 
 namespace {
 
 constexpr int hours[] = {12, 19}, choices = 3;
+constexpr const char* names[] = {"songroad-noon", "songroad-evening"};
 
 STORED(int, DailyPushID, "DailyPushID", 0); ///< whose turn it is
 STORED(int, DailyPushContentID, "DailyPushContentID", 0);
+STORED(bool, areSet, "RemindersAreSet", false); ///< the next start may be without the switch
 
 std::string Next(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
@@ -26,7 +30,26 @@ const std::array<DailyPush::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
         one.at = Calendar::Day(now) + std::chrono::hours(hours[i]);
         if (one.at <= now) one.at += std::chrono::days(1);
         one.title = Next(DailyPushID, "reminder_title");
+        if (DailyPushContentID == 0 && DailySongs::Today().size() < 2) DailyPushContentID = 1; // it tells of two
         one.text = Next(DailyPushContentID, "reminder_text");
     }
     return *waiting;
+}
+
+void DailyPush::Begin() {
+    if (!Switches::Now().DailyPush || areSet) return;
+    areSet = true;
+    const auto& waiting = Refresh(Calendar::Now());
+    for (size_t i = 0; i < waiting.size(); ++i)
+        Notices::Plan(names[i], {.at = waiting[i].at,
+                                 .title = waiting[i].title,
+                                 .text = waiting[i].text,
+                                 .program = "Songroad",
+                                 .icon = Files::Assets("backdrops/songroad.png")});
+}
+
+void DailyPush::End() {
+    if (!areSet) return;
+    areSet = false;
+    for (const char* name : names) Notices::TakeBack(name);
 }

@@ -4,10 +4,8 @@
 #include <array>
 #include <string>
 
-/// Nothing calls this yet.
-///
-/// Two reminders a day, for devices that show them while the game is closed. The game is shipped without: see the
-/// switch of the same name.
+/// Two reminders a day, which the desktop shows while nobody looks at the game. It is shipped without: see the switch
+/// of the same name.
 namespace DailyPush {
 
 struct Reminder {
@@ -15,8 +13,12 @@ struct Reminder {
     std::string title{}, text{}; ///< in turn one of three
 };
 
-/// What waits for its time when the player looks away: the one of noon and that of the evening. One that still waits
-/// stays as it is.
+/// What waits for its time: the one of noon and that of the evening. One that still waits stays as it is.
 const std::array<Reminder, 2>& Refresh(Calendar::Moment now);
+
+/// The player looks away, or ends the game.
+void Begin();
+/// He is back: none comes any more, and none stays on the screen.
+void End();
 
 } // namespace DailyPush

@@ -1,8 +1,39 @@
 #include "content/DailyPush.h"
 
+#include "core/Switches.h"
 #include "engine/Loop.h"
+#include "engine/object/Hooks.h"
 #include "engine/store/Store.h"
 #include "support/StartedGame.h"
+
+#include <filesystem>
+
+namespace {
+
+/// In place of the services of a desktop: programs that write down what they are asked.
+class Desktop {
+public:
+    explicit Desktop(const Files::Path& place) : folder(place) {
+        for (const char* name : {"systemd-run", "systemctl"}) {
+            const auto program = folder / name;
+            Files::Write(program, fmt::format("#!/bin/sh\nprintf '<%s>' \"$@\" >>'{}'\n", heard.string()));
+            std::filesystem::permissions(program, std::filesystem::perms::owner_all);
+        }
+        setenv("PATH", (folder.string() + ":" + before).c_str(), true);
+    }
+    ~Desktop() { setenv("PATH", before.c_str(), true); }
+
+    /// Since the last question.
+    std::string WasAsked() {
+        const auto text = Files::Read(heard).value_or("");
+        Files::Remove(heard);
+        return text;
+    }
+
+private:
+    const std::string before = std::getenv("PATH");
+    const Files::Path folder, heard = folder / "heard";
+};
 
 TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
     const auto at = [](int day, int hour, int minute = 0) { return Calendar::At(2026, 5, day, hour, minute); };
@@ -21,3 +52,33 @@ TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {
         EXPECT_NE(waiting[0].title, DailyPush::Refresh(one.noon)[0].title) << "the next one says something else";
     }
 }
+
+TEST_F(StartedGame, TheDesktopRemindsWhoLooksAwayAndIsQuietWhenHeIsBack) {
+    using testing::HasSubstr;
+    Desktop desktop(folder.path / "programs");
+    const auto start = [this](bool on) {
+        Start([on] {
+            Calendar::Set(Calendar::At(2026, 5, 1, 15));
+            Switches::Now().DailyPush = on;
+        });
+    };
+    const auto isSet = testing::AllOf(HasSubstr("<--unit=songroad-noon><--on-calendar=2026-05-02 12:00:00>"),
+                                      HasSubstr("<--unit=songroad-evening><--on-calendar=2026-05-01 19:00:00>"));
+    const auto isTakenBack = testing::AllOf(HasSubstr("<songroad-noon.timer><songroad-noon.service>"),
+                                            HasSubstr("<songroad-evening.timer><songroad-evening.service>"));
+    start(false);
+    Hooks::Pause(true);
+    Hooks::Pause(false);
+    EXPECT_EQ("", desktop.WasAsked()) << "as shipped";
+
+    start(true);
+    Hooks::Pause(true);
+    EXPECT_THAT(desktop.WasAsked(), isSet);
+    Hooks::Pause(false);
+    EXPECT_THAT(desktop.WasAsked(), isTakenBack);
+
+    start(false);
+    EXPECT_THAT(desktop.WasAsked(), testing::AllOf(isSet, isTakenBack)) << "set at the end of the game before";
+}
+
+} // namespace

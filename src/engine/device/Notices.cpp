@@ -1,0 +1,57 @@
+#include "engine/device/Notices.h"
+
+#include <sys/wait.h>
+
+#include <chrono>
+#include <csignal>
+#include <fcntl.h>
+#include <spawn.h>
+#include <thread>
+#include <unistd.h>
+#include <vector>
+
+namespace {
+
+/// Runs a program of the system to its end. No shell reads the words, and nobody waits long for it.
+void Run(std::vector<std::string> words) {
+    using namespace std::chrono;
+    std::vector<char*> list;
+    for (auto& word : words) list.push_back(word.data());
+    list.push_back(nullptr);
+
+    posix_spawn_file_actions_t silence;
+    posix_spawn_file_actions_init(&silence);
+    for (int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        posix_spawn_file_actions_addopen(&silence, stream, "/dev/null", O_RDWR, 0);
+    pid_t child = 0;
+    const bool runs = posix_spawnp(&child, list[0], &silence, nullptr, list.data(), environ) == 0;
+    posix_spawn_file_actions_destroy(&silence);
+    if (!runs) return;
+
+    const auto end = steady_clock::now() + seconds(2);
+    while (waitpid(child, nullptr, WNOHANG) == 0) {
+        if (steady_clock::now() > end) kill(child, SIGKILL);
+        std::this_thread::sleep_for(milliseconds(1));
+    }
+}
+
+/// The service that keeps the timer reads names of variables in what it is to run.
+std::string Plain(const std::string& text) {
+    std::string plain;
+    for (char letter : text) plain.append(letter == '$' ? 2 : 1, letter);
+    return plain;
+}
+
+} // namespace
+
+void Notices::Plan(const std::string& name, const Notice& notice) {
+    // it is shown for as long as its service runs, and a service that is stopped like this takes it from the screen
+    Run({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + name,
+         "--on-calendar=" + Calendar::Text(notice.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
+         "--app-name=" + Plain(notice.program), "--icon=" + Plain(notice.icon.string()), "--", Plain(notice.title),
+         Plain(notice.text)});
+}
+
+void Notices::TakeBack(const std::string& name) {
+    Run({"systemctl", "--user", "--quiet", "stop", name + ".timer", name + ".service"});
+}

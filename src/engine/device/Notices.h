@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/store/Files.h"
+#include "engine/time/Calendar.h"
+
+#include <string>
+
+/// What the desktop shows the player later, also when the program is closed by then. Each has a name of its own, which
+/// is free again when it is taken back. A desktop without notices or timers stays quiet.
+///
+///     Notices::Plan("songroad-noon", {.at = noon, .title = "A song is waiting"});
+///     Notices::TakeBack("songroad-noon"); // it may wait, be on the screen, or be gone
+namespace Notices {
+
+struct Notice {
+    Calendar::Moment at{};
+    std::string title{}, text{};
+    std::string program{}; ///< who says it
+    Files::Path icon{};
+};
+
+void Plan(const std::string& name, const Notice& notice);
+void TakeBack(const std::string& name);
+
+} // namespace Notices

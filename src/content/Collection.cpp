@@ -17,17 +17,38 @@ namespace Collection {
 namespace {
 
 /// What is used of each kind, when nothing else is.
-constexpr int usual[] = {WeaponData::Default, BlockData::Default, 0};
-constexpr Reward::Kind kinds[] = {Reward::Ball, Reward::Blocks, Reward::Ornament};
-constexpr int ornamentSlot = 1; ///< the ball itself is in the first one
-
-Stored<int>& InUse(Reward::Kind kind) {
-    return kind == Reward::Ball     ? PlayerAccount::SelectedWeaponId
-           : kind == Reward::Blocks ? PlayerAccount::SelectedBlockId
-                                    : PlayerAccount::SelectedSkin[ornamentSlot];
+int Usual(Reward::Kind kind) {
+    return kind == Reward::Ball ? WeaponData::Default : kind == Reward::Blocks ? BlockData::Default : 0;
 }
 
-STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int kind) { return usual[kind - Reward::Ball]; });
+/// For ornaments; the ball itself is in the one before.
+constexpr int firstSlot = 1;
+int LastSlot() {
+    int last = firstSlot;
+    for (auto& row : ShopSkinTable::Instance().GetAllItem()) last = std::max(last, row.position);
+    return last;
+}
+
+/// Where an ornament is worn, or would be.
+int SlotOf(int ornament) {
+    for (int slot = firstSlot; slot <= LastSlot(); ++slot)
+        if (PlayerAccount::SelectedSkin[slot] == ornament) return slot;
+    const auto* row = ShopSkinTable::Instance().ByProduct(ornament);
+    return row ? std::max(row->position, firstSlot) : firstSlot;
+}
+
+/// One thing at a time is used where this one is, or would be.
+Stored<int>& InUse(const Reward& what) {
+    return what.kind == Reward::Ball     ? PlayerAccount::SelectedWeaponId
+           : what.kind == Reward::Blocks ? PlayerAccount::SelectedBlockId
+                                         : PlayerAccount::SelectedSkin[SlotOf(what.id)];
+}
+
+STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int place) { return Usual(Reward::Kind(place % 10)); });
+
+Stored<int>& UsedBefore(const Reward& what) {
+    return usedBefore[what.kind + (what.kind == Reward::Ornament ? 10 * (SlotOf(what.id) - firstSlot) : 0)];
+}
 
 void Read(Piece& piece, const EquipData& row) {
     piece.name = row.Name;
@@ -76,7 +97,7 @@ Piece Of(const Reward& what) {
     case Reward::Ornament: read(ShopSkinTable::Instance().ByProduct(what.id)); break;
     default: throw std::invalid_argument("nothing that is worn");
     }
-    piece.isUsed = InUse(what.kind) == what.id;
+    piece.isUsed = InUse(what) == what.id;
     return piece;
 }
 
@@ -100,13 +121,13 @@ void Sort(std::vector<Piece>& pieces) {
 }
 
 void Use(const Reward& what) {
-    InUse(what.kind) = what.id;
+    InUse(what) = what.id;
     Store::Flush();
     Messages::UpdateShop();
 }
 
 void Take(const Reward& what) {
-    InUse(what.kind) = what.id;
+    InUse(what) = what.id;
     Rewards::Give(what);
 }
 
@@ -114,13 +135,13 @@ bool Buy(const Reward& what) {
     const Piece piece = Of(what);
     if (piece.isOwned) return true;
     if (PlayerAccount::Gem < piece.terms.price) return false;
-    InUse(what.kind) = what.id;
+    InUse(what) = what.id;
     return Rewards::Buy(what, piece.terms.price);
 }
 
 void Watched(const Reward& what) {
-    auto& used = InUse(what.kind);
-    if (Of({.kind = what.kind, .id = used}).isOwned) usedBefore[what.kind] = *used;
+    const int used = InUse(what);
+    if (used == Usual(what.kind) || Of({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
     bool isLast = !Of(what).terms.isLent;
     if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
         ornament->tryPlayTime() = Daily::Universal();
@@ -131,8 +152,8 @@ void Watched(const Reward& what) {
     isLast ? Take(what) : Use(what);
 }
 
-void TakeOff() {
-    InUse(Reward::Ornament) = 0;
+void TakeOff(const Reward& ornament) {
+    InUse(ornament) = 0;
     Messages::UpdateShop();
 }
 
@@ -145,12 +166,14 @@ void Improve(const Reward& ball) {
 }
 
 void EndTrial() {
-    for (const auto kind : kinds) {
-        auto& used = InUse(kind);
-        const Piece lent = Of({.kind = kind, .id = used});
-        if (lent.isOwned || lent.left.count() > 0 || used == usual[kind - Reward::Ball]) continue;
-        const int before = usedBefore[kind];
-        used = Of({.kind = kind, .id = before}).isOwned ? before : usual[kind - Reward::Ball];
+    std::vector<Piece> used = Worn();
+    used.push_back(Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}));
+    used.push_back(Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId}));
+    for (const Piece& lent : used) {
+        const auto [kind, amount, id] = lent.what;
+        if (lent.isOwned || lent.left.count() > 0 || id == Usual(kind)) continue;
+        const int before = UsedBefore(lent.what);
+        InUse(lent.what) = Of({.kind = kind, .id = before}).isOwned ? before : Usual(kind);
         Messages::UpdateShop();
     }
 }
@@ -161,7 +184,19 @@ const BlockData& Blocks() {
     return chosen ? *chosen : none;
 }
 
-std::string Ornament() { return Of({.kind = Reward::Ornament, .id = InUse(Reward::Ornament)}).model; }
+std::vector<Piece> Worn() {
+    std::vector<Piece> worn;
+    for (int slot = firstSlot; slot <= LastSlot(); ++slot)
+        if (const int id = PlayerAccount::SelectedSkin[slot]; id != 0)
+            worn.push_back(Of({.kind = Reward::Ornament, .id = id}));
+    return worn;
+}
+
+std::string Ornaments() {
+    std::string models;
+    for (auto& piece : Worn()) models += (models.empty() ? "" : " ") + piece.model;
+    return models;
+}
 
 int NewestLocked() {
     std::vector<WeaponData*> locked;

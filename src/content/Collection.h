@@ -38,7 +38,7 @@ void Take(const Reward& what); ///< it is the player's, and used
 bool Buy(const Reward& what);
 /// A video was watched for it: lends it, or makes it the player's with the last one.
 void Watched(const Reward& what);
-void TakeOff();                   ///< the ball's ornament
+void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< its bonus, by a level
 
 /// What was only lent goes back, and what was used before returns.
@@ -47,7 +47,8 @@ void EndTrial();
 // what the road shows
 
 const BlockData& Blocks();
-std::string Ornament(); ///< its model; empty without one
+std::vector<Piece> Worn(); ///< the ball's ornaments, one in each slot
+std::string Ornaments();   ///< their models, for whoever shows the ball
 
 // Where there is none the answer is -1.
 

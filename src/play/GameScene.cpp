@@ -124,7 +124,7 @@ void GameScene::ChangeBall(int weapon) {
 /// The road and what the ball wears, also when the player comes back from the shop.
 void GameScene::Dress() {
     const auto& blocks = Collection::Blocks();
-    world->Dress(blocks.Info, Collection::Ornament());
+    world->Dress(blocks.Info, Collection::Ornaments());
     object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 

@@ -27,7 +27,7 @@ void EquipCard::OnCreate() {
     btnAds->onClick = btnTryAd->onClick = [this] { Lending::Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
-    if (btnUnequip) btnUnequip->onClick = [] { Collection::TakeOff(); };
+    if (btnUnequip) btnUnequip->onClick = [this] { Collection::TakeOff(shownPiece.what); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnClickCard(); };
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });

@@ -12,23 +12,24 @@ void ShopStage::Show(ShopPage page) {
     const bool isOffer = page == ShopPage::Offers;
     const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId});
     const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId});
-    const auto ornament = Collection::Of({.kind = Reward::Ornament, .id = PlayerAccount::SelectedSkin[1]});
+    const auto ornaments = Collection::Ornaments();
     ball->object().SetActive(!isOffer);
     treasure->object().SetActive(isOffer);
     ball->ball = used.model;
-    ball->wears = ornament.model;
+    ball->wears = ornaments;
     block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
     block->every = mirror->every = isOffer ? 0 : landsEvery;
 
     nameText->text = Localize::Name(isOffer ? "offers_title" : used.name);
-    wornText->text = isOffer                 ? "@offers_info"
-                     : ornament.name.empty() ? Localize::Name(blocks.name)
-                                             : Localize::Name(ornament.name) + " · " + Localize::Name(blocks.name);
+    std::string worn;
+    for (auto& ornament : Collection::Worn()) worn += (worn.empty() ? "" : " · ") + Localize::Name(ornament.name);
+    if (!worn.empty()) worn += "\n";
+    wornText->text = isOffer ? "@offers_info" : worn + Localize::Name(blocks.name);
     BuffDataShow->SetActive(page != ShopPage::Looks);
     if (page == ShopPage::Balls) ShowBuff();
     if (isOffer) ShowOffers();
 
-    const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornament.model, blocks.model);
+    const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornaments, blocks.model);
     if (std::exchange(shown, now) != now) picture->Play();
 }
 

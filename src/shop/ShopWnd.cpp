@@ -187,7 +187,8 @@ void ShopWnd::ShowSample() {
     if (looks) ShopSkinTable::Instance().ByProduct(8963)->islimited = 1;
     PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4014 : 4009;
     PlayerAccount::SelectedBlockId = looks ? 5004 : 5001;
-    PlayerAccount::SelectedSkin[1] = looks ? 8960 : 0;
+    PlayerAccount::SelectedSkin[1] = looks ? 8957 : 0;
+    PlayerAccount::SelectedSkin[2] = looks ? 8960 : 0;
     if (state == "level")
         for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
     isTab = state != "level";

@@ -33,7 +33,7 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
     mWeapon = ball;
     if (!ball) return Close();
     viewer->ball = ball->Model();
-    viewer->wears = Collection::Ornament();
+    viewer->wears = Collection::Ornaments();
     viewer->blocks = Names::Find<BlockSet>(Collection::Blocks().Info).value_or(BlockSet::Classic);
     BallSigns::ShowRank(*ball, *rank, *rankText);
     Refresh();

@@ -62,7 +62,7 @@ Routine LanternRange::StartInit() {
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().GetItem(id);
         const std::string model = ball ? ball->Model() : "pearl";
-        world->figure->Wear(model, Collection::Ornament());
+        world->figure->Wear(model, Collection::Ornaments());
         world->companion->Meet(model);
     });
 

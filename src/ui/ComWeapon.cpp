@@ -23,6 +23,6 @@ void UITryTime::OnFrame() {
 
 void ComWeapon::Show(const WeaponData& ball) {
     baseIcon->ball = ball.Model();
-    baseIcon->wears = Collection::Ornament();
+    baseIcon->wears = Collection::Ornaments();
     tryTimeObj->Show(Collection::Of({.kind = Reward::Ball, .id = ball.Id}));
 }

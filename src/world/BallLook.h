@@ -66,7 +66,7 @@ private:
 class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
-    std::string wears;    ///< an ornament; none when empty
+    std::string wears;    ///< ornaments, with spaces between them
     bool unknown = false; ///< only its lines are seen
     float turning = 0;    ///< degrees in a second
     float sway = 0;       ///< so many degrees to both sides, slowly

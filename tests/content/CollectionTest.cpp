@@ -109,20 +109,40 @@ TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
 
 TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {
     constexpr Reward headphones{.kind = Reward::Ornament, .amount = 1, .id = 8962};
-    EXPECT_EQ("", Ornament());
+    EXPECT_EQ("", Ornaments());
     Watched(headphones);
-    EXPECT_EQ("headphones", Ornament());
+    EXPECT_EQ("headphones", Ornaments());
     Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
     EndTrial();
-    EXPECT_EQ("", Ornament());
+    EXPECT_EQ("", Ornaments());
     Calendar::Set({});
     PlayerAccount::Gem = 3000;
     EXPECT_TRUE(Buy(headphones));
-    EXPECT_EQ("headphones", Ornament());
-    TakeOff();
-    EXPECT_EQ("", Ornament());
+    EXPECT_EQ("headphones", Ornaments());
+    TakeOff(headphones);
+    EXPECT_EQ("", Ornaments());
     EXPECT_EQ(Way::Use, WayTo(Of(headphones)));
     EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]) << "the ball itself stays";
+}
+
+TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
+    const auto ornament = [](int id) { return Reward{.kind = Reward::Ornament, .id = id}; };
+    constexpr int cap = 8959, scarf = 8960, headphones = 8962;
+    for (int id : {cap, scarf}) Take(ornament(id));
+    EXPECT_EQ("cap scarf", Ornaments());
+    Watched(ornament(headphones));
+    EXPECT_EQ("headphones scarf", Ornaments());
+    Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
+    EndTrial();
+    EXPECT_EQ("cap scarf", Ornaments());
+    Calendar::Set({});
+    TakeOff(ornament(scarf));
+    EXPECT_EQ("cap", Ornaments());
+
+    PlayerAccount::SelectedSkin[1] = scarf; // where it was worn before it had a slot of its own
+    EXPECT_EQ(Way::InUse, WayTo(Of(ornament(scarf))));
+    TakeOff(ornament(scarf));
+    EXPECT_EQ("", Ornaments());
 }
 
 TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {

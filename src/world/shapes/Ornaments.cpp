@@ -1,5 +1,6 @@
 #include "world/shapes/Ornaments.h"
 
+#include "data/TableParser.h"
 #include "world/shapes/Toy.h"
 
 #include <algorithm>
@@ -156,11 +157,11 @@ const Model models[] = {{"leaf", AddLeaf},   {"ribbon", AddRibbon}, {"cap", AddC
 
 } // namespace
 
-MeshData Ornaments::Mesh(std::string_view name) {
-    const Model* model = std::ranges::find(models, name, &Model::name);
-    if (model == std::end(models)) return {};
+MeshData Ornaments::Mesh(std::string_view names) {
     Toy toy;
-    model->add(toy);
+    for (const auto name : TableParser::Split(names, " ", false))
+        if (const Model* model = std::ranges::find(models, name, &Model::name); model != std::end(models))
+            model->add(toy);
     return toy.mesh;
 }
 

@@ -8,8 +8,8 @@
 /// Built around the middle of a ball of the usual size, which looks towards -z.
 namespace Ornaments {
 
-/// By the column `prefabName` of assets/tables/skins.txt; nothing for any other name.
-MeshData Mesh(std::string_view name);
+/// By the column `prefabName` of assets/tables/skins.txt, with spaces between several; nothing for any other name.
+MeshData Mesh(std::string_view names);
 
 std::vector<std::string_view> Names();
 

@@ -2,18 +2,33 @@
 
 #include "content/Rewards.h"
 #include "core/Daily.h"
+#include "play/ScoreManager.h"
 
 namespace {
 
 STORED(Calendar::Moment, lastRain, "DiamondRainTime", Daily::never);
+Value<int> taps{0};
+
+/// The ball's bonus for diamonds holds here as on the road.
+int Worth(int diamonds) {
+    RunScore score;
+    LandingWidths none;
+    ScoreManager::UseBall(score, none);
+    return score.AtRate(diamonds);
+}
 
 } // namespace
 
 bool DiamondRain::IsOver() { return !Daily::IsNewerDay(Calendar::Now(), lastRain); }
 
-void DiamondRain::Begin() { caught = 0; }
+void DiamondRain::Begin() {
+    taps = 0;
+    caught = 0;
+}
 
 void DiamondRain::Catch() {
-    if (++caught == 1) lastRain = Calendar::Now(); // and not later: it may rain over midnight
-    Rewards::Collect(Reward::Diamonds, 1);
+    if (++taps == 1) lastRain = Calendar::Now(); // and not later: it may rain over midnight
+    const int more = Worth(taps) - caught;
+    caught += more;
+    Rewards::Collect(Reward::Diamonds, more);
 }

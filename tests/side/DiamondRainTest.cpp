@@ -1,5 +1,6 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/WeaponTable.h"
 #include "engine/input/Input.h"
 #include "side/ActivityWnd.h"
 #include "side/DiamondRainWnd.h"
@@ -93,6 +94,18 @@ TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
     StartOn(1); // it was killed
     EXPECT_EQ(gems + 5, PlayerAccount::Gem);
     EXPECT_FALSE(CanPlay());
+}
+
+TEST_F(DiamondRainTest, TheBallsBonusForDiamondsHoldsHere) {
+    StartOn(1);
+    const auto* ball = WeaponTable::Instance().First([](auto& one) { return one.BuffList == "6003"; });
+    ASSERT_TRUE(ball);
+    PlayerAccount::SelectedWeaponId = ball->Id;
+    Enter();
+    const int gems = PlayerAccount::Gem;
+    Catch(20);
+    EXPECT_EQ(gems + 22, PlayerAccount::Gem);
+    EXPECT_EQ(22, rain()->panel->bonusCount->value);
 }
 
 TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {

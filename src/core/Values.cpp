@@ -5,7 +5,8 @@
 
 std::string OnlyKey(std::string name) {
     // these stand in older saves, and nothing reads them any more
-    static std::set<std::string> taken{"endlessmode_open", "IsHard", "LastClickSongId", "sceneId", "SelectedTheme"};
+    static std::set<std::string> taken{"ChristmasRankSeen", "endlessmode_open", "IsHard",
+                                       "LastClickSongId",   "sceneId",          "SelectedTheme"};
     if (!taken.insert(name).second) throw std::logic_error("two stored values are called " + name);
     return name;
 }

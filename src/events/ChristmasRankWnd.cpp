@@ -3,7 +3,7 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
-#include "core/Values.h"
+#include "core/Daily.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
 #include "services/AnalyticHelper.h"
@@ -13,7 +13,7 @@ REGISTER(PodiumPlace)
 REGISTER(ChristmasRankWnd)
 
 namespace {
-STORED(int, seenRuns, "ChristmasRankSeen", 0);
+STORED(Calendar::Moment, seenAt, "ChristmasRankSeenAt", Daily::never);
 }
 
 static std::vector<BestRuns::Run> FestivalRuns() {
@@ -24,7 +24,10 @@ static std::vector<BestRuns::Run> FestivalRuns() {
     return runs;
 }
 
-bool ChristmasRankWnd::HasNews() { return int(FestivalRuns().size()) > seenRuns; }
+bool ChristmasRankWnd::HasNews() {
+    const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt; // a clock was set back
+    return std::ranges::any_of(FestivalRuns(), [=](const BestRuns::Run& run) { return *run.day > since; });
+}
 
 void PodiumPlace::Show(int number, const BestRuns::Run* run) {
     place->text = Localize::Place(number);
@@ -42,9 +45,8 @@ void ChristmasRankWnd::OnOpen() {
         AnalyticHelper::SendEvent("xmas_click_ranking_service");
         Windows::Open("ProfileWnd");
     };
-    const auto runs = FestivalRuns();
-    seenRuns = int(runs.size());
-    Show(runs);
+    seenAt = Calendar::Now();
+    Show(FestivalRuns());
 }
 
 void ChristmasRankWnd::Show(const std::vector<BestRuns::Run>& runs) {

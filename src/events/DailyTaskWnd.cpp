@@ -65,6 +65,7 @@ void DailyTaskWnd::OnOpen() {
     btnGiftBox->onClick = [this] { OnClickGiftBox(); };
     for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
     if (!DailyTasks::Instance().isGiftBoxOpen()) shine->Shine();
     Refresh();
 }

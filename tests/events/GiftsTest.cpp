@@ -1,3 +1,4 @@
+#include "content/BestRuns.h"
 #include "content/Collection.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
@@ -12,6 +13,7 @@
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "events/CardRewardWnd.h"
+#include "events/ChristmasRankWnd.h"
 #include "events/DailyTaskWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
@@ -62,6 +64,24 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
     EXPECT_EQ(20, PlayerAccount::Snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+}
+
+TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
+    const auto play = [](int song, int score, int hour) {
+        Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));
+        BestRuns::Report({.song = SongTable::Instance().GetItem(song), .score = score});
+        return ChristmasRankWnd::HasNews();
+    };
+    for (auto [year, score] : {std::pair(2026, 30'000), {2027, 60'000}}) {
+        StartOn(12, 10, year);
+        EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;
+        for (int song : {1001, 1002}) EXPECT_TRUE(play(song, score, 13)) << year;
+        ChristmasRankWnd::Open()->Close();
+        EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;
+        EXPECT_FALSE(play(1001, 1000, 14)) << "no best one";
+        EXPECT_TRUE(play(1001, score + 1000, 15)) << year;
+        ChristmasRankWnd::Open()->Close();
+    }
 }
 
 TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {

@@ -41,7 +41,15 @@ void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {
     title->text = fmt::format("@song_pack_{}", songs.size());
     covers->Show(songs);
     scroll->Clear();
-    for (auto* song : songs) scroll->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    for (float wait = 0.2f; auto* song : songs) {
+        scroll->Add<UISongItem>([song, wait, isNew = true](UISongItem& card) mutable {
+            card.Show(*song);
+            if (!std::exchange(isNew, false)) return;
+            card.object().position.x = -1080;
+            card.object().MoveTo(vec3(0), 0.5f)->Wait(wait);
+        });
+        wait += 0.2f;
+    }
 }
 
 void CardRewardTipsPanel::Begin() {

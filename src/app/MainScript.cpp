@@ -105,6 +105,7 @@ void MainScript::TrackPlayTime() {
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     co_await ContentServer::Begin();
+    Switches::Hear(ContentServer::Find("remote.json"));
     AnalyticHelper::SendEvent("boot_LoadConfig");
     Guard(*this, "tables", [] {
         // what the web says of him holds before what his computer is set to

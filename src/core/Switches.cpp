@@ -5,17 +5,23 @@
 #include "engine/store/Records.h"
 
 /// A word in the file that makes no sense costs its own switch, not all others.
-static Switches Read() {
-    Switches read;
-    const auto file = Records::Load<Records::Json>(Files::Saves("remote.json")).value_or(Records::Json::object());
-    read.EachField([&](const char* name, auto& value) {
-        if (const auto found = file.find(name); found != file.end()) Guard(read, name, [&] { found->get_to(value); });
+static void Take(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
+    const auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
+    now.EachField([&](const char* name, auto& value) {
+        if (!std::string_view(name).starts_with(beginning)) return;
+        if (const auto found = file.find(name); found != file.end()) Guard(now, name, [&] { found->get_to(value); });
     });
-    return read;
 }
+
+static Files::Path Own() { return Files::Saves("remote.json"); }
 
 Switches& Switches::Now() {
     static Global<std::optional<Switches>> values;
-    if (!*values) *values = Read();
+    if (!*values) Take(values->emplace(), Own());
     return **values;
+}
+
+void Switches::Hear(const std::filesystem::path& served) {
+    if (served.empty()) return;
+    for (const auto& file : {served, Own()}) Take(Now(), file, "Xmas_");
 }

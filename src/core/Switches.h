@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/Fields.h"
 
+#include <filesystem>
 #include <string>
 
 /// What the game has, and what it leaves out. These hold, unless a file remote.json in the player's folder, or the
@@ -39,4 +40,6 @@ struct Switches {
            addressShop, addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
+    /// A content server has a say in the festival alone, and where the player's own file is silent.
+    static void Hear(const std::filesystem::path& served);
 };

@@ -4,6 +4,7 @@
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "core/Startup.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Version.h"
 #include "engine/device/Device.h"
@@ -101,6 +102,18 @@ TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
     files.hangsUp = true;
     StartAtHome();
     PlayNewSong();
+}
+
+TEST_F(ContentServerTest, TheServerMovesTheFestivalAndNothingElse) {
+    files.Write("start/remote.json", R"({"Xmas_Over_Time": "2027_01_06_23_59_59", "addressShop": "http://else"})");
+    files.Publish();
+    StartAtHome();
+    StartAtHome(); // it has come by then at the latest
+    EXPECT_EQ("2027_01_06_23_59_59", Switches::Now().Xmas_Over_Time);
+    EXPECT_EQ("http://shop", Switches::Now().addressShop);
+    Files::Write(folder.path / "remote.json", R"({"Xmas_Over_Time": "2026_12_31_12_00_00"})");
+    StartAtHome();
+    EXPECT_EQ("2026_12_31_12_00_00", Switches::Now().Xmas_Over_Time) << "the player's own word";
 }
 
 TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {

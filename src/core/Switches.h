@@ -20,6 +20,7 @@ struct Switches {
     bool DiscoverBall = true;  ///< balls that are found on the road
     bool SongDataTable = true; ///< regions have tables of their own
     bool LeaderboardFeature = true;
+    bool EventLog = true;           ///< what happens is written down in events.log, which stays on this computer
     bool LimitFrameSwitch = false;  ///< weak computers draw 30 pictures a second
     bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
     bool hasUnlockAllSongs = false; ///< every song is open
@@ -36,8 +37,9 @@ struct Switches {
     std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
-           LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time, Xmas_Triple_Snowflake,
-           addressShop, addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
+           EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time,
+           Xmas_Triple_Snowflake, addressShop, addressPrivacy, addressTerms, addressConsent, addressContent,
+           addressCountry)
 
     static Switches& Now();
     /// A content server has a say in the festival alone, and where the player's own file is silent.

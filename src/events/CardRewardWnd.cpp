@@ -3,6 +3,7 @@
 #include "content/Rewards.h"
 #include "content/SongSuggestions.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
@@ -108,7 +109,7 @@ void CardRewardWnd::OnValue(int ball) {
 void CardRewardWnd::OnReturnClick() {
     AnalyticHelper::SendEvent("btn_card_close");
     Close();
-    if (++timesClosed % 2 == 0) Windows::Open("ShopWnd");
+    if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) Windows::Open("ShopWnd");
 }
 
 /// Where its buttons are large. What lay there takes its place.

@@ -63,10 +63,11 @@ void MainUIWnd::OnOpen() {
     WinStyle = ShowResources | MainMenu;
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
-    mBtnWeapon->onClick = [] {
-        AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
-        Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
-    };
+    if (Switches::Now().shopFeature)
+        mBtnWeapon->onClick = [] {
+            AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
+            Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
+        };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
     mBtnOpenCard->onClick = [] {

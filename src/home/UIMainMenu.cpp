@@ -5,6 +5,7 @@
 #include "content/Localize.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
@@ -30,6 +31,7 @@ void UIMainMenu::OnCreate() {
     mToggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
         if (auto home = MainUIWnd::Instance()) home->SetBackToTop();
     };
+    mToggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
     showTag();
     Messages::UpdateShop.Add(*this, showTag);

@@ -1,5 +1,6 @@
 #include "services/AnalyticHelper.h"
 
+#include "core/Switches.h"
 #include "core/Values.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
@@ -14,7 +15,7 @@ Global<bool> isFirstLaunch;
 Global<bool> failed; // a full disk is told once
 
 void Write(std::string_view event, AnalyticHelper::Values values) {
-    if (*failed) return;
+    if (*failed || !Switches::Now().EventLog) return;
     values["event"] = std::string(event);
     values["time"] = Calendar::Text(Calendar::Now());
     Records::Json line;

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/StarTask.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/Reward.h"
@@ -99,5 +100,8 @@ void UIResourceBar::Refresh() {
     level->Show();
     gems->Show(PlayerAccount::Gem);
     stars->Show(PlayerAccount::NewStar);
-    for (auto* way : {"plus", "btnAdd"}) stars->object().Find(way)->SetActive(StarTask::IsThere());
+    for (auto* way : {"plus", "btnAdd"}) {
+        gems->object().Find(way)->SetActive(Switches::Now().shopFeature);
+        stars->object().Find(way)->SetActive(StarTask::IsThere());
+    }
 }

@@ -1,17 +1,23 @@
 #include "core/Switches.h"
 
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
+#include "events/GreetingWnds.h"
 #include "events/UIChristmasTimeLeft.h"
 #include "home/DIYSongRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
 #include "home/UIInsertItem.h"
+#include "home/UIMainMenu.h"
+#include "services/AnalyticHelper.h"
 #include "settings/ProfileWnd.h"
 #include "settings/SettingWnd.h"
 #include "support/Play.h"
+#include "ui/UIResourceBar.h"
 
 namespace {
 
@@ -56,6 +62,34 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
         {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->shown(); }},
         {"the card of prizes", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},
         {"a region's songs", &Switches::SongDataTable, [] { return SongTable::Instance().TableName() != "songs"; }},
+        {"the shop among the tabs", &Switches::shopFeature,
+         [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Shop]->shown(); }},
+        {"the shop behind the diamonds", &Switches::shopFeature,
+         [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->object().Find("plus")->shown(); }},
+        {"the shop behind the ball", &Switches::shopFeature,
+         [] {
+             home().mBtnWeapon->Click();
+             return bool(WindowRegistry::Find("ShopWnd"));
+         }},
+        {"a welcome after a week", &Switches::returningPlayerFeature,
+         [] {
+             Daily::daysAway = 7;
+             return BackWnd::IsDue();
+         }},
+        {"a ball on the road", &Switches::DiscoverBall,
+         [this] {
+             PlayerAccount::CurrentStarTask = 2;
+             Counters::GamePlayNum = 4; // every third run hides one
+             QuickStart::Play(1007);
+             return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.discoverId > 0;
+         }},
+        {"a log of events", &Switches::EventLog,
+         [this] {
+             const auto file = folder.path / "events.log";
+             Files::Remove(file);
+             AnalyticHelper::SendEvent("something");
+             return Files::Exists(file);
+         }},
         {"a rating", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
     };
     for (auto& row : rows)

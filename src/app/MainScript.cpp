@@ -27,6 +27,8 @@
 
 namespace {
 
+STORED(int, secondsPlayed, "TotalGameTime", 0);
+
 template <class... Tables>
 void CreateTables() {
     (Tables::Instance(), ...);
@@ -46,6 +48,7 @@ void TrackVisit() {
     if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
     AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
                                              {"version", Device::Version()},
+                                             {"device", Device::Kind()},
                                              {"model", Device::Model()},
                                              {"memory", Device::Memory()},
                                              {"group", Songs::GroupBroughtBy(PlayerAccount::Level)},
@@ -99,7 +102,10 @@ void MainScript::OnFocus(bool here) {
 }
 
 void MainScript::TrackPlayTime() {
-    AnalyticDataHelper::Track("game_time", {{"seconds", Time::real - std::exchange(playedSince, Time::real)}});
+    const double seconds = Time::real - std::exchange(playedSince, Time::real);
+    secondsPlayed += int(std::lround(seconds));
+    AnalyticDataHelper::Track("game_time", {{"seconds", seconds}});
+    AnalyticDataHelper::SetUserProperty("total_game_time", *secondsPlayed);
 }
 
 Routine MainScript::Start() {

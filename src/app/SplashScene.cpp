@@ -3,6 +3,7 @@
 #include "app/MainScript.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
+#include "core/Settings.h"
 #include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "data/SongTable.h"
@@ -24,6 +25,7 @@ Routine SplashScene::Start() {
     Startup::InSplash = true;
     AnalyticHelper::Initialize();
     AnalyticHelper::SendEvent("boot_initgame");
+    AnalyticHelper::SendEvent("boot_sound", {{"music", *Settings::musicOn}, {"effects", *Settings::soundOn}});
     AnalyticHelper::SendEvent("boot_language");
     LanguageManager::InitLanguage();
     MainScript::Instance().Initialize();

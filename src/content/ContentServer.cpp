@@ -101,6 +101,7 @@ Routine Fetcher::Start() {
     const auto learning = Run(Learn());
     AnalyticHelper::SendEvent("boot_WaitFor");
     co_await Until([=] { return !learning || Time::real > last; });
+    if (!learning) AnalyticHelper::SendEvent("boot_while"); // the server has answered
     AnalyticHelper::SendEvent("boot_waitTimer");
     const double lastRest = std::min(last, Time::real + longestRest);
     co_await Until([this, lastRest] { return busy == 0 || Time::real > lastRest; });

@@ -30,6 +30,7 @@ void AnalyticHelper::Initialize() {
     *isFirstLaunch = !LaunchedBefore;
     LaunchedBefore = true;
     SendEvent("boot_AnalyticHelper");
+    if (*isFirstLaunch) SendEvent("device_active");
 }
 
 void AnalyticHelper::SendEvent(std::string_view event, Values values) {

@@ -41,7 +41,8 @@ void ShopWnd::OnOpen() {
     PlaceBars();
     snow->SetActive(Festival::IsOn());
     tabMenus->onToggleChange = [this](int tab) {
-        if (ShopPage(tab) == ShopPage::Offers) AnalyticHelper::SendEvent("Btn_shop_Promotion");
+        constexpr const char* events[] = {"btn_shop_weapontab_left", "btn_shop_weapontab_right", "Btn_shop_Promotion"};
+        AnalyticHelper::SendEvent(events[tab]);
         ShowPage(ShopPage(tab));
     };
     list->onMoved = [this](float) { Darken(); };

@@ -26,7 +26,7 @@ void ThreeGemWnd::OnOpen() {
     WinStyle = ShowResources;
     CloseByClickBackground = false; // who has caught diamonds still taps
     btnTriple->onClick = [this] { Triple(); };
-    btnDecline->onClick = [this] { Leave(); };
+    btnDecline->onClick = [this] { Leave("show_coinslevl_Lost"); };
 }
 
 void ThreeGemWnd::OnValue(int caught) {
@@ -60,9 +60,9 @@ void ThreeGemWnd::Triple() {
 }
 
 /// They fly to their counter, and the way leads back.
-void ThreeGemWnd::Leave() {
+void ThreeGemWnd::Leave(std::string_view event) {
     if (std::exchange(isTaken, true)) return;
-    AnalyticHelper::SendEvent("show_coinslevl_Close");
+    AnalyticHelper::SendEvent(event);
     btnTriple->SetActive(false);
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
                                       [] { Messages::UpdateResource(); });

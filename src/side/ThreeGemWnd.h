@@ -16,13 +16,13 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override { btnDecline->Click(); }
+    void OnReturnClick() override { Leave("show_coinslevl_Close"); }
     void ShowSample() override { OnValue(42); }
 
 private:
     void Show(int count);
     void Triple();
-    void Leave();
+    void Leave(std::string_view event);
 
     int mGemNum = 0;
     bool isTaken = false;

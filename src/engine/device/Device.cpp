@@ -8,6 +8,7 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <ifaddrs.h>
 #include <memory>
@@ -73,6 +74,19 @@ int Memory() { return SDL_GetSystemRAM(); }
 float DotsPerInch() {
     float diagonal = 0;
     return SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0 ? diagonal : 0;
+}
+
+std::string Kind() {
+    SDL_DisplayMode screen{};
+    SDL_GetCurrentDisplayMode(0, &screen);
+    return KindOf(screen.w, screen.h, DotsPerInch());
+}
+
+std::string KindOf(int width, int height, float dotsPerInch) {
+    constexpr float longestInHand = 6.5f; // inches, from corner to corner
+    const bool isLong = std::max(width, height) >= 2 * std::min(width, height);
+    const bool isLarge = dotsPerInch > 0 && std::hypot(float(width), float(height)) / dotsPerInch > longestInHand;
+    return isLarge && !isLong ? "Pad" : "Phone";
 }
 
 std::string Model() {

@@ -14,6 +14,8 @@ std::string Version(); ///< of the game
 int Memory();          ///< in MB
 float DotsPerInch();   ///< of the screen
 std::string Model();
+std::string Kind(); ///< as its screen lies in the hand: "Pad" or "Phone"
+std::string KindOf(int width, int height, float dotsPerInch);
 
 /// The language that its owner reads, as one English word: "English", "ChineseTraditional", "Unknown".
 std::string Language();

@@ -12,6 +12,16 @@ TEST(Device, LanguagesHaveOneEnglishWord) {
     EXPECT_EQ("Unknown", Device::LanguageName("", ""));
 }
 
+TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
+    const struct {
+        int width, height;
+        float dotsPerInch;
+        const char* kind;
+    } cases[] = {
+        {1920, 1200, 240, "Pad"}, {1080, 2400, 400, "Phone"}, {2048, 1536, 440, "Phone"}, {800, 600, 0, "Phone"}};
+    for (auto& one : cases) EXPECT_EQ(one.kind, Device::KindOf(one.width, one.height, one.dotsPerInch)) << one.width;
+}
+
 TEST(Device, FindsMusicWithinItsLimits) {
     OwnFolder folder;
     for (const char* name : {"b.MP3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})

@@ -3,6 +3,7 @@
 #include "content/SongSuggestions.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
@@ -53,6 +54,19 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
     }
     EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
+}
+
+TEST_F(Results, ASwitchTriplesTheSnowflakesOfEveryRun) {
+    Calendar::Set(Calendar::At(2026, 12, 10));
+    song().SetUnLock();
+    for (const int times : {1, 3}) {
+        Switches::Now().Xmas_Triple_Snowflake = times == 3;
+        for (int run = 0; run < 10; ++run) {
+            const int found = SettleRun({&song()}, Run(2, 0), 1, false).snowflakes;
+            EXPECT_TRUE(found >= 3 * times && found <= 7 * times && found % times == 0) << found;
+        }
+    }
+    Calendar::Set({});
 }
 
 /// With the windows between two runs, which take their time however short those are.

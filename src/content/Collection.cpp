@@ -110,13 +110,15 @@ Way WayTo(const Piece& piece) {
 }
 
 void Sort(std::vector<Piece>& pieces) {
-    if (pieces.empty()) return;
-    const auto used = std::ranges::find_if(pieces, &Piece::isUsed);
-    if (used != pieces.end()) std::rotate(pieces.begin(), used, used + 1);
-    std::vector<Piece> sorted{pieces.front()};
-    for (const bool owned : {false, true})
-        for (size_t i = 1; i < pieces.size(); ++i)
-            if (pieces[i].isOwned == owned) sorted.push_back(pieces[i]);
+    const bool isAnyUsed = std::ranges::any_of(pieces, &Piece::isUsed);
+    const auto placeOf = [&](const Piece& piece) {
+        const bool leads = isAnyUsed ? piece.isUsed : &piece == &pieces.front();
+        return leads ? 0 : piece.isOwned ? 2 : 1;
+    };
+    std::vector<Piece> sorted;
+    for (const int place : {0, 1, 2})
+        std::ranges::copy_if(pieces, std::back_inserter(sorted),
+                             [&](const Piece& piece) { return placeOf(piece) == place; });
     pieces = std::move(sorted);
 }
 

@@ -27,7 +27,7 @@ Piece Of(const Reward& what);
 
 Way WayTo(const Piece& piece);
 
-/// As the shop shows them: the one in use, or else the first, then what is still to be had, then all others.
+/// As the shop shows them: what is in use, or else the first, then what is still to be had, then all others.
 void Sort(std::vector<Piece>& pieces);
 
 // Everything here is saved together, and seen on the road at once.

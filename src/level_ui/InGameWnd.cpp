@@ -150,7 +150,9 @@ void InGameWnd::OnFrame() {
     const LevelRun& run = game->run;
     const float way = game->GetProgress();
     progress->Show(way, run.score.StarCount, run.Ball(Performance::Instance()->now()).position);
-    progress->Follow(ColorController::Instance()->scheme);
+    const Scheme& scheme = ColorController::Instance()->scheme;
+    progress->Follow(scheme);
+    ComboNum->colour = RunProgress::LettersIn(scheme);
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 
     const auto hands = Input::Pointing();

@@ -4,11 +4,13 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/time/Time.h"
+#include "level_ui/RunProgress.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
+#include "world/ColorController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,6 +26,7 @@ void RevivePage::OnOpen() {
 
     auto game = GameScene::Instance();
     if (!game) return;
+    countdownFill->fill = RunProgress::LettersIn(ColorController::Instance()->scheme);
     if (Performance::Instance()->state == State::Over) return Close();
     Messages::LevelGameMiss();
     Performance::Became.Add(*this, [this](State now, State) {

@@ -13,12 +13,15 @@ void RunProgress::Begin(const std::array<float, 3>& places, const std::string& i
     }
 }
 
+static Colour In(vec3 light, float alpha = 1) { return {light.x, light.y, light.z, alpha}; }
+
 void RunProgress::Follow(const Scheme& scheme) {
-    const auto colour = [](vec3 light, float alpha = 1) { return Colour(light.x, light.y, light.z, alpha); };
-    processBar->fill.top = colour(scheme[Role::Block]);
-    processBar->fill.bottom = colour(scheme[Role::RoadEdge]);
-    processBar->glow.colour = colour(scheme[Role::RoadEdge], 0.53f);
+    processBar->fill.top = In(scheme[Role::Block]);
+    processBar->fill.bottom = In(scheme[Role::RoadEdge]);
+    processBar->glow.colour = In(scheme[Role::RoadEdge], 0.53f);
 }
+
+Colour RunProgress::LettersIn(const Scheme& scheme) { return In(scheme[Role::RoadEdge]); }
 
 void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
     if (std::exchange(won, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);

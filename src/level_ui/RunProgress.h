@@ -19,6 +19,8 @@ public:
     void Show(float progress, int count, std::optional<vec3> from = {});
     /// In the colours of the world, as they are now.
     void Follow(const Scheme& scheme);
+    /// Of a number that stands over it.
+    static Colour LettersIn(const Scheme& scheme);
 
 private:
     void Fly(vec3 from, int which);

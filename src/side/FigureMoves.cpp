@@ -2,9 +2,12 @@
 
 using enum FigureMove;
 
+bool IsStrike(FigureMove move) { return move < Miss && SecondsOf(move) > 0; }
+bool HoldsLeft(FigureMove move) { return move == LeftHold || move == BothHold || move == RightHitOnLeftHold; }
+bool HoldsRight(FigureMove move) { return move == RightHold || move == BothHold || move == LeftHitOnRightHold; }
+
 FigureMove NextMove(FigureMove now, FigureEvent event) {
-    const bool holdsLeft = now == LeftHold || now == RightHitOnLeftHold,
-               holdsRight = now == RightHold || now == LeftHitOnRightHold;
+    const bool holdsLeft = HoldsLeft(now) && now != BothHold, holdsRight = HoldsRight(now) && now != BothHold;
     if (now == Down) return event == FigureEvent::Again ? GetUp : Down;
     switch (event) {
     case FigureEvent::HitLeft: return holdsRight ? now : LeftHit;

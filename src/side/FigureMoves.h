@@ -39,3 +39,8 @@ FigureMove NextMove(FigureMove now, FigureEvent event);
 
 /// Seconds until a move is done; 0 for those that last.
 float SecondsOf(FigureMove move);
+
+bool IsStrike(FigureMove move);
+/// Also while the other hand strikes.
+bool HoldsLeft(FigureMove move);
+bool HoldsRight(FigureMove move);

@@ -19,6 +19,9 @@ constexpr float armLength = 0.84f;
 constexpr int variants = 3;
 constexpr float stiff = 700, swings = 26; // of the spring that takes it from pose to pose
 
+/// From the shoulder to a hand whose arm is turned so far, in degrees from hanging down.
+vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
+
 /// Darker towards the hem, which has a bright edge.
 vec4 Cloth(vec3 place, vec3) {
     const float up = glm::clamp(place.y / shoulder, 0.0f, 1.0f);
@@ -79,7 +82,7 @@ FigurePose FigurePose::Of(FigureMove move, int variant) {
 void LanternFigure::Build(const Ref<ColorController>& colours) {
     coat = std::make_unique<const Mesh>(Coat());
     arm = std::make_unique<const Mesh>(Arm());
-    foot = std::make_unique<const Mesh>(Shape::Sphere(0.24f, 12, 8));
+    sole = std::make_unique<const Mesh>(Shape::Sphere(0.24f, 12, 8));
     lamp = std::make_unique<const Mesh>(Lamp());
     cloth =
         colours->Surface({.base = Rgb(0x6A5BD8), .glow = Rgb(0xBFD4FF), .rim = 0.6f, .fog = 0, .neutralLight = true},
@@ -117,45 +120,80 @@ void LanternFigure::OnFrame() {
     }
 }
 
+vec3 LanternFigure::feet() const { return object().worldPosition() - vec3(side() * aside, 0, 0); }
+
 void LanternFigure::Append(DrawList& list, const View&) {
-    const float side = isLeft ? -1 : 1, breath = 0.03f * float(std::sin(Time::game * 3));
-    const bool runs = move != FigureMove::Down;
-    const float step = runs ? std::sin(glm::pi<float>() * beats) : 0, bounce = runs ? 0.1f * std::abs(step) : 0;
+    const float breath = 0.03f * float(std::sin(Time::game * 3));
+    const float step = isDown() ? 0 : std::sin(glm::pi<float>() * beats), bounce = 0.1f * std::abs(step);
     const float height = 1 - 0.35f * pose.crouch + breath;
-    const vec3 floor = object().worldPosition() - vec3(side * aside, 0, 0);
-    const vec3 feet = floor + vec3(0, std::max(0.0f, pose.hop) + bounce, 0);
-    const mat4 body = At(feet, {0, 0, pose.lean + leaning}, {1, height, 1});
+    const vec3 foot = feet() + vec3(0, std::max(0.0f, pose.hop) + bounce, 0);
+    const mat4 body = At(foot, {0, 0, pose.lean + leaning}, {1, height, 1});
     list.Add({.mesh = coat.get(), .material = cloth.get(), .place = body});
     for (const float leg : {-1.0f, 1.0f}) {
         const float lifted = std::max(0.0f, leg * step);
-        list.Add({.mesh = foot.get(),
+        list.Add({.mesh = sole.get(),
                   .material = cloth.get(),
-                  .place = At(feet + vec3(0.28f * leg, 0.1f + 0.3f * lifted - bounce, -0.16f - 0.4f * lifted), vec3(0),
+                  .place = At(foot + vec3(0.28f * leg, 0.1f + 0.3f * lifted - bounce, -0.16f - 0.4f * lifted), vec3(0),
                               {1, 0.7f, 1.3f})});
     }
-    const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
-    const auto jointOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
-    list.Add({.mesh = arm.get(),
-              .material = cloth.get(),
-              .place = At(jointOf(-side), {25 * step, 0, -side * pose.freeArm})});
+    DrawArms(list, body, 25 * step);
+    DrawHead(list, body);
+
+    SchemeDrawing::AddOnRoad(list, feet(), vec2(1.9f + 2 * festive),
+                             glm::mix(look->halo * 0.2f, Colours::gold * 0.5f, festive));
+    if (festive > 0) {
+        const float wide = 3.1f + 0.25f * std::abs(step);
+        Glows::Disc(list, foot + vec3(0, 2.2f, 1), {wide, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * festive),
+                    0);
+    }
+    Seen();
+}
+
+void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) const {
+    const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
+    const vec3 free = shoulderOf(-side());
+    list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {swinging, 0, -side() * pose.freeArm})});
     // the other one reaches to the lamp, wherever that is
-    const vec3 joint = jointOf(side), way = top - vec3(0, 0.5f, 0) - joint;
+    const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
+    const vec3 joint = shoulderOf(side()), way = top - vec3(0, 0.5f, 0) - joint;
     const float turn = glm::degrees(std::atan2(way.x, -way.y));
     list.Add({.mesh = arm.get(),
               .material = cloth.get(),
               .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
-    DrawHead(list, body);
-
     list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
-    SchemeDrawing::AddOnRoad(list, floor, vec2(1.9f + 2 * festive),
-                             glm::mix(look->halo * 0.2f, Colours::gold * 0.5f, festive));
-    if (festive > 0) {
-        const float wide = 3.1f + 0.25f * std::abs(step);
-        Glows::Disc(list, feet + vec3(0, 2.2f, 1), {wide, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * festive),
-                    0);
+    if (IsStrike(move)) DrawSwing(list, free);
+    if (HoldsLeft(move)) DrawWhirl(list, isLeft ? top : free + HandAt(-side() * pose.freeArm));
+    if (HoldsRight(move)) DrawWhirl(list, isLeft ? free + HandAt(-side() * pose.freeArm) : top);
+}
+
+/// What the free hand leaves in the air as it strikes.
+void LanternFigure::DrawSwing(DrawList& list, vec3 from) const {
+    constexpr int steps = 8;
+    constexpr float lasts = 0.28f, sweep = 95, width = 0.34f;
+    const float left = 1 - float(Time::game - began) / lasts;
+    if (left <= 0) return;
+    Glows::Strip(
+        list, steps,
+        [&](int step, float edge) {
+            const float share = float(step) / steps;
+            const vec3 out = HandAt(-side() * (pose.freeArm - sweep * (1 - share)));
+            return std::pair(from + out * (1.35f + width * share * edge), light * (1.6f * left * share));
+        },
+        0);
+}
+
+/// Around a hand that holds a long lantern in the light.
+void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
+    constexpr int lights = 5;
+    constexpr float radius = 0.6f, pace = 11;
+    for (int i = 0; i < lights; ++i) {
+        const float share = float(i) / lights;
+        const auto turn = float(std::fmod(pace * Time::game, 2 * glm::pi<double>())) - 2.4f * share;
+        const float size = 0.36f * (1 - 0.7f * share);
+        Glows::Disc(list, hand + radius * vec3(std::cos(turn), std::sin(turn), 0), {size, 0, 0}, {0, size, 0},
+                    light * (1 - share), 0);
     }
-    Seen();
 }
 
 void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
@@ -170,5 +208,14 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);
+    if (listens) DrawSong(list, vec3(head[3]));
     if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->girth)));
+}
+
+/// The song goes out from both its ears, once with each beat.
+void LanternFigure::DrawSong(DrawList& list, vec3 head) const {
+    const float share = beats - std::floor(beats), radius = 0.25f + 0.5f * share;
+    for (const float ear : {-1.0f, 1.0f})
+        Glows::Ring(list, head + vec3(ear * (0.85f + 0.4f * share), 0.1f, 0), {0.5f * radius, 0, 0}, {0, radius, 0},
+                    light * (1 - share), 0);
 }

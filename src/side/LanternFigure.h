@@ -20,11 +20,14 @@ public:
     bool isLeft = false; ///< the hand that holds it
     float festive = 0;   ///< the light around it
     float beats = 0;     ///< of the song: it steps with them
+    bool listens = false;
 
     void Build(const Ref<ColorController>& colours);
     void Wear(std::string_view ball, std::string_view ornament);
 
     void Take(FigureEvent event);
+    bool isDown() const { return move == FigureMove::Down; }
+    vec3 feet() const; ///< on the floor, beside the lamp
     /// Of its lamp above the floor. The lamp stands at the object's x.
     float lampHeight() const { return 2.55f - 0.5f * pose.crouch + std::max(0.0f, pose.hop); }
     void Append(DrawList& list, const View& view) override;
@@ -32,10 +35,15 @@ public:
 private:
     void OnFrame() override;
     void DrawHead(DrawList& list, const mat4& body) const;
+    void DrawArms(DrawList& list, const mat4& body, float swinging) const;
+    void DrawSong(DrawList& list, vec3 head) const;
+    void DrawSwing(DrawList& list, vec3 shoulder) const;
+    void DrawWhirl(DrawList& list, vec3 hand) const;
+    float side() const { return isLeft ? -1 : 1; }
 
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;
-    std::unique_ptr<const Mesh> coat, arm, foot, lamp;
+    std::unique_ptr<const Mesh> coat, arm, sole, lamp;
     std::shared_ptr<Material> cloth, glass;
     FigureMove move = FigureMove::Run;
     int variant = 0;

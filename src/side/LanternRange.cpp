@@ -44,7 +44,7 @@ void LanternRange::Initialize() {
     using namespace GameConfigConstants;
     *instance = this;
     SceneBase::Initialize();
-    Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss});
+    Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
     Messages::LevelRePlay.Add(*this, [this](int) {
         if (performance->state == Performance::State::Paused) Play();
     });
@@ -121,13 +121,12 @@ void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::Play
 void LanternRange::Play() {
     if (!isReady || performance->IsPlaying()) return;
     Songs::lastPlayed = song->SongId;
+    if (world->figure->isDown()) Sounds::Play(GameConfigConstants::Sound_Revive);
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
     ScoreManager::UseBall(run.score, run.widths);
     run.score.ResumeLife(run.score.totalLifeNum + run.score.reviveLifeNum);
-    world->stage->Begin(notes);
-    world->stage->colours->SetOriginalColor(0);
-    world->figure->Take(FigureEvent::Again);
+    world->Begin(notes);
     performance->Play(-leadIn);
 }
 
@@ -146,6 +145,7 @@ void LanternRange::OnFrame() {
     } else {
         run.steering.Release();
     }
+    world->figure->listens = performance->state == Performance::State::Waiting;
     world->Show(run, beam(), now);
 }
 

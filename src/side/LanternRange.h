@@ -10,7 +10,7 @@ class LanternWorld;
 /// The lantern range: a side road in which the player lights the lanterns of any song that is open to him. While he
 /// chooses, the figure shows how it goes.
 ///
-/// - A note: `LanternRun::Start` makes a lantern of it, `LanternWorld` lets it fall as the clock says, and when that
+/// - A note: `LanternRun::Start` makes a lantern of it, `LanternView` lets it fall as the clock says, and when that
 ///   reaches it `LanternRun::Next` judges whether the beam is there. `Answered` tells the rest.
 /// - A finger: `SteerByHand` gives it to `LanternRun::Steer`, which moves the beam.
 /// - A diamond: its lantern counts it in `run.score`, and `Finish` pays it.

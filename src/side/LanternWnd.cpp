@@ -5,7 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Style.h"
-#include "side/LanternWorld.h"
+#include "side/LanternView.h"
 #include "side/SideRoads.h"
 
 REGISTER(LanternWnd)
@@ -103,7 +103,10 @@ void LanternWnd::OnFrame() {
     const LanternRun& run = range->run;
     diamonds->value = run.score.DiamondGainCount;
     progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount,
-                   vec3(run.x, LanternWorld::stringHeight + 1, 0));
+                   vec3(run.x, LanternView::stringHeight + 1, 0));
+    const Scheme& scheme = ColorController::Instance()->scheme;
+    progress->Follow(scheme);
+    ComboNum->colour = RunProgress::LettersIn(scheme);
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
 

@@ -1,80 +1,25 @@
 #include "side/LanternWorld.h"
 
-#include "core/Messages.h"
 #include "engine/object/SceneObject.h"
-#include "engine/render/Glows.h"
 #include "engine/time/Time.h"
-#include "level/LevelSettings.h"
 #include "level/Road.h"
-#include "world/SchemeDrawing.h"
-#include "world/shapes/MeshBuilder.h"
-
-#include <cmath>
 
 REGISTER(LanternWorld)
 
 namespace {
 
 constexpr int riverOfLanterns = 2026;
-constexpr float stringEnd = 7.8f;
-constexpr float fadesIn = 0.25f;
-constexpr float bodyHalf = 0.95f; ///< half a lantern's height
-constexpr float smallOnes = 0.74f;
-constexpr float inTheMiddle = 1;     ///< so near to it a lantern is for both hands
-constexpr int across = 7, along = 6; ///< tiles of the floor
-constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
+constexpr float inTheMiddle = 1; ///< so near to it a lantern is for both hands
 constexpr vec2 duskAir(26, 190); ///< where the fog begins and ends into which everything around steps back
 constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
-constexpr float aboveFloor = LanternWorld::stringHeight + bodyHalf - roadHeight;
 
-/// A paper lantern with ribs and two dark caps, brighter where its flame is.
-MeshData Paper(vec3 ends) {
-    std::vector<vec2> profile;
-    constexpr int ribs = 5, steps = 3;
-    for (int i = 0; i <= ribs * steps; ++i) {
-        const float share = float(i) / (ribs * steps), bend = 2 * share - 1;
-        const float belly = 0.86f * std::pow(1 - std::pow(std::abs(bend), 3.2f), 0.5f);
-        const float rib = i % steps == 0 ? 0.93f : 1;
-        profile.push_back({std::max(0.42f, belly) * rib, 0.78f * bend});
-    }
-    MeshBuilder lantern;
-    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [ends](vec3 place, vec3) {
-        const float flame = std::exp(-2.2f * place.y * place.y);
-        const float rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
-        return vec4(glm::mix(ends, vec3(1.12f, 1.08f, 1), flame) * rib, 1);
-    });
-    for (const float end : {-1.0f, 1.0f})
-        lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
-    return lantern.mesh;
-}
-
-MeshData Tile() {
-    MeshBuilder builder;
-    builder.Add(Shape::Flat(Outlines::RoundedRectangle({2.1f, 2.1f}, 0.3f)), At(vec3(0), {-90, 0, 0}), {1, 1});
-    return builder.mesh;
-}
-
-/// The same for the same tile and beat, from 0 to 9.
-int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
-
-/// Where the camera leans: to the side of a lantern that is held in the light.
-float SideOf(const Lantern* held) {
-    if (!held) return 0;
+/// Where the camera leans while a lantern is held in the light: down, and to the side of the hand that does it.
+vec2 LeanTo(const Lantern* held) {
+    if (!held) return vec2(0);
     const PressState press{.isDown = true, .isLongPress = true, .downTime = held->time}, none;
-    const bool isLeft = held->x < 0;
-    const Lean side = CameraLean(NoteBuff::CameraMove, isLeft ? press : none, isLeft ? none : press);
-    return side == Lean::Left ? -1 : 1;
-}
-
-/// Great ones grow with each moment of light.
-float SizeOf(const Lantern& lantern) {
-    if (!lantern.isGreat()) return lantern.isSmall ? smallOnes : 1;
-    return 1.35f + 0.5f * std::min(1.0f, float(lantern.moments) / float(lantern.Wants()));
-}
-
-std::optional<Item> ItemOn(const Lantern& lantern) {
-    if (lantern.carries == NoteType::Star) return Item::Star;
-    return lantern.carries == NoteType::Diamond ? std::optional(Item::Diamond) : std::nullopt;
+    const bool left = held->x<inTheMiddle, right = held->x> - inTheMiddle;
+    const Lean side = CameraLean(NoteBuff::CameraMove, left ? press : none, right ? press : none);
+    return {side == Lean::Left ? -1 : side == Lean::Right ? 1 : 0, -1};
 }
 
 /// How the figure strikes for a lantern that was lit. Long ones it holds.
@@ -92,94 +37,102 @@ void LanternWorld::Build() {
     clearAir = vec2(look.fog);
     // only the festive time has any, and that is the last one
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
-    stage = &SceneObject::New("stage", &object())->Add<Stage>();
+    const auto add = [&](auto& part, const char* name) {
+        part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
+    };
+    add(stage, "stage");
     stage->Build(look);
     for (const char* piece : {"far lantern", "near lantern"})
         stage->scenery->Without(piece); // up there are the player's own
-    const auto& colours = stage->colours;
-    items = std::make_unique<RoadItems>(*colours);
-    effects = &SceneObject::New("effects", &object())->Add<HitEffectManager>();
+    items = std::make_unique<RoadItems>(*stage->colours);
+    add(view, "lanterns");
+    view->Build(stage, *items);
+    add(effects, "effects");
     effects->Init(*items);
-    figure = &SceneObject::New("figure", &object())->Add<LanternFigure>();
-    figure->Build(colours);
-    companion = &SceneObject::New("companion", &object())->Add<LanternCompanion>();
+    add(figure, "figure");
+    figure->Build(stage->colours);
+    add(companion, "companion");
     companion->object().position = {0, roadHeight, 0.8f}; // never before the figure
-
-    const auto make = [&](Drawn& drawn, const MeshData& shape, const Look& surface, int order) {
-        drawn.mesh = std::make_unique<const Mesh>(shape);
-        drawn.surface = colours->Surface(surface, order);
-    };
-    using enum ColorController::Order;
-    make(dim, Paper({0.42f, 0.46f, 1}),
-         {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .neutralLight = true}, Block);
-    make(lit, Paper({1, 0.6f, 0.42f}),
-         {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true}, Block);
-    make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
-
-    camera = &SceneObject::New("camera", &object())->Add<Camera>();
+    add(camera, "camera");
     camera->clears = false;
     camera->far = looks.camera.far;
 }
 
-void LanternWorld::ShowAnswer(const LanternRun& of, const LanternRun::Answer& answer) {
-    const Lantern& lantern = of.lanterns[size_t(answer.lantern)];
-    const vec3 place(lantern.x, stringHeight + bodyHalf, 0);
-    if (answer.grade == ScoreGrade::None) {
-        if (answer.costsLife) hurt = float(stage->time);
-        const bool isOver = of.score.lifeNum < 1;
-        figure->Take(isOver ? FigureEvent::Lost : lantern.isDark() ? FigureEvent::Bomb : FigureEvent::Miss);
-        return effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::rose);
-    }
-    struck = float(stage->time);
-    struckAt = place;
-    isPrecise = answer.grade == ScoreGrade::PERFECTPLUS;
-    if (answer.isMoment) {
-        if (!holdsLeft || !holdsRight) figure->Take(FigureEvent::HitBoth); // a hand is free
-        return;
-    }
+void LanternWorld::Begin(std::span<const ChartNote> notes) {
+    stage->Begin(notes);
+    stage->colours->SetOriginalColor(0);
+    if (figure->isDown()) effects->PlayEffect(HitEffectType::ChangeSkin, figure->feet(), view->light);
+    figure->Take(FigureEvent::Again);
+}
+
+void LanternWorld::ShowAnswer(const LanternRun& run, const LanternRun::Answer& answer) {
+    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
+    if (answer.grade == ScoreGrade::None) return ShowMiss(run, lantern, answer.costsLife);
+    const vec3 place = LanternView::PlaceOf(lantern);
+    view->Strike(place, answer.grade == ScoreGrade::PERFECTPLUS);
+    if (answer.isMoment) return ShowMoment(lantern);
+
     if (!lantern.isLong() || lantern.isGreat()) figure->Take(StrikeFor(lantern));
     companion->Answer();
-    const bool isPerfect = answer.grade != ScoreGrade::GOOD;
-    if (isPerfect) effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
-    if (isPerfect && festive > 0) nod.Strike(nodsBy);
-    if (answer.celebrates) {
-        begun = struck;
-        begunAt = place;
+    if (answer.grade != ScoreGrade::GOOD) {
+        effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
+        if (isFestive) nod.Strike(nodsBy);
     }
-    const auto item = ItemOn(lantern);
+    if (answer.celebrates) view->Celebrate(place);
+    const auto item = LanternView::ItemOn(lantern);
     if (!item) return;
     stage->pulse.Accent(Time::game);
     effects->Collect(*item, place - vec3(0, 0, 1));
 }
 
-void LanternWorld::Show(const LanternRun& shown, const Beam& beam, float now) {
-    clock = now;
-    run = &shown;
-    light = beam.light;
-    ShowFestival(shown.Festive(now));
-    ShowFigure(shown);
-    stage->Show({.clock = now,
-                 .startZ = -Road::PlayBoltTime * now,
-                 .end = shown.lanterns.empty() ? 0 : shown.lanterns.back().end,
-                 .held = shines,
-                 .alarm = glm::clamp(1 - (float(stage->time) - hurt) / alarmSeconds, 0.0f, 1.0f),
-                 .keepsColours = IsFestive()});
+void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool costsLife) {
+    if (costsLife) hurt = float(stage->time);
+    const bool isOver = run.score.lifeNum < 1, isDark = lantern.isDark();
+    figure->Take(isOver ? FigureEvent::Lost : isDark ? FigureEvent::Bomb : FigureEvent::Miss);
+    effects->PlayEffect(isDark ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
+                        LanternView::PlaceOf(lantern), Colours::rose);
+}
 
-    constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, leansBy = 0.7f, follows = 3;
-    const float wanted = shown.x * goesAlong + leansBy * SideOf(shown.Holding());
-    lean += (wanted - lean) * std::min(1.0f, follows * Time::delta);
+/// A great lantern sparks with each moment, and bursts when it has enough. For a long one a free hand plays on.
+void LanternWorld::ShowMoment(const Lantern& lantern) {
+    const bool isGreat = lantern.isGreat(), isEnough = isGreat && lantern.moments == lantern.Wants();
+    if (isGreat)
+        effects->PlayEffect(isEnough ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
+                            LanternView::PlaceOf(lantern), Colours::goldOnRoad);
+    if (!holdsLeft || !holdsRight) figure->Take(isEnough ? FigureEvent::HitMiddle : FigureEvent::HitBoth);
+}
+
+void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
+    view->run = &run;
+    view->clock = clock;
+    view->light = beam.light;
+    ShowFestival(run.IsFestive(clock));
+    ShowFigure(run, clock);
+    stage->Show({.clock = clock,
+                 .startZ = -Road::PlayBoltTime * clock,
+                 .end = run.lanterns.empty() ? 0 : run.lanterns.back().end,
+                 .held = view->shines,
+                 .alarm = glm::clamp(1 - (float(stage->time) - hurt) / alarmSeconds, 0.0f, 1.0f),
+                 .keepsColours = isFestive});
+    ShowCamera(run);
+}
+
+void LanternWorld::ShowCamera(const LanternRun& run) {
+    constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, follows = 3;
+    constexpr vec2 leansBy(0.7f, 0.4f);
+    lean +=
+        (leansBy * LeanTo(run.Holding()) + vec2(run.x * goesAlong, 0) - lean) * std::min(1.0f, follows * Time::delta);
     nod.Step(Time::delta);
-    camera->object().position = {lean, above - nod.depth, -behind};
+    camera->object().position = {lean.x, above + lean.y - nod.depth, -behind};
 }
 
 /// The colours of the last chorus, for as long as it lasts; then those from before.
-void LanternWorld::ShowFestival(float left) {
+void LanternWorld::ShowFestival(bool isOn) {
     constexpr float comes = 5; // the share of what is missing in a second
-    const bool was = std::exchange(festive, left) > 0;
-    shines += ((left > 0 ? 1.0f : 0.0f) - shines) * std::min(1.0f, comes * Time::delta);
-    if (was == left > 0) return;
+    view->shines += ((isOn ? 1.0f : 0.0f) - view->shines) * std::min(1.0f, comes * Time::delta);
+    if (std::exchange(isFestive, isOn) == isOn) return;
     auto& colours = *stage->colours;
-    if (!was) {
+    if (isOn) {
         wasFinale = colours.isFinale;
         colours.StartFinale();
     } else if (!wasFinale) {
@@ -187,164 +140,32 @@ void LanternWorld::ShowFestival(float left) {
     }
 }
 
-void LanternWorld::ShowFigure(const LanternRun& shown) {
-    const Lantern* held = shown.Holding();
+void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
+    const Lantern* held = run.Holding();
     const auto hold = [&](bool& was, bool is, FigureEvent begins, FigureEvent ends) {
         if (std::exchange(was, is) != is) figure->Take(is ? begins : ends);
     };
     const bool holds = held && !held->isGreat();
     hold(holdsLeft, holds && held->x < inTheMiddle, FigureEvent::HoldLeft, FigureEvent::EndLeft);
     hold(holdsRight, holds && held->x > -inTheMiddle, FigureEvent::HoldRight, FigureEvent::EndRight);
-    figure->light = shown.score.lifeNum < 1 ? light * 0.2f : light;
-    figure->festive = shines;
-    figure->object().position = {shown.x, roadHeight, 0};
+    figure->light = run.score.lifeNum < 1 ? view->light * 0.2f : view->light;
+    figure->festive = view->shines;
+    figure->object().position = {run.x, roadHeight, 0};
     figure->beats = companion->beats = clock / (2 * stage->pulse.leg);
+    view->lamp = roadHeight + figure->lampHeight();
     const float side = figure->isLeft ? -1 : 1;
-    companion->aim = glm::clamp(shown.x + 0.9f * side, -5.6f, 5.6f);
-    if (!std::exchange(companion->rests, shown.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
+    companion->aim = glm::clamp(run.x + 0.9f * side, -5.6f, 5.6f);
+    if (!std::exchange(companion->rests, run.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
 }
 
 /// Everything around steps back into the dusk, until there is something to celebrate.
 void LanternWorld::OnLateFrame() {
     stage->colours->Hear(stage->scenery->heard);
-    const float dusk = glm::mix(0.38f, 0.85f, shines);
-    const vec2 reach = glm::mix(duskAir, clearAir, shines);
+    const float dusk = glm::mix(0.38f, 0.85f, view->shines);
+    const vec2 reach = glm::mix(duskAir, clearAir, view->shines);
     auto& air = Surroundings::Now();
     air.fogNear = reach.x;
     air.fogFar = reach.y;
     air.fog *= dusk;
     air.skyBottom *= dusk;
-}
-
-void LanternWorld::Append(DrawList& list, const View&) {
-    if (!run) return;
-    DrawFloor(list);
-    DrawString(list);
-    for (const Lantern& lantern : run->lanterns) DrawLantern(lantern, list);
-    DrawBeam(list);
-    Seen();
-}
-
-void LanternWorld::DrawLantern(const Lantern& lantern, DrawList& list) const {
-    constexpr float sinksFor = 0.9f, isNear = 1.4f;
-    if (lantern.state == Lantern::Lit) return DrawAloft(lantern, list);
-    const float coming = lantern.time - clock, since = clock - lantern.answered;
-    const bool isLit = lantern.state == Lantern::Held, isLost = lantern.state == Lantern::Lost;
-    if (coming > LevelSettings::EnemyMoveTime() || (isLost && since > sinksFor)) return;
-    const float shown = isLost ? 1 - since / sinksFor : 1;
-    const float size = SizeOf(lantern);
-    // it touches the string when its time has come; a long one stays there, and at the end all do
-    const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
-    const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
-    const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float grown = size * flutters * glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
-    const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
-    const Drawn& drawn = isLit ? lit : dim;
-    list.Add({.mesh = drawn.mesh.get(),
-              .material = drawn.surface.get(),
-              .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
-              .colour = lantern.isDark() ? Colour(0.26f, 0.12f, 0.2f, shown) : Colour(1, 1, 1, shown)});
-    if (lantern.isLong() && !isLost) DrawChain(lantern, drawn, list);
-
-    const float near = isLit ? 1 : glm::smoothstep(isNear, 0.0f, coming), radius = (2.6f + 0.8f * near) * grown;
-    if (lantern.isDark())
-        return Glows::Ring(list, place, {1.5f * grown, 0, 0}, {0, 1.5f * grown, 0}, Colours::rose * shown, 0);
-    const auto item = ItemOn(lantern);
-    const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
-    Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);
-    if (lantern.isGreat() && lantern.moments > 0) {
-        const float figures = lantern.moments < lantern.Wants() ? 1.2f : 1.8f; // larger once it has enough
-        const vec3 beside(lantern.x > 0 ? -2.8f : 2.8f, 0.5f, 0);
-        items->Write(list, std::to_string(std::min(lantern.moments, lantern.Wants())), place + beside, figures);
-    }
-    if (lantern.state != Lantern::Falling) return;
-    // the place on the string to which it comes down
-    Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
-    if (item)
-        items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * grown,
-                    50 * float(std::sin(stage->time * 2)));
-}
-
-/// It rises and stays in the sky, far away, as one light among many.
-void LanternWorld::DrawAloft(const Lantern& lantern, DrawList& list) const {
-    constexpr float onlyLight = 3.4f; // seconds; then nobody sees its paper
-    const float since = clock - lantern.answered, size = SizeOf(lantern);
-    const auto own = [&](float seed) { return glm::fract(lantern.time * seed); };
-    const float far = 120 + 90 * own(7.31f), side = 2 * own(3.77f) - 1;
-    const float aside = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * far; // most are seen in a narrow window, too
-    const float high = 5 + std::tan(glm::radians(6 + 19 * own(5.13f))) * far;
-    const float ahead = 1 - std::exp(-since * since / 8), up = 1 - std::exp(-since * std::sqrt(since) / 6);
-    const vec3 place =
-        glm::mix(vec3(lantern.x, stringHeight + bodyHalf * size, 0), vec3(aside, high, far), vec3(ahead, up, ahead));
-    const float grown = size * (1 + 0.35f * std::exp(-since / 0.08f));
-    if (since < onlyLight)
-        list.Add({.mesh = lit.mesh.get(),
-                  .material = lit.surface.get(),
-                  .place = At(place, {0, 20 * lantern.time, 0}, vec3(grown))});
-    const float glow = 0.5f + 0.4f * shines + 0.15f * std::sin(float(stage->time) * 1.3f + 40 * lantern.time);
-    Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * glow, 0.1f);
-    if (since > onlyLight) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
-}
-
-/// Above a long lantern hangs a small one for each moment that it wants light.
-void LanternWorld::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
-    constexpr float size = 0.46f;
-    const float last = std::min(clock + LevelSettings::EnemyMoveTime(), lantern.end);
-    for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
-        if (due < clock) continue;
-        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::EnemySpeed * (due - clock), 0.2f);
-        list.Add({.mesh = drawn.mesh.get(), .material = drawn.surface.get(), .place = At(place, vec3(0), vec3(size))});
-    }
-}
-
-/// It flares up where a lantern is lit. In the festive time it burns down from both ends.
-void LanternWorld::DrawString(DrawList& list) const {
-    const vec2 beat = stage->pulse.At(Time::game);
-    const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
-    Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {stringEnd, 0, 0}, colour, 0);
-    if (festive > 0) {
-        Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {stringEnd * festive, 0, 0}, Colours::goldOnRoad, 0);
-        for (const float end : {-festive, festive})
-            Glows::Disc(list, {stringEnd * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
-    }
-    const auto ring = [&](vec3 middle, float since, float seconds, float widest, vec3 shade) {
-        if (since < 0 || since > seconds) return;
-        const float share = since / seconds, wide = glm::mix(1.4f, widest, share);
-        const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // it never reaches the floor
-        Glows::Ring(list, middle, {wide, 0, 0}, {0, high, 0}, shade * (1 - share), 0);
-    };
-    ring(struckAt, float(stage->time) - struck, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
-    if (isPrecise) ring(struckAt, float(stage->time) - struck - 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
-    for (const float later : {0.0f, 0.12f, 0.24f})
-        ring(begunAt, float(stage->time) - begun - later, 0.9f, 17, Colours::gold);
-}
-
-void LanternWorld::DrawBeam(DrawList& list) const {
-    if (run->score.lifeNum < 1) return;
-    const float hit = std::exp((struck - float(stage->time)) / 0.09f), width = run->Reach() - 0.5f;
-    const float foot = roadHeight + figure->lampHeight(), top = stringHeight + 5;
-    const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
-    const vec3 middle(run->x, (foot + top) / 2, 0.1f);
-    Glows::Beam(list, middle, {3.4f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.7f * safe), 0);
-    Glows::Beam(list, middle, {1.2f * width, 0, 0}, {0, (top - foot) / 2, 0}, light * (0.5f * safe), 0);
-    Glows::Ring(list, {run->x, stringHeight, -0.2f}, vec3(width + 0.3f + 0.5f * hit, 0, 0), {0, 0.34f, 0}, light * safe,
-                0);
-}
-
-/// Some tiles light up on every other beat. All of them swell for a moment when a lantern is lit.
-void LanternWorld::DrawFloor(DrawList& list) const {
-    constexpr float swells = 0.15f, calms = 0.4f, shade = 0.4f;
-    const float flash = stage->pulse.Flash(Time::game);
-    const float hit = glm::clamp(1 - (float(stage->time) - struck) / calms, 0.0f, 1.0f), size = 1 + swells * hit;
-    if (std::max(flash, hit) <= 0.02f) return;
-    for (int i = 0; i < across * along; ++i) {
-        const int beat = stage->scenery->beat;
-        const float bright = flash * BeatLight(NoteBuff::BeatFlash, beat, DrawnFor(i, beat)) + shade * hit;
-        if (bright <= 0.02f) continue;
-        const float aside = 2.35f * float(i % across - across / 2), ahead = 2.35f * float(i / across) - 2;
-        list.Add({.mesh = tile.mesh.get(),
-                  .material = tile.surface.get(),
-                  .place = At({size * aside, roadHeight + 0.02f, size * ahead}, vec3(0), vec3(size)),
-                  .colour = {light.x, light.y, light.z, std::min(1.0f, bright)}});
-    }
 }

@@ -5,6 +5,7 @@
 uniform vec4 colour; // 1 1 1 1
 uniform vec4 glow;   // 1 1 1 1
 uniform float width; // 1.5
+uniform float body;  // 1: what lies between the edges; 0 leaves what was drawn there
 
 #ifdef VERTEX
 out vec3 edges;
@@ -29,6 +30,6 @@ void main() {
     vec3 away = smoothstep(vec3(0.0), fwidth(edges) * width, edges);
     float line = 1.0 - min(away.x, min(away.y, away.z));
     vec3 night = vec3(0.075, 0.07, 0.19);
-    pixel = vec4(mix(night, light, line) * alpha, alpha);
+    pixel = vec4(mix(night * body, light, line), mix(body, 1.0, line)) * alpha;
 }
 #endif

@@ -23,6 +23,7 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     mWeapon = ball;
     AnalyticHelper::SendEquipEvent("found_ball_shown", ball->Info);
     weaponObj->ball = ball->Model();
+    weaponObj->Reveal();
     title->text = Localize::Name(ball->Name);
     info->text = Localize::Name("info_" + ball->Info);
     rankText->text = ball->SkinRank;

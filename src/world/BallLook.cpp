@@ -39,22 +39,20 @@ bool BallPosture::Hides(std::string_view part) const {
     return false;
 }
 
-std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) {
-    static ::Named<const BallLook> looks;
-    return looks.Get(
-        name, [](const std::string& wanted) { return std::make_shared<const BallLook>(BallSkin::Named(wanted)); });
-}
-
-std::shared_ptr<const BallLook> BallLook::Unknown(std::string_view name) {
-    static ::Named<const BallLook> looks;
+template <BallLook::Drawing drawing>
+static std::shared_ptr<const BallLook> Drawn(std::string_view name) {
+    static Named<const BallLook> looks;
     return looks.Get(name, [](const std::string& wanted) {
-        return std::make_shared<const BallLook>(BallSkin::Named(wanted), true);
+        return std::make_shared<const BallLook>(BallSkin::Named(wanted), drawing);
     });
 }
+std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) { return Drawn<Solid>(name); }
+std::shared_ptr<const BallLook> BallLook::Unknown(std::string_view name) { return Drawn<Lines>(name); }
+std::shared_ptr<const BallLook> BallLook::Edges(std::string_view name) { return Drawn<OnlyEdges>(name); }
 
 /// Every triangle gets corners of its own, whose colours tell the shader `lines` how far the edges are. The longest one
 /// is left out: it only halves a field.
-static MeshData Lines(const MeshData& shape) {
+static MeshData LinesOf(const MeshData& shape) {
     MeshData lines;
     for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
         vec3 far[3]{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
@@ -81,8 +79,12 @@ static void Dress(Material& surface) {
     surface.twoSided = true;
 }
 
-BallLook::BallLook(const BallSkin& skin, bool onlyLines)
-    : halo(skin.halo), pose(skin.pose), size(skin.size), girth(skin.girth), surface(onlyLines ? "lines" : "solid") {
+BallLook::BallLook(const BallSkin& skin, Drawing drawing)
+    : halo(skin.halo),
+      pose(skin.pose),
+      size(skin.size),
+      girth(skin.girth),
+      surface(drawing == Solid ? "solid" : "lines") {
     const mat4 standing = At(vec3(0), pose);
     for (const BallPart& part : skin.parts)
         for (const auto& vertex : part.mesh.vertices) {
@@ -91,13 +93,17 @@ BallLook::BallLook(const BallSkin& skin, bool onlyLines)
         }
     for (const BallPart& part : skin.parts)
         parts.push_back(
-            {part.name, std::make_unique<const Mesh>(onlyLines ? Lines(part.mesh) : part.mesh), part.joint});
-    if (onlyLines) {
-        surface.Set("colour", Rgb(0x6B4DE6));
-        surface.Set("glow", Colours::roundPoint);
-    } else {
+            {part.name, std::make_unique<const Mesh>(drawing == Solid ? part.mesh : LinesOf(part.mesh)), part.joint});
+    if (drawing == Solid) {
         Dress(surface);
+        return;
     }
+    surface.Set("colour", Rgb(0x6B4DE6));
+    surface.Set("glow", Colours::roundPoint);
+    if (drawing == Lines) return;
+    surface.Set("body", 0);
+    surface.blend = Material::Over;
+    surface.order = ColorController::Ball + 1;
 }
 
 void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& posture, float alpha) const {
@@ -125,12 +131,13 @@ void OrnamentLook::Draw(DrawList& list, const mat4& place, float alpha) const {
 
 void BallModel::Append(DrawList& list, const View&) {
     if (shown != ball || shownUnknown != unknown || !look) {
+        if (shownUnknown && shown == ball) Reveal();
         shown = ball;
         shownUnknown = unknown;
         look = unknown ? BallLook::Unknown(ball) : BallLook::Named(ball);
     }
     if (shownWorn != wears) worn = OrnamentLook::Named(shownWorn = wears);
-    constexpr float hopSeconds = 0.7f;
+    constexpr float hopSeconds = 0.7f, revealSeconds = 1.2f;
     const auto time = float(std::fmod(Time::game, 720.0));
     BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
     vec3 place(0);
@@ -140,9 +147,13 @@ void BallModel::Append(DrawList& list, const View&) {
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
     const vec3 way(0, turned + (held ? 0 : OwnTurn()), 0);
+    const float filled = glm::clamp(float(Time::game - revealed) / revealSeconds, 0.0f, 1.0f);
+    const float lines = std::max(edges, 1 - filled);
     const auto draw = [&](const mat4& stand, float alpha) {
         const mat4 middle = stand * At(place);
-        look->Draw(list, middle * At(vec3(0), look->pose + way), posture, alpha);
+        const mat4 whole = middle * At(vec3(0), look->pose + way);
+        look->Draw(list, whole, posture, alpha * filled);
+        if (lines > 0 && !unknown) BallLook::Edges(ball)->Draw(list, whole, posture, alpha * lines);
         if (worn && !unknown)
             worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->girth)), alpha);
     };
@@ -153,6 +164,8 @@ void BallModel::Append(DrawList& list, const View&) {
     }
     Seen();
 }
+
+void BallModel::Reveal() { revealed = Time::game; }
 
 float BallModel::OwnTurn() const {
     constexpr double swaySeconds = 5;

@@ -23,8 +23,11 @@ public:
 
     /// Only its lines, as long as nobody has found it.
     static std::shared_ptr<const BallLook> Unknown(std::string_view name);
+    /// Its lines alone, to be drawn over it.
+    static std::shared_ptr<const BallLook> Edges(std::string_view name);
 
-    explicit BallLook(const BallSkin& skin, bool onlyLines = false);
+    enum Drawing { Solid, Lines, OnlyEdges };
+    explicit BallLook(const BallSkin& skin, Drawing drawing = Solid);
 
     /// `place` is that of its middle.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
@@ -68,16 +71,20 @@ public:
     std::string ball = "pearl";
     std::string wears;    ///< ornaments, with spaces between them
     bool unknown = false; ///< only its lines are seen
+    float edges = 0;      ///< how clearly they are seen over it
     float turning = 0;    ///< degrees in a second
     float sway = 0;       ///< so many degrees to both sides, slowly
     bool hops = false;
     float hopHeight = 1.2f;
     float mirror = 0; ///< how clearly it is seen in the smooth thing on which it stands
-    FIELDS_OF(Renderer, ball, wears, unknown, turning, sway, hops, hopHeight, mirror)
+    FIELDS_OF(Renderer, ball, wears, unknown, edges, turning, sway, hops, hopHeight, mirror)
 
     /// By hand, in degrees. While it is held it does not turn by itself.
     void Turn(float degrees) { turned += degrees; }
     void Hold(bool isHeld);
+
+    /// Its lines come first and fade as it fills: so does one that was unknown until now.
+    void Reveal();
 
     void Append(DrawList& list, const View& view) override;
 
@@ -88,6 +95,7 @@ private:
     bool held = false;
     std::string shown, shownWorn;
     bool shownUnknown = false;
+    double revealed = -1000;
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;
 };

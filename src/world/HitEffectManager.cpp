@@ -1,5 +1,6 @@
 #include "world/HitEffectManager.h"
 
+#include "core/Settings.h"
 #include "engine/base/Ease.h"
 #include "engine/base/Random.h"
 #include "engine/render/Glows.h"
@@ -121,7 +122,8 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     AddRing(list, onRoad, recipe.ring, ring, time);
     if (effect.precise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - secondRing);
     const bool sinks = effect.type == HitEffectType::SE_death;
-    AddSparks(list, sinks ? onRoad : effect.place, recipe.sparks, 0.85f * recipe.ring.y + 0.6f,
+    const int sparks = isCalm || Settings::fewEffects ? recipe.sparks / 2 : recipe.sparks;
+    AddSparks(list, sinks ? onRoad : effect.place, sparks, 0.85f * recipe.ring.y + 0.6f,
               glm::mix(effect.colour, Colours::white, 0.4f), time);
     if (recipe.column > 0) AddColumn(list, effect.place, recipe.column, effect.colour, time);
 }

@@ -22,6 +22,8 @@ enum class HitEffectType {
 /// place and a beginning; everything else follows from the time.
 class HitEffectManager final : public Renderer {
 public:
+    bool isCalm = false; ///< half as many sparks
+
     void Init(const RoadItems& items);
 
     /// `place` lies on top of the block. A very precise landing has a second ring.

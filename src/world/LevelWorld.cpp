@@ -215,10 +215,12 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
     ShowGlory(run);
+    const bool isHard = effects->isCalm = run.round.mode == SongData::Hard;
     stage->Show({.clock = clock,
                  .startZ = run.round.EndPositionZ,
                  .end = run.points.empty() ? 0 : run.points.back().landTime,
-                 .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0});
+                 .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0,
+                 .isHard = isHard});
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     banner->ballZ = run.Ball(clock).position.z;

@@ -115,7 +115,8 @@ void SceneryView::Append(DrawList& list, const View& view) {
     DrawEdges(list, view);
     if (onlyRoad) return;
     for (const Shown& shown : pieces)
-        for (size_t i = 0; i < shown.piece.spots.size(); ++i) DrawSpot(shown, i, list, view);
+        for (size_t i = 0; i < shown.piece.spots.size() && !(isHard && shown.piece.isGuest); ++i)
+            DrawSpot(shown, i, list, view);
 }
 
 void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, const View& view) const {

@@ -8,10 +8,11 @@
 /// camera, and near things that stand again further ahead once they were passed.
 class SceneryView final : public Renderer {
 public:
-    double time = 0;  ///< of the world: it stands still in a pause
-    vec2 swelling{0}; ///< of BeatPulse
-    int beat = 0;     ///< how many beat lines were passed
-    float alarm = 0;  ///< the share of rose in the edges
+    double time = 0;     ///< of the world: it stands still in a pause
+    vec2 swelling{0};    ///< of BeatPulse
+    int beat = 0;        ///< how many beat lines were passed
+    float alarm = 0;     ///< the share of rose in the edges
+    bool isHard = false; ///< the road: nothing draws the eye away from it
     SongLight::Moment heard;
     Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
 

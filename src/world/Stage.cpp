@@ -58,6 +58,7 @@ void Stage::Show(const Moment& now) {
     scenery->time = weather->time = time;
     scenery->swelling = pulse.At(Time::game);
     scenery->alarm = now.alarm;
+    scenery->isHard = now.isHard;
     lines->Show(pulse, clock, now.startZ, now.end);
 }
 

@@ -23,6 +23,7 @@ public:
         float held = 0;            ///< at least so much light
         float alarm = 0;           ///< the share of rose in the edges
         bool keepsColours = false; ///< whatever the song wants
+        bool isHard = false;       ///< the road
     };
 
     void Build(const WorldLook& look);

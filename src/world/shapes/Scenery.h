@@ -65,6 +65,7 @@ struct Piece {
     float mirror = 0;     ///< strength of its image in the water
     float period = 0;     ///< of a rare near piece: what was passed stands again this much further ahead
     bool isExtra = false; ///< left out where few effects are wanted
+    bool isGuest = false; ///< stays away from hard roads, where it would draw the eye
 };
 
 /// All that stands around the road of one world.

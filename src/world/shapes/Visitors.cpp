@@ -16,7 +16,7 @@ std::vector<Spot> OnBothSides(vec3 place, float size = 1) {
 
 Piece Rare(Piece piece) {
     piece.period = 2 * again;
-    piece.isExtra = true;
+    piece.isExtra = piece.isGuest = true;
     return piece;
 }
 

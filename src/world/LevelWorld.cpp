@@ -5,6 +5,7 @@
 #include "data/SmallTables.h"
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
+#include "world/SpeedLines.h"
 
 REGISTER(LevelWorld)
 
@@ -79,6 +80,7 @@ void LevelWorld::Build(int world) {
     effects->Init(*items);
     add(banner, "speed");
     banner->Build(*items);
+    SceneObject::New("wind", &object())->Add<SpeedLines>();
     add(finish, "finish");
     finish->Build(colours, FireworkTimes(world));
     add(joints, "joints");

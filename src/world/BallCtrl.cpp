@@ -3,6 +3,7 @@
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
+#include "music/Performance.h"
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/Scenery.h"
 
@@ -124,7 +125,9 @@ void BallCtrl::SetTrail(float strength) {
     trail->seconds = combo ? 0.35f + 0.25f * colours->glory : 0.2f;
     trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // its edges are soft
     sparks->rate = 50 + 70 * colours->glory;
-    combo&& halo > 0 ? sparks->Play() : sparks->Stop();
+    const auto song = Performance::Instance();
+    const bool rests = song && song->IsUnderWay() && !song->IsPlaying();
+    rests ? sparks->Pause() : combo&& halo > 0 ? sparks->Play() : sparks->Stop();
 }
 
 void BallCtrl::ShowCharge(float seconds) {

@@ -8,13 +8,16 @@
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 #include "services/AnalyticHelper.h"
+#include "world/CameraShake.h"
 
 REGISTER(UIChristmasTimeLeft)
 
 void UIChristmasTimeLeft::Refresh() {
     countText->text = Numbers::Text(*PlayerAccount::Snowflakes);
     timeLeft->DeadLine = Festival::End();
-    giftDot->SetActive(Festival::IsOn() && FestivalGifts::CanTake());
+    const bool hasGift = Festival::IsOn() && FestivalGifts::CanTake();
+    giftDot->SetActive(hasGift);
+    btnGifts->object().Get<CameraShake>()->SetEnabled(hasGift);
     taskDot->SetActive(Festival::IsOn() && DailyTasks::Instance().CanTake());
     rankDot->SetActive(ChristmasRankWnd::HasNews());
 }

@@ -34,6 +34,7 @@
 #include "ui/HintBoxWnd.h"
 #include "ui/ThemeImage.h"
 #include "ui/UITimeView.h"
+#include "world/CameraShake.h"
 
 REGISTER(MainUIWnd)
 
@@ -77,6 +78,7 @@ void MainUIWnd::OnOpen() {
         mCardFill->value = float(count) / PrizeCards::full;
         mCardCount->Below<Text>(true)->text = fmt::format("{}/{}", count, PrizeCards::full);
         mCardReady->SetActive(PrizeCards::IsFull());
+        mCardPanel->Get<CameraShake>()->SetEnabled(PrizeCards::IsFull());
     });
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
@@ -104,6 +106,15 @@ void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mar
 void MainUIWnd::Deactive() {
     const auto now = WindowRegistry::ActiveWindow();
     if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
+}
+
+/// What waits to be opened says so now and then.
+Routine MainUIWnd::ShakePresents() {
+    constexpr float every = 2;
+    for (;;) {
+        co_await Seconds(every);
+        Messages::Shake(1);
+    }
 }
 
 void MainUIWnd::BeginAtTop() { currentTab = -1; }

@@ -45,10 +45,12 @@ protected:
     void Deactive() override;
     void OnClose() override;
     void OnReturnClick() override {} ///< there is nothing behind it
+    void OnEnable() override { Run(ShakePresents()); }
     void OnFrame() override;
     void ShowSample() override;
 
 private:
+    Routine ShakePresents();
     void Greet();
     bool IsUppermost() const;
     void Fill();

@@ -269,6 +269,25 @@ TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
     EXPECT_EQ(0, PrizeCards::fragments);
 }
 
+TEST_F(Gifts, WhatWaitsAtHomeToBeOpenedShakes) {
+    Start([] {
+        Tutorial::Skip();
+        Switches::Now().prizeCardFeature = true;
+    });
+    Wait(0.5f);
+    const auto moves = [] {
+        float most = 0;
+        for (int frame = 0; frame < 150; ++frame) {
+            Step();
+            most = std::max(most, std::abs(MainUIWnd::Instance()->mCardPanel->position.x));
+        }
+        return most > 1;
+    };
+    EXPECT_FALSE(moves());
+    PrizeCards::Collect(PrizeCards::full);
+    EXPECT_TRUE(moves());
+}
+
 TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();

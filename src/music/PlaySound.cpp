@@ -1,5 +1,6 @@
 #include "music/PlaySound.h"
 
+#include "engine/base/Random.h"
 #include "engine/object/ComponentType.h"
 #include "music/AudioManager.h"
 #include "music/Sounds.h"
@@ -13,7 +14,7 @@ void PlaySound::OnEnable() {
 }
 
 void PlaySound::Play() {
-    Sounds::Play(SoundName);
+    Sounds::Play(SoundName, Random::Between(Volume.x, Volume.y));
     if (Repeat > 0) WhileShown(Repeat, [this] { Play(); });
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Maths.h"
 #include "engine/object/Component.h"
 
 /// What its object sounds like when it appears.
@@ -9,7 +10,8 @@ public:
     std::string SoundName;
     float Delay = 0;  ///< seconds until it is heard
     float Repeat = 0; ///< seconds until it is heard again; 0 is never
-    FIELDS(SoundName, Delay, Repeat)
+    vec2 Volume{1};   ///< each time somewhere between these, so that it sounds less like a machine
+    FIELDS(SoundName, Delay, Repeat, Volume)
 
 private:
     void OnEnable() override;

@@ -85,6 +85,10 @@ TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
     EXPECT_FALSE(heardWithin(4.5f));
     EXPECT_TRUE(heardWithin(1));
     EXPECT_TRUE(heardWithin(5));
+    sound.Volume = vec2(0);
+    EXPECT_FALSE(heardWithin(5.5f));
+    sound.Volume = vec2(0.5f, 1);
+    EXPECT_TRUE(heardWithin(5));
     Wait(3);
     bell->SetActive(false);
     EXPECT_FALSE(heardWithin(10));

@@ -26,6 +26,7 @@
 #include "play/GameScene.h"
 #include "play/LevelSounds.h"
 #include "services/AdRevenue.h"
+#include "world/HitEffectManager.h"
 
 namespace {
 
@@ -127,6 +128,7 @@ constexpr Cheats::Command all[] = {
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
     {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"ink", "1", "landings are brushed instead of lit; 0 ends it", [](double n) { HitEffectManager::inInk = n > 0; }},
     {"arrows", "1", "show the way past all traps; 0 ends it",
      [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
     {"landings", "4012", "those of the present run sound like this ball's", SoundLike},

@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
+#include "world/SchemeDrawing.h"
 #include "world/shapes/Scenery.h"
 
 REGISTER(HitEffectManager)
@@ -85,6 +86,21 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
     Glows::Disc(list, foot + vec3(0, 0.4f * height, 0), {width, 0, 0}, {0, 0.8f * height, 0}, colour * (1 - share));
 }
 
+/// A wet ring on the road and drops around it, which dry away.
+void AddInk(DrawList& list, vec3 place, const Recipe& recipe, float share) {
+    const float spreads = Ease::At(Ease::OutCubic, share), wet = 0.7f * recipe.strength * (1 - share);
+    const vec3 onRoad(place.x, roadHeight + 0.12f, place.z);
+    const auto add = [&](vec3 middle, vec2 radius, float ring) {
+        SchemeDrawing::AddPaper(list, middle, {radius.x, 0, 0}, {0, 0, radius.y}, vec4(wet), ring, 1.6f);
+    };
+    add(onRoad, recipe.ring * (0.4f + 0.5f * spreads), 0.7f);
+    for (const Spark& spark : std::span(Scatter()).first(size_t(recipe.sparks))) {
+        const vec2 out = recipe.ring * spark.reach * spreads;
+        add(onRoad + vec3(std::cos(spark.direction) * out.x, 0, std::sin(spark.direction) * out.y),
+            vec2(1.8f * spark.size), 0);
+    }
+}
+
 } // namespace
 
 void HitEffectManager::Init(const RoadItems& its) {
@@ -115,6 +131,7 @@ void HitEffectManager::Append(DrawList& list, const View&) {
 
 void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     const Recipe recipe = RecipeOf(effect.type);
+    if (inInk) return AddInk(list, effect.place, recipe, float(Time::game - effect.begun) / longest);
     const auto time = float(Time::game - effect.begun);
     const vec3 onRoad(effect.place.x, roadHeight + 0.12f, effect.place.z);
     const float height = glm::clamp(1 - effect.place.y / 3, 0.0f, 1.0f); // nothing reaches the road from up there

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Values.h"
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
@@ -22,7 +23,8 @@ enum class HitEffectType {
 /// place and a beginning; everything else follows from the time.
 class HitEffectManager final : public Renderer {
 public:
-    bool isCalm = false; ///< half as many sparks
+    bool isCalm = false;                    ///< half as many sparks
+    static inline Value<bool> inInk{false}; ///< brushed instead of lit
 
     void Init(const RoadItems& items);
 

@@ -59,6 +59,22 @@ void SchemeDrawing::AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colo
                   std::array{corner(left, -1), corner(right, -1), corner(right, 1), corner(left, 1)});
 }
 
+void SchemeDrawing::AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float ring, float sharp) {
+    static const Material paper = [] {
+        Material material("box");
+        material.blend = Material::Over;
+        material.order = Material::Fading + 2;
+        return material;
+    }();
+    const float reach = 1 + 0.5f / sharp; // its edge is soft outwards, too
+    const auto corner = [&](float x, float y) {
+        return Corner{middle + right * x + up * y, {x, y, ring, sharp}, colour};
+    };
+    list.AddQuads(
+        paper, nullptr,
+        std::array{corner(-reach, -reach), corner(reach, -reach), corner(reach, reach), corner(-reach, reach)});
+}
+
 void SchemeDrawing::AddShadow(DrawList& list, const Ground& ground, vec3 ball) {
     static const Material shadow = [] {
         Material material("box");

@@ -20,6 +20,9 @@ void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& pla
 /// A soft light that lies on the road and ends at its edges. Radius across and along.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
+/// A flat thing that hides a little of what lies behind it: filled, or a ring so wide; `sharp` is its edge.
+void AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float ring = 0, float sharp = 1);
+
 /// The shadow of a ball on what lies below it: the nearer, the smaller and darker.
 void AddShadow(DrawList& list, const Ground& ground, vec3 ball);
 

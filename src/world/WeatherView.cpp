@@ -5,6 +5,7 @@
 #include "core/Settings.h"
 #include "engine/render/Glows.h"
 #include "music/Performance.h"
+#include "world/SchemeDrawing.h"
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
@@ -58,16 +59,6 @@ float BesideRoad(vec3 place, vec3 eye) {
     if (place.y >= eye.y) return 1;
     const float far = (eye.y - roadHeight) / (eye.y - place.y); // where one sees it on the ground
     return glm::smoothstep(RoadLines::halfWidth, RoadLines::halfWidth + 5, std::abs(eye.x + (place.x - eye.x) * far));
-}
-
-const Material& Paper() {
-    static const Material paper = [] {
-        Material material("box");
-        material.blend = Material::Over;
-        material.order = Material::Fading + 2;
-        return material;
-    }();
-    return paper;
 }
 
 } // namespace
@@ -143,12 +134,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 right = (view.right * across.x + view.up * across.y) * flake.size.x,
                    up = (view.up * across.x - view.right * across.y) * (flake.size.y * tumble);
         const vec4 colour(kind == Weather::Confetti ? ConfettiColour(i) : flake.colour, 1);
-        const float reach = 1 + 0.5f / flake.sharp;
-        const auto corner = [&](float x, float y) {
-            return Corner{
-                place + (right * x + up * y) * reach, {x * reach, y * reach, flake.ring, flake.sharp}, colour * alpha};
-        };
-        list.AddQuads(Paper(), nullptr, std::array{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+        SchemeDrawing::AddPaper(list, place, right, up, colour * alpha, flake.ring, flake.sharp);
     }
     if (kind == Weather::Rain) DrawDrops(strength, list, view);
 }
@@ -166,9 +152,6 @@ void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) co
         const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * room.x), waterHeight + 0.05f,
                          view.eye.z + 12 + ahead);
         const float radius = 0.2f + 0.9f * share, alpha = 0.5f * strength * (1 - share);
-        const auto corner = [&](float x, float z) {
-            return Corner{place + vec3(x, 0, z) * radius, {x, z, 0.8f, 5}, vec4(0.8f, 0.9f, 1, 1) * alpha};
-        };
-        list.AddQuads(Paper(), nullptr, std::array{corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)});
+        SchemeDrawing::AddPaper(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.8f, 5);
     }
 }

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
 #include "dev/CameraData.h"
+#include "core/Messages.h"
 #include "dev/CheatWnd2.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
@@ -42,6 +43,7 @@ void DeveloperBar::ShowSpeed() {
 void DeveloperBar::HearKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
+    if (Input::Pressed(SDLK_p)) Messages::Shake(0);
     auto game = GameScene::Instance();
     if (!game || workshop) return;
     for (bool on : {true, false}) {

@@ -1,6 +1,7 @@
 #include "ui/Stars.h"
 
 #include "engine/ui/Style.h"
+#include "ui/Bump.h"
 
 REGISTER(UIStarList)
 REGISTER(UIPrize)
@@ -21,11 +22,14 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
     lit->SetActive(isWon);
 }
 
+/// Those that light up leap, one after the other.
 void UIStarFive::OnCreate() {
+    constexpr float next = 0.05f; // seconds
     SetNum(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
             SetNum(mRateNum = int(i) + 1);
+            for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), next * float(lit));
             onClickCallback(mRateNum);
         };
 }

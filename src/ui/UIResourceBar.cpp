@@ -7,6 +7,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/Reward.h"
+#include "ui/Bump.h"
 #include "ui/TrackMover.h"
 
 #include <fmt/format.h>
@@ -50,12 +51,8 @@ void ResourceCounter::Show(int value) {
 }
 
 void ResourceCounter::Bounce() {
-    const Motion bump = "bump", gain = "gain";
-    auto& shape = icon->object();
-    Tween::KillAll(shape);
-    float wait = 0;
-    for (size_t i = 0; i < bump.time.size(); wait += bump.time[i++])
-        shape.ScaleTo(bump.scale.at(i + 1), bump.time[i])->Use(bump.ease)->Wait(wait);
+    const Motion gain = "gain";
+    Bump(icon->object());
     Tween::KillAll(*count);
     count->colour = gain.colour.front();
     Tween::To(*count, count->colour, gain.colour.back(), gain.time.at(0))->Use(gain.ease);

@@ -20,12 +20,15 @@
 #include "engine/base/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
+#include "engine/store/Files.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
 #include "play/GameScene.h"
 #include "play/LevelSounds.h"
 #include "services/AdRevenue.h"
+#include "ui/UILanguageLayout.h"
+#include "ui/WindowBase.h"
 #include "world/HitEffectManager.h"
 
 namespace {
@@ -57,6 +60,15 @@ void HideParts(double count) {
     int number = 0;
     for (const char* part : {"scenery", "weather", "effects", "wave", "joints", "tune", "trail"})
         Scenes::Find(part)->SetActive(++number > count);
+}
+
+/// Of the window below the workshop.
+void WriteLayout(double) {
+    std::string rows;
+    for (auto& window : WindowRegistry::AllWindows())
+        if (window->shown() && window->object().name != "CheatWnd2") rows = UILanguageLayout::RowsOf(window->object());
+    const auto file = Files::Saves("positions.txt");
+    if (Files::Write(file, rows)) Log::Info("{} holds rows for assets/tables/positions.txt", file.string());
 }
 
 void LogFrom(Log::Level level) {
@@ -133,6 +145,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
     {"landings", "4012", "those of the present run sound like this ball's", SoundLike},
     {"bare", "2", "the present level without so many of its parts, up to 7; 0 brings them back", HideParts},
+    {"layout", "", "writes down where the texts of this window stand: rows for positions.txt", WriteLayout},
     {"log debug", "", "writes everything into the log", [](double) { LogFrom(Log::Level::Debug); }},
     {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},
     {"log error", "", "writes only what goes wrong", [](double) { LogFrom(Log::Level::Error); }},

@@ -5,6 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/ui/Text.h"
 
+#include <fmt/format.h>
+
+#include <cmath>
+
 REGISTER(UILanguageLayout)
 
 namespace {
@@ -25,6 +29,19 @@ struct ItemPositionStore final : DataTableBase<ItemPosition, ItemPositionStore> 
 
 bool UILanguageLayout::Knows(std::string_view window) {
     return std::ranges::count(ItemPositionStore::Instance().GetAllItem(), window, &ItemPosition::Window) > 0;
+}
+
+std::string UILanguageLayout::RowsOf(const SceneObject& window) {
+    const auto given = [](float length) { return std::isnan(length) ? 0 : length; };
+    std::string rows;
+    for (const auto& text : window.AllBelow<Text>(true)) {
+        const SceneObject& part = text->object();
+        if (!part.name.empty())
+            rows += fmt::format("{}\t{}\t{}\t{:g}\t{:g}\t{:g}\t{:g}\t{:g}\n", window.name, part.name,
+                                *LanguageManager::present, part.position.x, part.position.y, text->size,
+                                given(text->rect().width), given(text->rect().height));
+    }
+    return rows;
 }
 
 void UILanguageLayout::OnCreate() {

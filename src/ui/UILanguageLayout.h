@@ -6,6 +6,8 @@
 class UILanguageLayout final : public Component {
 public:
     static bool Knows(std::string_view window);
+    /// The texts of a window as they stand now: rows for that table, to start from.
+    static std::string RowsOf(const SceneObject& window);
 
 protected:
     void OnCreate() override;

@@ -23,6 +23,8 @@ TEST_F(StartedGame, PartsOfAWindowMayStandElsewhereInOneLanguage) {
         speak("Spanish");
         EXPECT_EQ(vec3(12, -4, 0), text.object().position);
         EXPECT_EQ(30, text.size);
+        const std::string rows = UILanguageLayout::RowsOf(window->object());
+        EXPECT_NE(rows.npos, rows.find("ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t")) << rows;
         speak("English");
         EXPECT_EQ(vec3(0), text.object().position);
         EXPECT_EQ(usual, text.size);

@@ -11,7 +11,7 @@
 #include "home/SongSearch.h"
 #include "music/DIYSongImporter.h"
 
-#include <set>
+#include <map>
 
 REGISTER(DIYSongItem)
 REGISTER(SongWave)
@@ -94,18 +94,20 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
     return played;
 }
 
-/// Of two files with one name the first counts. The place is told by folders: "Music / Band". What was dropped on the
-/// game may lie anywhere, and a file that was renamed since is still the same.
+/// The place is told by folders, "Music / Band", and by the whole file where one folder has two of a name. What was
+/// dropped on the game may lie anywhere, and a file that was renamed since is still the same.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
                                                     JobSide& side) {
     constexpr int depth = 8;
     constexpr size_t most = 50'000;
+    const auto files = Device::FindMusic(folder, side, depth, most);
+    std::map<Files::Path, int> namesakes;
+    for (auto file : files) ++namesakes[file.replace_extension()];
     std::vector<Sound> all;
-    std::set<std::string> names;
-    for (const auto& file : Device::FindMusic(folder, side, depth, most)) {
+    for (const auto& file : files) {
         Sound sound{.file = file, .name = file.stem().string(), .place = folder.filename().string()};
-        if (!names.insert(sound.name).second) continue;
-        for (const auto& part : file.parent_path().lexically_relative(folder))
+        const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
+        for (const auto& part : (isAlone ? file.parent_path() : file).lexically_relative(folder))
             if (part != ".") sound.place += " / " + part.string();
         all.push_back(std::move(sound));
     }
@@ -113,7 +115,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
         const auto isIt = [&](const Sound& sound) {
             std::error_code none;
             return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
-                                      : sound.file.stem() == song.file.stem();
+                                      : sound.file == song.file;
         };
         if (const auto known = std::ranges::find_if(all, isIt); known != all.end())
             known->name = song.name, known->artist = song.artist;

@@ -72,7 +72,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", rhythm.Wave()));
-    for (const char* name : {"Rain.ogg", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
+    for (const char* name : {"Rain.ogg", "Rain.wav", "other/Rain.ogg", "Short Rain.mp3", "notes.txt"})
         ASSERT_TRUE(Files::Write(folder.path / "Music" / name, "no sound"));
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
@@ -84,7 +84,11 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
         std::ranges::sort(names);
         return names;
     };
-    EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Short Rain"}), rows());
+    EXPECT_EQ((std::vector<std::string>{"Night Train", "Rain", "Rain", "Rain", "Short Rain"}), rows());
+    std::set<std::string> places;
+    for (auto& row : window->scroll->object().AllBelow<DIYSongItem>())
+        if (row->mSongName->text == "Rain") places.insert(row->mUnlockStateText->text);
+    EXPECT_EQ((std::set<std::string>{"Music / Rain.ogg", "Music / Rain.wav", "Music / other"}), places);
     window->mInput->Set("TRAIN tapes");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());

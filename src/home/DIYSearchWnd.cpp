@@ -4,7 +4,6 @@
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
-#include "home/GameFlowManager.h"
 #include "home/ListRows.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
@@ -40,6 +39,7 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     heard->SetActive(problem.empty());
     btnTryPlay->SetActive(problem.empty());
     mRecord->Show(name);
+    mRecord->group().grey = !problem.empty();
     mSongName->text = Text::Plain(name);
     mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
@@ -47,8 +47,9 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
 }
 
 void DIYSongItem::Show(SongData& song) {
-    Show(song.Name, song.File, song.Author);
-    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
+    Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
+    mBtnEnter->usable = true; // it tells what is missing
+    mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
 }
 
 void SongWave::Show(float share) {

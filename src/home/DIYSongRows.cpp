@@ -4,8 +4,8 @@
 #include "engine/base/Format.h"
 #include "engine/store/Codes.h"
 #include "engine/ui/Touch.h"
-#include "home/GameFlowManager.h"
 #include "home/SongMaker.h"
+#include "music/DIYSongImporter.h"
 
 #include <fmt/format.h>
 
@@ -53,7 +53,8 @@ void DIYSongCell::Show(SongData& song) {
     mSongName->text = song.Name;
     mBest->text = Format("{0:#,0}", song.BestScore());
     mBest->SetActive(song.BestScore() > 0);
-    mBtnEnter->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "own song"}); };
+    group().grey = !DIYSongImporter::FindSound(song);
+    mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
 }
 
 void DIYSongShelf::OnCreate() {

@@ -92,7 +92,7 @@ void MainUIWnd::OnOpen() {
     if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
     HomeMusic::Play();
 
-    SongMaker::Instance(); // takes files that are dropped here
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // it also takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });

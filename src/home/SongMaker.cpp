@@ -8,7 +8,9 @@
 #include "engine/input/Input.h"
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
+#include "music/SongFiles.h"
 #include "play/GameScene.h"
+#include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
 void SongMaker::Init() {
@@ -42,6 +44,22 @@ void SongMaker::Finish(const DIYSong& song) {
         askedOver == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
+}
+
+void SongMaker::Play(SongData& song) {
+    if (DIYSongImporter::FindSound(song)) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
+    const Files::Path file = song.File;
+    const std::string missing =
+        fmt::format("{}\n{}\n{}\n\n{}", Localize::Name("own_song_missing"), file.filename().string(),
+                    file.parent_path().string(), Localize::Name("own_song_missing_info"));
+    MessageBoxWnd::Show(*this, {.title = song.Name,
+                                .content = missing,
+                                .ok = "@own_song_remove",
+                                .cancel = "@not_now",
+                                .onOk = [this, name = song.Note] {
+                                    NoteLoader::DeleteDIYNote(name);
+                                    onRemoved();
+                                }});
 }
 
 std::string SongMaker::ProblemOf(const Files::Path& file) const {

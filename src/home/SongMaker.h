@@ -1,9 +1,11 @@
 #pragma once
 #include "core/Singletons.h"
 #include "engine/base/Job.h"
+#include "engine/base/Signal.h"
 #include "engine/store/Files.h"
 
 struct DIYSong;
+struct SongData;
 class GameScene;
 
 /// Lays the road for one of the player's sound files, while he waits or looks around, and leads onto it. Every way to
@@ -12,6 +14,10 @@ class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
     /// One at a time: false, and nothing happens, while another one is made or the game is on its way to a level.
     bool Make(const Files::Path& file);
+
+    /// Leads onto the road of a song that has one. When its sound is gone it says so, and the song may go, too.
+    void Play(SongData& song);
+    Signal<> onRemoved; ///< one has left the player's songs
 
     bool isMaking() const { return work->running(); }
     float progress() const { return work->progress(); }

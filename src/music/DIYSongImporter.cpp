@@ -3,17 +3,23 @@
 #include "engine/base/Global.h"
 #include "engine/base/Job.h"
 #include "engine/base/Random.h"
+#include "engine/device/Device.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/sound/Recordings.h"
 #include "engine/store/Codes.h"
 #include "engine/store/Records.h"
 #include "engine/store/Store.h"
+#include "engine/ui/Text.h"
 #include "music/DIYSongData.h"
 #include "music/NoteFileWriter.h"
 
 #include <fmt/format.h>
+#include <sys/stat.h>
 
 #include <algorithm>
+#include <map>
+#include <numeric>
+#include <set>
 
 namespace {
 
@@ -49,20 +55,45 @@ std::string OwnName(const DIYSong& song) {
 
 Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
 
+AudioFile::Tags KnownTags(std::string_view name) {
+    return Records::Load<AudioFile::Tags>(TagsOf(name)).value_or(AudioFile::Tags());
+}
+
 /// A second name for the sound's file, so that it may move: it takes no room, and none is made of a file on another
 /// disk.
 Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
 }
 
-/// The player has deleted the song's file: no other name of its sound is left.
+/// By what number the disk knows a file, whatever its names are. A copy has another one.
+std::string NumberOf(const Files::Path& file) {
+    struct stat facts{};
+    return stat(file.c_str(), &facts) == 0 ? fmt::format("{}", facts.st_ino) : "";
+}
+std::string NumberKey(std::string_view name) { return fmt::format("sound {}", name); }
+
+/// The player has deleted the song's file: no other name of its sound is left. Where the saves were copied to, the
+/// sound has come along as a file of its own, and stays.
 bool IsDeleted(std::string_view name) {
     DIYSongRecord record;
     record.GetFromPrefs(name);
-    const Files::Path file = record.audioPath;
+    const Files::Path file = record.audioPath, link = LinkOf(name, file);
     std::error_code none;
     return (DIYSongImporter::IsLink(file) || !Files::Exists(file)) &&
-           std::filesystem::hard_link_count(LinkOf(name, file), none) == 1;
+           std::filesystem::hard_link_count(link, none) == 1 && Store::Get(NumberKey(name), "") == NumberOf(link);
+}
+
+/// The same folders may lie below the music folder of another computer: the last parts of the way lead there.
+Files::Path SoundElsewhere(const SongData& song) {
+    const auto known = KnownTags(song.Note);
+    const Files::Path file = song.File, music = Device::MusicFolder();
+    for (auto part = file.begin(); part != file.end(); ++part) {
+        const auto there = std::accumulate(part, file.end(), music, std::divides());
+        if (!Files::Exists(there)) continue;
+        if (const auto tags = AudioFile::ReadTags(there); tags.title == known.title && tags.artist == known.artist)
+            return there;
+    }
+    return {};
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -73,14 +104,24 @@ void Link(std::string_view name, const Files::Path& file) {
     std::filesystem::create_directories(link.parent_path(), error);
     Files::Remove(link);
     std::filesystem::create_hard_link(target, link, error);
+    Store::Set(NumberKey(name), std::string_view(NumberOf(link)));
 }
 
 /// A song without tags is called like its file and has no cover of its own.
 void ShowTags(SongData& song) {
-    const auto tags = Records::Load<AudioFile::Tags>(TagsOf(song.Note)).value_or(AudioFile::Tags());
-    if (!tags.title.empty()) song.Name = tags.title;
-    song.Author = tags.artist;
+    const auto tags = KnownTags(song.Note);
+    if (!tags.title.empty()) song.Name = Text::Plain(tags.title);
+    song.Author = Text::Plain(tags.artist);
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
+}
+
+/// Two files may carry one title: then they are called like their charts, of which no two are alike.
+void TellApart(const SongList& songs) {
+    std::map<std::pair<std::string, std::string>, SongList> titles;
+    for (auto* song : songs) titles[{song->Name, song->Author}].push_back(song);
+    for (const auto& [title, namesakes] : titles)
+        if (namesakes.size() > 1)
+            for (auto* song : namesakes) song->Name = Text::Plain(song->Note);
 }
 
 /// As large as songs show it.
@@ -116,9 +157,21 @@ Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / 
 
 bool DIYSongImporter::IsLink(const Files::Path& file) { return file.parent_path() == Files::Saves("sounds"); }
 
-void DIYSongImporter::FindSound(SongData& song) {
-    const auto link = LinkOf(song.Note, song.File);
-    if (!Files::Exists(song.File) && Files::Exists(link)) song.File = link.string();
+bool DIYSongImporter::FindSound(SongData& song) {
+    if (Files::Exists(song.File)) return true;
+    if (const auto link = LinkOf(song.Note, song.File); Files::Exists(link)) {
+        song.File = link.string();
+        return true;
+    }
+    const auto there = SoundElsewhere(song);
+    if (there.empty()) return false;
+    song.File = there.string();
+    DIYSongRecord record;
+    record.GetFromPrefs(song.Note);
+    record.audioPath = song.File;
+    record.WriteToPrefs();
+    Link(song.Note, there);
+    return true;
 }
 
 void DIYSongImporter::Forget(std::string_view name) {
@@ -126,7 +179,7 @@ void DIYSongImporter::Forget(std::string_view name) {
     record.GetFromPrefs(name);
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
-    Store::Remove(CopyOf(name));
+    for (const auto& key : {CopyOf(name), NumberKey(name)}) Store::Remove(key);
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
@@ -189,14 +242,17 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
 SongList DIYSongImporter::Songs() {
     MendCharts();
     SongList songs;
+    std::set<const SongData*> silent;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
             ShowTags(*song);
-            FindSound(*song);
+            if (!FindSound(*song)) silent.insert(song);
             songs.push_back(song);
         }
-    std::ranges::sort(songs, {}, [](auto* song) {
-        return std::pair(-playedAt[song->SongId]->time_since_epoch(), std::string_view(song->Note));
+    TellApart(songs);
+    std::ranges::sort(songs, {}, [&](auto* song) {
+        return std::tuple(silent.contains(song), -playedAt[song->SongId]->time_since_epoch(),
+                          std::string_view(song->Note));
     });
     return songs;
 }

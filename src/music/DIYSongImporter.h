@@ -40,16 +40,17 @@ DIYSong Import(const std::filesystem::path& file, JobSide& side);
 
 /// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
 SongData* Keep(const DIYSong& song);
-/// Leads a song to its sound again when the file has moved.
-void FindSound(SongData& song);
+/// Leads a song to its sound again when the file has moved, or when the saves have come to another computer. False when
+/// it is nowhere: the song waits until it is back.
+bool FindSound(SongData& song);
 /// Whether this is the second name that a song's sound has among the saves.
 bool IsLink(const std::filesystem::path& file);
 /// Takes away all that the game keeps of it, but for its results: they come back with a song of this name.
 void Forget(std::string_view name);
 
 STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
-/// The player's own songs: those that have a chart and a sound. The one played last comes first, and one whose file has
-/// been deleted goes with the next start of the game.
+/// The player's own songs. The one played last comes first, those that miss their sound come last, and one whose file
+/// has been deleted goes with the next start of the game.
 SongList Songs();
 
 } // namespace DIYSongImporter

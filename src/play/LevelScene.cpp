@@ -105,9 +105,9 @@ Routine LevelScene::GoHome() {
     const bool isOwn = level.song && level.song->SongId < 0;
     if (audio && !audio->error.empty()) Log::Warning("{}: {}", level.song->File, audio->error);
     AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
-    const bool isGone = isOwn && !Files::Exists(level.song->File);
-    if (isGone) NoteLoader::DeleteDIYNote(level.song->Note);
-    const char* reason = isGone ? "own_song_missing" : isOwn ? "own_song_unreadable" : "song_failed";
+    const char* reason = !isOwn                            ? "song_failed"
+                         : Files::Exists(level.song->File) ? "own_song_unreadable"
+                                                           : "own_song_missing";
     Windows::Open("HintBoxWnd", Localize::Name(reason));
     co_await Seconds(isOwn ? 2 : 0.5f);
     Scenes::Load(SceneNames::Home);

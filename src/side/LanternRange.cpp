@@ -68,7 +68,8 @@ Routine LanternRange::StartInit() {
 
     for (auto* one : SongTable::Instance().Listed())
         if (Songs::IsOpen(*one)) songs.push_back(one);
-    std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(songs));
+    for (auto* one : DIYSongImporter::Songs())
+        if (DIYSongImporter::FindSound(*one)) songs.push_back(one);
     const int last = Songs::lastPlayed == 0 ? Songs::OfHome() : *Songs::lastPlayed;
     const auto found = std::ranges::find(songs, last, &SongData::SongId);
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
@@ -91,7 +92,6 @@ Routine LanternRange::Read() {
     isReady = false;
     performance->Rewind();
     run.lanterns.clear();
-    if (song->SongId < 0) DIYSongImporter::FindSound(*song);
     const auto audio = SongAudioLoader::Load(song->File);
     co_await Until([audio, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
     notes.clear();

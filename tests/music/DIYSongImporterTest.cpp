@@ -136,6 +136,48 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
+TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
+    const OwnFolder own;
+    const char* old = std::getenv("HOME");
+    const auto begin = [&](const Files::Path& home) {
+        Store::Flush();
+        Globals::Reset();
+        setenv("HOME", home.c_str(), 1);
+        Files::KeepIn(home / "saves");
+        Store::Open(Files::Saves("songroad.db"));
+    };
+    begin(own.path / "anna");
+    const std::string wave = Band(31, 8000).Wave();
+    for (const char* name : {"Track 1", "Track 2"}) {
+        const auto file = own.path / fmt::format("anna/Music/Band/{}.wav", name);
+        ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", "Rain"}, {"TPE1", "June Ferrant"}})));
+        JobSide side;
+        ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(file, side)));
+    }
+    Store::Flush();
+    std::filesystem::create_directories(own.path / "ben/Music");
+    std::filesystem::copy(own.path / "anna/saves", own.path / "ben/saves", std::filesystem::copy_options::recursive);
+    std::filesystem::rename(own.path / "anna/Music", own.path / "disk");
+    Files::Remove(own.path / "ben/saves/sounds/Track 2.wav");
+    const auto songs = [] {
+        std::vector<std::pair<std::string, bool>> all;
+        for (auto* song : DIYSongImporter::Songs()) all.emplace_back(song->Name, DIYSongImporter::FindSound(*song));
+        return all;
+    };
+    for (int start = 0; start < 2; ++start) {
+        begin(own.path / "ben");
+        EXPECT_THAT(songs(), testing::ElementsAre(std::pair("Track 1", true), std::pair("Track 2", false)))
+            << "the sound of one was copied along, the other one waits; both are called Rain by June Ferrant";
+    }
+    ASSERT_TRUE(Files::Write(own.path / "ben/Music/Track 2.wav", wave));
+    EXPECT_FALSE(songs()[1].second) << "a namesake is another song";
+    std::filesystem::rename(own.path / "disk/Band", own.path / "ben/Music/Band");
+    EXPECT_TRUE(songs()[1].second);
+    begin(own.path / "ben");
+    EXPECT_TRUE(songs()[1].second);
+    old ? setenv("HOME", old, 1) : unsetenv("HOME");
+}
+
 TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {
     const OwnFolder own;
     const auto start = [] {

@@ -2,9 +2,13 @@
 
 #include "core/Tutorial.h"
 #include "engine/object/Scenes.h"
+#include "home/SongMaker.h"
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
 #include "support/StartedGame.h"
+#include "ui/MessageBoxWnd.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -23,7 +27,7 @@ TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
     EXPECT_EQ("own chart", NoteLoader::Load(own));
 }
 
-TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
+TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndWaitsThereUntilItIsRemoved) {
     isDamaged = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;
@@ -35,7 +39,13 @@ TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndLeavesTheList) {
     ASSERT_EQ(1u, DIYSongImporter::Songs().size());
     LevelScene::Load({.song = DIYSongImporter::Songs().front()});
     Wait(6);
-    EXPECT_TRUE(Scenes::IsLoaded("home"));
+    ASSERT_TRUE(Scenes::IsLoaded("home"));
+
+    SongMaker::Instance().Play(*DIYSongImporter::Songs().at(0));
+    auto question = MessageBoxWnd::Instance();
+    ASSERT_TRUE(question);
+    EXPECT_THAT(question->content->text, testing::HasSubstr("Gone.mp3\n/nowhere\n"));
+    question->btnOk->Click();
     EXPECT_TRUE(DIYSongImporter::Songs().empty());
 }
 

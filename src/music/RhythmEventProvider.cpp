@@ -5,17 +5,22 @@
 void RhythmEventProvider::NewSong(const SongAnalysis& analysis, float seconds) {
     song = &analysis;
     next = int(seconds / SongAnalyzer::frameLength);
+    onNewSong(analysis);
 }
 
 void RhythmEventProvider::Update(float seconds) {
     if (!song) return;
-    const int last = int(seconds / SongAnalyzer::frameLength) + std::max(targetOffset, 0);
-    while (next <= std::min(last, song->totalFrames - 1)) FireFrameEvents(next++);
+    const float now = seconds / SongAnalyzer::frameLength + float(std::max(targetOffset, 0));
+    while (next <= std::min(int(now), song->totalFrames - 1)) FireFrameEvents(next++);
+    const auto& beats = song->beatTracker;
+    timingUpdate(now, beats.NextBeat(now).length, beats.BeatTimer(now));
 }
 
 void RhythmEventProvider::FireFrameEvents(int frame) const {
     onFrameChanged(frame);
-    if (const auto onset = song->all.GetOnset(frame)) onOnset(*onset);
+    for (const auto& band : song->bands)
+        if (const auto onset = band.heard.GetOnset(frame)) onOnset(band.name, *onset);
+    if (const auto onset = song->all.GetOnset(frame)) onOnset("all", *onset);
 
     const auto& beats = song->beatTracker;
     if (const int part = beats.IsBeat(frame)) {

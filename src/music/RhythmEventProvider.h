@@ -14,10 +14,14 @@ public:
     int targetOffset = 0; ///< frames ahead
 
     Signal<Beat> onBeat;
-    Signal<Beat, int> onSubBeat; ///< 0 on the beat, 1 to 3 at each further quarter of it
-    Signal<Onset> onOnset;
+    Signal<Beat, int> onSubBeat;             ///< 0 on the beat, 1 to 3 at each further quarter of it
+    Signal<std::string_view, Onset> onOnset; ///< in "all", or in one band of the song
     Signal<Change> onChange;
     Signal<int> onFrameChanged;
+    Signal<const SongAnalysis&> onNewSong;
+    /// With each update: the frame and what is played of it, how long its beat is, and how much of that is over, 0
+    /// to 1.
+    Signal<float, float, float> timingUpdate;
 
     /// The analysis must last as long as it is played. Beginning later tells nothing of what lies before.
     void NewSong(const SongAnalysis& song, float seconds = 0);

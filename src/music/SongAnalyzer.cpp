@@ -12,7 +12,7 @@
 namespace {
 
 constexpr size_t window = 2048, fade = 128;
-constexpr long bandEnd = 900; // up to 19.4 kHz
+constexpr int bandEnd = 900; // up to 19.4 kHz
 constexpr float gain = 1.4f;
 
 constexpr float usualLoudness = 0.16f; // of music as it is published
@@ -32,22 +32,25 @@ Sounding SoundingOf(const std::vector<float>& loudness) {
 
 } // namespace
 
-std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, JobSide& side) {
+std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, JobSide& side,
+                                                      std::vector<AnalysisBand> bands) {
     MonoStream stream(song);
     SongAnalysis analysis;
     analysis.totalFrames = TotalFrames(song.frames, song.rate);
+    bands.push_back({"all", 0, bandEnd});
 
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
     SongPulse pulse;
     const float begun = side.progress; // who has decoded the song before has come some way already
-    std::vector<float> heard(window), loudness, magnitude;
+    std::vector<float> heard(window), loudness;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (side.stop) return {};
         side.progress = begun + (1 - begun) * float(frame) / float(analysis.totalFrames);
 
         const auto bins = spectrum.GetSpectrum(heard);
-        magnitude.push_back(std::accumulate(bins.begin(), bins.begin() + bandEnd, 0.0f));
+        for (auto& [name, start, end, band] : bands)
+            band.magnitude.push_back(std::accumulate(bins.begin() + start, bins.begin() + end, 0.0f));
 
         std::ranges::copy(heard.begin() + frameSpacing, heard.end(), heard.begin());
         const auto fresh = std::span(heard).last(frameSpacing);
@@ -59,9 +62,13 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
 
     // Quiet recordings are heard as loud as others.
     const float lift = std::max(usualLoudness / std::max(Loudness(loudness), silence), 1.0f);
-    for (float& value : magnitude) value *= gain * lift;
-
-    analysis.all = Analysis(std::move(magnitude));
+    for (auto& band : bands) {
+        for (float& value : band.heard.magnitude) value *= gain * lift;
+        band.heard = Analysis(std::move(band.heard.magnitude));
+    }
+    analysis.all = std::move(bands.back().heard);
+    bands.pop_back();
+    analysis.bands = std::move(bands);
     pulse.Hear(lift);
     analysis.beatTracker = BeatTracker(pulse);
     analysis.changes = Segmenter::DetectChanges(analysis.all);

@@ -28,6 +28,8 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
     rhythm.onFrameChanged.Add([&](int frame) { frames.push_back(frame); });
     rhythm.onSubBeat.Add([&](Beat, int quarter) { quarters.push_back(quarter); });
     rhythm.onBeat.Add([&](Beat beat) { beats.push_back(beat.index); });
+    float share = 0;
+    rhythm.timingUpdate.Add([&](float, float, float timer) { share = timer; });
 
     rhythm.NewSong(song, 20.01f);
     rhythm.Update(20.05f);
@@ -43,6 +45,8 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
     EXPECT_EQ(45, beats.back() - beats.front());
     const auto first = std::ranges::find(quarters, 0);
     EXPECT_THAT(std::vector(first, first + 5), ElementsAre(0, 1, 2, 3, 0));
+    rhythm.Update(float(beats.back() + 6) * SongAnalyzer::frameLength);
+    EXPECT_NEAR(0.4, share, 0.05);
     rhythm.Update(1000);
     EXPECT_EQ(1799, frames.back());
 }

@@ -2,9 +2,13 @@
 
 #include "engine/base/Job.h"
 #include "music/Rhythm.h"
+#include "music/RhythmEventProvider.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <map>
+#include <set>
 
 namespace {
 
@@ -60,6 +64,30 @@ TEST(SongAnalyzer, ItsProgressGoesOnWhereTheWorkBeforeEnded) {
         read(frame, count, stereo);
     };
     SongAnalyzer::AnalyzeSong(song, side);
+}
+
+TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
+    Rhythm rhythm(10);
+    for (int i = 1; i < 9; ++i) rhythm.Drum(i, i % 2 ? 60 : 9000, i % 2 ? 0 : 0.1f, 0.5f, 0.05);
+    JobSide side;
+    const auto song = SongAnalyzer::AnalyzeSong(rhythm.Sound(), side, {{"bass", 0, 10}, {"cymbals", 300, 900}}).value();
+    const auto secondsIn = [&](size_t band) {
+        std::set<long> times;
+        for (const auto& onset : song.bands.at(band).heard.onsets)
+            times.insert(std::lround(float(onset.index) * SongAnalyzer::frameLength));
+        return times;
+    };
+    EXPECT_EQ((std::set<long>{1, 3, 5, 7}), secondsIn(0));
+    EXPECT_EQ((std::set<long>{2, 4, 6, 8}), secondsIn(1));
+
+    RhythmEventProvider events;
+    std::map<std::string, int> heard;
+    events.onOnset.Add([&](std::string_view band, Onset) { ++heard[std::string(band)]; });
+    events.NewSong(song);
+    events.Update(10);
+    EXPECT_EQ(int(song.bands[0].heard.onsets.size()), heard["bass"]);
+    EXPECT_EQ(int(song.bands[1].heard.onsets.size()), heard["cymbals"]);
+    EXPECT_EQ(int(song.all.onsets.size()), heard["all"]);
 }
 
 TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {

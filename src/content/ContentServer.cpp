@@ -7,6 +7,7 @@
 #include "data/TableParser.h"
 #include "engine/base/Job.h"
 #include "engine/base/Log.h"
+#include "engine/device/Device.h"
 #include "engine/net/Request.h"
 #include "engine/store/Codes.h"
 #include "services/AnalyticHelper.h"
@@ -52,6 +53,19 @@ struct Wanted {
         return Files::Length(place) == file.length && ContentList::File::Of(Files::Read(place).value_or("")) == file;
     }
 };
+
+/// Somebody waits for songs and their roads: the event log tells when they are asked for, and why they do not come.
+void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, AnalyticHelper::Values values = {}) {
+    values["file"] = std::string(name.substr(name.rfind('/') + 1));
+    if (name.starts_with("songs/")) AnalyticHelper::SendEvent(ofSong, std::move(values));
+    if (name.starts_with("charts/")) AnalyticHelper::SendEvent(ofRoad, std::move(values));
+}
+
+void TellOfFailure(std::string_view name, const std::string& error) {
+    const AnalyticHelper::Values why{{"language", Device::Language()}, {"error", error}};
+    AnalyticHelper::SendEvent("network_err", why);
+    Tell(name, "download_song_failed", "download_points_failed", why);
+}
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
 public:
@@ -160,7 +174,7 @@ std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
 
 std::optional<Wanted> Fetcher::Listed(std::string_view name) const {
     for (const auto& [folder, list] : lists)
-        if (const auto found = list.files.find(name); found != list.files.end())
+        if (const auto found = list.files.find(name); found != list.files.end() && found->second.length > 0)
             return Wanted{folder, found->first, found->second};
     return {};
 }
@@ -204,6 +218,9 @@ Routine Fetcher::Bring(Wanted wanted) {
         LeaveRoom(wanted);
         co_return;
     }
+    Tell(wanted.name, "request_song", "request_points");
+    const uint64_t before = wanted.begun();
+    const double since = Time::real;
     for (int attempt = 0; attempt < attempts && wanted.begun() < wanted.file.length; ++attempt) {
         co_await Until([] { return !ContentServer::rests; });
         const uint64_t from = wanted.begun();
@@ -221,16 +238,18 @@ Routine Fetcher::Bring(Wanted wanted) {
         co_await *request;
         isReached = request->result != Request::Unreached;
         if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
+        if (request->result == Request::Refused || !isReached) TellOfFailure(wanted.name, request->error);
         if (request->result == Request::Refused && from > 0)
             Files::Remove(part); // not every server goes on in the middle
         else if (isReached && !ContentServer::rests)
             break;
     }
     if (wanted.begun() < wanted.file.length) co_return;
+    const double speed = double(wanted.begun() - before) / 1024 / std::max(Time::real - since, 0.001);
     co_await Job::Start<bool>(
         *this, [=](JobSide&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
-        [=](bool isSound) {
-            if (isSound) return Log::Info("{} has come", wanted.name);
+        [=, this](bool isSound) {
+            if (isSound) return Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());
             Log::Warning("{} is not what the server's list says", address);
             Files::Remove(part);
         });
@@ -270,4 +289,4 @@ float ContentServer::Share(std::string_view name) {
     return wanted ? float(double(wanted->begun()) / double(wanted->file.length)) : 0;
 }
 
-bool ContentServer::IsReached() { return Fetcher::Instance().isReached; }
+bool ContentServer::IsReached() { return !HasServer() || Fetcher::Instance().isReached; }

@@ -1,5 +1,6 @@
 #include "home/LoadingWnd.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "core/Windows.h"
 #include "data/SmallTables.h"
@@ -14,6 +15,7 @@ namespace {
 
 constexpr float percentASecond = 300;            // that it catches up
 constexpr float returnAfter = 5, homeAfter = 30; // seconds, the second without anything new
+constexpr float returnWhenCutOff = 1;            // for the server that has the song can't be reached
 
 Global<RandomTurns> turns; ///< of the tips
 
@@ -63,10 +65,12 @@ void LoadingWnd::ShowReturn() {
 }
 
 void LoadingWnd::OnFrame() {
-    const float before = std::exchange(shownFor, shownFor + Time::delta), share = GameFlowManager::LoadedShare();
+    shownFor += Time::delta;
+    const float share = GameFlowManager::LoadedShare();
     if (std::exchange(loaded, share) != share) loadedSince = shownFor;
     UpdateProgress(std::min(share * 100, CurrentProgress + percentASecond * Time::delta));
-    if (before < returnAfter && shownFor >= returnAfter) ShowReturn();
+    if (!btnReturn->object().active() && shownFor >= (ContentServer::IsReached() ? returnAfter : returnWhenCutOff))
+        ShowReturn();
     if (shownFor - loadedSince >= homeAfter && GameFlowManager::GoHome())
         Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
 }

@@ -194,6 +194,9 @@ TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
     files.hangsUp = true;
     LevelScene::Load({.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return bool(NotNetPopWnd::Instance()); }, 5)) << log;
+    const std::string events = Files::Read(folder.path / "events.log").value_or("");
+    for (const char* event : {"request_song", "request_points", "network_err", "download_song_failed"})
+        EXPECT_THAT(events, testing::HasSubstr(event));
     Wait(0.5f);
     Tap(*NotNetPopWnd::Instance()->btnOk);
     EXPECT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 2));

@@ -8,7 +8,6 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
-#include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
@@ -162,8 +161,11 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     if (answer.grade != ScoreGrade::None && !answer.isMoment) {
         if (answer.celebrates) Sounds::PlayLanding(Sound_StarActive);
         if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
-        if (Settings::vibrates) Device::Rumble(int(GameConstants::Vibrate_Time_Weak));
     }
+    const bool isFelt = answer.grade != ScoreGrade::None && (!answer.isMoment || lantern.isGreat());
+    if (const int shakes = isFelt ? vibration.For(lantern.isSmall, answer.isMoment, now) : 0;
+        shakes > 0 && Settings::vibrates)
+        Device::Rumble(shakes);
     world->ShowAnswer(run, answer);
     Answered(answer);
 }

@@ -2,6 +2,7 @@
 #include "core/SceneBase.h"
 #include "data/SongTable.h"
 #include "engine/sound/Recordings.h"
+#include "level/HitVibration.h"
 #include "music/Performance.h"
 #include "side/LanternRun.h"
 
@@ -48,5 +49,6 @@ private:
     Ref<Performance> performance;
     Ref<LanternWorld> world;
     Ref<Running> reading;
+    HitVibration vibration;
     bool isReady = false;
 };

@@ -1,0 +1,15 @@
+#include "level/HitVibration.h"
+
+#include "data/GameConstants.h"
+
+int HitVibration::For(bool isDouble, bool isOneOfMany, float now) {
+    constexpr float longestWait = 0.25f, ofMany = 0.3f; // seconds
+    if (isOneOfMany) {
+        if (now - lastOfMany < ofMany) return 0;
+        lastOfMany = now;
+    }
+    const bool isSecond = now - waitsSince < longestWait;
+    waitsSince = isDouble && !isSecond ? now : -1000;
+    if (!isDouble) return int(GameConstants::Vibrate_Time_Weak);
+    return isSecond ? int(GameConstants::Vibrate_Time_Fierce) : 0;
+}

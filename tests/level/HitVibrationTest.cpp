@@ -1,0 +1,23 @@
+#include "level/HitVibration.h"
+
+#include <gtest/gtest.h>
+
+#include <vector>
+
+TEST(HitVibration, TwoThatBelongTogetherShakeOnceAndManyNotEachTime) {
+    constexpr int weak = 15, fierce = 45;
+    struct Hit {
+        float time;
+        bool isDouble, isOneOfMany;
+        int shakes;
+    };
+    const std::vector<Hit> runs[] = {
+        {{0, false, false, weak}, {0.1f, false, false, weak}},
+        {{0, true, false, 0}, {0.05f, true, false, fierce}, {0.1f, true, false, 0}},
+        {{0, true, false, 0}, {1, true, false, 0}, {1.1f, false, false, weak}, {1.15f, true, false, 0}},
+        {{0, false, true, weak}, {0.2f, false, true, 0}, {0.4f, false, true, weak}},
+    };
+    for (const auto& run : runs)
+        for (HitVibration vibration; const auto& hit : run)
+            EXPECT_EQ(hit.shakes, vibration.For(hit.isDouble, hit.isOneOfMany, hit.time)) << hit.time;
+}

@@ -62,6 +62,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
     perfects = 0;
+    hasCheckPoint = false;
     for (const auto& note : notes) {
         const auto& rules = note.Rules();
         if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
@@ -69,7 +70,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
                         .time = note.StartTime,
                         .end = std::max(note.StartTime, note.EndTime)};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
-        if (note.NodeType == NoteType::Star) lantern.carries = NoteType::Star;
+        if (note.NodeType != NoteType::Normal) lantern.carries = note.NodeType;
         if (DebugSettings::TestBomb) lantern.carries = Tested(lantern);
         if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < quick) {
             lantern.x = lanterns.back().x;
@@ -136,10 +137,7 @@ std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float cloc
 }
 
 BuffedNote LanternRun::Buffed(const Lantern& lantern, float clock) const {
-    return {.type = lantern.carries,
-            .inFever = IsFestive(clock),
-            .hasCheckPoint = score.StarCount > 0,
-            .effect = feverGives};
+    return {.type = lantern.carries, .inFever = IsFestive(clock), .hasCheckPoint = hasCheckPoint, .effect = feverGives};
 }
 
 float LanternRun::Worth(const Lantern& lantern, float clock) const {
@@ -158,6 +156,7 @@ LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock
     if (lantern.carries == NoteType::Diamond) score.DiamondGainCount += diamondsInOne;
     const bool isStar = lantern.carries == NoteType::Star;
     if (isStar) score.ModifyStarCount(1);
+    hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
     const bool celebrates = isStar || perfects >= perfectsForFever;
     if (celebrates) Celebrate(clock);
     lantern.Become(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
@@ -177,7 +176,7 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
 /// A star counts all the same. A dark lantern is missed when it gets light, and takes all lives with it.
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
-    if (lantern.carries == NoteType::Star) score.ModifyStarCount(1);
+    if (lantern.carries == NoteType::Star) score.ModifyStarCount(1), hasCheckPoint = true;
     score.BreakCombo();
     perfects = 0;
     if (costsLife) {

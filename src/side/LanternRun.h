@@ -104,5 +104,6 @@ private:
     size_t next = 0;
     float nextMoment = 0;
     float safeUntil = -1000, feverUntil = -1000, feverLasts = 1;
-    int perfects = 0; ///< in a row, towards the next festive time
+    int perfects = 0;           ///< in a row, towards the next festive time
+    bool hasCheckPoint = false; ///< a star is one, too
 };

@@ -174,4 +174,11 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
     EXPECT_GT(points[1], points[0]) << "treasures count";
     EXPECT_GT(points[2], points[0]) << "after a star all count double";
     EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first forgives until a star has come";
+    for (const auto first : {NoteType::Normal, NoteType::CheckPoint}) {
+        LanternRun run = Begin(beams[0], std::array{With(first, 1), Note(2)});
+        PlayAt(run, 0, 3, [&](float clock) {
+            if (clock > 1.5f) run.x = 5;
+        });
+        EXPECT_EQ(first == NoteType::Normal ? 3 : 2, run.score.lifeNum) << "or a checkpoint";
+    }
 }

@@ -10,6 +10,7 @@ extern "C" {
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <complex>
 #include <stdexcept>
 #include <vector>
 
@@ -17,6 +18,13 @@ namespace {
 
 std::unique_ptr<float[], void (*)(void*)> Room(size_t size) {
     return {static_cast<float*>(av_malloc(size * sizeof(float))), av_free};
+}
+
+/// A real transform keeps half of the bins, for the others mirror them.
+std::complex<float> BinOf(std::span<const float> bins, size_t i) {
+    const size_t half = bins.size() / 2;
+    if (i == 0 || i == half) return bins[i == 0 ? 0 : 1];
+    return i < half ? std::complex(bins[2 * i], bins[2 * i + 1]) : std::conj(BinOf(bins, bins.size() - i));
 }
 
 } // namespace
@@ -56,4 +64,15 @@ void FourierTransform::InverseFFT(std::span<float> data) const {
     add();
     RealFFT(data);
     add();
+}
+
+void FourierTransform::ComplexFFT(std::span<float> data) const {
+    std::vector<float> real(data.size() / 2), imaginary(real.size());
+    for (size_t i = 0; i < real.size(); ++i) real[i] = data[2 * i], imaginary[i] = data[2 * i + 1];
+    RealFFT(real);
+    RealFFT(imaginary);
+    for (size_t i = 0; i < size; ++i) {
+        const auto bin = BinOf(real, i) + std::complex<float>(0, 1) * BinOf(imaginary, i);
+        data[2 * i] = bin.real(), data[2 * i + 1] = bin.imag();
+    }
 }

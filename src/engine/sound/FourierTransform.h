@@ -14,6 +14,8 @@ public:
     void RealFFT(std::span<float> data) const;
     /// And back again.
     void InverseFFT(std::span<float> data) const;
+    /// In place, of as many complex values: the real and the imaginary part of each in turn.
+    void ComplexFFT(std::span<float> data) const;
 
 private:
     size_t size;

@@ -27,5 +27,15 @@ TEST(FourierTransform, FindsWhatTheSlowWayFinds) {
     }
     FourierTransform(size).InverseFFT(found);
     for (size_t i = 0; i < size; ++i) EXPECT_NEAR(samples[i], found[i], 1e-5) << i;
+
+    std::vector<float> turned; // a quarter turn before the transform is one after it
+    for (const float sample : samples) turned.insert(turned.end(), {0, sample});
+    FourierTransform(size).ComplexFFT(turned);
+    FourierTransform(size).RealFFT(samples);
+    for (size_t bin = 1; bin < size / 2; ++bin)
+        for (const auto [place, sign] : {std::pair(bin, 1), {size - bin, -1}}) {
+            EXPECT_NEAR(-float(sign) * samples[2 * bin + 1], turned[2 * place], 1e-5) << place;
+            EXPECT_NEAR(samples[2 * bin], turned[2 * place + 1], 1e-5) << place;
+        }
     EXPECT_THROW(FourierTransform(1000), std::invalid_argument);
 }

@@ -22,6 +22,14 @@ void Prepare(ChartNote& note) {
     note.NodeType = TypeOf(note.Item);
 }
 
+/// A note as its text has it. Its author may have given it a name, by which the log tells of it.
+struct WrittenNote : ChartNote {
+    std::string Condition;
+    FIELDS_OF(ChartNote, Condition)
+
+    std::string AutoName() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
+};
+
 /// The ball would fly on in silence until they come.
 void EndWithSong(Chart& chart, float end) {
     if (std::erase_if(chart.notes, [end](const ChartNote& note) { return note.StartTime > end; }) > 0)
@@ -66,20 +74,20 @@ void TellOfBombs(Chart& chart) {
 
 Chart ReadChart(std::string_view text, std::string_view name, float songSeconds) {
     Chart chart;
-    auto rows = TableParser::ParseValue<ChartNote>(text, name);
+    const auto rows = TableParser::ParseValue<WrittenNote>(text, name);
     if (!rows) {
         chart.complaints.push_back("no notes");
         return chart;
     }
     if (const size_t all = TableParser::Lines(text, name).size() - 2; rows->size() < all)
         chart.complaints.push_back(fmt::format("{} of {} notes cannot be read", all - rows->size(), all));
-    chart.notes = std::move(*rows);
+    chart.notes.assign(rows->begin(), rows->end());
     for (size_t i = 0; i < chart.notes.size(); ++i) {
         auto& note = chart.notes[i];
         Prepare(note);
         if (i > 0 && note.StartTime < chart.notes[i - 1].StartTime)
-            chart.complaints.push_back(fmt::format("the note at {} s stands behind the one at {} s", note.StartTime,
-                                                   chart.notes[i - 1].StartTime));
+            chart.complaints.push_back(fmt::format("{} at {} s stands behind the one at {} s", (*rows)[i].AutoName(),
+                                                   note.StartTime, chart.notes[i - 1].StartTime));
     }
     EndWithSong(chart, songSeconds);
     MendRails(chart);

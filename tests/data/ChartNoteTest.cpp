@@ -45,6 +45,7 @@ TEST(Chart, TellsWhatIsWrongAndStaysPlayable) {
         {start + "1e999\t0\n" + stars, "StartTime", {0, 0, 0}},
         {start + "nan\t0\n" + stars, "StartTime", {0, 0, 0}},
         {start + "9000\t0\n" + stars, "behind", {0, 0, 0, 0}},
+        {"a song\nStartTime\tCondition\n9000\n8000\tlast chorus\n", "\"last chorus\" at 8 s stands behind", {0, 0}},
         {start + "1000\t10\n" + stars, "rail", {0, 0, 0, 0}},
         {start + "1000\t9\n1500\t10\n" + stars, "rail", {0, 0, 0, 0, 0}},
         {start + "1000\t9\n1500\t0\n2000\t11\n" + stars, "rail", {0, 0, 0, 0, 0, 0}},

@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
+#include "ui/UIBadgeTip.h"
 #include "ui/UIRoot.h"
 
 #include <SDL_keycode.h>
@@ -44,6 +45,8 @@ void DeveloperBar::HearKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
+    if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->MoveDisPlay(true);
+    if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->MoveDisPlay(false);
     auto game = GameScene::Instance();
     if (!game || workshop) return;
     for (bool on : {true, false}) {

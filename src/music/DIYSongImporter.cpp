@@ -197,10 +197,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
 
-    const SongSound sound{.rate = clip->rate,
-                          .frames = clip->frames,
-                          .read = [&](int64_t frame, int count, float* stereo) { clip->Read(frame, count, stereo); }};
-    auto analysis = SongAnalyzer::AnalyzeSong(sound, side);
+    auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), side);
     if (!analysis) return refuse("own_song_failed", "nobody waits for it any more");
 
     // The same song gets the same road, however often it is brought along.

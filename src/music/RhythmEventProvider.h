@@ -2,9 +2,8 @@
 #include "engine/base/Signal.h"
 #include "music/SongAnalyzer.h"
 
-/// Nothing calls this yet: what beats with a level's song asks `BeatPulse`.
-///
-/// Tells of a song's rhythm while it plays, some frames ahead if wanted. Every frame is told once, in order.
+/// Tells of a song's rhythm while it plays, some frames ahead if wanted. Every frame is told once, in order. The world
+/// of a level beats by `BeatPulse` instead, which needs no analysis.
 ///
 ///     rhythm.NewSong(analysis);
 ///     rhythm.onBeat.Add(*this, [this](Beat) { SongPulse(); });

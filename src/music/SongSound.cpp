@@ -1,6 +1,14 @@
 #include "music/SongSound.h"
 
+#include "engine/sound/Clip.h"
+
 #include <algorithm>
+
+SongSound SongSound::Of(std::shared_ptr<const Clip> clip) {
+    return {.rate = clip->rate, .frames = clip->frames, .read = [clip](int64_t frame, int count, float* stereo) {
+                clip->Read(frame, count, stereo);
+            }};
+}
 
 void MonoStream::Read(std::span<float> samples) {
     for (auto& sample : samples) {

@@ -1,11 +1,16 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <span>
 #include <vector>
 
+class Clip;
+
 /// A song as the analysis hears it: stereo samples from anywhere.
 struct SongSound {
+    static SongSound Of(std::shared_ptr<const Clip> clip);
+
     int rate = 44100;
     int64_t frames = 0;
     std::function<void(int64_t frame, int count, float* stereo)> read; ///< left, right, left, right …

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "support/Play.h"
+#include "ui/UIRoot.h"
 
 TEST_F(Play, KeysServeDevelopersOnly) {
     OpenLevel(1007);
@@ -19,4 +20,12 @@ TEST_F(Play, KeysServeDevelopersOnly) {
     for (int key : {'w', 'h'}) press(key);
     EXPECT_FALSE(game()->run.isCheatInGame);
     EXPECT_EQ(1, performance()->clock.speed);
+
+    press('r');
+    Messages::LevelStart();
+    Wait(8);
+    const auto rhythm = UIRoot::Instance().object().Below<RhythmView>();
+    ASSERT_TRUE(rhythm);
+    const float BPM = game()->level.song->BPM;
+    EXPECT_NEAR(BPM, Numbers::Read<float>(rhythm->object().Get<Text>()->text.substr(0, 3)).value_or(0), 2);
 }

@@ -1,0 +1,42 @@
+#include "dev/RhythmView.h"
+
+#include "engine/base/Job.h"
+#include "engine/object/ComponentType.h"
+#include "engine/ui/Text.h"
+#include "play/GameScene.h"
+
+REGISTER(RhythmView)
+
+void RhythmView::OnCreate() {
+    rhythm.onOnset.Add([this](std::string_view band, Onset) { hasBass |= band == "bass"; });
+    rhythm.onSubBeat.Add([this](Beat beat, int quarter) {
+        const char* stroke = std::exchange(hasBass, false) ? "*" : "";
+        object().Get<Text>()->text =
+            fmt::format("{:.0f} {}{}", beat.bpm, std::string(size_t(quarter) + 1, '|'), stroke);
+    });
+}
+
+void RhythmView::OnFrame() {
+    const auto game = GameScene::Instance();
+    const auto clip = game ? game->level.clip : nullptr;
+    if (clip != heard) Listen(clip);
+    if (song.totalFrames == 0) return;
+    const float now = Performance::Instance()->now();
+    if (now < std::exchange(last, now)) rhythm.NewSong(song, now);
+    rhythm.Update(now);
+}
+
+void RhythmView::Listen(const std::shared_ptr<const Clip>& clip) {
+    heard = clip;
+    song = {};
+    object().Get<Text>()->text = "";
+    if (!clip) return;
+    Job::Start<std::optional<SongAnalysis>>(
+        *this,
+        [clip](JobSide& side) { return SongAnalyzer::AnalyzeSong(SongSound::Of(clip), side, {{"bass", 0, 10}}); },
+        [this, clip](std::optional<SongAnalysis> analysis) {
+            if (!analysis || clip != heard) return;
+            song = std::move(*analysis);
+            rhythm.NewSong(song, last);
+        });
+}

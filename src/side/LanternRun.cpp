@@ -101,6 +101,10 @@ float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
 
 float LanternRun::Festive(float clock) const { return std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f); }
 
+float LanternRun::FeverRate(float clock) const {
+    return IsFestive(clock) ? Festive(clock) : float(perfects) / perfectsForFever;
+}
+
 void LanternRun::Celebrate(float clock) {
     feverLasts = FeverSeconds(gifts[1], usualFever, feverLonger);
     feverUntil = clock + feverLasts;

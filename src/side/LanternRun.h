@@ -88,6 +88,8 @@ struct LanternRun {
     /// What is left of the festive time, from 1 to 0. A star begins it, and thirty perfect lanterns in a row.
     float Festive(float clock) const;
     bool IsFestive(float clock) const { return Festive(clock) > 0; }
+    /// The same, and before it begins how near it is: from 0 to 1.
+    float FeverRate(float clock) const;
     const Lantern* Holding() const; ///< the long one that has light now, if any
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;

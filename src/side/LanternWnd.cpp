@@ -102,6 +102,8 @@ void LanternWnd::OnFrame() {
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
     diamonds->value = run.score.DiamondGainCount;
+    fever->value = run.FeverRate(Performance::Instance()->now());
+    fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount,
                    vec3(run.x, LanternView::stringHeight + 1, 0));
     const Scheme& scheme = ColorController::Instance()->scheme;
@@ -125,6 +127,7 @@ void LanternWnd::ShowSample() {
     lives->Show(2, 3);
     progress->Begin({0.3f, 0.6f, 1}, "star");
     progress->Show(0.4f, 1);
+    fever->value = 0.6f;
     scoreText->value = 12480;
     diamonds->value = 15;
     if (SampleState() != "ended") return;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
@@ -26,6 +27,7 @@ public:
     Ref<LifeRow> lives;
     Ref<NumberText> scoreText, diamonds;
     Ref<RunProgress> progress;
+    Ref<Progress> fever; ///< fills towards the festive time, and empties with it
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
@@ -38,8 +40,8 @@ public:
     Ref<Text> best, points, brought;
     Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum, ended,
-           star, best, points, brought, btnAgain, btnBack)
+           lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
+           ended, star, best, points, brought, btnAgain, btnBack)
 
     void ShowEnd(const RunScore& score, int bestBefore);
 

@@ -123,9 +123,11 @@ TEST(LanternRun, ThirtyPerfectOnesInARowBeginTheFestiveTime) {
         LanternRun run;
         run.Start(notes, 3);
         EXPECT_FALSE(run.IsFestive(-2)) << "before the song";
+        EXPECT_EQ(0, run.FeverRate(-2));
         const auto answers = PlayAt(run, 0, 39.5f, [&](float clock) {
             if (std::abs(clock - slip) < 0.3f) run.x = 1.3f; // a good one only
         });
+        EXPECT_NEAR(slip > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverRate(39.5f), 0.01f) << "left of it, or towards the next";
         const auto begins = std::ranges::find(answers, true, &LanternRun::Answer::celebrates);
         ASSERT_NE(answers.end(), begins);
         EXPECT_EQ(slip > 0 ? 34 : 29, begins->lantern);

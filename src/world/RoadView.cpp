@@ -77,7 +77,10 @@ void RoadView::Lay(const LevelRun& run, int index) {
         for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
         return;
     }
-    if (point.Type == BlockType::LongBody) block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
+    if (point.Type == BlockType::LongBody) {
+        block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
+        block.hasEvent = point.Event > 0;
+    }
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
@@ -279,6 +282,10 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * time + 30 * float(i));
     if (block.carries)
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
+    if (block.hasEvent)
+        for (const float wide : {1.5f, 2.1f + 0.3f * std::sin(4 * time)})
+            Glows::Ring(list, top + vec3(0, 0.3f, 0), {wide, 0, 0}, {0, 0, wide},
+                        Colours::white * (0.8f * size * room));
     if (!block.skin) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);
     block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size * room)), {.time = time});

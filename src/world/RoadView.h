@@ -48,8 +48,9 @@ private:
         char number[4] = "";   ///< of the round that begins here
         unsigned diamonds = 0; ///< one bit for each that is still there
         std::shared_ptr<const BallLook> skin;
-        bool carries = false; ///< goes along with the ball
-        bool hasSnow = false; ///< on its star
+        bool carries = false;  ///< goes along with the ball
+        bool hasSnow = false;  ///< on its star
+        bool hasEvent = false; ///< a part of a rail on which the weather changes
 
         /// The ball takes what it has touched, and has seen what was written there.
         void GiveItems(const Landing& landing);

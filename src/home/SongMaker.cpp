@@ -22,6 +22,10 @@ void SongMaker::Init() {
 
 bool SongMaker::Make(const Files::Path& file) {
     if (isMaking() || GameFlowManager::IsLeaving()) return false;
+    if (auto* song = DIYSongImporter::Find(file)) {
+        Play(*song);
+        return false;
+    }
     title = file.stem().string();
     problems.erase(file);
     askedOver = GameScene::Instance();

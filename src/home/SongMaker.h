@@ -12,7 +12,8 @@ class GameScene;
 /// his own music ends here: a file that he has chosen, and one that he drops on the window.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
-    /// One at a time: false, and nothing happens, while another one is made or the game is on its way to a level.
+    /// One at a time: false, and nothing happens, while another one is made or the game is on its way to a level. Nor
+    /// is there anything to make of a file that has its road: that begins at once.
     bool Make(const Files::Path& file);
 
     /// Leads onto the road of a song that has one. When its sound is gone it says so, and the song may go, too.

@@ -157,6 +157,15 @@ Files::Path DIYSongImporter::CoverOf(std::string_view name) { return Folder() / 
 
 bool DIYSongImporter::IsLink(const Files::Path& file) { return file.parent_path() == Files::Saves("sounds"); }
 
+SongData* DIYSongImporter::Find(const Files::Path& file) {
+    std::error_code none;
+    for (auto* song : Songs())
+        if (song->File == file &&
+            std::filesystem::last_write_time(file, none) < std::filesystem::last_write_time(ChartOf(song->Note), none))
+            return song;
+    return nullptr;
+}
+
 bool DIYSongImporter::FindSound(SongData& song) {
     if (Files::Exists(song.File)) return true;
     if (const auto link = LinkOf(song.Note, song.File); Files::Exists(link)) {

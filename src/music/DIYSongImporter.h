@@ -43,6 +43,8 @@ SongData* Keep(const DIYSong& song);
 /// Leads a song to its sound again when the file has moved, or when the saves have come to another computer. False when
 /// it is nowhere: the song waits until it is back.
 bool FindSound(SongData& song);
+/// The song that was made of this file, unless the file is newer than its road.
+SongData* Find(const std::filesystem::path& file);
 /// Whether this is the second name that a song's sound has among the saves.
 bool IsLink(const std::filesystem::path& file);
 /// Takes away all that the game keeps of it, but for its results: they come back with a song of this name.

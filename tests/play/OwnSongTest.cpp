@@ -48,6 +48,16 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
     const auto again = MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>();
     ASSERT_TRUE(again) << "the last one stands among all songs";
     EXPECT_EQ("my song", again->mSongName->text);
+
+    for (const bool isNewer : {false, true}) {
+        if (isNewer) std::filesystem::last_write_time(song, std::filesystem::file_time_type::clock::now());
+        Input::Feed({.kind = InputEvent::File, .text = song});
+        Step();
+        EXPECT_EQ(isNewer, SongMaker::Instance().isMaking()) << "its road is there, unless the file has changed";
+        ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+        GameFlowManager::GoHome();
+        ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
+    }
 }
 
 TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {

@@ -2,8 +2,8 @@
 
 #include "content/Localize.h"
 #include "core/DebugSettings.h"
-#include "dev/CameraData.h"
 #include "core/Messages.h"
+#include "dev/CameraData.h"
 #include "dev/CheatWnd2.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"

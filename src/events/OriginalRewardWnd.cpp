@@ -133,8 +133,8 @@ void OriginalRewardWnd::ShowChoice() {
     btnTakeAll->SetActive(taken != 7);
 }
 
-void OriginalRewardWnd::OnReturnClick() {
-    if (taken != 0) Close();
+void OriginalRewardWnd::OnClose() {
+    if (taken == 0) CancelClose();
 }
 
 void OriginalRewardWnd::ShowSample() {

@@ -37,7 +37,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
-    void OnReturnClick() override;
+    void OnClose() override;
     void ShowSample() override;
 
 private:

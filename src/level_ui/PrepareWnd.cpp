@@ -149,13 +149,14 @@ void PrepareWnd::OnClickHome() {
 
 void PrepareWnd::OnReturnClick() { OnClickHome(); }
 
-/// The shop shows this window again when the player comes back.
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
-    if (!Windows::Open("ShopWnd")) return;
+    auto shop = WindowRegistry::Open("ShopWnd");
+    if (!shop) return;
     Collection::ballTileSeen = true;
     weaponDot->SetActive(false);
+    shop->PrevWindow.emplace_back(this);
     Hide();
 }
 

@@ -84,10 +84,6 @@ void ShopWnd::Active() {
 
 void ShopWnd::Deactive() { last->offsets[size_t(last->page)] = list->offset; }
 
-void ShopWnd::OnClose() {
-    if (auto prepare = WindowRegistry::Find("PrepareWnd")) prepare->Show();
-}
-
 void ShopWnd::OnValue(const Reward& wanted) {
     const bool isLook = wanted.kind == Reward::Blocks || wanted.kind == Reward::Ornament;
     tabMenus->ChangeTab(int(wanted.kind == Reward::Ball ? ShopPage::Balls

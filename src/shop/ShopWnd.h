@@ -28,7 +28,6 @@ public:
 protected:
     void OnOpen() override;
     void OnShow() override;
-    void OnClose() override;
     void Active() override;
     void Deactive() override;
     void ShowSample() override;

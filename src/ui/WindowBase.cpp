@@ -47,6 +47,12 @@ void Window::Hide() {
 void Window::Close() {
     if (!lives() || std::exchange(isClosing, true)) return;
     Guard(*this, "OnClose", [this] { OnClose(); });
+    if (isClosing) End();
+}
+
+void Window::End() {
+    for (auto& previous : PrevWindow)
+        if (previous) previous->Show();
     WindowRegistry::Leave(*this);
     if (isOpen && shown()) LiftVeil(*this, group().alpha);
     object().Destroy();

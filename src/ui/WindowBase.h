@@ -38,6 +38,9 @@ public:
     void FadeClose(bool needClose = true, Function<void()> fadeOverFunc = {});
     void SetAsLastSibling();
 
+    /// Hidden ones that come back when this one closes: behind the shop waits the song from which the player came.
+    std::vector<Ref<Window>> PrevWindow;
+
     /// For the time of its first opening since the game was installed.
     bool IsFirstShow() const { return isFirstShow; }
 
@@ -48,6 +51,8 @@ protected:
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnClose() {}
+    /// Said in OnClose: it stays. Only when all windows close, it goes with them.
+    void CancelClose() { isClosing = false; }
 
     /// It becomes the topmost window, or stops being it.
     virtual void Active() {}
@@ -72,6 +77,7 @@ protected:
 private:
     friend class WindowRegistry;
     virtual bool Give(const std::any& value) = 0;
+    void End();
 
     bool isFirstShow = false;
     bool isOpen = false; ///< its own opening is over

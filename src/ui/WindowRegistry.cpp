@@ -120,8 +120,11 @@ Ref<Window> WindowRegistry::ActiveWindow() {
 
 void WindowRegistry::CloseAll(std::initializer_list<std::string_view> except) {
     UIRoot::Instance().EnableMask(false);
-    for (auto& window : AllWindows())
-        if (window && std::ranges::find(except, window->object().name) == except.end()) window->Close();
+    for (auto& window : AllWindows()) {
+        if (!window || std::ranges::find(except, window->object().name) != except.end()) continue;
+        window->Close();
+        if (window) window->End();
+    }
 }
 
 void WindowRegistry::GoBack() {

@@ -40,15 +40,26 @@ protected:
         story += "went on, ";
     }
 };
+/// Wants an answer first.
+class StubbornWnd final : public TellingWnd<StubbornWnd> {
+public:
+    bool isAnswered = false;
+
+protected:
+    void OnClose() override {
+        if (!isAnswered) CancelClose();
+    }
+};
 REGISTER(PageWnd)
 REGISTER(UpperWnd)
 REGISTER(HastyWnd)
+REGISTER(StubbornWnd)
 
 /// Some windows with one button each.
 class OpenWindows : public Windowed {
 protected:
     OpenWindows() {
-        for (std::string_view name : {"PageWnd", "UpperWnd", "HastyWnd"})
+        for (std::string_view name : {"PageWnd", "UpperWnd", "HastyWnd", "StubbornWnd"})
             Put(name, fmt::format(R"({{ is: "{}", children: [
                 {{ name: "btnGo", is: "Button", width: 300, height: 300 }} ] }})",
                                   name));
@@ -95,6 +106,29 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     WindowRegistry::CloseAll({"UpperWnd"});
     EXPECT_TRUE(UpperWnd::Instance());
     EXPECT_EQ("", log);
+}
+
+TEST_F(OpenWindows, OneMayStayUntilItHasItsAnswerButNotWhenAllClose) {
+    for (bool answers : {true, false}) {
+        auto window = StubbornWnd::Open();
+        window->Close();
+        ASSERT_TRUE(window);
+        EXPECT_EQ(window.get(), WindowRegistry::ActiveWindow().get());
+        window->isAnswered = answers;
+        answers ? window->Close() : WindowRegistry::CloseAll();
+        EXPECT_FALSE(window) << answers;
+    }
+    EXPECT_TRUE(TouchesWork());
+}
+
+TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
+    auto page = PageWnd::Open();
+    auto upper = UpperWnd::Open();
+    upper->PrevWindow.emplace_back(page.get());
+    page->Hide();
+    upper->Close();
+    EXPECT_TRUE(page->shown());
+    EXPECT_EQ(page.get(), WindowRegistry::ActiveWindow().get());
 }
 
 TEST_F(OpenWindows, EachOpeningCounts) {

@@ -13,6 +13,7 @@
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
+#include "play/RunPay.h"
 #include "services/AnalyticHelper.h"
 
 #include <fmt/format.h>
@@ -21,25 +22,12 @@
 
 namespace {
 
-constexpr int gemsAGrade = 100;
-constexpr float aGrade = 0.3f; // of a song, and so many landings: what is less pays less
-constexpr float aGradeLands = 30;
-constexpr float shortestSong = 80; // seconds; a shorter one counts only as a part of a song
-constexpr int videoPays = 3;       // times what was found
-constexpr int freeBalls = 3;       // later finds cost a video
+constexpr int videoPays = 3; // times what was found
+constexpr int freeBalls = 3; // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 // what the last runs have found, until a result tells of it
 Value<int> foundBall{0}, taskBall{0};
-
-int GradeOf(float progress) { return progress >= 0.91f ? 3 : progress >= 0.8f ? 2 : 1; }
-
-/// In tens, so that a run of a second is worth nothing. `worth` is the share that a short song is of a usual one.
-int PayOf(const RunResult& result, float worth) {
-    const float grades = std::min(worth * std::min(float(result.mGrade), result.progress / aGrade),
-                                  float(result.score.Landings()) / aGradeLands);
-    return int(grades * 10 + 0.001f) * gemsAGrade / 10;
-}
 
 void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
@@ -131,15 +119,15 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
         .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
     result.mStarCount = std::min(score.StarCount, 3);
     result.keepsStars = KeepsStars(entry);
-    result.mGrade = GradeOf(progress);
-    const float worth = std::min(1.0f, songSeconds / shortestSong);
+    result.mGrade = RunPay::GradeOf(progress);
     result.foundGems = score.AtRate(score.DiamondGainCount);
-    result.mRewardGems = score.AtRate(score.DiamondGainCount + PayOf(result, worth));
+    const int forTheWay = RunPay::DiamondsFor(score, finished ? 1 : progress, songSeconds);
+    result.mRewardGems = score.AtRate(score.DiamondGainCount + forTheWay);
 
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
-    BookStars(result, worth);
+    BookStars(result, RunPay::WorthOf(songSeconds));
     if (tasksBefore < 2 && PlayerAccount::StarTask() >= 2) taskBall = StarTask::ball;
     BookSnowflakes(result);
     PrizeCards::Collect(score.Landings());

@@ -179,8 +179,6 @@ void LanternView::DrawString(DrawList& list) const {
     Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {stringEnd * festive, 0, 0}, Colours::goldOnRoad, 0);
     for (const float end : {-festive, festive})
         Glows::Disc(list, {stringEnd * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
-    if (std::ranges::count(run->gifts, NoteBuff::FeverScore))
-        items->Write(list, "x2", {run->x, roadHeight + 0.9f, -3}, 0.6f); // so much everything counts now
 }
 
 /// They run out from where a lantern was lit, and over everything when the festive time begins.

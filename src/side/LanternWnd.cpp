@@ -8,6 +8,8 @@
 #include "side/LanternView.h"
 #include "side/SideRoads.h"
 
+#include <fmt/format.h>
+
 REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
@@ -67,12 +69,15 @@ void LanternWnd::ShowState(Performance::State now) {
     progress->Begin(stars, "star");
     Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
     lives->Show(run.score.lifeNum, run.score.totalLifeNum);
+    ShowDiamonds(run.score.DiamondGainCount);
 }
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     constexpr int isCombo = 5;
     const LanternRun& run = range->run;
     Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
+    if (run.IsFestive(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
+    ShowDiamonds(run.score.DiamondGainCount);
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
     const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
@@ -82,6 +87,13 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
         Combo->Play();
     else
         Combo->SetActive(false);
+}
+
+void LanternWnd::ShowDiamonds(int found) {
+    const int more = found - std::exchange(diamonds->value, found);
+    if (more <= 0) return;
+    AddCoinTxt->object().Get<Text>()->text = fmt::format("+{}", more);
+    AddCoinTxt->Play();
 }
 
 /// The sky stays as it is: it is full of what the player has lit.
@@ -101,11 +113,12 @@ void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
     const LanternRun& run = range->run;
-    diamonds->value = run.score.DiamondGainCount;
-    fever->value = run.FeverRate(Performance::Instance()->now());
+    const float now = Performance::Instance()->now();
+    const bool doubles = std::ranges::count(run.gifts, NoteBuff::FeverScore) > 0;
+    doubleScoreTips->SetActive(doubles && run.IsFestive(now));
+    fever->value = run.FeverRate(now);
     fever->SetActive(fever->value > 0);
-    progress->Show(run.GetProgress(Performance::Instance()->now()), run.score.StarCount,
-                   vec3(run.x, LanternView::stringHeight + 1, 0));
+    progress->Show(run.GetProgress(now), run.score.StarCount, vec3(run.x, LanternView::stringHeight + 1, 0));
     const Scheme& scheme = ColorController::Instance()->scheme;
     progress->Follow(scheme);
     ComboNum->colour = RunProgress::LettersIn(scheme);
@@ -128,13 +141,14 @@ void LanternWnd::ShowSample() {
     progress->Begin({0.3f, 0.6f, 1}, "star");
     progress->Show(0.4f, 1);
     fever->value = 0.6f;
-    scoreText->value = 12480;
-    diamonds->value = 15;
+    scoreText->value = 104052940;
+    ShowDiamonds(150);
+    doubleScoreTips->SetActive(true);
     if (SampleState() != "ended") return;
     choice->SetActive(false);
     RunScore score;
-    score.Score = 300572;
+    score.Score = 104052940;
     score.StarCount = 2;
-    score.DiamondGainCount = 20;
+    score.DiamondGainCount = 150;
     ShowEnd(score, 0);
 }

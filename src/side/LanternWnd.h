@@ -31,6 +31,8 @@ public:
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
+    Ref<Pop> doubleScoreTips; ///< as long as every lantern counts double
+    Ref<Pop> AddCoinTxt;      ///< "+5", rising to the diamonds
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
 
@@ -40,8 +42,8 @@ public:
     Ref<Text> best, points, brought;
     Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, countDownPanel, ComboNum,
-           ended, star, best, points, brought, btnAgain, btnBack)
+           lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, doubleScoreTips, AddCoinTxt,
+           countDownPanel, ComboNum, ended, star, best, points, brought, btnAgain, btnBack)
 
     void ShowEnd(const RunScore& score, int bestBefore);
 
@@ -57,6 +59,7 @@ private:
     void ShowBeam();
     void ShowState(Performance::State now);
     void ShowAnswer(const LanternRun::Answer& answer);
+    void ShowDiamonds(int found);
 
     Ref<LanternRange> range;
 };

@@ -3,6 +3,7 @@
 #include "core/Counters.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Tutorial.h"
 #include "engine/time/Time.h"
 #include "level_ui/RunProgress.h"
 #include "music/Sounds.h"
@@ -35,7 +36,8 @@ void RevivePage::OnOpen() {
     const Entry& level = game->level;
     AnalyticHelper::SendSongEvents({{"show_ReviveWnd", true},
                                     {"show_revivewnd_hard", level.mode == SongData::Hard},
-                                    {"show_revivewnd_endless", level.mode == SongData::Endless}},
+                                    {"show_revivewnd_endless", level.mode == SongData::Endless},
+                                    {"show_revive_guide", Tutorial::IsFirst()}},
                                    level.song->SongId,
                                    {{"progress", int(game->GetProgress() * 100)},
                                     {"times", *Counters::ShowReviveTimes},

@@ -1,4 +1,6 @@
+#include "content/DailySongs.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -6,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Screen.h"
+#include "events/CardRewardWnd.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/DiscoverBallWnd.h"
@@ -102,6 +105,67 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
     Wait(8);
     EXPECT_EQ(found, result()->snowflakes->value);
     EXPECT_EQ(Numbers::Text(40 + found), result()->snowCount->count->text);
+}
+
+TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
+    for (bool isLent : {false, true}) {
+        End(2);
+        EXPECT_FALSE(result()->tripled->shown());
+        Tap(Replay());
+        Wait(1);
+        SongData& song = *SongTable::Instance().GetItem(isLent ? 1010 : 1007);
+        ASSERT_EQ(isLent, !song.IsUnLock());
+        game()->level.song = &song;
+        song.StarNum() = 0;
+        Calendar::Set(Calendar::At(2026, 12, 10));
+        Switches::Now().Xmas_Triple_Snowflake = 1;
+        DailySongs::drawnAt = Calendar::Now();
+        DailySongs::first = song.SongId;
+        game()->run.score.StarCount = 2;
+        game()->ShowGameOver();
+        Wait(0.6f);
+        EXPECT_EQ(!isLent, result()->tripled->shown());
+        EXPECT_EQ(isLent, result()->bestWord->text == "@lent_stars");
+        EXPECT_EQ(isLent ? 0 : 2, song.StarNum());
+    }
+}
+
+TEST_F(Result, FreeSongsBelowItEndWithTheirDay) {
+    End(2);
+    const auto lent = [] {
+        SongList songs;
+        for (auto& card : result()->recommendList->object().AllBelow<UISongItem>())
+            if (card->btnPlay->object().active() && !card->song()->IsUnLock()) songs.push_back(card->song());
+        return songs;
+    };
+    PlayerAccount::FirstOpenGameTime = Calendar::Text(Calendar::At(2026, 11, 1));
+    Calendar::Set(Calendar::At(2026, 11, 10, 23, 59));
+    Wait(0.1f);
+    const SongList before = lent();
+    ASSERT_FALSE(before.empty());
+    Calendar::Set(Calendar::At(2026, 11, 11));
+    Wait(0.1f);
+    const SongList now = lent();
+    ASSERT_FALSE(now.empty());
+    for (auto* song : before) EXPECT_EQ(0, std::ranges::count(now, song)) << song->Name;
+}
+
+TEST_F(Result, ARunWithPrizeCardsBringsAWholeBallTwice) {
+    for (bool brings : {true, true, false}) {
+        if (!result()) End(1);
+        Switches::Now().prizeCardFeature = true;
+        const auto prize = [] { return CardRewardWnd::Instance(); };
+        ASSERT_EQ(brings, WaitUntil([=] { return bool(prize()); }, 8)) << log;
+        if (!brings) break;
+        EXPECT_TRUE(prize()->bigPrize->shown());
+        Wait(1);
+        Tap(*prize()->bigPrize->btnClose);
+        EXPECT_FALSE(prize()) << "there is no card below it";
+        Wait(1);
+        Tap(Replay());
+        Wait(1);
+        game()->ShowGameOver();
+    }
 }
 
 TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {

@@ -44,7 +44,7 @@ private:
         const auto as = [](auto&) {};
         const auto lent = [](auto& piece) {
             piece.isOwned = false;
-            piece.left = std::chrono::seconds(24 * 60 + 31);
+            piece.left = std::chrono::seconds(99 * 3600 + 59 * 60 + 59);
         };
         using enum Reward::Kind;
         add(Ball, 4006, Way::Use, as);

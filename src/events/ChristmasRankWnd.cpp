@@ -67,7 +67,7 @@ void ChristmasRankWnd::Show(const std::vector<BestRuns::Run>& runs) {
 void ChristmasRankWnd::ShowSample() {
     if (SampleState() == "empty") return Show({});
     std::vector<BestRuns::Run> runs;
-    int score = 61480;
+    int score = 104052940;
     for (auto* song : SongTable::Instance().Listed())
         if (runs.size() < 8) runs.push_back({song, score -= 2310, Calendar::At(2026, 12, 14)});
     Show(runs);

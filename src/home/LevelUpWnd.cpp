@@ -47,6 +47,6 @@ void LevelUpWnd::OnFrame() {
 }
 
 void LevelUpWnd::ShowSample() {
-    mLevelText->text = Localize::Name("level_up", 2);
+    mLevelText->text = Localize::Name("level_up", 60);
     OnValue(SongTable::Instance().GetItem(1002));
 }

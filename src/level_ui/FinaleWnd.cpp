@@ -22,4 +22,4 @@ void FinaleWnd::Show(const char* text, int points) {
     Tween::To(*score, score->value, points, countsUp);
 }
 
-void FinaleWnd::ShowSample() { Show("@full_combo", 1029596); }
+void FinaleWnd::ShowSample() { Show("@full_combo", 104052940); }

@@ -169,13 +169,13 @@ void InGameWnd::OnFrame() {
 
 void InGameWnd::ShowSample() {
     scoring->SetActive(true);
-    lives->Show(3, 3);
-    lives->Show(2, 3);
+    lives->Show(6, 6);
+    lives->Show(5, 6);
     progress->Begin({0.34f, 0.68f, 1}, "star");
     progress->Show(0.52f, 1);
-    UpdateScoreText(12480);
-    ShowCombo(23);
-    ShowCombo(24);
+    UpdateScoreText(104052940);
+    ShowCombo(1499);
+    ShowCombo(1500);
     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS, 0);
     SetEnabled(false); // else the run behind it writes its own stars
 }

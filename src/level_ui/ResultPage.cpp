@@ -67,7 +67,10 @@ void ResultPage::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
     if (!song || result.song) return; // it has a run to show
     const bool isFestival = SampleState() == "festival";
-    if (isFestival) PlayerAccount::Snowflakes = 48;
+    if (isFestival) {
+        PlayerAccount::Snowflakes = 12480;
+        Switches::Now().Xmas_Triple_Snowflake = 1;
+    }
     RunScore run;
     run.Score = 104052940; // as long as a run without end can make it
     BestRuns::Report({.song = song, .score = run.Score});
@@ -79,11 +82,11 @@ void ResultPage::ShowSample() {
           .mStarCount = 3,
           .mNewStarCount = 2,
           .collectedStars = 2,
-          .mRewardGems = 324,
-          .foundGems = 24,
-          .snowflakes = isFestival ? 6 : 0,
+          .mRewardGems = 1540,
+          .foundGems = 1240,
+          .snowflakes = isFestival ? 21 : 0,
           .mIsHighestScore = true,
-          .bestBefore = SampleState() == "first" ? 0 : 48210,
+          .bestBefore = SampleState() == "first" ? 0 : 98765432,
           .keepsStars = SampleState() != "lent",
           .hasFullCombo = true,
           .progress = 0.94f});

@@ -85,4 +85,8 @@ void ReviveWnd::OnClickRetry() {
     Messages::LevelRePlay(0);
 }
 
-void ReviveWnd::ShowSample() { ShowRun(31960, 48210, 0.68f); }
+void ReviveWnd::ShowSample() {
+    PlayerAccount::ResCoin = 128;
+    OfferCoin();
+    ShowRun(98765432, 104052940, 0.68f);
+}

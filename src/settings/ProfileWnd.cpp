@@ -165,8 +165,8 @@ void ProfileWnd::ShowSample() {
     normal->SetActive(state != "festival");
     festival->SetActive(state == "festival");
     if (state == "new") return;
-    nameText->text = "Mara";
-    caption->text = Localize::Name("on_the_road_since", 24, Localize::Day(Calendar::At(2026, 11, 3)));
+    nameText->text = "Wilhelmina Wagenmann";
+    caption->text = Localize::Name("on_the_road_since", 60, Localize::Day(Calendar::At(2026, 11, 3)));
     ShowBalls({"fox", "prism", "whale", "lantern", "cat"});
     stars->Show(68, 72);
     crowns->Show(31, 72);
@@ -174,8 +174,8 @@ void ProfileWnd::ShowSample() {
     medals->Show(11, 24);
     songs->Show(24, 24);
     balls->Show(19, 24);
-    const BestRuns::Run runs[] = {{.score = 128460, .mode = SongData::Hard},
-                                  {.score = 114020, .mode = SongData::Endless},
+    const BestRuns::Run runs[] = {{.score = 104052940, .mode = SongData::Hard},
+                                  {.score = 98765432, .mode = SongData::Endless},
                                   {.score = 97310, .hasFullCombo = true},
                                   {.score = 88150},
                                   {.score = 84900, .hasFullCombo = true}};
@@ -185,5 +185,5 @@ void ProfileWnd::ShowSample() {
                       runs[i].score, SignOf(runs[i]));
     if (state != "name") return;
     EditName(true);
-    nameField->text = "Mara";
+    nameField->text = "Wilhelmina Wagenmann";
 }

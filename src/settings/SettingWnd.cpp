@@ -114,8 +114,8 @@ void SettingWnd::PlayTutorial() {
 
 void SettingWnd::ShowSample() {
     vibrate->SetActive(true);
-    nameText->text = "Mara";
-    level->text = Localize::Name("level", 24);
+    nameText->text = "Wilhelmina Wagenmann";
+    level->text = Localize::Name("level", 60);
     stars->text = "68";
     ball->Show("fox");
     if (SampleState() != "links") return;

@@ -43,7 +43,7 @@ void ActivityWnd::OnOpen() {
 }
 
 void ActivityWnd::ShowSample() {
-    SideRoads::mostBlocks = 187;
-    SideRoads::mostPoints = 12480;
+    SideRoads::mostBlocks = 304;
+    SideRoads::mostPoints = 104052940;
     cards->Refresh();
 }

@@ -17,7 +17,7 @@ public:
 protected:
     void OnOpen() override;
     void OnReturnClick() override { Leave("show_coinslevl_Close"); }
-    void ShowSample() override { OnValue(42); }
+    void ShowSample() override { OnValue(248); }
 
 private:
     void Show(int count);

@@ -1,5 +1,6 @@
 #include "content/Localize.h"
 #include "core/Counters.h"
+#include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Log.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/Touch.h"
 #include "home/LoadingWnd.h"
 #include "support/Play.h"
+#include "ui/NumberText.h"
 
 namespace {
 
@@ -23,7 +25,13 @@ struct Words {
     Area area{};
 };
 
+constexpr vec2 seenHalf{0.5f, 0.35f}; ///< letters are lower than their line
+
 Words WordsOf(const Control& control) {
+    if (auto* number = dynamic_cast<const NumberText*>(&control)) {
+        const vec2 middle = control.rect().inCanvas().middle(), half = number->Wanted(0) * seenHalf;
+        return {&number->sign, false, Area{middle - half, middle + half}.Within(control.rect().inCanvas())};
+    }
     const std::string* text = nullptr;
     const TextStyle* letters = nullptr;
     Writing::Room room{control.rect().size().x, Writing::Shrink};
@@ -40,7 +48,8 @@ Words WordsOf(const Control& control) {
     const Writing whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);
     if (laid.lines.size() > 1 && laid.lines[0].toLeft) align = 1 - align;
     const float free = control.rect().size().x - laid.size.x;
-    const vec2 middle = control.rect().inCanvas().middle() + vec2(free * (align - 0.5f), 0), half = laid.size * 0.35f;
+    const vec2 middle = control.rect().inCanvas().middle() + vec2(free * (align - 0.5f), 0),
+               half = laid.size * seenHalf;
     return {
         text, laid.lines.size() == 1 && laid.size.x < whole.size.x * laid.scale - 1, {middle - half, middle + half}};
 }
@@ -62,21 +71,57 @@ std::vector<std::string> Everything() {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
     std::erase(all, "CheatWnd2");
-    for (auto* state : {"MainUIWnd:hot",           "MainUIWnd:favourites",   "MainUIWnd:festival",
-                        "MainUIWnd:making",        "SearchWnd:nothing",      "DIYSearchWnd:typing",
-                        "DIYSearchWnd:making",     "DIYSearchWnd:empty",     "ShopWnd:looks",
-                        "ShopWnd:offers",          "ShopWnd:level",          "GemNotEnoughWnd:enough",
-                        "TryWeaponTipsWnd:lent",   "SettingWnd:links",       "RateUsWnd:chosen",
-                        "RateUsWnd:thanks",        "ProfileWnd:new",         "ProfileWnd:name",
-                        "OriginalRewardWnd:taken", "GoldFillPopWnd:many",    "NewUserChooseWnd:time",
-                        "NewUserChooseWnd:songs",  "CardRewardWnd:song",     "CardRewardWnd:ball",
-                        "CardRewardWnd:prize",     "CardRewardWnd:songs",    "CardRewardWnd:tips",
-                        "XmasGiftWnd:last",        "DailyTaskWnd:ready",     "DailyTaskWnd:over",
-                        "ChristmasRankWnd:empty",  "SettlementWnd:festival", "SettlementWndNew:festival",
-                        "NightWnd:start",          "GemNotEnoughWnd:look",   "SettlementWndNew:first",
-                        "LanternWnd:ended"})
+    for (auto* state : {"MainUIWnd:hot",
+                        "MainUIWnd:favourites",
+                        "MainUIWnd:festival",
+                        "MainUIWnd:making",
+                        "SearchWnd:nothing",
+                        "DIYSearchWnd:typing",
+                        "DIYSearchWnd:making",
+                        "DIYSearchWnd:empty",
+                        "ShopWnd:looks",
+                        "ShopWnd:offers",
+                        "ShopWnd:level",
+                        "GemNotEnoughWnd:enough",
+                        "TryWeaponTipsWnd:lent",
+                        "SettingWnd:links",
+                        "RateUsWnd:chosen",
+                        "RateUsWnd:thanks",
+                        "ProfileWnd:new",
+                        "ProfileWnd:name",
+                        "OriginalRewardWnd:taken",
+                        "GoldFillPopWnd:many",
+                        "NewUserChooseWnd:time",
+                        "NewUserChooseWnd:songs",
+                        "CardRewardWnd:song",
+                        "CardRewardWnd:ball",
+                        "CardRewardWnd:prize",
+                        "CardRewardWnd:songs",
+                        "CardRewardWnd:tips",
+                        "XmasGiftWnd:last",
+                        "DailyTaskWnd:ready",
+                        "DailyTaskWnd:over",
+                        "ChristmasRankWnd:empty",
+                        "SettlementWnd:festival",
+                        "SettlementWndNew:festival",
+                        "NightWnd:start",
+                        "GemNotEnoughWnd:look",
+                        "SettlementWndNew:first",
+                        "LanternWnd:ended",
+                        "LanternWnd:playing",
+                        "SettlementWndNew:lent",
+                        "Sheet:songs",
+                        "Sheet:cards"})
         all.emplace_back(state);
     return all;
+}
+
+/// Whoever has played for years without buying anything.
+void BeRich() {
+    PlayerAccount::Gem = 1234567;
+    PlayerAccount::ResCoin = 128;
+    PlayerAccount::Snowflakes = 12480;
+    Messages::UpdateResource();
 }
 
 /// The columns of the table of texts.
@@ -140,7 +185,9 @@ TEST_P(WindowsFit, OnEveryScreen) {
             const size_t colon = std::min(name.find(':'), name.size());
             if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
             WindowRegistry::CloseAll();
+            Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with all of the day to come
             WindowRegistry::ShowSample(name);
+            BeRich();
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

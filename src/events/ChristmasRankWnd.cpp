@@ -40,7 +40,7 @@ void PodiumPlace::Show(int number, const BestRuns::Run* run) {
 }
 
 void ChristmasRankWnd::OnOpen() {
-    btnClose->onClick = [this] { Close(); };
+    WinStyle |= Return;
     btnService->onClick = [] {
         AnalyticHelper::SendEvent("xmas_click_ranking_service");
         Windows::Open("ProfileWnd");

@@ -23,8 +23,8 @@ public:
     Ref<SceneObject> empty;
     Ref<PodiumPlace> first, second, third;
     Ref<InfiniteScroll> rows;
-    Ref<Button> btnClose, btnService;
-    FIELDS(empty, first, second, third, rows, btnClose, btnService)
+    Ref<Button> btnService;
+    FIELDS(empty, first, second, third, rows, btnService)
 
     /// Whether there are some that the player has not seen here.
     static bool HasNews();

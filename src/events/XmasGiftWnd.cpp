@@ -52,7 +52,7 @@ void XmasGiftItem::Claim() {
 }
 
 void XmasGiftWnd::OnOpen() {
-    btnClose->onClick = [this] { Close(); };
+    WinStyle |= Return;
     btnRank->onClick = [] {
         AnalyticHelper::SendEvent("xmas_btn_gift_press");
         Windows::Open("ChristmasRankWnd");

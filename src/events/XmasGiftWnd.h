@@ -30,8 +30,8 @@ class XmasGiftWnd final : public WindowBase<XmasGiftWnd, WindowKind::Cover> {
 public:
     Ref<Text> countText, nextText;
     Ref<SceneObject> gifts;
-    Ref<Button> btnClose, btnRank;
-    FIELDS(countText, nextText, gifts, btnClose, btnRank)
+    Ref<Button> btnRank;
+    FIELDS(countText, nextText, gifts, btnRank)
 
 protected:
     void OnOpen() override;

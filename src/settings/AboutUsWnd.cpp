@@ -20,7 +20,7 @@ static std::string Artists() {
 }
 
 void AboutUsWnd::OnOpen() {
-    btnClose->onClick = [this] { Close(); };
+    WinStyle |= Return;
     artists->text = Artists();
     versionText->text = Device::Version();
     Links::Bind(*btnPrivacy, Links::Privacy);

@@ -8,8 +8,8 @@ class AboutUsWnd final : public WindowBase<AboutUsWnd> {
 public:
     Ref<Text> artists, versionText;
     Ref<SceneObject> links;
-    Ref<Button> btnClose, btnPrivacy, btnTerms;
-    FIELDS(artists, versionText, links, btnClose, btnPrivacy, btnTerms)
+    Ref<Button> btnPrivacy, btnTerms;
+    FIELDS(artists, versionText, links, btnPrivacy, btnTerms)
 
 protected:
     void OnOpen() override;

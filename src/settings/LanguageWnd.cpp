@@ -13,7 +13,7 @@ void UILanguageItem::Show(const std::string& greeting, const std::string& name, 
 }
 
 void LanguageWnd::OnOpen() {
-    btnClose->onClick = [this] { Close(); };
+    WinStyle |= Return;
     for (auto& language : LanguageManager::SupportedList()) {
         auto item = Create<UILanguageItem>(list);
         item->Show(language.hello, language.shown, language.name == *LanguageManager::present);

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
@@ -17,8 +16,7 @@ public:
 class LanguageWnd final : public WindowBase<LanguageWnd> {
 public:
     Ref<SceneObject> list;
-    Ref<Button> btnClose;
-    FIELDS(list, btnClose)
+    FIELDS(list)
 
 protected:
     void OnOpen() override;

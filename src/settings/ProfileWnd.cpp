@@ -70,7 +70,7 @@ void ProfileWnd::OnOpen() {
     AnalyticHelper::SendEvent("show_profile");
     normal->SetActive(!Festival::IsOn());
     festival->SetActive(Festival::IsOn());
-    btnClose->onClick = [this] { Close(); };
+    WinStyle |= Return;
     btnShare->onClick = [this] { ShareIt(); };
     btnName->onClick = [this] { EditName(true); };
     nameField->onDone = [this] { SaveName(); };

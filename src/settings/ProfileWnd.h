@@ -28,9 +28,9 @@ public:
     std::array<Ref<PodiumBall>, 5> ball;
     Ref<ProfileCount> stars, crowns, cups, medals, songs, balls;
     std::array<Ref<BestResult>, 5> best;
-    Ref<Button> btnClose, btnShare, btnName;
+    Ref<Button> btnShare, btnName;
     FIELDS(nameText, caption, nameField, nameLine, normal, festival, page, bestRuns, ball, stars, crowns, cups, medals,
-           songs, balls, best, btnClose, btnShare, btnName)
+           songs, balls, best, btnShare, btnName)
 
 protected:
     void OnOpen() override;

@@ -29,7 +29,7 @@ void ActivityCard::Show(std::string_view road, const std::string& result, bool i
 }
 
 void ActivityWnd::OnOpen() {
-    btnBack->onClick = [this] { Close(); };
+    WinStyle |= Return;
     cards->Add<ActivityCard>([](ActivityCard& card) {
         const int blocks = SideRoads::mostBlocks;
         card.Show(SideRoads::Night, blocks ? Localize::Name("side_way", blocks) : "");

@@ -25,8 +25,7 @@ protected:
 class ActivityWnd final : public WindowBase<ActivityWnd, WindowKind::Cover> {
 public:
     Ref<InfiniteScroll> cards;
-    Ref<Button> btnBack;
-    FIELDS(cards, btnBack)
+    FIELDS(cards)
 
 protected:
     void OnOpen() override;

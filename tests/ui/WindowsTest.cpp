@@ -3,6 +3,7 @@
 #include "support/Windowed.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
+#include "ui/UICommonReturn.h"
 #include "ui/WindowHistory.h"
 
 #include <SDL_keycode.h>
@@ -129,6 +130,20 @@ TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
     upper->Close();
     EXPECT_TRUE(page->shown());
     EXPECT_EQ(page.get(), WindowRegistry::ActiveWindow().get());
+}
+
+TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
+    auto page = PageWnd::Open();
+    auto upper = UpperWnd::Open();
+    upper->WinStyle |= Window::Return;
+    upper->Show();
+    Wait(0.4f);
+    const auto bar = UIRoot::Instance().CommonReturn();
+    Tap(*bar->Get<UICommonReturn>()->btnBack);
+    Wait(0.1f);
+    EXPECT_FALSE(upper);
+    EXPECT_TRUE(page);
+    EXPECT_FALSE(bar->active());
 }
 
 TEST_F(OpenWindows, EachOpeningCounts) {

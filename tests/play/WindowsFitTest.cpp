@@ -121,6 +121,9 @@ void BeRich() {
     PlayerAccount::Gem = 1234567;
     PlayerAccount::ResCoin = 128;
     PlayerAccount::Snowflakes = 12480;
+    PlayerAccount::Level = 60;
+    for (auto* song : SongTable::Instance().Listed())
+        for (auto* best : {&song->ScoreNum(), &song->LocalHighScore()}) *best = 104052940;
     Messages::UpdateResource();
 }
 
@@ -186,8 +189,9 @@ TEST_P(WindowsFit, OnEveryScreen) {
             if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
             WindowRegistry::CloseAll();
             Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with all of the day to come
-            WindowRegistry::ShowSample(name);
             BeRich();
+            WindowRegistry::ShowSample(name);
+            BeRich(); // whatever the sample says
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

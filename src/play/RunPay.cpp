@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int gemsAGrade = 100;
-constexpr float aGrade = 0.36f; // of a song, and so many landings: what is less pays less
+constexpr float aGrade = 0.38f; // of a song, and so many landings: what is less pays less
 constexpr float aGradeLands = 30;
 constexpr float shortestSong = 80; // seconds
 

@@ -42,8 +42,8 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         int diamonds;
         float rate;
         int grade, gems, landings = 120;
-    } cases[] = {{1, 7, 1, 3, 307},        {0.91f, 0, 1, 3, 250}, {0.9f, 0, 1, 2, 200}, {0.8f, 0, 1, 2, 200},
-                 {0.79f, 3, 1, 1, 103},    {0.36f, 0, 1, 1, 100}, {0.15f, 2, 1, 1, 42}, {0.02f, 0, 1, 1, 0},
+    } cases[] = {{1, 7, 1, 3, 307},        {0.91f, 0, 1, 3, 230}, {0.9f, 0, 1, 2, 200}, {0.8f, 0, 1, 2, 200},
+                 {0.79f, 3, 1, 1, 103},    {0.38f, 0, 1, 1, 100}, {0.15f, 2, 1, 1, 32}, {0.02f, 0, 1, 1, 0},
                  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338},  {1, 0, 1, 3, 40, 12}};
     for (const auto& one : cases) {
         const int before = PlayerAccount::Gem;
@@ -91,15 +91,20 @@ TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
 
 /// On every road, with the diamonds that lie on it: whoever leaves it begins anew sooner than after a result.
 TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
-    constexpr float newStart = 1.5f, withResult = 4;
+    constexpr float newStart = 1, withResult = 6;
+    std::vector<std::string> roads;
     for (auto* song : SongTable::Instance().ListedAndFestival()) {
-        const auto notes = ReadChart(Files::Read("build/assets/charts/" + song->Note + ".txt").value_or("")).notes;
+        roads.push_back(song->Note);
+        if (song->ExistHardLevel == 1) roads.push_back(song->Note + "-hard");
+    }
+    for (auto& road : roads) {
+        const auto notes = ReadChart(Files::Read("build/assets/charts/" + road + ".txt").value_or("")).notes;
         std::vector<std::pair<float, RunScore>> moments; // at each hundredth of the song
         const auto whole = Simulation::Simulate(notes, 1, [&](const LevelRun& run, float clock) {
             if (run.GetProgress(clock) * 100 >= float(moments.size())) moments.emplace_back(clock, run.score);
             return Simulation::FingerAt(run, clock);
         });
-        ASSERT_GE(moments.size(), 99u) << song->Name;
+        ASSERT_GE(moments.size(), 99u) << road;
         const auto gems = [&](const RunScore& score, float share) {
             return float(score.DiamondGainCount + RunPay::DiamondsFor(score, share, whole.seconds));
         };
@@ -107,7 +112,7 @@ TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
         for (size_t i = 1; i < moments.size(); ++i) {
             const auto& [seconds, score] = moments[i];
             EXPECT_LT(gems(score, std::min(0.999f, float(i) / 100)) / (seconds + newStart), best)
-                << song->Name << " left at " << i << " %";
+                << road << " left at " << i << " %";
         }
     }
 }

@@ -1,5 +1,6 @@
 #include "side/LanternRange.h"
 
+#include "core/DebugSettings.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "home/MainUIWnd.h"
@@ -69,6 +70,23 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
     Tap(*LanternWnd::Instance()->btnAgain);
     EXPECT_EQ(Performance::State::Playing, performance()->state);
     EXPECT_EQ(3, range()->run.score.lifeNum);
+}
+
+TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
+    ASSERT_NO_FATAL_FAILURE(Enter());
+    DebugSettings::isCheatInGame = true; // the beam finds them by itself
+    for (const int beam : {0, 2}) {
+        range()->ChooseBeam(beam);
+        range()->Play();
+        const auto window = LanternWnd::Instance();
+        ASSERT_TRUE(WaitUntil([] { return range()->run.score.DiamondGainCount > 0; }, 90)) << log;
+        EXPECT_EQ("+5", window->AddCoinTxt->object().Get<Text>()->text);
+        ASSERT_TRUE(WaitUntil([] { return range()->run.IsFestive(performance()->now()); }, 90)) << log;
+        Wait(0.1f);
+        EXPECT_EQ(beam == 2, window->doubleScoreTips->shown());
+        performance()->End(0);
+        Wait(0.1f);
+    }
 }
 
 TEST_F(LanternRangeTest, CountsAsASongThatIsPlayed) {

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numeric>
+#include <tuple>
 
 namespace {
 
@@ -91,14 +92,14 @@ std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> 
     return groups;
 }
 
-/// Takes the best groups first, as long as there is room for more blocks. Beats need none.
+/// Takes beats first, then the best of the others as long as there is room for more blocks.
 void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
     constexpr float span = 1.5f;
     std::vector<Group*> order;
     for (auto& group : groups)
         if (group.worth > 0) order.push_back(&group);
     std::ranges::sort(order, [](auto* one, auto* other) {
-        return one->worth != other->worth ? one->worth > other->worth : one < other;
+        return std::tuple(other->onBeat, other->worth, one) < std::tuple(one->onBeat, one->worth, other);
     });
 
     for (auto* group : order) {

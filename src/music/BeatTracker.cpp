@@ -29,22 +29,27 @@ std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
         const float sum = std::inner_product(stretch.begin() + long(lag), stretch.end(), stretch.begin(), 0.0f);
         likeness[lag] = std::max(sum, 0.0f) / (1 - 0.7f * float(lag) / float(stretch.size()));
     }
+    const float whole = likeness.empty() ? 0 : likeness[0] + 1e-9f;
+    for (float& value : likeness) value /= whole;
     return likeness;
 }
 
 /// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
-Fits FitsOf(std::span<const float> likeness, float step, float usual) {
+Fits FitsOf(std::span<const float> likeness, std::span<const float> thumps, float step) {
     Fits fits{};
     for (size_t tempo = 0; tempo < tempi; ++tempo) {
         const float length = BeatLength(tempo);
-        const auto after = [&](float beats) {
+        const auto in = [&](std::span<const float> curve, float beats) {
             const float lag = length * beats / step;
-            return lag + 1 < float(likeness.size()) ? Curve::At(likeness, lag) : 0;
+            return lag + 1 < float(curve.size()) ? Curve::At(curve, lag) : 0;
         };
+        const auto after = [&](float beats) { return in(likeness, beats); };
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
-        const float octaves = std::log2(length / usual);
-        fits[tempo] *= std::exp(-0.4f * octaves * octaves);
+        const float octaves = std::log2(length / usualBeat);
+        const float across = std::max(after(2 / 3.0f) - after(1), 0.0f) +
+                             std::max(in(thumps, 1.5f) - std::max({in(thumps, 1), in(thumps, 2), in(thumps, 4)}), 0.0f);
+        fits[tempo] *= std::exp(-0.5f * octaves * octaves - 3 * across);
     }
     const float best = std::max(std::ranges::max(fits), 1e-9f);
     for (float& fit : fits) fit /= best;
@@ -76,19 +81,22 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
 }
 
 /// The length of a beat in each window: the best way through all of them that seldom leaps. None for a short sound.
-std::vector<float> Lengths(std::span<const float> pulse, float step, float usual) {
-    if (float(pulse.size()) * step < windowTime) return {};
+std::vector<float> Lengths(std::span<const float> accents, std::span<const float> thump, float step) {
+    if (float(accents.size()) * step < windowTime) return {};
     std::vector<Window> windows;
     const auto size = size_t(windowTime / step);
-    const auto passage = Curve::Around(pulse, int(1 / step));
-    for (size_t start = 0; start + size <= pulse.size(); start += size_t(windowStep / step)) {
-        std::vector<float> stretch(size);
-        for (size_t i = 0; i < size; ++i) {
-            const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
-            stretch[i] = (pulse[start + i] - passage[start + i]) * fade;
-        }
-        Window next{.likeness = Likeness(stretch, size_t(longestRepeat / step)), .score = {}};
-        next.score = FitsOf(next.likeness, step, usual);
+    const auto usualAccents = Curve::Around(accents, int(1 / step)), usualThump = Curve::Around(thump, int(1 / step));
+    for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStep / step)) {
+        const auto listen = [&](std::span<const float> curve, std::span<const float> around) {
+            std::vector<float> stretch(size);
+            for (size_t i = 0; i < size; ++i) {
+                const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
+                stretch[i] = (curve[start + i] - around[start + i]) * fade;
+            }
+            return Likeness(stretch, size_t(longestRepeat / step));
+        };
+        Window next{.likeness = listen(accents, usualAccents), .score = {}};
+        next.score = FitsOf(next.likeness, listen(thump, usualThump), step);
         for (size_t to = 0; to < tempi && !windows.empty(); ++to) {
             const auto& before = windows.back().score;
             float best = -1;
@@ -116,8 +124,8 @@ std::vector<float> Lengths(std::span<const float> pulse, float step, float usual
 
 enum class Side { OnBeat, Any };
 
-/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie halfway between
-/// them, but then in the whole song, however the drummer's accents move.
+/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie a half or a quarter
+/// beside them, but then in the whole song, however the drummer's accents move.
 std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
                          Side side = Side::OnBeat) {
     if (lengths.empty()) return {};
@@ -128,9 +136,9 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
     const int count = int(accents.size());
     auto strong = accents;
     for (int i = 0; i < count && side == Side::Any; ++i) {
-        const float half = lengthAt(i) / 2;
-        const float around = Curve::At(accents, float(i) - half) + Curve::At(accents, float(i) + half);
-        strong[size_t(i)] = accents[size_t(i)] / 2 + around / 4;
+        const auto after = [&](float beats) { return Curve::At(accents, float(i) + beats * lengthAt(i)); };
+        strong[size_t(i)] =
+            0.4f * after(0) + 0.1f * (after(-0.25f) + after(0.25f)) + 0.2f * (after(-0.5f) + after(0.5f));
     }
     std::vector<float> best(accents.size()), exact(accents.size()); // where in its step a beat lies
     std::vector<int> before(accents.size(), -1);
@@ -183,41 +191,57 @@ bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
 
-/// A swung note leads to the next beat, not away from the last one.
-std::vector<float> FromSwungNotes(const SongPulse& pulse, std::vector<float> beats) {
-    constexpr float heard = 0.1f; // of what begins on the beats; a bare drum has nothing between them
-    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
-    if (early < 1.2f * late || early < heard * Sum(pulse.all, beats, 0)) return beats;
-    for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], 1 / 3.0f);
-    beats.pop_back();
-    return beats;
+/// How much more the strokes at this part of each beat differ from their neighbours than from those a bar before.
+std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& beats, float part) {
+    constexpr size_t bar = 4;
+    std::vector<float> variety(beats.size() - 1);
+    for (const auto& octave : pulse.strokes) {
+        const auto strokes = Near(octave, beats, part);
+        for (size_t i = bar; i < strokes.size(); ++i)
+            variety[i] += std::abs(strokes[i] - strokes[i - 1]) - std::abs(strokes[i] - strokes[i - bar]);
+    }
+    return variety;
 }
 
-/// Moves an even chain onto the beats where it lies halfway between them. A song seldom changes sides.
-std::vector<float> FromOffBeats(const SongPulse& pulse, const std::vector<float>& beats) {
-    // On the beat more begins, in the bass too, and above all chords change there.
-    constexpr int passage = 16;
-    constexpr float turn = 200;
-    std::vector<float> lean(beats.size() - 1);
-    const auto listen = [&](const std::vector<float>& curve, float weight) {
-        const auto on = Curve::Around(Near(curve, beats, 0), passage);
-        const auto off = Curve::Around(Near(curve, beats, 0.5f), passage);
-        for (size_t i = 0; i < lean.size(); ++i) lean[i] += weight * std::log((on[i] + 0.001f) / (off[i] + 0.001f));
+/// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides.
+template <size_t parts>
+std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
+    constexpr int passage = 32;
+    constexpr float turn = 50;
+    std::vector<std::array<float, parts>> lean(beats.size() - 1);
+    const auto listen = [&](auto heardAt, float weight) {
+        std::array<std::vector<float>, parts> heard;
+        for (size_t part = 0; part < parts; ++part) heard[part] = Curve::Around(heardAt(float(part) / parts), passage);
+        for (size_t i = 0; i < lean.size(); ++i) {
+            float sum = 1e-6f;
+            for (const auto& curve : heard) sum += std::max(curve[i], 0.0f);
+            for (size_t part = 0; part < parts; ++part) lean[i][part] += weight * std::max(heard[part][i], 0.0f) / sum;
+        }
     };
-    listen(pulse.all, 2), listen(pulse.bass, 0.5f), listen(pulse.chords, 6);
+    // On the beat drum and bass are louder, and chords change. Beats of a bar sound different, strong and weak, where
+    // all that lies between them is alike.
+    listen([&](float part) { return Near(pulse.thump, beats, part); }, 3);
+    listen([&](float part) { return Variety(pulse, beats, part); }, 1);
+    listen([&](float part) { return Near(pulse.chords, beats, part); }, 1);
 
-    std::vector<std::array<bool, 2>> turns; // to each side
-    float on = 0, off = 0;
-    for (const float more : lean) {
-        turns.push_back({off - turn > on, on - turn > off});
-        std::tie(on, off) = std::pair(std::max(on, off - turn) + more, std::max(off, on - turn) - more);
+    std::vector<std::array<size_t, parts>> from;
+    std::array<float, parts> score{};
+    const auto best = [&] { return size_t(std::ranges::max_element(score) - score.begin()); };
+    for (const auto& more : lean) {
+        const size_t other = best();
+        const float turned = score[other] - turn;
+        auto& before = from.emplace_back();
+        for (size_t part = 0; part < parts; ++part) {
+            before[part] = turned > score[part] ? other : part;
+            score[part] = std::max(score[part], turned) + more[part];
+        }
     }
     std::vector<float> moved;
-    bool isOff = off > on;
-    if (!isOff) moved.push_back(beats.back());
-    for (size_t i = lean.size(); i-- > 0; isOff ^= turns[i][isOff]) {
-        const float length = beats[i + 1] - beats[i], time = isOff ? beats[i] + length / 2 : beats[i];
-        if (moved.empty() || moved.back() - time > 0.75f * length) moved.push_back(time);
+    size_t part = best();
+    if (part == 0) moved.push_back(beats.back());
+    for (size_t i = lean.size(); i-- > 0; part = from[i][part]) {
+        const float length = beats[i + 1] - beats[i], time = beats[i] + length * float(part) / parts;
+        if (moved.empty() || moved.back() - time > 0.6f * length) moved.push_back(time);
     }
     std::ranges::reverse(moved);
     return moved;
@@ -229,18 +253,16 @@ BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frame
     std::vector<float> rises(flux.begin(), flux.end());
     for (float& rise : rises) rise = std::max(rise, 0.0f);
     const auto accents = Curve::Around(Curve::Even(rises, int(6 / frameLength)), 3);
-    Keep(Chain(accents, Lengths(accents, frameLength, usualBeat), frameLength));
+    Keep(Chain(accents, Lengths(accents, accents, frameLength), frameLength));
 }
 
 BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameLength) {
-    // In calm music a foot comes down more slowly.
-    const float busy = std::accumulate(pulse.busy.begin(), pulse.busy.end(), 0.0f) / float(pulse.busy.size() + 1);
-    const float usual = std::clamp(1.6f / std::max(busy, 1.0f), usualBeat, 0.6f);
-    const auto accents = Curve::Around(pulse.accents, 3), lengths = Lengths(accents, SongPulse::step, usual);
+    const auto accents = Curve::Around(pulse.accents, 3), thump = Curve::Around(pulse.thump, 3);
+    const auto lengths = Lengths(accents, thump, SongPulse::step);
     const auto beats = Chain(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
-    Keep(Swings(pulse, beats) ? FromSwungNotes(pulse, beats)
-                              : FromOffBeats(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
+    Keep(Swings(pulse, beats) ? OntoBeats<3>(pulse, beats)
+                              : OntoBeats<4>(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
 }
 
 void BeatTracker::Keep(const std::vector<float>& times) {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <numeric>
 
 namespace {
@@ -38,6 +39,7 @@ void SongPulse::Add(std::span<const float> samples) {
 }
 
 void SongPulse::Hear(float louder) {
+    FindStrokes();
     // Nearer to what the ear makes of it: ten times the sound is one step louder.
     for (float& level : levels) level = std::log10(1 + 45 * louder * level);
     FindBeginnings();
@@ -45,28 +47,43 @@ void SongPulse::Hear(float louder) {
     FindChords();
     levels = {};
 
-    constexpr float loudest = 6, chordWeight = 3;
+    constexpr float loudest = 7, chordWeight = 3, thumpWeight = 0.5f;
     accents = Curve::Even(accents, passage);
+    const auto low = Curve::Even(thump, passage);
     for (size_t i = 0; i < accents.size(); ++i)
-        accents[i] = std::min(accents[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
+        accents[i] = std::min(
+            accents[i] + thumpWeight * std::min(low[i], 4.0f) + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
+}
+
+float SongPulse::RiseAt(size_t at, size_t band) const {
+    const size_t count = bands.size();
+    const float *now = &levels[at * count], *before = now - 2 * count;
+    // A tone that slides or trembles goes to the band next to its own: nothing begins there.
+    const float usual =
+        std::max({before[band > 0 ? band - 1 : 0], before[band], before[std::min(band + 1, count - 1)]});
+    return std::max(now[band] - usual, 0.0f);
+}
+
+void SongPulse::FindStrokes() {
+    const size_t count = bands.size(), steps = levels.size() / count;
+    for (auto& octave : strokes) octave.resize(steps);
+    for (size_t i = 2; i < steps; ++i)
+        for (size_t band = 0; band < count; ++band) strokes[size_t(bands[band].pitch)][i] += RiseAt(i, band);
+    constexpr float above = 0.05f; // where nothing low sounds
+    thump.resize(steps);
+    for (size_t octave = 0; octave < strokes.size(); ++octave)
+        for (size_t i = 0; i < steps; ++i) thump[i] += strokes[octave][i] * (octave < 3 ? 1 : above);
 }
 
 void SongPulse::FindBeginnings() {
-    constexpr float bassEnd = 2.4f, drumsBegin = 7, drumWeight = 2;
+    constexpr float drumsBegin = 7, drumWeight = 2;
     const size_t count = bands.size(), steps = levels.size() / count;
-    all.resize(steps), bass.resize(steps), accents.resize(steps);
+    all.resize(steps), accents.resize(steps);
     for (size_t i = 2; i < steps; ++i) {
-        const float *now = &levels[i * count], *before = now - 2 * count;
         for (size_t band = 0; band < count; ++band) {
-            // A tone that slides or trembles goes to the band next to its own: nothing begins there.
-            const float usual =
-                std::max({before[band > 0 ? band - 1 : 0], before[band], before[std::min(band + 1, count - 1)]});
-            const float rise = now[band] - usual;
-            if (rise <= 0) continue;
-            const float pitch = bands[band].pitch;
+            const float rise = RiseAt(i, band);
             all[i] += rise;
-            if (pitch < bassEnd) bass[i] += rise;
-            accents[i] += pitch > drumsBegin ? drumWeight * rise : rise;
+            accents[i] += bands[band].pitch > drumsBegin ? drumWeight * rise : rise;
         }
     }
 }

@@ -23,10 +23,12 @@ public:
     void Hear(float louder);
 
     std::vector<float> all;     ///< how much begins
-    std::vector<float> bass;    ///< the same, below a voice
+    std::vector<float> thump;   ///< how loud the lowest of it is: drums, for the most part, and the bass
     std::vector<float> chords;  ///< how much the harmony changes, against the changes around it
     std::vector<float> busy;    ///< how many sounds begin in a second around it
     std::vector<float> accents; ///< how much each step calls for a beat
+
+    std::array<std::vector<float>, 10> strokes; ///< how loud what begins is, octave by octave from the lowest
 
     /// How loud each of the twelve tones is in all octaves, and then each octave.
     using Colour = std::array<float, 21>;
@@ -39,6 +41,8 @@ private:
     };
     static constexpr size_t window = 2048;
 
+    float RiseAt(size_t step, size_t band) const;
+    void FindStrokes();
     void FindBeginnings();
     void FindChords();
     void FindBusy();

@@ -203,11 +203,12 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
-/// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides.
+/// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides, but with its
+/// tempo.
 template <size_t parts>
 std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     constexpr int passage = 32;
-    constexpr float turn = 50;
+    constexpr float turn = 50, turnWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
     const auto listen = [&](auto heardAt, float weight) {
         std::array<std::vector<float>, parts> heard;
@@ -227,13 +228,14 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
     std::vector<std::array<size_t, parts>> from;
     std::array<float, parts> score{};
     const auto best = [&] { return size_t(std::ranges::max_element(score) - score.begin()); };
-    for (const auto& more : lean) {
+    for (size_t i = 0; i < lean.size(); ++i) {
+        const float now = beats[i + 1] - beats[i], last = i > 3 ? beats[i - 3] - beats[i - 4] : now;
         const size_t other = best();
-        const float turned = score[other] - turn;
+        const float turned = score[other] - (std::abs(now - last) > 0.06f * now ? turnWithTempo : turn);
         auto& before = from.emplace_back();
         for (size_t part = 0; part < parts; ++part) {
             before[part] = turned > score[part] ? other : part;
-            score[part] = std::max(score[part], turned) + more[part];
+            score[part] = std::max(score[part], turned) + lean[i][part];
         }
     }
     std::vector<float> moved;

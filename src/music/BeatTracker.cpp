@@ -191,6 +191,16 @@ bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
 
+/// A swung note leads to the next beat, not away from the last one.
+std::vector<float> FromSwungNotes(const SongPulse& pulse, std::vector<float> beats) {
+    constexpr float heard = 0.6f; // of what begins on the beats; a flourish after them is light
+    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
+    if (early < 1.2f * late || early < heard * Sum(pulse.all, beats, 0)) return beats;
+    for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], 1 / 3.0f);
+    beats.pop_back();
+    return beats;
+}
+
 /// How much more the strokes at this part of each beat differ from their neighbours than from those a bar before.
 std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     constexpr size_t bar = 4;
@@ -205,8 +215,8 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
 
 /// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides, but with its
 /// tempo.
-template <size_t parts>
 std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
+    constexpr size_t parts = 4;
     constexpr int passage = 32;
     constexpr float turn = 50, turnWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
@@ -221,9 +231,9 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
     };
     // On the beat drum and bass are louder, and chords change. Beats of a bar sound different, strong and weak, where
     // all that lies between them is alike.
-    listen([&](float part) { return Near(pulse.thump, beats, part); }, 3);
+    listen([&](float part) { return Near(pulse.thump, beats, part); }, 2);
     listen([&](float part) { return Variety(pulse, beats, part); }, 1);
-    listen([&](float part) { return Near(pulse.chords, beats, part); }, 1);
+    listen([&](float part) { return Near(pulse.chords, beats, part); }, 3);
 
     std::vector<std::array<size_t, parts>> from;
     std::array<float, parts> score{};
@@ -263,8 +273,8 @@ BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::fra
     const auto lengths = Lengths(accents, thump, SongPulse::step);
     const auto beats = Chain(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
-    Keep(Swings(pulse, beats) ? OntoBeats<3>(pulse, beats)
-                              : OntoBeats<4>(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
+    Keep(Swings(pulse, beats) ? FromSwungNotes(pulse, beats)
+                              : OntoBeats(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
 }
 
 void BeatTracker::Keep(const std::vector<float>& times) {

@@ -122,7 +122,7 @@ std::vector<float> Lengths(std::span<const float> accents, std::span<const float
     return lengths;
 }
 
-enum class Side { OnBeat, Any };
+enum class Side { OnBeat, AnyQuarter, AnyThird };
 
 /// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie a half or a quarter
 /// beside them, but then in the whole song, however the drummer's accents move.
@@ -135,10 +135,14 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
     };
     const int count = int(accents.size());
     auto strong = accents;
-    for (int i = 0; i < count && side == Side::Any; ++i) {
-        const auto after = [&](float beats) { return Curve::At(accents, float(i) + beats * lengthAt(i)); };
-        strong[size_t(i)] =
-            0.4f * after(0) + 0.1f * (after(-0.25f) + after(0.25f)) + 0.2f * (after(-0.5f) + after(0.5f));
+    for (int i = 0; i < count && side != Side::OnBeat; ++i) {
+        const auto beside = [&](float beats) {
+            const float away = beats * lengthAt(i);
+            return Curve::At(accents, float(i) - away) + Curve::At(accents, float(i) + away);
+        };
+        strong[size_t(i)] = side == Side::AnyThird
+                                ? 0.4f * accents[size_t(i)] + 0.3f * beside(1 / 3.0f)
+                                : 0.4f * accents[size_t(i)] + 0.2f * beside(0.5f) + 0.1f * beside(0.25f);
     }
     std::vector<float> best(accents.size()), exact(accents.size()); // where in its step a beat lies
     std::vector<int> before(accents.size(), -1);
@@ -191,16 +195,6 @@ bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
 
-/// A swung note leads to the next beat, not away from the last one.
-std::vector<float> FromSwungNotes(const SongPulse& pulse, std::vector<float> beats) {
-    constexpr float heard = 0.6f; // of what begins on the beats; a flourish after them is light
-    const float early = Sum(pulse.all, beats, 1 / 3.0f), late = Sum(pulse.all, beats, 2 / 3.0f);
-    if (early < 1.2f * late || early < heard * Sum(pulse.all, beats, 0)) return beats;
-    for (size_t i = 0; i + 1 < beats.size(); ++i) beats[i] = std::lerp(beats[i], beats[i + 1], 1 / 3.0f);
-    beats.pop_back();
-    return beats;
-}
-
 /// How much more the strokes at this part of each beat differ from their neighbours than from those a bar before.
 std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     constexpr size_t bar = 4;
@@ -213,10 +207,19 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
+/// A swung note leads to the next beat, not away from the last one: how much begins at this part of each beat, more so
+/// with a note two thirds after it, and less with one after a third.
+std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
+    auto lead = Near(pulse.all, beats, part);
+    const auto early = Near(pulse.all, beats, part + 1 / 3.0f), late = Near(pulse.all, beats, part + 2 / 3.0f);
+    for (size_t i = 0; i < lead.size(); ++i) lead[i] += 2 * (std::min(lead[i], late[i]) - std::min(lead[i], early[i]));
+    return lead;
+}
+
 /// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides, but with its
 /// tempo.
+template <size_t parts>
 std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
-    constexpr size_t parts = 4;
     constexpr int passage = 32;
     constexpr float turn = 50, turnWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
@@ -234,6 +237,8 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
     listen([&](float part) { return Near(pulse.thump, beats, part); }, 2);
     listen([&](float part) { return Variety(pulse, beats, part); }, 1);
     listen([&](float part) { return Near(pulse.chords, beats, part); }, 3);
+
+    if (parts == 3) listen([&](float part) { return Lead(pulse, beats, part); }, 2);
 
     std::vector<std::array<size_t, parts>> from;
     std::array<float, parts> score{};
@@ -273,8 +278,9 @@ BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::fra
     const auto lengths = Lengths(accents, thump, SongPulse::step);
     const auto beats = Chain(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
-    Keep(Swings(pulse, beats) ? FromSwungNotes(pulse, beats)
-                              : OntoBeats(pulse, Chain(accents, lengths, SongPulse::step, Side::Any)));
+    const auto chain = [&](Side side) { return Chain(accents, lengths, SongPulse::step, side); };
+    Keep(Swings(pulse, beats) ? OntoBeats<3>(pulse, chain(Side::AnyThird))
+                              : OntoBeats<4>(pulse, chain(Side::AnyQuarter)));
 }
 
 void BeatTracker::Keep(const std::vector<float>& times) {

@@ -232,12 +232,12 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
             for (size_t part = 0; part < parts; ++part) lean[i][part] += weight * std::max(heard[part][i], 0.0f) / sum;
         }
     };
-    // On the beat drum and bass are louder, and chords change. Beats of a bar sound different, strong and weak, where
-    // all that lies between them is alike.
-    listen([&](float part) { return Near(pulse.thump, beats, part); }, 2);
-    listen([&](float part) { return Variety(pulse, beats, part); }, 1);
+    // On the beat more begins, drums and bass are louder, and above all chords change. Beats of a bar sound different,
+    // strong and weak, where all that lies between them is alike.
+    listen([&](float part) { return Near(pulse.all, beats, part); }, 1);
+    listen([&, thump = pulse.Thump(2)](float part) { return Near(thump, beats, part); }, 2);
     listen([&](float part) { return Near(pulse.chords, beats, part); }, 3);
-
+    listen([&](float part) { return Variety(pulse, beats, part); }, 1);
     if (parts == 3) listen([&](float part) { return Lead(pulse, beats, part); }, 2);
 
     std::vector<std::array<size_t, parts>> from;
@@ -274,7 +274,7 @@ BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frame
 }
 
 BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameLength) {
-    const auto accents = Curve::Around(pulse.accents, 3), thump = Curve::Around(pulse.thump, 3);
+    const auto accents = Curve::Around(pulse.accents, 3), thump = Curve::Around(pulse.Thump(3), 3);
     const auto lengths = Lengths(accents, thump, SongPulse::step);
     const auto beats = Chain(accents, lengths, SongPulse::step);
     if (beats.empty()) return;

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <numeric>
 
 namespace {
@@ -47,12 +46,12 @@ void SongPulse::Hear(float louder) {
     FindChords();
     levels = {};
 
-    constexpr float loudest = 7, chordWeight = 3, thumpWeight = 0.5f;
+    constexpr float loudest = 6, chordWeight = 3, thumpWeight = 0.25f;
     accents = Curve::Even(accents, passage);
-    const auto low = Curve::Even(thump, passage);
+    const auto thump = Curve::Even(Thump(3), passage);
     for (size_t i = 0; i < accents.size(); ++i)
-        accents[i] = std::min(
-            accents[i] + thumpWeight * std::min(low[i], 4.0f) + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
+        accents[i] =
+            std::min(accents[i] + thumpWeight * thump[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
 }
 
 float SongPulse::RiseAt(size_t at, size_t band) const {
@@ -69,10 +68,14 @@ void SongPulse::FindStrokes() {
     for (auto& octave : strokes) octave.resize(steps);
     for (size_t i = 2; i < steps; ++i)
         for (size_t band = 0; band < count; ++band) strokes[size_t(bands[band].pitch)][i] += RiseAt(i, band);
-    constexpr float above = 0.05f; // where nothing low sounds
-    thump.resize(steps);
+}
+
+std::vector<float> SongPulse::Thump(size_t octaves) const {
+    constexpr float above = 0.05f;
+    std::vector<float> thump(all.size());
     for (size_t octave = 0; octave < strokes.size(); ++octave)
-        for (size_t i = 0; i < steps; ++i) thump[i] += strokes[octave][i] * (octave < 3 ? 1 : above);
+        for (size_t i = 0; i < thump.size(); ++i) thump[i] += strokes[octave][i] * (octave < octaves ? 1 : above);
+    return thump;
 }
 
 void SongPulse::FindBeginnings() {

@@ -23,12 +23,14 @@ public:
     void Hear(float louder);
 
     std::vector<float> all;     ///< how much begins
-    std::vector<float> thump;   ///< how loud the lowest of it is: drums, for the most part, and the bass
     std::vector<float> chords;  ///< how much the harmony changes, against the changes around it
     std::vector<float> busy;    ///< how many sounds begin in a second around it
     std::vector<float> accents; ///< how much each step calls for a beat
 
     std::array<std::vector<float>, 10> strokes; ///< how loud what begins is, octave by octave from the lowest
+
+    /// The same in the lowest octaves alone: drums, for the most part, and the bass. Where there are none, the others.
+    std::vector<float> Thump(size_t octaves) const;
 
     /// How loud each of the twelve tones is in all octaves, and then each octave.
     using Colour = std::array<float, 21>;

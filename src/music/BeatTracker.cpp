@@ -47,7 +47,7 @@ Fits FitsOf(std::span<const float> likeness, std::span<const float> thumps, floa
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
         const float octaves = std::log2(length / usualBeat);
-        const float across = std::max(after(2 / 3.0f) - after(1), 0.0f) +
+        const float across = std::max(std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1), 0.0f) +
                              std::max(in(thumps, 1.5f) - std::max({in(thumps, 1), in(thumps, 2), in(thumps, 4)}), 0.0f);
         fits[tempo] *= std::exp(-0.5f * octaves * octaves - 3 * across);
     }
@@ -129,7 +129,7 @@ enum class Side { OnBeat, AnyQuarter, AnyThird };
 std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
                          Side side = Side::OnBeat) {
     if (lengths.empty()) return {};
-    constexpr float evenness = 2000;
+    constexpr float evenness = 1000;
     const auto lengthAt = [&](int i) {
         return Curve::At(lengths, (float(i) * step - windowTime / 2) / windowStep) / step;
     };
@@ -220,6 +220,7 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
 /// tempo.
 template <size_t parts>
 std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
+    if (beats.size() < 2) return beats;
     constexpr int passage = 32;
     constexpr float turn = 50, turnWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);

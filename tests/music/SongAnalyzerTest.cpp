@@ -175,6 +175,40 @@ TEST(SongAnalyzer, TheBeatStaysWhenTheDrummerAccentsTheOffBeats) {
     EXPECT_GE(double(std::ranges::count_if(beats, isOnBeat)), 0.95 * double(beats.size()));
 }
 
+TEST(SongAnalyzer, TheBeatIsWithTheDrumWhateverIsPlayedBesideIt) {
+    constexpr double length = 40;
+    const struct {
+        const char* name;
+        double step;
+        int beat; ///< steps
+        std::string drum, snare, hat, guitar;
+    } kinds[] = {
+        {"open hats between", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.", "..x..x....x..x.."},
+        {"all but the drum beside it", 0.14, 4, "x...x...x...x...", "", ".xx..xx..xx..xx.", ".xx.xx.x.xx.xx.x"},
+        {"six eighths, all alike", 0.27, 3, "x.....", "...x..", "xxxxxx", "xxxxxx"},
+    };
+    for (const auto& kind : kinds) {
+        Rhythm song(length);
+        const auto plays = [](const std::string& part, size_t i) {
+            return !part.empty() && part[i % part.size()] == 'x';
+        };
+        for (size_t i = 0; double(i) * kind.step < length; ++i) {
+            const double time = double(i) * kind.step;
+            const float pitch = 220 * std::pow(2.0f, float(i / kind.drum.size() % 4 * 5 % 12) / 12);
+            if (plays(kind.drum, i)) song.Drum(time, 55, 0.05f, 0.5f);
+            if (plays(kind.snare, i)) song.Drum(time, 180, 0.8f, 0.3f);
+            if (plays(kind.hat, i)) song.Drum(time, 8000, 1, 0.15f, 0.05);
+            if (plays(kind.guitar, i)) song.Pluck(time, pitch * (i % 3 ? 1.5f : 1), 0.15f, 0.1);
+        }
+        const auto analysis = Analyze(song);
+        const double beat = kind.beat * kind.step;
+        EXPECT_GE(Tapped(analysis, 5 * beat, length - 2, beat), 0.94) << kind.name;
+        const auto isOnBeat = [&](const Beat& one) { return std::abs(std::remainder(one.time, beat)) < 0.07; };
+        const auto& beats = analysis.beatTracker.beats();
+        EXPECT_GE(double(std::ranges::count_if(beats, isOnBeat)), 0.9 * double(beats.size())) << kind.name;
+    }
+}
+
 TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
     constexpr double beat = 0.5, bar = 4 * beat;
     constexpr int bars = 32;

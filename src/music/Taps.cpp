@@ -85,7 +85,9 @@ std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> 
         auto& group = groups[i];
         group.onBeat = i % parts == 0;
         group.heard /= float(group.places.size());
-        group.wanted = std::min(group.wanted / float(group.places.size()), fastest);
+        // Where nearly as much begins halfway, some hear the beat there: half as much room again.
+        const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
+        group.wanted = std::min(group.wanted * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);
         if (group.heard > (group.onBeat ? heardOnBeat : heardBetween))
             group.worth = (group.heard + anyway) * weights[i % parts];
     }

@@ -10,7 +10,6 @@
 #include <functional>
 #include <map>
 #include <numeric>
-#include <tuple>
 
 namespace {
 
@@ -35,20 +34,24 @@ std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
 }
 
 /// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
-Fits FitsOf(std::span<const float> likeness, std::span<const float> thumps, float step) {
+Fits FitsOf(std::span<const float> accents, std::span<const float> thump, float step) {
     Fits fits{};
     for (size_t tempo = 0; tempo < tempi; ++tempo) {
         const float length = BeatLength(tempo);
-        const auto in = [&](std::span<const float> curve, float beats) {
+        const auto likeness = [&](std::span<const float> curve, float beats) {
             const float lag = length * beats / step;
             return lag + 1 < float(curve.size()) ? Curve::At(curve, lag) : 0;
         };
-        const auto after = [&](float beats) { return in(likeness, beats); };
+        const auto after = [&](float beats) { return likeness(accents, beats); };
+        const auto drumsAfter = [&](float beats) { return likeness(thump, beats); };
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
-        const float octaves = std::log2(length / usualBeat);
-        const float across = std::max(std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1), 0.0f) +
-                             std::max(in(thumps, 1.5f) - std::max({in(thumps, 1), in(thumps, 2), in(thumps, 4)}), 0.0f);
+
+        // What returns sooner after thirds of it, or its drums after one and a half, is no beat: a bar of three has no
+        // half, and six eighths are not three beats.
+        const float thirds = std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1);
+        const float halves = drumsAfter(1.5f) - std::max({drumsAfter(1), drumsAfter(2), drumsAfter(4)});
+        const float across = std::max(thirds, 0.0f) + std::max(halves, 0.0f), octaves = std::log2(length / usualBeat);
         fits[tempo] *= std::exp(-0.5f * octaves * octaves - 3 * across);
     }
     const float best = std::max(std::ranges::max(fits), 1e-9f);
@@ -85,18 +88,23 @@ std::vector<float> Lengths(std::span<const float> accents, std::span<const float
     if (float(accents.size()) * step < windowTime) return {};
     std::vector<Window> windows;
     const auto size = size_t(windowTime / step);
-    const auto usualAccents = Curve::Around(accents, int(1 / step)), usualThump = Curve::Around(thump, int(1 / step));
+    const auto aboveUsual = [&](std::span<const float> curve) {
+        auto above = Curve::Around(curve, int(1 / step));
+        std::ranges::transform(curve, above, above.begin(), std::minus());
+        return above;
+    };
+    const auto beats = aboveUsual(accents), drums = aboveUsual(thump);
     for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStep / step)) {
-        const auto listen = [&](std::span<const float> curve, std::span<const float> around) {
+        const auto listen = [&](const std::vector<float>& curve) {
             std::vector<float> stretch(size);
             for (size_t i = 0; i < size; ++i) {
                 const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
-                stretch[i] = (curve[start + i] - around[start + i]) * fade;
+                stretch[i] = curve[start + i] * fade;
             }
             return Likeness(stretch, size_t(longestRepeat / step));
         };
-        Window next{.likeness = listen(accents, usualAccents), .score = {}};
-        next.score = FitsOf(next.likeness, listen(thump, usualThump), step);
+        Window next{.likeness = listen(beats), .score = {}};
+        next.score = FitsOf(next.likeness, listen(drums), step);
         for (size_t to = 0; to < tempi && !windows.empty(); ++to) {
             const auto& before = windows.back().score;
             float best = -1;
@@ -124,7 +132,7 @@ std::vector<float> Lengths(std::span<const float> accents, std::span<const float
 
 enum class Side { OnBeat, AnyQuarter, AnyThird };
 
-/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie a half or a quarter
+/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie some parts of a beat
 /// beside them, but then in the whole song, however the drummer's accents move.
 std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
                          Side side = Side::OnBeat) {

@@ -194,29 +194,3 @@ void DIYSearchWnd::OnFrame() {
     mMakingWave->Show(maker.progress());
     mMakingName->text = maker.name();
 }
-
-void DIYSearchWnd::ShowSample() {
-    const auto& state = SampleState();
-    search->Cancel();
-    sounds.clear();
-    if (state != "empty")
-        for (auto [name, place] : {std::pair("Late Train Home", "Music"),
-                                   {"01 Grandma's Radio (live, 1998)", "Music / Tapes"},
-                                   {"Demo 4 (final final)", "Music / Band"},
-                                   {"Rain on Tin", "Music"},
-                                   {"track07", "Downloads"},
-                                   {"فيروز الشاطئ", "Music"},
-                                   {"Kitchen Session", "Music / Band"},
-                                   {"Waltz for the Neighbours", "Music"},
-                                   {"夜行列車", "Music"}})
-            sounds.push_back({name, name, place}), sounds.back().Know();
-    mInput->Set(state == "typing" ? "ain" : "");
-    Search(mInput->text);
-    if (state != "making") return;
-    OnFrame();
-    SetEnabled(false); // nothing is really made
-    scroll->SetActive(false);
-    masker->SetActive(true);
-    mMakingWave->Show(0.62f);
-    mMakingName->text = "Late Train Home";
-}

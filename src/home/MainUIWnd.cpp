@@ -33,7 +33,6 @@
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/ThemeImage.h"
-#include "ui/UITimeView.h"
 #include "world/CameraShake.h"
 
 REGISTER(MainUIWnd)
@@ -278,91 +277,4 @@ void MainUIWnd::FollowList() {
     head->alpha = std::max(1 - up / headIsGone, 0.0f);
     head->SetActive(up < headIsGone);
     night->alpha = up / most;
-}
-
-namespace {
-
-/// Somebody who has played for some weeks.
-void BeSamplePlayer(const SongList& songs) {
-    PlayerAccount::Level = 12;
-    PlayerAccount::Gem = 1240;
-    PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;
-    PlayerAccount::NewStar = 14;
-    PlayerAccount::CurrentStarTask = 1;
-    constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
-    for (size_t i = 0; i < std::size(stars); ++i) {
-        songs[i]->StarNum() = stars[i];
-        songs[i]->PlayGameNum() = stars[i];
-        songs[i]->GemNum() = 110 * stars[i];
-    }
-    for (auto* song : songs) song->RedPoint = false;
-    songs[1]->ScoreNum() = 48210; // the one that plays
-    songs[1]->SongIsFullCombo() = true;
-    songs[3]->Favorite() = 1;
-    DailySongs::drawnAt = Calendar::Now();
-    DailySongs::first = 1006;
-}
-
-/// What hardly fits.
-void MakeLong(SongData& song) {
-    PlayerAccount::Gem = 1234567;
-    PlayerAccount::Level = 128;
-    song.Name = "The Very Long Way Home Along the Old Canal";
-    song.Author = "The Quite Considerable Orchestra of Upper Saltmarsh";
-    song.ScoreNum() = 1234567;
-    song.SongIsFullCombo() = true;
-}
-
-void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
-    static std::array<SongData, 5> own;
-    const char* names[] = {"Late Train Home", "Grandma's Radio", "Demo 4 (final)", "Kitchen Session", "Rain on Tin"};
-    SongList all;
-    for (size_t i = 0; i < own.size(); ++i) {
-        own[i].SongId = -int(i) - 1;
-        own[i].Name = names[i];
-        own[i].ScoreNum() = int(31960 / (i + 1));
-        all.push_back(&own[i]);
-    }
-    list.Clear();
-    list.Add<DIYSongShelf>([all](DIYSongShelf& shelf) { shelf.Show(all); });
-    list.Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-    AddSongs(list, SongList{songs[3], songs[1]});
-    list.Add<UISongStayUp>([](auto&) {});
-}
-
-void ShowSomeFestival(InfiniteScroll& list) {
-    list.Clear();
-    PlayerAccount::Snowflakes = 68;
-    list.Add("UIChristmasTimeLeft", [](SceneObject& row) {
-        row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
-        row.Find("giftDot")->SetActive(true);
-    });
-    AddSongs(list, SongTable::Instance().GetTabSongs(SongTab::Festival));
-    list.Add<SideRoadsItem>([](auto&) {});
-}
-
-} // namespace
-
-void MainUIWnd::ShowSample() {
-    greeting->Cancel();
-    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
-    list->scroll().offset = 0;
-    const SongList songs = SongTable::Instance().Listed();
-    const auto& state = SampleState();
-    BeSamplePlayer(songs);
-    if (state == "long") MakeLong(*songs[1]);
-    Messages::UpdateResource();
-    Fill();
-
-    if (state == "making")
-        After(0.1f, [this] {
-            const auto item = songScroller->object().Below<DIYSongTipsItem>();
-            item->SetEnabled(false); // nothing is really made
-            item->ShowMaking("Late Train Home", 0.42f);
-        });
-    if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
-    if (state == "festival") ShowSomeFestival(*mFestivalSongList);
-    const char* tabs[] = {"", "hot", "favourites", "festival"};
-    if (auto tab = std::ranges::find(tabs, state); tab != std::end(tabs)) mTabMenus->ChangeTab(int(tab - tabs));
-    if (state == "scrolled") After(0.7f, [this] { list->scroll().offset = 1180; });
 }

@@ -27,21 +27,22 @@ void Texture::Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels) {
     if (part.x <= 0 || part.y <= 0 || corner.x < 0 || corner.y < 0 || corner.x + part.x > size.x ||
         corner.y + part.y > size.y || pixels.size() < size_t(part.x) * part.y * 4)
         return;
-    static std::vector<uint8_t> ready;
-    ready.resize(size_t(part.x) * part.y * 4);
-    Multiply(pixels.first(ready.size()), ready.data());
-    if (!waiting.empty()) {
-        for (int y = 0; y < part.y; ++y)
-            std::copy_n(&ready[size_t(y) * part.x * 4], part.x * 4,
-                        &waiting[(size_t(corner.y + y) * size.x + corner.x) * 4]);
-    } else if (part == size) {
+    if (waiting.empty() && part == size) {
         // the last frames may still be drawing with the older ones: nobody waits for them
         current = (current + 1) % handles.size();
-        waiting = ready;
-    } else {
-        glBindTexture(GL_TEXTURE_2D, handles[current]);
-        glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.x, part.y, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
+        waiting.resize(size_t(size.x) * size.y * 4);
     }
+    const size_t row = size_t(part.x) * 4;
+    if (!waiting.empty()) {
+        for (int y = 0; y < part.y; ++y)
+            Multiply(pixels.subspan(size_t(y) * row, row), &waiting[(size_t(corner.y + y) * size.x + corner.x) * 4]);
+        return;
+    }
+    static std::vector<uint8_t> ready(256 * 1024); // letters come up while a song plays
+    ready.resize(row * part.y);
+    Multiply(pixels.first(ready.size()), ready.data());
+    glBindTexture(GL_TEXTURE_2D, handles[current]);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.x, part.y, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
 }
 
 uint32_t Texture::Handle() const {

@@ -4,7 +4,7 @@
 
 /// The evening behind a page is that of the level's song, at home of the last one. Another song brings its own softly.
 ///
-///     { "is": ["Backdrop", "Image", "SongSky"], "sprite": "backdrops/sea", "keepsShape": true }
+///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }
 ///
 /// Which one it is stands in the table of songs: a SceneBg "fjord" is the drawing assets/backdrops/sky-fjord.svg.
 /// Without such a drawing a song has the sky of its group.

@@ -10,7 +10,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
-#include "support/Play.h"
+#include "support/Visitor.h"
 
 #include <SDL_keycode.h>
 
@@ -37,22 +37,10 @@ struct ArrowHand final : Component {
 };
 
 /// Somebody without mouse and touchscreen.
-struct Keyboard : Play {
+struct Keyboard : Visitor {
     static void Press(int key) {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
         Wait(0.5f);
-    }
-    static std::string OpenWindows() {
-        std::string names;
-        for (auto& window : WindowRegistry::AllWindows()) names += window->object().name + " ";
-        return names;
-    }
-    template <class Window>
-    void Meet(float seconds = 10) {
-        ASSERT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
-            << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
-            << log;
-        Wait(0.5f); // until it has been seen
     }
     void Steer(const std::function<bool()>& until) {
         auto hand = SceneObject::New("hand");

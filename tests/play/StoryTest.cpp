@@ -17,7 +17,7 @@
 #include "level_ui/RewardBreakWnd.h"
 #include "level_ui/SettlementWndNew.h"
 #include "settings/TipsWnd.h"
-#include "support/Play.h"
+#include "support/Visitor.h"
 
 #include <map>
 
@@ -26,7 +26,7 @@ namespace {
 using Saved = std::map<std::string, int>;
 
 /// Somebody plays for the first time, by finger alone.
-struct Stranger : Play {
+struct Stranger : Visitor {
     /// Two fingers at once, and once more while the answer still appears.
     void TapImpatiently(const Control& control) {
         const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
@@ -35,19 +35,6 @@ struct Stranger : Play {
                 for (int finger : {1, 2}) Input::Feed({.kind = kind, .finger = finger, .position = place});
             Wait(0.1f);
         }
-    }
-    static std::string OpenWindows() {
-        std::string names;
-        for (auto& window : WindowRegistry::AllWindows()) names += window->object().name + " ";
-        return names;
-    }
-    template <class Window>
-    Ref<Window> Meet(float seconds = 10) {
-        EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
-            << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
-            << log;
-        Wait(0.5f); // until it has appeared
-        return Window::Instance();
     }
     /// Steers until then.
     void Steer(const std::function<bool()>& until, float beside = 0) {

@@ -1,0 +1,19 @@
+#pragma once
+#include "support/Play.h"
+
+/// Somebody who goes through the game as it leads him, window by window.
+struct Visitor : Play {
+    static std::string OpenWindows() {
+        std::string names;
+        for (auto& window : WindowRegistry::AllWindows()) names += window->object().name + " ";
+        return names;
+    }
+    template <class Window>
+    Ref<Window> Meet(float seconds = 10) {
+        EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
+            << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
+            << log;
+        Wait(0.5f); // until it has appeared
+        return Window::Instance();
+    }
+};

@@ -95,7 +95,7 @@ void UISongItem::ShowOffer() {
 
     Rect::Of(*words)->right = ShowWays() + Style::Length("gap");
     ShowTags();
-    shownMusic = -1; // what it stands on depends on both
+    shownMusic = -1; // choose the card's background again
 }
 
 /// At the right stands what leads into the song, or what is missing; beside a price or a count the video that lends it.

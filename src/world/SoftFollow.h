@@ -11,7 +11,7 @@ struct SoftFollow {
     void To(float next) {
         constexpr float jump = 1.5f, farJump = 40;
         if (std::abs(next - aim) > farJump) *this = {.place = next, .aim = next};
-        if (std::abs(next - aim) > jump) gap += aim - next; // for now as if it had not jumped
+        if (std::abs(next - aim) > jump) gap += aim - next; // hides the jump at first, then makes up for it softly
         aim = next;
         gap *= 0.93f;
 

@@ -11,8 +11,6 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
-#include "engine/time/Time.h"
-#include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"
 #include "services/AnalyticHelper.h"
@@ -22,7 +20,6 @@ REGISTER(LevelScene)
 
 namespace {
 
-constexpr double longestLoad = 20; // seconds
 constexpr int guidedSong = 1001;
 
 Global<Ref<LevelScene>> instance;
@@ -53,7 +50,6 @@ Routine LevelScene::StartInit() {
     }
     if (level.world == 0) level.world = Worlds::Next();
     SongData& song = *level.song;
-    if (song.SongId < 0) DIYSongImporter::FindSound(song);
     const auto coming = SongFiles::Fetch(song);
     const bool hadToCome = bool(coming);
     co_await coming;
@@ -61,10 +57,15 @@ Routine LevelScene::StartInit() {
         co_await TellOfNetwork();
         co_return;
     }
-    audio = SongAudioLoader::Load(song.File);
-    co_await Until([this, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
-    level.clip = audio->clip;
-    if (!level.clip || level.clip->frames == 0 || !ReadCharts()) {
+    reader.emplace(song);
+    co_await Until([this] { return reader->IsDone(); });
+    level.clip = reader->clip();
+    for (bool hard : {false, true}) {
+        Chart chart = reader->Read(hard);
+        for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
+        (hard ? level.hardNoteDataList : level.noteDataList) = std::move(chart.notes);
+    }
+    if (level.noteDataList.empty()) {
         co_await GoHome();
         co_return;
     }
@@ -78,20 +79,9 @@ Routine LevelScene::StartInit() {
     AnalyticHelper::SendEvent("boot_HomeMid");
 }
 
-bool LevelScene::ReadCharts() {
-    const SongData& song = *level.song;
-    for (bool hard : {false, true}) {
-        if (hard && song.ExistHardLevel != 1) continue;
-        auto chart = ReadChart(NoteLoader::Load(song, hard).value_or(""), song.Note, float(level.clip->seconds));
-        for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
-        (hard ? level.hardNoteDataList : level.noteDataList) = std::move(chart.notes);
-    }
-    return std::ranges::any_of(level.noteDataList, [](const ChartNote& note) { return !note.Rules().isGap; });
-}
-
 float LevelScene::progress() const {
     constexpr float fetching = 0.9f; // reading it takes a moment more
-    if (audio) return audio->progress();
+    if (reader) return reader->progress();
     return level.song ? fetching * SongFiles::Share(*level.song) : 0;
 }
 
@@ -103,7 +93,7 @@ Routine LevelScene::TellOfNetwork() {
 
 Routine LevelScene::GoHome() {
     const bool isOwn = level.song && level.song->SongId < 0;
-    if (audio && !audio->error.empty()) Log::Warning("{}: {}", level.song->File, audio->error);
+    if (reader && !reader->error().empty()) Log::Warning("{}: {}", level.song->File, reader->error());
     AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
     const char* reason = !isOwn                            ? "song_failed"
                          : Files::Exists(level.song->File) ? "own_song_unreadable"

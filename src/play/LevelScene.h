@@ -1,6 +1,6 @@
 #pragma once
 #include "core/SceneBase.h"
-#include "engine/sound/Recordings.h"
+#include "music/SongReader.h"
 #include "play/GameScene.h"
 
 /// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.
@@ -18,14 +18,13 @@ public:
 protected:
     void Initialize() override;
     Routine StartInit() override;
-    void OnDestroy() override { audio = nullptr; } // nobody waits for it any more
+    void OnDestroy() override { reader.reset(); } // nobody waits for it any more
 
 private:
-    bool ReadCharts();
     /// The song is still on a server that cannot be reached.
     Routine TellOfNetwork();
     Routine GoHome();
 
     LevelInitData level;
-    std::shared_ptr<const SongLoad> audio;
+    std::optional<SongReader> reader;
 };

@@ -14,7 +14,7 @@
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
-#include "music/SongFiles.h"
+#include "music/SongReader.h"
 #include "music/Sounds.h"
 #include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
@@ -87,21 +87,18 @@ void LanternRange::ChooseSong(int step) {
 }
 
 Routine LanternRange::Read() {
-    constexpr double longestLoad = 20;
     isReady = false;
     performance->Rewind();
     run.lanterns.clear();
-    const auto audio = SongAudioLoader::Load(song->File);
-    co_await Until([audio, last = Time::real + longestLoad] { return audio->done || Time::real > last; });
-    notes.clear();
-    if (audio->clip)
-        notes = ReadChart(NoteLoader::Load(*song).value_or(""), song->Note, float(audio->clip->seconds)).notes;
+    const SongReader reader(*song);
+    co_await Until([&reader] { return reader.IsDone(); });
+    notes = reader.Read().notes;
     if (notes.empty()) {
         Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
         co_return;
     }
-    performance->Use(audio->clip);
-    world->stage->Hear(*song, audio->clip, notes);
+    performance->Use(reader.clip());
+    world->stage->Hear(*song, reader.clip(), notes);
     isReady = true;
     Rehearse();
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/SceneBase.h"
 #include "data/SongTable.h"
-#include "engine/sound/Recordings.h"
 #include "level/HitVibration.h"
 #include "music/Performance.h"
 #include "side/LanternRun.h"

@@ -3,7 +3,7 @@
 #include "content/Localize.h"
 #include "level_ui/InGameWnd.h"
 #include "music/HomeMusic.h"
-#include "music/SongFiles.h"
+#include "music/SongReader.h"
 #include "side/AirLights.h"
 #include "side/NightWay.h"
 #include "side/NightWnd.h"
@@ -54,20 +54,20 @@ int NightCourse::WayOf(const LevelRun& run) {
 
 Routine NightCourse::StartInit() {
     SongData& song = Recording();
-    const auto audio = SongAudioLoader::Load(song.File);
-    co_await Until([audio] { return audio->done; });
+    const SongReader reader(song);
+    co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
     Performance::Became.Add(*this, [](State now, State) {
         if (!Performance::IsOn()) Windows::Close("InGameWnd");
         for (const auto& [state, show] : shown)
             if (state == now) show();
     });
-    auto notes = ReadChart(NoteLoader::Load(song).value_or(""), song.Note).notes;
+    auto notes = reader.Read().notes;
     object().Add<AirLights>().notes = notes;
     LevelInitData level;
     level.song = &song;
     level.world = 2030;
-    level.clip = audio->clip;
+    level.clip = reader.clip();
     level.noteDataList = std::move(notes);
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) co_return;

@@ -3,6 +3,11 @@
 #include <SDL_hints.h>
 #include <span>
 
+// The sanitizers look for the same, however the tests are started.
+extern "C" const char* __asan_default_options() { return "detect_stack_use_after_return=1:strict_string_checks=1"; }
+extern "C" const char* __lsan_default_options() { return "suppressions=../../tests/leaks.txt:print_suppressions=0"; }
+extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
+
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
     StartedGame::watched = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;

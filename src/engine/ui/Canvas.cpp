@@ -70,7 +70,7 @@ void Draw() {
     frame.time = float(Time::game);
     frame.around = Surroundings::Now();
     PutTogether(list, frame);
-    for (int more = 0; more < 2 && Glyphs::Tidy(); ++more) PutTogether(list, frame);
+    for (int more = 0; more < 3 && Glyphs::Tidy(); ++more) PutTogether(list, frame);
     list.Draw(frame);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Fonts.h"
 
 #include <fmt/format.h>
@@ -18,6 +19,7 @@
 namespace {
 
 constexpr int firstSheet = 1024, largestSheet = 4096;
+constexpr uint64_t soon = 60;     ///< frames
 constexpr int gap = 1, steps = 4; ///< letters stand at quarters of a pixel
 
 struct Glyph {
@@ -26,7 +28,8 @@ struct Glyph {
     ivec2 corner{0}; ///< its upper left one, seen from the pen: right and up
 };
 
-/// The texture, filled row by row. When it is full everything begins anew in a larger one.
+/// The texture, filled row by row. When it is full everything begins anew: most of it was seen for a moment only. One
+/// that is full again soon was too small.
 class Sheet {
 public:
     explicit Sheet(int sideways) : side(sideways), picture(std::make_unique<Texture>(ivec2(side))) {
@@ -61,6 +64,7 @@ public:
     }
 
     const int side;
+    const uint64_t begun = Time::frame;
     bool full = false;
 
 private:
@@ -138,9 +142,9 @@ Glyph MakeIcon(const Drawing& from, int size) {
 }
 
 /// How large letters and icons are made for a place that has grown or shrunk by so much. Whatever pulses is stretched
-/// from a few sizes: one for every frame would soon fill the sheet.
-float Steady(float grown) {
-    constexpr float sizesADoubling = 8;
+/// from a few sizes: one for every frame would soon fill the sheet. Large ones take most room and stay clear longest.
+float Steady(float grown, float pixels) {
+    const float sizesADoubling = pixels * grown > 100 ? 2 : 8;
     return std::abs(grown - 1) < 0.002f ? grown
                                         : std::exp2(std::round(std::log2(grown) * sizesADoubling) / sizesADoubling);
 }
@@ -152,15 +156,17 @@ bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place
 
 bool Glyphs::Tidy() {
     if (!sheet().full) return false;
-    TheSheet() = std::make_unique<Sheet>(std::min(sheet().side * 2, largestSheet));
+    const bool isSmall = Time::frame - sheet().begun < soon;
+    TheSheet() = std::make_unique<Sheet>(isSmall ? std::min(sheet().side * 2, largestSheet) : sheet().side);
     return true;
 }
 
 void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
                    float align, Colour colour) {
     const mat4& place = painter.place;
-    const float grown = length(vec3(place[1])), scale = painter.pixels * Steady(grown);
-    const float size = std::round(style.size * writing.scale * scale * 4) / 4;
+    const float usual = style.size * writing.scale, grown = length(vec3(place[1]));
+    const float scale = painter.pixels * Steady(grown, usual * painter.pixels);
+    const float size = std::round(usual * scale * 4) / 4;
     if (!(size >= 1 && size <= 700)) return;
     const bool upright = IsUpright(place) && scale == painter.pixels * grown;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
@@ -192,7 +198,7 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
 
 void Glyphs::Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
     const Drawing& drawing = IconNamed(name);
-    const float scale = painter.pixels * Steady(length(vec3(painter.place[1])));
+    const float scale = painter.pixels * Steady(length(vec3(painter.place[1])), size * painter.pixels);
     const int pixels = std::min(int(std::lround(size * scale)), 512);
     if (pixels < 1 || drawing.alpha.empty()) return;
     const uint64_t key = 1ull << 63 | (reinterpret_cast<uint64_t>(&drawing) & 0xffffffffffff) << 12 | uint64_t(pixels);

@@ -14,8 +14,8 @@ void Write(Painter& painter, const Writing& writing, const TextStyle& style, vec
 /// Draws an icon into a square around a place.
 void Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour);
 
-/// After a picture was put together: true when the texture was full. Then there is more room, and the picture has to be
-/// put together anew.
+/// After a picture was put together: true when the texture was full. Then there is room again, and the picture has to
+/// be put together anew.
 bool Tidy();
 
 } // namespace Glyphs

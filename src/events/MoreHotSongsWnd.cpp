@@ -16,7 +16,7 @@ void MoreHotSongsWnd::OnOpen() {
     songs.resize(std::min(songs.size(), most));
     mTitleText->text = "@hot_songs_more";
     covers->Show(songs);
-    for (auto* song : songs) mCardRoot->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+    UISongItem::AddTo(*mCardRoot, songs);
     mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnLock(); }));
     mCloseButton->onClick = [this] { Close(); };
     mAdButton->onClick = [this, songs] {

@@ -43,13 +43,6 @@ namespace {
 Value<int> currentTab{-1};
 Value<float> contentPosition{0};
 
-enum Tab { All, Hot, Favourites, Festivals };
-
-template <class Songs>
-void AddSongs(InfiniteScroll& list, const Songs& songs) {
-    for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
-}
-
 /// The game can be shipped with a ball among its first songs.
 void AddBall(InfiniteScroll& list) {
     const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().GetInsertWeapon() : nullptr;
@@ -146,7 +139,7 @@ void MainUIWnd::Fill() {
     ShowLastSong();
     for (auto& page : {songScroller, mHotSongList, mFavoriteSongList, mFestivalSongList}) page->Clear();
     FillAll();
-    AddSongs(*mHotSongList, DailySongs::HotOnes());
+    UISongItem::AddTo(*mHotSongList, DailySongs::HotOnes());
     FillFavourites();
     FillFestival();
 }
@@ -193,7 +186,7 @@ void MainUIWnd::FillFavourites() {
         return std::pair(-song->CollectTime()->time_since_epoch(), song->SortId);
     });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-    AddSongs(*mFavoriteSongList, marked);
+    UISongItem::AddTo(*mFavoriteSongList, marked);
     mFavoriteSongList->Add<UISongStayUp>([](auto&) {});
 }
 
@@ -202,7 +195,7 @@ void MainUIWnd::FillFestival() {
     if (mCurrentTab == Festivals && !Festival::IsCelebrated()) mTabMenus->ChangeTab(All);
     mBackToTop->SetActive(Festival::IsOn());
     if (Festival::HasHead()) mFestivalSongList->Add("UIChristmasTimeLeft");
-    AddSongs(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTab::Festival));
+    UISongItem::AddTo(*mFestivalSongList, SongTable::Instance().GetTabSongs(SongTab::Festival));
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
 

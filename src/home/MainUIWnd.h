@@ -35,6 +35,8 @@ public:
            mBtnWeapon, mBtnSearch, mBtnPlay, mBtnOpenCard, mCardFill, mCardCount, mCardReady, mSongCard, mSongCover,
            FullCombo, mSongCardTint, mSongName, mSongAuthor, mSongBestScore, mBest, mStarList)
 
+    enum Tab : int { All, Hot, Favourites, Festivals };
+
     void SetBackToTop();      ///< of the tab that is open
     void ShowTop();           ///< of all songs
     static void BeginAtTop(); ///< when it opens the next time

@@ -55,7 +55,7 @@ void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
     list.Clear();
     list.Add<DIYSongShelf>([all](DIYSongShelf& shelf) { shelf.Show(all); });
     list.Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
-    AddSongs(list, SongList{songs[3], songs[1]});
+    UISongItem::AddTo(list, SongList{songs[3], songs[1]});
     list.Add<UISongStayUp>([](auto&) {});
 }
 
@@ -66,7 +66,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
         row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
         row.Find("giftDot")->SetActive(true);
     });
-    AddSongs(list, SongTable::Instance().GetTabSongs(SongTab::Festival));
+    UISongItem::AddTo(list, SongTable::Instance().GetTabSongs(SongTab::Festival));
     list.Add<SideRoadsItem>([](auto&) {});
 }
 

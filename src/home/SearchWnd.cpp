@@ -39,15 +39,12 @@ void SearchWnd::Search(const std::string& query) {
     mClearButton->SetActive(!query.empty());
     scroll->Clear();
     scroll->scroll().offset = 0;
-    const auto add = [this](const SongList& songs) {
-        for (auto* song : songs) scroll->Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
-    };
     const SongList found = SongSearch::Matching(query);
-    add(found);
+    UISongItem::AddTo(*scroll, found);
     if (found.empty() && query.find_first_not_of(' ') != query.npos)
         scroll->Add<SearchNothing>([](SearchNothing& row) { row.Show(); });
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
-    add(SongSearch::Popular());
+    UISongItem::AddTo(*scroll, SongSearch::Popular());
 }
 
 void SearchWnd::ShowSample() {

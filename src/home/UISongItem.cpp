@@ -76,6 +76,10 @@ void UISongItem::Show(SongData& song, bool headsList) {
     ShowMusic();
 }
 
+void UISongItem::AddTo(InfiniteScroll& list, std::span<SongData* const> songs) {
+    for (auto* song : songs) list.Add<UISongItem>([song](UISongItem& card) { card.Show(*song); });
+}
+
 void UISongItem::ShowMedal(Image& medal, const SongData& song) {
     medal.SetActive(song.PlayGameNum() > 0 || song.SongIsFullCombo());
     medal.colour = Style::Colour(song.SongIsFullCombo() ? "mint" : "off");

@@ -5,7 +5,10 @@
 #include "engine/ui/Text.h"
 #include "home/CoverPreview.h"
 #include "services/Video.h"
+#include "ui/InfiniteScroll.h"
 #include "ui/Stars.h"
+
+#include <span>
 
 /// The card of a song: shows what the player has won in it, lets it be heard, and leads into it, at once or for what
 /// it still asks.
@@ -29,6 +32,9 @@ public:
     SongData* song() const { return mData; }
     /// Not above the groups, nor a guest among the songs of another one.
     bool standsInGroup() const { return !isHead && !offer.isFreeToday; }
+
+    /// A card for each of them.
+    static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
 
     /// Of a song that was played: lit when nothing of it was missed.
     static void ShowMedal(Image& medal, const SongData& song);

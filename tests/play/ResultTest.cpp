@@ -116,6 +116,7 @@ TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
         SongData& song = *SongTable::Instance().GetItem(isLent ? 1010 : 1007);
         ASSERT_EQ(isLent, !song.IsUnLock());
         game()->level.song = &song;
+        game()->level.isFree = isLent;
         song.StarNum() = 0;
         Calendar::Set(Calendar::At(2026, 12, 10));
         Switches::Now().Xmas_Triple_Snowflake = 1;

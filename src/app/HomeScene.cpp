@@ -9,7 +9,6 @@
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
-#include "events/DailyTasks.h"
 #include "play/LevelScene.h"
 #include "side/SideRoads.h"
 #include "ui/ThemeImage.h"
@@ -17,7 +16,6 @@
 REGISTER(HomeScene)
 
 void HomeScene::OnStart() {
-    DailyTasks::Instance(); // counts from now on, wherever the player goes
     gameState = GameState::Home;
     ThemeImage::SelectedTheme = 0;
     if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {

@@ -21,6 +21,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/store/Store.h"
+#include "events/DailyTasks.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 #include "ui/MessageBoxWnd.h"
@@ -130,6 +131,7 @@ Routine MainScript::Start() {
             earned->Follow(*this, [](int) { Songs::OpenWhatIsEarned(); });
         TrackVisit();
     });
+    DailyTasks::Instance(); // counts from now on, wherever the player goes
     OnlineFacts::Ask();
     DailyPush::End();
     AnalyticHelper::SendEvent("boot_Start");

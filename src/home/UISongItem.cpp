@@ -48,9 +48,11 @@ void UISongItem::OnCreate() {
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
-    Messages::UpdateResource.Add(*this, [this] {
+    const auto showOffer = [this] {
         if (mData) ShowOffer();
-    });
+    };
+    Messages::UpdateResource.Add(*this, showOffer);
+    PlayerAccount::Snowflakes.Follow(*this, [=](int) { showOffer(); });
     Messages::UnlockSongUI.Add(*this, [this] {
         if (!mData) return;
         const bool wasOwned = won->active();

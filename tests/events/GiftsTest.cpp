@@ -66,6 +66,15 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
 }
 
+TEST_F(Gifts, WhatTheVeryFirstSongFindsInTheFestivalStays) {
+    Start([] { Calendar::Set(Calendar::At(2026, 12, 10, 12)); });
+    ASSERT_TRUE(WaitUntil([] { return bool(GameScene::Instance()); }, 20));
+    Rewards::Give({Reward::Snowflakes, 4});
+    GameFlowManager::GoHome();
+    Wait(3);
+    EXPECT_EQ(4, PlayerAccount::Snowflakes);
+}
+
 TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
     const auto play = [](int song, int score, int hour) {
         Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));
@@ -167,6 +176,7 @@ TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) 
             SCOPED_TRACE(fmt::format("{} after {} seconds", way.what, seconds));
             OpenLevel(1007);
             Calendar::Set(Calendar::At(2026, 12, 10));
+            Wait(0.1f); // its tasks are made
             const int before = DailyTasks::Instance().tasks().front().NowCount;
             performance()->Become(Performance::State::Playing);
             performance()->clock.seconds = seconds;

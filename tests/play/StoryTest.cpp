@@ -93,6 +93,8 @@ struct Stranger : Visitor {
             EXPECT_EQ(moment.values, Values()) << moment.when;
             EXPECT_EQ(moment.values["tutorial"] == 1, Scenes::IsLoaded("level")) << moment.when;
         }
+        Loop::Reset(); // it still saves, and the folder is about to go
+        Store::Flush();
     }
 
     struct Moment {

@@ -1,39 +1,31 @@
 #include "dev/CameraData.h"
 
-#include "engine/object/Scenes.h"
+#include "engine/render/Camera.h"
 #include "engine/store/Records.h"
 #include "world/CameraShake.h"
 
-namespace {
+static Files::Path File() { return Files::Saves("camera.json"); }
 
-struct Shaking {
-    float seconds = CameraShake().shakeTimeValue, strength = CameraShake().shakeAmount;
-    float swing = CameraShake().decreaseFactor;
-    FIELDS(seconds, strength, swing)
-};
-
-Files::Path File() { return Files::Saves("camera.json"); }
-
-void Put(const Shaking& how) {
-    const auto shake = Scenes::Any<CameraShake>();
-    if (!shake) return;
-    shake->shakeTimeValue = how.seconds;
-    shake->shakeAmount = how.strength;
-    shake->decreaseFactor = how.swing;
+Ref<CameraShake> CameraData::Shake() {
+    const auto camera = Camera::Main();
+    return camera ? camera->object().Above<CameraShake>() : nullptr;
 }
 
-} // namespace
-
 void CameraData::Keep() {
-    if (const auto shake = Scenes::Any<CameraShake>())
-        Records::Save(File(), Shaking{shake->shakeTimeValue, shake->shakeAmount, shake->decreaseFactor});
+    if (const auto shake = Shake()) Records::Save(File(), *shake);
 }
 
 void CameraData::Use() {
-    if (const auto kept = Records::Load<Shaking>(File())) Put(*kept);
+    const auto shake = Shake();
+    const auto kept = Records::Load<Records::Json>(File());
+    if (shake && kept) kept->get_to(*shake);
 }
 
 void CameraData::Reset() {
     Files::Remove(File());
-    Put({});
+    const auto shake = Shake();
+    if (!shake) return;
+    CameraShake usual;
+    usual.ShakeType = shake->ShakeType; // which way is the level's own
+    Records::Json(usual).get_to(*shake);
 }

@@ -33,11 +33,11 @@ namespace {
 CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
-                auto shake = Scenes::Any<CameraShake>();
+                const auto shake = CameraData::Shake();
                 return double(shake ? (*shake).*member : CameraShake().*member);
             },
             [member](double number) {
-                if (auto shake = Scenes::Any<CameraShake>()) (*shake).*member = float(number);
+                if (const auto shake = CameraData::Shake()) (*shake).*member = float(number);
                 CameraData::Keep();
             }};
 }

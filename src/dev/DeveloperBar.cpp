@@ -44,11 +44,12 @@ void DeveloperBar::ShowSpeed() {
 void DeveloperBar::HearKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
+    if (workshop) return; // there they are letters
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
     if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->MoveDisPlay(true);
     if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->MoveDisPlay(false);
     auto game = GameScene::Instance();
-    if (!game || workshop) return;
+    if (!game) return;
     for (bool on : {true, false}) {
         if (Input::Pressed(on ? SDLK_q : SDLK_w)) game->run.isCheatInGame = DebugSettings::isCheatInGame = on;
         if (Input::Pressed(on ? SDLK_d : SDLK_f)) game->run.widths.invincible = on;

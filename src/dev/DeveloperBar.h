@@ -7,7 +7,8 @@
 /// In a corner while the game runs with `--dev`: pictures a second, the workshop (or F1), and every language one tap
 /// away. In a level the keys Q and W begin and end runs that cannot fail, D and F those that the player steers himself
 /// and no block is missed in, G and H make the song five times as fast and normal again, A leads to the result at
-/// once, and R tells the rhythm that is heard. N and M bring the badge of a full combo and take it away.
+/// once, and R tells the rhythm that is heard. P shakes the picture; N and M bring the badge of a full combo and take
+/// it away.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;

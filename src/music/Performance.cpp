@@ -96,7 +96,7 @@ void Performance::Hold() {
 }
 
 void Performance::GoOn() {
-    if (!IsUnderWay() || IsPlaying()) return;
+    if (!StandsStill()) return;
     Sound();
     Become(State::Playing);
 }

@@ -65,6 +65,8 @@ public:
 
     /// The player could still miss.
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
+    /// It will go on.
+    bool StandsStill() const { return IsUnderWay() && !IsPlaying(); }
     /// Whatever was on its way ends, and its slow motion with it.
     void Become(State next);
     /// `to` leads on from there.

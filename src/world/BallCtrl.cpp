@@ -126,8 +126,8 @@ void BallCtrl::SetTrail(float strength) {
     trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // its edges are soft
     sparks->rate = 50 + 70 * colours->glory;
     const auto song = Performance::Instance();
-    const bool rests = song && song->IsUnderWay() && !song->IsPlaying();
-    rests ? sparks->Pause() : combo&& halo > 0 ? sparks->Play() : sparks->Stop();
+    if (song && song->StandsStill()) return sparks->Pause();
+    halo > 0 && combo ? sparks->Play() : sparks->Stop();
 }
 
 void BallCtrl::ShowCharge(float seconds) {

@@ -45,10 +45,9 @@ void Stage::BeginAgain() {
 
 void Stage::Show(const Moment& now) {
     const auto song = Performance::Instance();
-    const bool isPlaying = song && song->IsPlaying(), isPaused = song && song->IsUnderWay() && !isPlaying;
-    if (!isPaused) time += Time::delta;
+    if (!song || !song->StandsStill()) time += Time::delta;
     PassBeats(std::exchange(clock, now.clock), now.clock);
-    if (isPlaying && !now.keepsColours) ChangeColours();
+    if (song && song->IsPlaying() && !now.keepsColours) ChangeColours();
 
     auto heard = light.At(clock);
     heard.beat = std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades)); // an accent flares up

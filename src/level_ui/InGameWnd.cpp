@@ -14,7 +14,6 @@
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
-#include "world/ColorController.h"
 
 #include <fmt/format.h>
 
@@ -150,9 +149,8 @@ void InGameWnd::OnFrame() {
     const LevelRun& run = game->run;
     const float way = game->GetProgress();
     progress->Show(way, run.score.StarCount, run.Ball(Performance::Instance()->now()).position);
-    const Scheme& scheme = ColorController::Instance()->scheme;
-    progress->Follow(scheme);
-    ComboNum->colour = RunProgress::LettersIn(scheme);
+    progress->FollowWorld();
+    ComboNum->colour = RunProgress::RoadLight();
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 
     const auto hands = Input::Pointing();

@@ -11,7 +11,6 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
-#include "world/ColorController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,7 +26,7 @@ void RevivePage::OnOpen() {
 
     auto game = GameScene::Instance();
     if (!game) return;
-    countdownFill->fill = RunProgress::LettersIn(ColorController::Instance()->scheme);
+    countdownFill->fill = RunProgress::RoadLight();
     if (Performance::Instance()->state == State::Over) return Close();
     Messages::LevelGameMiss();
     Performance::Became.Add(*this, [this](State now, State) {

@@ -2,6 +2,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
+#include "world/ColorController.h"
 
 REGISTER(RunProgress)
 
@@ -13,15 +14,18 @@ void RunProgress::Begin(const std::array<float, 3>& places, const std::string& i
     }
 }
 
-static Colour In(vec3 light, float alpha = 1) { return {light.x, light.y, light.z, alpha}; }
-
-void RunProgress::Follow(const Scheme& scheme) {
-    processBar->fill.top = In(scheme[Role::Block]);
-    processBar->fill.bottom = In(scheme[Role::RoadEdge]);
-    processBar->glow.colour = In(scheme[Role::RoadEdge], 0.53f);
+static Colour Now(Role role, float alpha = 1) {
+    const vec3 light = ColorController::Instance()->scheme[role];
+    return {light.x, light.y, light.z, alpha};
 }
 
-Colour RunProgress::LettersIn(const Scheme& scheme) { return In(scheme[Role::RoadEdge]); }
+Colour RunProgress::RoadLight(float alpha) { return Now(Role::RoadEdge, alpha); }
+
+void RunProgress::FollowWorld() {
+    processBar->fill.top = Now(Role::Block);
+    processBar->fill.bottom = RoadLight();
+    processBar->glow.colour = RoadLight(0.53f);
+}
 
 void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
     if (std::exchange(won, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);

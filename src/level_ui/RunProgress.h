@@ -2,7 +2,6 @@
 #include "engine/animate/Tween.h"
 #include "engine/ui/Progress.h"
 #include "ui/Stars.h"
-#include "world/shapes/Look.h"
 
 /// How far the song is, and the three places on the way that are worth a star, a crown or a cup.
 class RunProgress final : public Component {
@@ -18,9 +17,9 @@ public:
     /// One more than before flies to its mark from a place in the world; the mark lights up when it has arrived.
     void Show(float progress, int count, std::optional<vec3> from = {});
     /// In the colours of the world, as they are now.
-    void Follow(const Scheme& scheme);
-    /// Of a number that stands over it.
-    static Colour LettersIn(const Scheme& scheme);
+    void FollowWorld();
+    /// The light of the road's edges, for numbers and rings over it.
+    static Colour RoadLight(float alpha = 1);
 
 private:
     void Fly(vec3 from, int which);

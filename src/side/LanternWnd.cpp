@@ -119,9 +119,8 @@ void LanternWnd::OnFrame() {
     fever->value = run.FeverRate(now);
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.StarCount, vec3(run.x, LanternView::stringHeight + 1, 0));
-    const Scheme& scheme = ColorController::Instance()->scheme;
-    progress->Follow(scheme);
-    ComboNum->colour = RunProgress::LettersIn(scheme);
+    progress->FollowWorld();
+    ComboNum->colour = RunProgress::RoadLight();
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
 

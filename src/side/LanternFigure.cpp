@@ -163,8 +163,9 @@ void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) c
     list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
     if (IsStrike(move)) DrawSwing(list, free);
-    if (HoldsLeft(move)) DrawWhirl(list, isLeft ? top : free + HandAt(-side() * pose.freeArm));
-    if (HoldsRight(move)) DrawWhirl(list, isLeft ? free + HandAt(-side() * pose.freeArm) : top);
+    const vec3 freeHand = free + HandAt(-side() * pose.freeArm);
+    if (HoldsLeft(move)) DrawWhirl(list, isLeft ? top : freeHand);
+    if (HoldsRight(move)) DrawWhirl(list, isLeft ? freeHand : top);
 }
 
 /// What the free hand leaves in the air as it strikes.

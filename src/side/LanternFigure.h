@@ -26,6 +26,7 @@ public:
     void Wear(std::string_view ball, std::string_view ornament);
 
     void Take(FigureEvent event);
+    float side() const { return isLeft ? -1 : 1; } ///< on which it holds the lamp
     bool isDown() const { return move == FigureMove::Down; }
     vec3 feet() const; ///< on the floor, beside the lamp
     /// Of its lamp above the floor. The lamp stands at the object's x.
@@ -39,7 +40,6 @@ private:
     void DrawSong(DrawList& list, vec3 head) const;
     void DrawSwing(DrawList& list, vec3 shoulder) const;
     void DrawWhirl(DrawList& list, vec3 hand) const;
-    float side() const { return isLeft ? -1 : 1; }
 
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;

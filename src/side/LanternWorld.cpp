@@ -13,20 +13,23 @@ constexpr float inTheMiddle = 1; ///< so near to it a lantern is for both hands
 constexpr vec2 duskAir(26, 190); ///< where the fog begins and ends into which everything around steps back
 constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
 
+bool WantsLeft(const Lantern& lantern) { return lantern.x < inTheMiddle; }
+bool WantsRight(const Lantern& lantern) { return lantern.x > -inTheMiddle; }
+
 /// Where the camera leans while a lantern is held in the light: down, and to the side of the hand that does it.
 vec2 LeanTo(const Lantern* held) {
     if (!held) return vec2(0);
     const PressState press{.isDown = true, .isLongPress = true, .downTime = held->time}, none;
-    const bool left = held->x<inTheMiddle, right = held->x> - inTheMiddle;
-    const Lean side = CameraLean(NoteBuff::CameraMove, left ? press : none, right ? press : none);
+    const Lean side =
+        CameraLean(NoteBuff::CameraMove, WantsLeft(*held) ? press : none, WantsRight(*held) ? press : none);
     return {side == Lean::Left ? -1 : side == Lean::Right ? 1 : 0, -1};
 }
 
 /// How the figure strikes for a lantern that was lit. Long ones it holds.
 FigureEvent StrikeFor(const Lantern& lantern) {
     if (lantern.carries == NoteType::Star || lantern.isGreat()) return FigureEvent::HitMiddle;
-    if (lantern.isSmall || std::abs(lantern.x) < inTheMiddle) return FigureEvent::HitBoth;
-    return lantern.x < 0 ? FigureEvent::HitLeft : FigureEvent::HitRight;
+    if (lantern.isSmall || (WantsLeft(lantern) && WantsRight(lantern))) return FigureEvent::HitBoth;
+    return WantsLeft(lantern) ? FigureEvent::HitLeft : FigureEvent::HitRight;
 }
 
 } // namespace
@@ -146,15 +149,14 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
         if (std::exchange(was, is) != is) figure->Take(is ? begins : ends);
     };
     const bool holds = held && !held->isGreat();
-    hold(holdsLeft, holds && held->x < inTheMiddle, FigureEvent::HoldLeft, FigureEvent::EndLeft);
-    hold(holdsRight, holds && held->x > -inTheMiddle, FigureEvent::HoldRight, FigureEvent::EndRight);
+    hold(holdsLeft, holds && WantsLeft(*held), FigureEvent::HoldLeft, FigureEvent::EndLeft);
+    hold(holdsRight, holds && WantsRight(*held), FigureEvent::HoldRight, FigureEvent::EndRight);
     figure->light = run.score.lifeNum < 1 ? view->light * 0.2f : view->light;
     figure->festive = view->shines;
     figure->object().position = {run.x, roadHeight, 0};
     figure->beats = companion->beats = clock / (2 * stage->pulse.leg);
     view->lamp = roadHeight + figure->lampHeight();
-    const float side = figure->isLeft ? -1 : 1;
-    companion->aim = glm::clamp(run.x + 0.9f * side, -5.6f, 5.6f);
+    companion->aim = glm::clamp(run.x + 0.9f * figure->side(), -5.6f, 5.6f);
     if (!std::exchange(companion->rests, run.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
 }
 

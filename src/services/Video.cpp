@@ -13,9 +13,14 @@
 
 static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
-static constexpr std::string_view watchedToday = "DailyRewardShowCount";
 
-int Video::Today() { return RecordData::GetRecordDataForDayInt(watchedToday); }
+/// One more was watched on this day; tells how many that makes.
+static int CountToday() {
+    constexpr std::string_view key = "DailyRewardShowCount";
+    const int count = RecordData::GetRecordDataForDayInt(key) + 1;
+    RecordData::SetRecordDataForDayInt(key, count);
+    return count;
+}
 
 void Video::Request::Log(bool completed) const {
     AnalyticHelper::SendEvent("track_ad_show_end",
@@ -26,8 +31,7 @@ void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
-    RecordData::SetRecordDataForDayInt(watchedToday, Today() + 1);
-    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", Today()}});
+    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", CountToday()}});
     Watched();
     if (asker.lasts() && answer.then) answer.then();
 }

@@ -43,9 +43,6 @@ struct Answer {
 /// One was watched to its end, whatever for.
 inline Event<> Watched;
 
-/// How many that was on this day.
-int Today();
-
 /// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
 

@@ -9,6 +9,7 @@
 #include "engine/object/Scenes.h"
 #include "play/LevelScene.h"
 #include "support/StartedGame.h"
+#include "support/Variable.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
@@ -34,12 +35,11 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
 }
 
 TEST_F(StartedGame, TheSongsAreThoseOfWhereThePlayerIs) {
-    setenv("LANG", "pt_BR.UTF-8", true);
+    const Variable language("LANG", "pt_BR.UTF-8");
     for (auto [country, table] : {std::pair("", "songs-portuguese"), {"FR", "songs-french"}}) {
         Start([=] { OnlineFacts::country = country; });
         EXPECT_EQ(table, SongTable::Instance().TableName());
     }
-    unsetenv("LANG");
 }
 
 TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {

@@ -12,6 +12,7 @@
 #include "data/SongTable.h"
 #include "engine/store/Store.h"
 #include "support/StartedGame.h"
+#include "support/Variable.h"
 #include "ui/HintBoxWnd.h"
 
 namespace {
@@ -87,13 +88,10 @@ TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
     Calendar::Set({});
     Watched(buoy);
     for (const char* zone : {"EARLY-1", "LATE+1"}) {
-        setenv("TZ", zone, 1);
-        tzset();
+        const Variable clock("TZ", zone);
         EndTrial();
         EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << zone;
     }
-    unsetenv("TZ");
-    tzset();
 }
 
 TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {

@@ -5,6 +5,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/store/Store.h"
 #include "support/StartedGame.h"
+#include "support/Variable.h"
 
 #include <filesystem>
 
@@ -19,9 +20,7 @@ public:
             Files::Write(program, fmt::format("#!/bin/sh\nprintf '<%s>' \"$@\" >>'{}'\n", heard.string()));
             std::filesystem::permissions(program, std::filesystem::perms::owner_all);
         }
-        setenv("PATH", (folder.string() + ":" + before).c_str(), true);
     }
-    ~Desktop() { setenv("PATH", before.c_str(), true); }
 
     /// Since the last question.
     std::string WasAsked() {
@@ -31,8 +30,8 @@ public:
     }
 
 private:
-    const std::string before = std::getenv("PATH");
     const Files::Path folder, heard = folder / "heard";
+    const Variable path{"PATH", folder.string() + ":" + std::getenv("PATH")};
 };
 
 TEST_F(StartedGame, RemindersComeAtNoonAndInTheEvening) {

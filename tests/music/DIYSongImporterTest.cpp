@@ -9,6 +9,7 @@
 #include "music/DIYSongData.h"
 #include "music/Rhythm.h"
 #include "support/OwnFolder.h"
+#include "support/Variable.h"
 
 #include <gmock/gmock.h>
 
@@ -138,11 +139,11 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
 
 TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     const OwnFolder own;
-    const char* old = std::getenv("HOME");
+    std::optional<Variable> variable;
     const auto begin = [&](const Files::Path& home) {
         Store::Flush();
         Globals::Reset();
-        setenv("HOME", home.c_str(), 1);
+        variable.emplace("HOME", home);
         Files::KeepIn(home / "saves");
         Store::Open(Files::Saves("songroad.db"));
     };
@@ -175,7 +176,6 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     EXPECT_TRUE(songs()[1].second);
     begin(own.path / "ben");
     EXPECT_TRUE(songs()[1].second);
-    old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 
 TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {

@@ -9,6 +9,7 @@
 #include "music/Rhythm.h"
 #include "services/Video.h"
 #include "support/Play.h"
+#include "support/Variable.h"
 #include "world/BPMLineCreator.h"
 
 namespace {
@@ -77,8 +78,7 @@ TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {
 }
 
 TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
-    const char* old = std::getenv("HOME");
-    setenv("HOME", folder.path.c_str(), 1);
+    const Variable home("HOME", folder.path);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Tapes/Night Train.wav", rhythm.Wave()));
@@ -113,12 +113,10 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", game()->level.song->Name);
-    old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 
 TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {
-    const char* old = std::getenv("HOME");
-    setenv("HOME", folder.path.c_str(), 1);
+    const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();
     for (int i = 0; i < 300; ++i) {
         const char* artist = i % 3 ? "June Ferrant" : "Die Grüße";
@@ -145,7 +143,6 @@ TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {
         EXPECT_EQ(std::max<size_t>(count, 1), window->scroll->count()) << typed;
         EXPECT_EQ(first, row ? row->mSongName->text : "") << typed;
     }
-    old ? setenv("HOME", old, 1) : unsetenv("HOME");
 }
 
 } // namespace

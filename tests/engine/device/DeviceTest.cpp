@@ -2,6 +2,7 @@
 
 #include "engine/base/Job.h"
 #include "support/OwnFolder.h"
+#include "support/Variable.h"
 
 #include <gtest/gtest.h>
 
@@ -32,8 +33,7 @@ TEST(Device, FindsMusicWithinItsLimits) {
     EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
     job.stop = true;
     EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());
-    setenv("XDG_CONFIG_HOME", folder.path.c_str(), 1);
+    const Variable settings("XDG_CONFIG_HOME", folder.path);
     Files::Write(folder.path / "user-dirs.dirs", "XDG_MUSIC_DIR=\"/songs/Música\"\n");
     EXPECT_EQ("/songs/Música", Device::MusicFolder());
-    unsetenv("XDG_CONFIG_HOME");
 }

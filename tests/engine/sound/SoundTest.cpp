@@ -4,6 +4,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Source.h"
 #include "engine/time/Clock.h"
+#include "support/Variable.h"
 
 #include <gmock/gmock.h>
 
@@ -317,7 +318,7 @@ TEST_F(SoundTest, WhoEndsTakesItsSoundAlongWithoutAClick) {
 TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
     for (const char* driver : {"dummy", "none of that name"}) {
         SCOPED_TRACE(driver);
-        setenv("SDL_AUDIODRIVER", driver, 1);
+        const Variable card("SDL_AUDIODRIVER", driver);
         Sound::Start(Sound::Card::Real);
         Source music;
         music.clip = Ruler(10);
@@ -339,15 +340,13 @@ TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
         EXPECT_EQ(clock.seconds, music.time);
         Sound::Stop();
     }
-    unsetenv("SDL_AUDIODRIVER");
 }
 
 /// A card that writes down what it plays, and is lost when it can't.
 TEST_F(SoundTest, ALostCardComesBackAndTheMusicIsWhereItsClockIs) {
     const auto file = std::filesystem::path(testing::TempDir()) / fmt::format("card-{}", getpid());
     std::filesystem::create_symlink("/dev/full", file);
-    setenv("SDL_AUDIODRIVER", "disk", 1);
-    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    const Variable card("SDL_AUDIODRIVER", "disk"), writesTo("SDL_DISKAUDIOFILE", file);
     Sound::Start(Sound::Card::Real);
     Source music;
     music.clip = Ruler(60);
@@ -373,8 +372,6 @@ TEST_F(SoundTest, ALostCardComesBackAndTheMusicIsWhereItsClockIs) {
     ASSERT_TRUE(written) << "nothing was played";
     EXPECT_NEAR(2.5, Place(last, 0) / double(Sound::rate), 0.2);
     std::filesystem::remove(file);
-    unsetenv("SDL_AUDIODRIVER");
-    unsetenv("SDL_DISKAUDIOFILE");
 }
 
 } // namespace

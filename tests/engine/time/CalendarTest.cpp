@@ -1,4 +1,5 @@
 #include "engine/time/UniversalTime.h"
+#include "support/Variable.h"
 
 #include <gtest/gtest.h>
 
@@ -24,12 +25,9 @@ TEST(Calendar, AServersMomentIsTheSameEverywhere) {
     const std::pair<const char*, Calendar::Moment> cases[] = {{"UTC0", Calendar::At(2026, 12, 24, 23, 30)},
                                                               {"<+0530>-5:30", Calendar::At(2026, 12, 25, 5)}};
     for (auto& [zone, moment] : cases) {
-        setenv("TZ", zone, true);
-        tzset();
+        const Variable clock("TZ", zone);
         EXPECT_EQ(moment, Calendar::FromMilliseconds(1'798'155'000'999)) << zone;
     }
-    unsetenv("TZ");
-    tzset();
 }
 
 TEST(Calendar, ALengthIsWrittenAsOnAClock) {

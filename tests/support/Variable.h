@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdlib>
+#include <ctime>
+#include <optional>
+#include <string>
+
+/// A variable of the environment has another value until this ends, however a test is left.
+///
+///     const Variable home("HOME", folder.path);
+class Variable {
+public:
+    Variable(const char* itsName, const std::string& value) : name(itsName) {
+        if (const char* old = std::getenv(name)) before = old;
+        setenv(name, value.c_str(), true);
+        tzset();
+    }
+    ~Variable() {
+        before ? setenv(name, before->c_str(), true) : unsetenv(name);
+        tzset();
+    }
+    Variable(const Variable&) = delete;
+
+private:
+    const char* name;
+    std::optional<std::string> before;
+};

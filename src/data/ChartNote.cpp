@@ -27,7 +27,7 @@ struct WrittenNote : ChartNote {
     std::string Condition;
     FIELDS_OF(ChartNote, Condition)
 
-    std::string AutoName() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
+    std::string Called() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
 };
 
 /// The ball would fly on in silence until they come.
@@ -86,7 +86,7 @@ Chart ReadChart(std::string_view text, std::string_view name, float songSeconds)
         auto& note = chart.notes[i];
         Prepare(note);
         if (i > 0 && note.StartTime < chart.notes[i - 1].StartTime)
-            chart.complaints.push_back(fmt::format("{} at {} s stands behind the one at {} s", (*rows)[i].AutoName(),
+            chart.complaints.push_back(fmt::format("{} at {} s stands behind the one at {} s", (*rows)[i].Called(),
                                                    note.StartTime, chart.notes[i - 1].StartTime));
     }
     EndWithSong(chart, songSeconds);

@@ -1,4 +1,4 @@
-// What the windows of this folder show to whoever looks at one alone.
+// What the windows with long lists show to whoever looks at one alone.
 #include "content/DailySongs.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"

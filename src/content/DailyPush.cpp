@@ -3,7 +3,6 @@
 #include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "core/Switches.h"
-#include "engine/device/Notices.h"
 
 namespace {
 
@@ -22,8 +21,8 @@ std::string Next(Stored<int>& turn, std::string_view kind) {
 
 } // namespace
 
-const std::array<DailyPush::Reminder, 2>& DailyPush::Refresh(Calendar::Moment now) {
-    static Global<std::array<Reminder, 2>> waiting;
+const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment now) {
+    static Global<std::array<Reminders::Reminder, 2>> waiting;
     for (size_t i = 0; i < waiting->size(); ++i) {
         auto& one = (*waiting)[i];
         if (one.at > now) continue;
@@ -32,6 +31,8 @@ const std::array<DailyPush::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
         one.title = Next(DailyPushID, "reminder_title");
         if (DailyPushContentID == 0 && DailySongs::Today().size() < 2) DailyPushContentID = 1; // it tells of two
         one.text = Next(DailyPushContentID, "reminder_text");
+        one.program = "Songroad";
+        one.icon = Files::Assets("backdrops/songroad.png");
     }
     return *waiting;
 }
@@ -40,16 +41,11 @@ void DailyPush::Begin() {
     if (!Switches::Now().DailyPush || areSet) return;
     areSet = true;
     const auto& waiting = Refresh(Calendar::Now());
-    for (size_t i = 0; i < waiting.size(); ++i)
-        Notices::Plan(names[i], {.at = waiting[i].at,
-                                 .title = waiting[i].title,
-                                 .text = waiting[i].text,
-                                 .program = "Songroad",
-                                 .icon = Files::Assets("backdrops/songroad.png")});
+    for (size_t i = 0; i < waiting.size(); ++i) Reminders::Plan(names[i], waiting[i]);
 }
 
 void DailyPush::End() {
     if (!areSet) return;
     areSet = false;
-    for (const char* name : names) Notices::TakeBack(name);
+    for (const char* name : names) Reminders::TakeBack(name);
 }

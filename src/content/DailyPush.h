@@ -1,20 +1,15 @@
 #pragma once
-#include "engine/time/Calendar.h"
+#include "engine/device/Reminders.h"
 
 #include <array>
-#include <string>
 
 /// Two reminders a day, which the desktop shows while nobody looks at the game. It is shipped without: see the switch
 /// of the same name.
 namespace DailyPush {
 
-struct Reminder {
-    Calendar::Moment at{};
-    std::string title{}, text{}; ///< in turn one of three
-};
-
-/// What waits for its time: the one of noon and that of the evening. One that still waits stays as it is.
-const std::array<Reminder, 2>& Refresh(Calendar::Moment now);
+/// What waits for its time: the one of noon and that of the evening, each with one of three texts in turn. One that
+/// still waits stays as it is.
+const std::array<Reminders::Reminder, 2>& Refresh(Calendar::Moment now);
 
 /// The player looks away, or ends the game.
 void Begin();

@@ -1,4 +1,4 @@
-#include "engine/device/Notices.h"
+#include "engine/device/Reminders.h"
 
 #include <sys/wait.h>
 
@@ -44,14 +44,14 @@ std::string Plain(const std::string& text) {
 
 } // namespace
 
-void Notices::Plan(const std::string& name, const Notice& notice) {
+void Reminders::Plan(const std::string& name, const Reminder& reminder) {
     // it is shown for as long as its service runs, and a service that is stopped like this takes it from the screen
     Run({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + name,
-         "--on-calendar=" + Calendar::Text(notice.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
-         "--app-name=" + Plain(notice.program), "--icon=" + Plain(notice.icon.string()), "--", Plain(notice.title),
-         Plain(notice.text)});
+         "--on-calendar=" + Calendar::Text(reminder.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
+         "--app-name=" + Plain(reminder.program), "--icon=" + Plain(reminder.icon.string()), "--",
+         Plain(reminder.title), Plain(reminder.text)});
 }
 
-void Notices::TakeBack(const std::string& name) {
+void Reminders::TakeBack(const std::string& name) {
     Run({"systemctl", "--user", "--quiet", "stop", name + ".timer", name + ".service"});
 }

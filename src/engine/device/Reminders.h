@@ -7,18 +7,18 @@
 /// What the desktop shows the player later, also when the program is closed by then. Each has a name of its own, which
 /// is free again when it is taken back. A desktop without notices or timers stays quiet.
 ///
-///     Notices::Plan("songroad-noon", {.at = noon, .title = "A song is waiting"});
-///     Notices::TakeBack("songroad-noon"); // it may wait, be on the screen, or be gone
-namespace Notices {
+///     Reminders::Plan("songroad-noon", {.at = noon, .title = "A song is waiting"});
+///     Reminders::TakeBack("songroad-noon"); // it may wait, be on the screen, or be gone
+namespace Reminders {
 
-struct Notice {
+struct Reminder {
     Calendar::Moment at{};
     std::string title{}, text{};
     std::string program{}; ///< who says it
     Files::Path icon{};
 };
 
-void Plan(const std::string& name, const Notice& notice);
+void Plan(const std::string& name, const Reminder& reminder);
 void TakeBack(const std::string& name);
 
-} // namespace Notices
+} // namespace Reminders

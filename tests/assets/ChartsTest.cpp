@@ -1,3 +1,5 @@
+#include "support/Charts.h"
+
 #include "data/SongTable.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
@@ -19,10 +21,7 @@ struct Song {
     int strongBeats; ///< from one strong beat to the next
     int place = 0, group = 0;
 
-    static Chart Read(const std::string& name) {
-        return ReadChart(Files::Read("build/assets/charts/" + name + ".txt").value_or(""));
-    }
-    Chart normal = Read(name), hard = Read(name + "-hard");
+    Chart normal = ChartNamed(name), hard = ChartNamed(name + "-hard");
 };
 
 const std::vector<Song>& Songs() {

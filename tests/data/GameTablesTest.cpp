@@ -1,5 +1,4 @@
 #include "data/BuffTable.h"
-#include "data/ChartNote.h"
 #include "data/PercentTable.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
@@ -8,6 +7,7 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
+#include "support/Charts.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/Blocks.h"
 
@@ -36,10 +36,6 @@ struct GameTables : testing::Test {
     void HasText(const std::string& key) { EXPECT_TRUE(keys.contains(key)) << "no text " << key; }
     void HasAsset(const std::string& name) { EXPECT_TRUE(Files::Exists(Files::Assets(name))) << name; }
 
-    Chart ReadRoad(const std::string& name) {
-        return ReadChart(Files::Read(Files::Assets("charts/" + name + ".txt")).value_or(""));
-    }
-
     TableParser::Grid texts;
     std::set<std::string> keys;
 };
@@ -57,7 +53,7 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         HasAsset("covers/" + song.Cover + ".png");
         HasAsset("songs/" + song.File + ".flac");
         HasAsset("charts/" + song.Note + "-hard.txt");
-        const auto notes = ReadRoad(song.Note).notes;
+        const auto notes = ChartNamed(song.Note).notes;
         ASSERT_FALSE(notes.empty());
         EXPECT_NEAR(notes.front().StartTime, song.FirstBPM, 0.01);
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);

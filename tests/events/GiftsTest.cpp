@@ -12,6 +12,7 @@
 #include "core/Tutorial.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
+#include "dev/CameraData.h"
 #include "events/CardRewardWnd.h"
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTaskWnd.h"
@@ -296,6 +297,7 @@ TEST_F(Gifts, WhatWaitsAtHomeToBeOpenedShakes) {
     EXPECT_FALSE(moves());
     PrizeCards::Collect(PrizeCards::full);
     EXPECT_TRUE(moves());
+    EXPECT_FALSE(CameraData::Shake()) << "the workshop tunes no card";
 }
 
 TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {

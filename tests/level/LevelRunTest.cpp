@@ -1,8 +1,7 @@
 #include "level/Simulation.h"
+#include "support/Charts.h"
 
 #include <gmock/gmock.h>
-
-#include <fstream>
 
 namespace {
 
@@ -159,8 +158,7 @@ TEST(LevelRun, WhoCannotBeInTwoPlacesAtOnceDoesNotFall) {
 
 TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
     for (const auto* name : {"harbour-of-lamps", "harbour-of-lamps-hard"}) {
-        std::ifstream file(fmt::format("build/assets/charts/{}.txt", name));
-        const auto chart = ReadChart(std::string(std::istreambuf_iterator<char>(file), {}));
+        const Chart chart = ChartNamed(name);
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
         const auto result = Simulation::Simulate(chart.notes);
         EXPECT_THAT(result.falls, testing::IsEmpty()) << name;

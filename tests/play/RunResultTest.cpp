@@ -12,6 +12,7 @@
 #include "engine/store/Store.h"
 #include "level/Simulation.h"
 #include "play/RunPay.h"
+#include "support/Charts.h"
 #include "support/OwnFolder.h"
 
 #include <gmock/gmock.h>
@@ -98,7 +99,7 @@ TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
         if (song->ExistHardLevel == 1) roads.push_back(song->Note + "-hard");
     }
     for (auto& road : roads) {
-        const auto notes = ReadChart(Files::Read("build/assets/charts/" + road + ".txt").value_or("")).notes;
+        const auto notes = ChartNamed(road).notes;
         std::vector<std::pair<float, RunScore>> moments; // at each hundredth of the song
         const auto whole = Simulation::Simulate(notes, 1, [&](const LevelRun& run, float clock) {
             if (run.GetProgress(clock) * 100 >= float(moments.size())) moments.emplace_back(clock, run.score);

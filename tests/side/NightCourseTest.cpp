@@ -9,6 +9,7 @@
 #include "side/ActivityWnd.h"
 #include "side/NightWnd.h"
 #include "side/SideRoads.h"
+#include "support/Charts.h"
 #include "support/Play.h"
 
 using State = Performance::State;
@@ -69,7 +70,7 @@ struct AtNight : Play {
 } // namespace
 
 TEST(NightRoad, CarriesEverybodyForAWhileAndAGoodPlayerToTheMorning) {
-    const auto notes = ReadChart(Files::Read("build/assets/charts/through-the-night.txt").value_or("")).notes;
+    const auto notes = ChartNamed("through-the-night").notes;
     ASSERT_EQ(size_t(whole), notes.size());
     EXPECT_NEAR(212, notes.back().StartTime, 0.01);
 

@@ -4,6 +4,7 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/base/Format.h"
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
@@ -13,7 +14,7 @@
 REGISTER(UIChristmasTimeLeft)
 
 void UIChristmasTimeLeft::Refresh() {
-    countText->text = Numbers::Text(*PlayerAccount::Snowflakes);
+    countText->text = Format("{0:#,0}", *PlayerAccount::Snowflakes);
     timeLeft->DeadLine = Festival::End();
     const bool hasGift = Festival::IsOn() && FestivalGifts::CanTake();
     giftDot->SetActive(hasGift);

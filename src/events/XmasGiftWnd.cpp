@@ -6,6 +6,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/base/Format.h"
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
@@ -60,7 +61,7 @@ void XmasGiftWnd::OnOpen() {
     for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
     PlayerAccount::Snowflakes.Follow(*this, [this](int count) {
         const int next = FestivalGifts::NextLight();
-        countText->text = Numbers::Text(count);
+        countText->text = Format("{0:#,0}", count);
         nextText->text = next > 0 ? Localize::Name("next_gift", next) : "@gifts_all_lit";
     });
 }

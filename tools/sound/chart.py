@@ -83,7 +83,10 @@ def read_score(path):
     beat = 60 / float(re.search(r'Q:1/4=(\d+)', text)[1])
     over, under = map(int, re.search(r'M:(\d+)/(\d+)', text).groups())
     with tempfile.NamedTemporaryFile(suffix='.mid') as midi:
-        subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, check=True)
+        told = subprocess.run(['abc2midi', path, '-o', midi.name], capture_output=True, text=True, errors='replace',
+                              check=True).stdout
+        if fault := re.search(r'(?:Warning|Error) in line-char (\d+)-\d+ : (.*)', told):
+            sys.exit(f'{path}:{fault[1]}: error: {fault[2]}')
         score = subprocess.run([sys.executable, pathlib.Path(__file__).with_name('notes.py'), midi.name],
                                capture_output=True, text=True, check=True).stdout
     notes = [(int(instrument), float(start), int(key))

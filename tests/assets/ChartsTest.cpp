@@ -160,10 +160,8 @@ TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
             << song.name;
         seen.merge(here);
     }
-    for (int type = 0; type <= int(BlockType::SmallLong); ++type) {
-        const bool isNoBlock = type == int(BlockType::Gap) || type == int(BlockType::WideGap) || type == 15;
-        EXPECT_EQ(!isNoBlock && type != int(BlockType::Trap), seen.contains(BlockType(type))) << type;
-    }
+    for (const BlockRules& rules : blockRules)
+        EXPECT_EQ(!rules.isGap && rules.type != BlockType::Trap, seen.contains(rules.type)) << int(rules.type);
 }
 
 TEST(Charts, NumberTheirBlocksLikeTheGame) {

@@ -67,6 +67,7 @@ void LanguageManager::InitLanguage() {
         texts->languages.emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)),
                                       std::string(table->At(column, 2)));
     int own = ColumnOf(*table, *LanguageManager::present), english = ColumnOf(*table, defaultLanguage);
+    if (table->At(own, 0) != *LanguageManager::present) Log::Warning("No texts in {}", *LanguageManager::present);
     for (int row = 1; row < table->Height(); ++row) {
         std::string key(table->At(0, row));
         auto text = table->At(own, row);

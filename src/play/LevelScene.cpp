@@ -93,7 +93,7 @@ Routine LevelScene::TellOfNetwork() {
 
 Routine LevelScene::GoHome() {
     const bool isOwn = level.song && level.song->SongId < 0;
-    if (reader && !reader->error().empty()) Log::Warning("{}: {}", level.song->File, reader->error());
+    if (reader && !reader->error().empty()) Log::Warning("recording {}: {}", level.song->File, reader->error());
     AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
     const char* reason = !isOwn                            ? "song_failed"
                          : Files::Exists(level.song->File) ? "own_song_unreadable"

@@ -36,8 +36,8 @@ enum class BlockKind {
 
 /// What a block is. Whatever a row does not say is as on a plain block.
 ///
-/// A new kind is a number above, a row here and, if it looks like none of the others, a drawing. By which word an
-/// arrangement lays it stands in assets/charts/blocks.tsv.
+/// A new kind is a number above, a row here and, if it looks like none of the others, a BlockKind with its size and
+/// drawing. By which word an arrangement lays it stands in assets/charts/blocks.tsv.
 struct BlockRules {
     BlockType type = BlockType::Default;
     BlockKind look = BlockKind::DefaultBlock;

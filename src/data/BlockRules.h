@@ -27,7 +27,7 @@ enum class BlockKind {
     HalfBlock,
     SmallLongBlock,
     LongBlock,
-    TrapBlock, ///< called DefaultBlock7 in assets/tables/blocks.txt
+    TrapBlock,
     MoveWall,
     LongHead,
     LongTail,

@@ -37,7 +37,6 @@ void WeaponData::SetQuestionMark(bool hidden) const { Saved<int, "WeaponQuestion
 
 void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
-    if (row.LeftWeaponStr.empty()) row.LeftWeaponStr = row.Info;
     if (row.IconStr.empty()) row.IconStr = row.Info;
 }
 

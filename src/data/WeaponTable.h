@@ -17,9 +17,8 @@ enum class EquipUnlockKind {
 /// What balls and blocks have in common: how they look in the shop, and how the player comes by them.
 struct EquipData {
     int Id = 0;
-    std::string Name;          ///< key of its name
-    std::string Info;          ///< its model; `info_` in front gives the key of its description
-    std::string LeftWeaponStr; ///< for a ball its model again, for a block the templates of all kinds of block
+    std::string Name; ///< key of its name
+    std::string Info; ///< its model; `info_` in front gives the key of its description
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
@@ -30,8 +29,8 @@ struct EquipData {
     int IsNew = 0; ///< place among the offers; 0 has none
     int GunType = 0;
     int ShowType = 0;
-    FIELDS(Id, Name, Info, LeftWeaponStr, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration,
-           IsNeedShowTryTips, IsNew, GunType, ShowType)
+    FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
+           GunType, ShowType)
 
     int Key() const { return Id; }
     int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
@@ -70,7 +69,6 @@ struct BlockData : EquipData {
 
     bool IsUnlock() const;
     void SetUnlock(bool unlocked = true) const;
-    std::vector<std::string> BlockName() const { return ArrayFieldParser::StringArray(LeftWeaponStr); }
 };
 
 /// The balls.

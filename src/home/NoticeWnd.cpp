@@ -3,7 +3,7 @@
 #include "content/SpriteManager.h"
 #include "core/StoredList.h"
 #include "data/RecordData.h"
-#include "engine/time/UniversalTime.h"
+#include "engine/time/Calendar.h"
 
 REGISTER(NoticeWnd)
 

@@ -30,6 +30,10 @@ std::chrono::seconds Offset() {
     return std::chrono::seconds(local.tm_gmtoff);
 }
 
+Moment FromMilliseconds(int64_t universal) {
+    return Moment(std::chrono::floor<std::chrono::seconds>(std::chrono::milliseconds(universal)) + Offset());
+}
+
 void Set(std::optional<Moment> moment) { *set = moment; }
 
 Moment At(int year, int month, int day, int hour, int minute, int second) {

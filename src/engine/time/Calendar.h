@@ -1,5 +1,6 @@
 #pragma once
 #include <chrono>
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -14,6 +15,8 @@ using Moment = std::chrono::local_seconds;
 
 Moment Now();
 std::chrono::seconds Offset(); ///< from universal time
+/// A moment as servers count it: milliseconds since 1970, the same everywhere.
+Moment FromMilliseconds(int64_t universal);
 
 /// The clock stands at this moment until it is set again; with none it runs by itself.
 void Set(std::optional<Moment> moment);

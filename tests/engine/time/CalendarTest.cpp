@@ -1,4 +1,5 @@
-#include "engine/time/UniversalTime.h"
+#include "engine/time/Calendar.h"
+
 #include "support/Variable.h"
 
 #include <gtest/gtest.h>

@@ -139,8 +139,8 @@ void InGameWnd::ShowCard() {
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
-    endlessProgress->text = fmt::format("{}  ×{:.2f}", Localize::Name("round", game->run.round.round + 1),
-                                        Performance::Instance()->clock.speed);
+    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Name("round", game->run.round.round + 1),
+                                   Performance::Instance()->clock.speed);
 }
 
 void InGameWnd::OnFrame() {

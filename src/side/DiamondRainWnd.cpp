@@ -3,6 +3,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
+#include "engine/base/Format.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "music/Sounds.h"
@@ -29,7 +30,7 @@ float HalfTonesOf(int caught) {
 
 void BonusPanel::ShowTime(float left) {
     time->value = left / DiamondRainWnd::mBonusTime;
-    BonusTime->text = fmt::format("{:.1f}", left);
+    BonusTime->text = Format("{0:0.0}", left);
 }
 
 void BonusPanel::ShowCount(int count) {

@@ -86,7 +86,7 @@ std::string Short(int64_t value) {
     int64_t tenths = value / 100;
     size_t unit = 0;
     for (; tenths >= 10'000 && unit + 1 < thousands.size(); ++unit) tenths /= 1000;
-    const auto tenth = tenths % 10 > 0 ? fmt::format(".{}", tenths % 10) : "";
+    const auto tenth = tenths % 10 > 0 ? fmt::format("{}{}", signs->point, tenths % 10) : "";
     return fmt::format("{}{}{}", tenths / 10, tenth, thousands[unit]);
 }
 

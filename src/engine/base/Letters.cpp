@@ -43,6 +43,22 @@ std::string Change(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
     return Text(characters);
 }
 
+/// What a letter that no accent explains is typed as.
+std::u32string_view Typed(char32_t letter) {
+    switch (letter) {
+    case U'ß': return U"ss";
+    case U'œ': return U"oe";
+    case U'æ': return U"ae";
+    case U'þ': return U"th";
+    case U'ø': return U"o";
+    case U'ł': return U"l";
+    case U'đ':
+    case U'ð': return U"d";
+    case U'ı': return U"i";
+    default: return {};
+    }
+}
+
 } // namespace
 
 std::string Upper(std::string_view text) { return Change(text, towupper_l); }
@@ -56,8 +72,13 @@ std::string Plain(std::string_view text) {
              letter >= 0x80 && hb_unicode_decompose(hb_unicode_funcs_get_default(), letter, &base, &mark) &&
              isAccent(mark);)
             letter = base;
-    std::erase_if(letters, isAccent);
-    return Text(letters);
+    std::u32string plain;
+    for (char32_t letter : letters)
+        if (const auto typed = Typed(letter); !typed.empty())
+            plain += typed;
+        else if (!isAccent(letter))
+            plain += letter;
+    return Text(plain);
 }
 
 std::u32string Characters(std::string_view text) {

@@ -7,7 +7,7 @@ namespace Letters {
 
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
-/// Small letters without accents, as somebody types who is in a hurry: "uber" for "Über".
+/// Small letters without accents, as somebody types who is in a hurry: "uber" for "Über", "strasse" for "Straße".
 std::string Plain(std::string_view text);
 
 /// The characters of a text. What is not UTF-8 becomes U+FFFD.

@@ -11,7 +11,9 @@
 #include <cmath>
 #include <cstdlib>
 #include <ifaddrs.h>
+#include <map>
 #include <memory>
+#include <ranges>
 
 namespace Device {
 namespace {
@@ -141,7 +143,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
-    std::vector<Files::Path> found;
+    std::multimap<fs::path, Files::Path> found; ///< in the order of their plain letters: Ä stands with A
     std::error_code error;
     fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, error), end;
     for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
@@ -150,10 +152,10 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
         if (hidden || each.depth() + 1 >= depth) each.disable_recursion_pending();
         std::error_code gone;
         bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-        if (isMusic && !hidden && each->is_regular_file(gone)) found.push_back(path);
+        if (isMusic && !hidden && each->is_regular_file(gone)) found.emplace(Letters::Plain(path.string()), path);
     }
-    std::ranges::sort(found);
-    return found;
+    const auto files = std::views::values(found);
+    return {files.begin(), files.end()};
 }
 
 } // namespace Device

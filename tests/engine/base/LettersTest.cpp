@@ -10,6 +10,7 @@ TEST(Letters, EveryScriptHasItsCapitals) {
 TEST(Letters, WhoTypesInAHurryLeavesAccentsOut) {
     EXPECT_EQ("uber nguyen елка が 夜", Letters::Plain("Über Nguyễn Ёлка が 夜"));
     EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "as some computers write it";
+    EXPECT_EQ("grosse strasse coeur aether orsted zolty", Letters::Plain("GROẞE Straße Cœur Æther Ørsted Żółty"));
 }
 
 TEST(Letters, BrokenTextLosesOnlyItsBrokenCharacters) {

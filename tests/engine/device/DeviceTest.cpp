@@ -25,10 +25,11 @@ TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
 
 TEST(Device, FindsMusicWithinItsLimits) {
     OwnFolder folder;
-    for (const char* name : {"b.MP3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})
+    for (const char* name :
+         {"b.MP3", "Ära.mp3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})
         Files::Write(folder.path / name, "");
     JobSide job;
-    EXPECT_EQ((std::vector{folder.path / "b.MP3", folder.path / "deep/夜.flac"}),
+    EXPECT_EQ((std::vector{folder.path / "Ära.mp3", folder.path / "b.MP3", folder.path / "deep/夜.flac"}),
               Device::FindMusic(folder.path, job, 2));
     EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
     job.stop = true;

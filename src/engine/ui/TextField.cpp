@@ -28,6 +28,7 @@ void TextField::Leave() {
     if (!focused()) return;
     *focus = nullptr;
     composing.clear();
+    isAllChosen = false;
     SDL_StopTextInput();
 }
 
@@ -44,6 +45,7 @@ bool TextField::Hear(const InputEvent& event) {
 }
 
 void TextField::Set(std::string next) {
+    isAllChosen = false;
     if (next == text) return;
     text = std::move(next);
     caret = std::min(caret, Letters::Characters(text).size());
@@ -51,7 +53,7 @@ void TextField::Set(std::string next) {
 }
 
 void TextField::Insert(std::string_view typed) {
-    std::u32string all = Letters::Characters(text), more = Letters::Characters(typed);
+    std::u32string all = Letters::Characters(isAllChosen ? "" : text), more = Letters::Characters(typed);
     std::erase_if(more, [](char32_t one) { return one < ' '; });
     more.resize(std::min(more.size(), size_t(std::max(most - int(all.size()), 0))));
     caret = std::min(caret, all.size());
@@ -68,6 +70,11 @@ void TextField::Erase(size_t from, size_t count) {
     Set(Letters::Text(all));
 }
 
+void TextField::Move(size_t place) {
+    caret = place;
+    isAllChosen = false;
+}
+
 void TextField::Edit(const InputEvent& event) {
     if (event.kind == InputEvent::Text) {
         composing.clear();
@@ -79,13 +86,17 @@ void TextField::Edit(const InputEvent& event) {
     const bool control = Input::Held(SDLK_LCTRL) || Input::Held(SDLK_RCTRL);
     switch (event.key) {
     case SDLK_BACKSPACE:
+        if (isAllChosen) return Set("");
         if (caret > 0) Erase(caret - 1, 1);
         break;
-    case SDLK_DELETE: return Erase(caret, 1);
-    case SDLK_LEFT: caret -= caret > 0; break;
-    case SDLK_RIGHT: caret += caret < length; break;
-    case SDLK_HOME: caret = 0; break;
-    case SDLK_END: caret = length; break;
+    case SDLK_DELETE: return isAllChosen ? Set("") : Erase(caret, 1);
+    case SDLK_LEFT: return Move(caret - (caret > 0));
+    case SDLK_RIGHT: return Move(caret + (caret < length));
+    case SDLK_HOME: return Move(0);
+    case SDLK_END: return Move(length);
+    case SDLK_a:
+        if (control) isAllChosen = length > 0;
+        break;
     case SDLK_ESCAPE: return Leave();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return onDone();
@@ -113,6 +124,7 @@ float TextField::PlaceOf(size_t character) const {
 
 void TextField::Take(const Pointer& pointer) {
     Focus();
+    isAllChosen = false;
     const float at = (inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1)).x - rect().area().low.x - padding;
     const size_t length = Letters::Characters(text).size();
     for (caret = 0; caret < length && (PlaceOf(caret) + PlaceOf(caret + 1)) / 2 < at;) ++caret;
@@ -128,6 +140,12 @@ void TextField::Draw(Painter& painter) const {
     const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
     const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // the caret stays in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
+    if (isAllChosen) {
+        PanelKind mark;
+        mark.fill = Style::Colour("cyan-low");
+        const vec2 low(toLeft ? left + room - words.size.x : left, top - words.size.y);
+        DrawPanel(painter, {low, low + words.size}, mark);
+    }
     Glyphs::Write(painter, words, letters, {left, top}, room, toLeft ? 1 : 0,
                   empty ? Style::Colour("haze") : letters.colour);
     if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;

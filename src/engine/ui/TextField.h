@@ -42,11 +42,13 @@ private:
     void Edit(const InputEvent& event);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
+    void Move(size_t place); ///< the caret
     /// Where a place between two characters lies, from the start of the line.
     float PlaceOf(size_t character) const;
     std::string Shown() const;
 
-    size_t caret = 0;        ///< in characters
-    std::string composing{}; ///< what an input method has not finished yet
+    size_t caret = 0;         ///< in characters
+    bool isAllChosen = false; ///< what is typed next takes its place
+    std::string composing{};  ///< what an input method has not finished yet
     Written laid;
 };

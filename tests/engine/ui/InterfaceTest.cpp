@@ -425,6 +425,13 @@ TEST_F(Interface, WritingGoesToTheTouchedField) {
     type(InputEvent::KeyDown, SDLK_DELETE);
     type(InputEvent::Text, 0, "too long");
     EXPECT_EQ("né|n夜é|né|n|ntoo |", told);
+    told.clear();
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_LCTRL});
+    type(InputEvent::KeyDown, SDLK_a);
+    Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_LCTRL});
+    type(InputEvent::Text, 0, "new");
+    type(InputEvent::Text, 0, "s");
+    EXPECT_EQ("new|news|", told) << "all that was chosen has gone";
     Feed(InputEvent::Press, {0, 900});
     Step();
     EXPECT_FALSE(field->focused());

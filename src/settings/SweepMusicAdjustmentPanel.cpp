@@ -2,6 +2,7 @@
 
 #include "core/Settings.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
@@ -16,7 +17,6 @@ REGISTER(SweepMusicAdjustmentPanel)
 namespace {
 
 constexpr float startWait = 1;    // seconds between two passes
-constexpr size_t mostTaps = 5;    // older ones are forgotten
 constexpr int heardLate = -10;    // hundredths: music can start earlier, the sound of a landing can't
 constexpr float marksFollow = 12; // share of the way in a second
 
@@ -39,7 +39,7 @@ int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
 }
 
 std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
-    return fmt::format("{:+.2f} s", float(hundredths) / 100);
+    return fmt::format("{}{} s", hundredths < 0 ? "" : "+", *Numbers::Text(float(hundredths) / 100, "0.00"));
 }
 
 std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
@@ -91,18 +91,19 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     }
 }
 
-float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const { return -clipTime / 4 * track->rect().size().y; }
+float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const { return -clipTime / 4 * Rect::Of(*way)->size().y; }
 
 /// The middle one of the last taps counts, so that a late first one does no harm.
 void SweepMusicAdjustmentPanel::Tap() {
-    auto asked = DelayOf(float(clock.seconds));
-    if (!asked) return;
     tapMark->SetActive(true);
-    tapMark->position.y = HeightOf(float(clock.seconds));
+    tapMark->position.y = line->position.y;
     tapMark->scale = {1.15f, 3, 1};
     tapMark->ScaleTo(1, 0.3f);
+    auto asked = DelayOf(float(clock.seconds));
+    if (!asked) return;
     taps.push_back(*asked);
-    if (taps.size() > mostTaps) taps.erase(taps.begin());
+    if (taps.size() > tapped.size()) taps.erase(taps.begin());
+    tapped[taps.size() - 1]->fill = "cyan";
     auto sorted = taps;
     std::ranges::sort(sorted);
     ShowDelay(sorted[sorted.size() / 2]);

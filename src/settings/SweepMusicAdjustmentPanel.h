@@ -31,14 +31,15 @@ public:
     static constexpr float earliest = -0.4f, latest = 0.6f;
 
     Ref<Control> track;
-    Ref<SceneObject> line, tapMark;
+    Ref<SceneObject> way, line, tapMark;
+    std::array<Ref<Panel>, 5> tapped; ///< one for each tap that counts; older ones are forgotten
     std::array<Ref<Panel>, 3> beat;
     Ref<MusicAdjustmentBlock> content;
     Ref<Text> delayText, lateText;
     Ref<Slider> delaySlider;
     Ref<Button> btnLess, btnMore, btnSave, btnCancel, btnDefault;
-    FIELDS(track, line, tapMark, beat, content, delayText, lateText, delaySlider, btnLess, btnMore, btnSave, btnCancel,
-           btnDefault)
+    FIELDS(track, way, line, tapMark, tapped, beat, content, delayText, lateText, delaySlider, btnLess, btnMore,
+           btnSave, btnCancel, btnDefault)
 
     Function<void()> closeEvent;
 

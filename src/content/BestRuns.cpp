@@ -28,9 +28,9 @@ std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
     return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
 }
 
-std::vector<BestRuns::Run> BestRuns::First(size_t count) {
+std::vector<BestRuns::Run> BestRuns::First(size_t count, const SongList& songs) {
     std::vector<Run> runs;
-    for (auto* song : SongTable::Instance().ListedAndFestival())
+    for (auto* song : songs)
         if (auto best = Of(*song)) runs.push_back(*best);
     std::ranges::sort(runs, std::greater(), [](auto& run) { return std::pair(run.score, -run.song->SongId); });
     runs.resize(std::min(runs.size(), count));

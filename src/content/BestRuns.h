@@ -17,7 +17,7 @@ struct Run {
 /// Keeps it if it is better.
 void Report(const Run& run);
 std::optional<Run> Of(const SongData& song);
-/// The highest ones of the catalogue.
-std::vector<Run> First(size_t count);
+/// The highest ones of these songs.
+std::vector<Run> First(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
 
 } // namespace BestRuns

@@ -1,6 +1,5 @@
 #include "home/DIYSearchWnd.h"
 
-#include "content/Localize.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
@@ -9,6 +8,7 @@
 #include "home/SongMaker.h"
 #include "home/SongSearch.h"
 #include "music/DIYSongImporter.h"
+#include "ui/EmptyFolder.h"
 
 #include <map>
 
@@ -17,14 +17,14 @@ REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
 /// There it can be filled, or opened for the game.
-static void ShowMusicFolder(SearchNothing& row) {
-    const std::string folder = Device::MusicFolder().string();
+static void ShowMusicFolder(EmptyFolder& row) {
+    const auto folder = Device::MusicFolder();
     std::error_code problem;
     std::filesystem::directory_iterator(folder, problem);
-    const bool isLocked = problem == std::errc::permission_denied;
-    row.Show("folder", isLocked ? "@own_song_locked" : "@own_song_none",
-             isLocked ? folder : Localize::Name("own_song_none_info") + "\n" + folder,
-             [folder] { Device::OpenAddress(folder); });
+    if (problem == std::errc::permission_denied)
+        row.Show(folder, "@own_song_locked");
+    else
+        row.Show(folder, "@own_song_none", "@own_song_none_info");
 }
 
 void DIYSongItem::OnCreate() {
@@ -44,12 +44,20 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
     mBtnEnter->usable = problem.empty();
+    ShowRemove(false);
+}
+
+void DIYSongItem::ShowRemove(bool on) {
+    mBtnRemove->SetActive(on);
+    Rect::Of(*words)->right = mBtnEnter->rect().right + mBtnEnter->rect().size().x + (on ? 96.0f : 24.0f);
 }
 
 void DIYSongItem::Show(SongData& song) {
     Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
     mBtnEnter->usable = true; // it tells what is missing
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
+    ShowRemove(true);
+    mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
 }
 
 void SongWave::Show(float share) {
@@ -71,7 +79,19 @@ void DIYSearchWnd::OnOpen() {
         mInput->Focus();
     };
     mInput->onChanged = [this](const std::string& typed) { Search(typed); };
+    mInput->onDone = [this] {
+        if (const auto found = Found(); found.size() == 1) SongMaker::Instance().Make(found.front()->file);
+    };
     mInput->Focus();
+    Look();
+}
+
+/// The player may have been at his folder.
+void DIYSearchWnd::OnFocus(bool here) {
+    if (here && sounds.empty() && !search->running()) Look();
+}
+
+void DIYSearchWnd::Look() {
     search = Job::Start<std::vector<Sound>>(
         *this,
         [folder = Device::MusicFolder(), played = Played()](JobSide& side) { return Find(folder, played, side); },
@@ -158,17 +178,21 @@ void DIYSearchWnd::Search(const std::string& typed) {
     ShowFound();
 }
 
+std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Found() const {
+    std::vector<const Sound*> all;
+    for (auto& sound : sounds) all.push_back(&sound);
+    return SongSearch::Query(mInput->text).Find(all, &Sound::known);
+}
+
 void DIYSearchWnd::ShowFound() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
-    if (sounds.empty() && !search->running()) return scroll->Add<SearchNothing>(&ShowMusicFolder);
+    if (sounds.empty() && !search->running()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
-    std::vector<const Sound*> all;
-    for (auto& sound : sounds) all.push_back(&sound);
-    const auto found = query.Find(all, &Sound::known);
+    const auto found = Found();
     for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });
-    if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](SearchNothing& row) { row.Show(); });
+    if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {

@@ -16,8 +16,9 @@ public:
     Ref<Record> mRecord;
     Ref<CoverPreview> heard;
     Ref<Text> mSongName, mUnlockStateText;
-    Ref<Button> mBtnEnter, btnTryPlay;
-    FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay)
+    Ref<Button> mBtnEnter, btnTryPlay, mBtnRemove;
+    Ref<SceneObject> words;
+    FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay, mBtnRemove, words)
 
     /// `more` tells where it lies; a problem why it can't be played.
     void Show(const std::string& name, const Files::Path& file, const std::string& more,
@@ -30,6 +31,8 @@ protected:
     void OnFrame() override { heard->Follow(mData); }
 
 private:
+    void ShowRemove(bool on);
+
     SongData mData; ///< no more of it than can be heard
 };
 
@@ -58,6 +61,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
+    void OnFocus(bool here) override;
     void ShowSample() override;
 
 private:
@@ -70,8 +74,10 @@ private:
     static std::vector<Sound> Played();
     static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobSide& side);
 
+    void Look();
     void ReadTags(size_t from);
     void Search(const std::string& typed);
+    std::vector<const Sound*> Found() const;
     void ShowFound();
     void Fill(DIYSongItem& row, const Sound& sound);
 

@@ -1,9 +1,11 @@
 #include "home/DIYSongRows.h"
 
+#include "content/Localize.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
 #include "engine/store/Codes.h"
 #include "engine/ui/Touch.h"
+#include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
 #include "music/DIYSongImporter.h"
 
@@ -25,8 +27,15 @@ void Record::Show(std::string_view song) {
 void DIYSongTipsItem::OnCreate() {
     mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
-        if (mBtnScan->shown()) mBtnScan->Click();
+        if (!mBtnScan->shown()) return;
+        count > 1 ? MainUIWnd::Instance()->ShowOwnSongs() : mBtnScan->Click();
     };
+}
+
+void DIYSongTipsItem::ShowCount(size_t songs) {
+    count = songs;
+    mInfo->text = count > 1 ? Localize::Name("own_songs_all", count) : "@own_songs_info";
+    mInfo->colour = Style::Colour(count > 1 ? "cyan" : "mist");
 }
 
 void DIYSongTipsItem::OnFrame() {
@@ -36,7 +45,7 @@ void DIYSongTipsItem::OnFrame() {
     mBtnScan->SetActive(true);
     mMaking->SetActive(false);
     mTitle->text = "@own_songs";
-    mInfo->text = "@own_songs_info";
+    ShowCount(count);
 }
 
 void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
@@ -55,6 +64,7 @@ void DIYSongCell::Show(SongData& song) {
     mBest->SetActive(song.BestScore() > 0);
     group().grey = !DIYSongImporter::FindSound(song);
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
+    mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
 }
 
 void DIYSongShelf::OnCreate() {

@@ -26,11 +26,16 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
+    /// So many songs have their road already: the card leads to them.
+    void ShowCount(size_t songs);
     void ShowMaking(const std::string& song, float share);
 
 protected:
     void OnCreate() override;
     void OnFrame() override;
+
+private:
+    size_t count = 0;
 };
 
 /// One of these songs, ready to be played.
@@ -38,8 +43,8 @@ class DIYSongCell final : public UIItemBase {
 public:
     Ref<Record> mRecord;
     Ref<Text> mSongName, mBest;
-    Ref<Button> mBtnEnter;
-    FIELDS(mRecord, mSongName, mBest, mBtnEnter)
+    Ref<Button> mBtnEnter, mBtnRemove;
+    FIELDS(mRecord, mSongName, mBest, mBtnEnter, mBtnRemove)
 
     void Show(SongData& song);
 };

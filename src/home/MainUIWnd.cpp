@@ -146,9 +146,9 @@ void MainUIWnd::Fill() {
 
 void MainUIWnd::FillAll() {
     if (Switches::Now().diyFeature) {
-        songScroller->Add<DIYSongTipsItem>([](auto&) {});
-        if (const SongList own = DIYSongImporter::Songs(); !own.empty())
-            songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
+        const SongList own = DIYSongImporter::Songs();
+        songScroller->Add<DIYSongTipsItem>([count = own.size()](DIYSongTipsItem& card) { card.ShowCount(count); });
+        if (!own.empty()) songScroller->Add<DIYSongItem>([song = own.front()](DIYSongItem& row) { row.Show(*song); });
     }
     SongList songs = SongTable::Instance().Listed();
     DailySongs::PlaceIn(songs);
@@ -239,6 +239,11 @@ void MainUIWnd::ShowPage(int tab) {
 }
 
 void MainUIWnd::SetBackToTop() { list->MoveTo(0); }
+
+void MainUIWnd::ShowOwnSongs() {
+    mTabMenus->ChangeTab(Favourites);
+    SetBackToTop();
+}
 
 void MainUIWnd::ShowTop() {
     mTabMenus->ChangeTab(All);

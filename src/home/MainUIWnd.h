@@ -39,6 +39,7 @@ public:
 
     void SetBackToTop();      ///< of the tab that is open
     void ShowTop();           ///< of all songs
+    void ShowOwnSongs();      ///< the player's
     static void BeginAtTop(); ///< when it opens the next time
 
 protected:

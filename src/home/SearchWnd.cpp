@@ -3,23 +3,16 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/ui/Touch.h"
+#include "home/DIYSearchWnd.h"
 #include "home/ListRows.h"
+#include "home/SongMaker.h"
 #include "home/SongSearch.h"
 #include "home/UISongItem.h"
+#include "music/DIYSongImporter.h"
 #include "music/Sounds.h"
 
 REGISTER(SearchNothing)
 REGISTER(SearchWnd)
-
-void SearchNothing::Show(std::string_view icon, const std::string& title, const std::string& info,
-                         Function<void()> press) {
-    mIcon->icon = icon;
-    mTitle->text = title;
-    mInfo->text = info;
-    object().GetOrAdd<Touch>().onClick = [press = std::move(press)](const Pointer&) mutable {
-        if (press) press();
-    };
-}
 
 void SearchWnd::OnOpen() {
     mBtnClose->onClick = [this] { Close(); };
@@ -31,6 +24,8 @@ void SearchWnd::OnOpen() {
         Sounds::Play(GameConfigConstants::Sound_Click);
         Search(query);
     };
+    mInputField->onDone = [this] { PlayTheOnlyOne(); };
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
     Search("");
     mInputField->Focus();
 }
@@ -39,12 +34,22 @@ void SearchWnd::Search(const std::string& query) {
     mClearButton->SetActive(!query.empty());
     scroll->Clear();
     scroll->scroll().offset = 0;
-    const SongList found = SongSearch::Matching(query);
+    found = SongSearch::Matching(query);
+    own = SongSearch::Among(DIYSongImporter::Songs(), query);
     UISongItem::AddTo(*scroll, found);
-    if (found.empty() && query.find_first_not_of(' ') != query.npos)
-        scroll->Add<SearchNothing>([](SearchNothing& row) { row.Show(); });
+    for (auto* song : own) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
+    if (found.empty() && own.empty() && query.find_first_not_of(' ') != query.npos)
+        scroll->Add<SearchNothing>([](auto&) {});
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     UISongItem::AddTo(*scroll, SongSearch::Popular());
+}
+
+/// As a tap on its card would.
+void SearchWnd::PlayTheOnlyOne() {
+    if (found.size() + own.size() != 1) return;
+    if (found.empty()) return SongMaker::Instance().Play(*own.front());
+    for (auto& card : scroll->object().AllBelow<UISongItem>())
+        if (card->song() == found.front()) return card->object().Get<Touch>()->onClick({});
 }
 
 void SearchWnd::ShowSample() {

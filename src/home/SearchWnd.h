@@ -1,21 +1,12 @@
 #pragma once
+#include "data/SongTable.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/TextField.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Stands where songs would be: nothing was found, or there is nothing yet.
-class SearchNothing final : public UIItemBase {
-public:
-    Ref<Image> mIcon;
-    Ref<Text> mTitle, mInfo;
-    FIELDS(mIcon, mTitle, mInfo)
-
-    /// By itself it says that nothing was found.
-    void Show(std::string_view icon = "search", const std::string& title = "@search_nothing",
-              const std::string& info = "@search_nothing_info", Function<void()> press = {});
-};
+/// Stands where songs would be: nothing was found.
+class SearchNothing final : public UIItemBase {};
 
 /// Finds songs while the player types, and always shows some that many play.
 class SearchWnd final : public WindowBase<SearchWnd> {
@@ -30,4 +21,9 @@ public:
 protected:
     void OnOpen() override;
     void ShowSample() override;
+
+private:
+    void PlayTheOnlyOne();
+
+    SongList found, own; ///< songs of the game, and the player's
 };

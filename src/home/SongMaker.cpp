@@ -56,8 +56,12 @@ void SongMaker::Play(SongData& song) {
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Name("own_song_missing"), file.filename().string(),
                     file.parent_path().string(), Localize::Name("own_song_missing_info"));
+    AskToRemove(song, missing);
+}
+
+void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
     MessageBoxWnd::Show(*this, {.title = song.Name,
-                                .content = missing,
+                                .content = about,
                                 .ok = "@own_song_remove",
                                 .cancel = "@not_now",
                                 .onOk = [this, name = song.Note] {

@@ -18,6 +18,7 @@ public:
 
     /// Leads onto the road of a song that has one. When its sound is gone it says so, and the song may go, too.
     void Play(SongData& song);
+    void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
     Signal<> onRemoved; ///< one has left the player's songs
 
     bool isMaking() const { return work->running(); }

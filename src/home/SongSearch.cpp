@@ -20,11 +20,13 @@ bool SongSearch::Query::Fits(std::string_view known) const {
 
 bool SongSearch::Query::Begins(std::string_view known) const { return known.find(beginning) != known.npos; }
 
-SongList SongSearch::Matching(std::string_view typed) {
+SongList SongSearch::Among(const SongList& songs, std::string_view typed) {
     const Query query(typed);
     if (query.empty()) return {};
-    return query.Find(SongTable::Instance().Listed(), [](auto* song) { return Known({song->Name, song->Author}); });
+    return query.Find(songs, [](auto* song) { return Known({song->Name, song->Author}); });
 }
+
+SongList SongSearch::Matching(std::string_view typed) { return Among(SongTable::Instance().Listed(), typed); }
 
 SongList SongSearch::Popular() {
     constexpr size_t most = 8;

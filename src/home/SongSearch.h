@@ -31,7 +31,9 @@ private:
     std::string beginning;
 };
 
-/// Songs of the game by title and artist.
+/// Songs by title and artist; none while nothing is typed.
+SongList Among(const SongList& songs, std::string_view typed);
+/// Those of the game.
 SongList Matching(std::string_view typed);
 
 /// Some that many play, locked ones first: what else might please.

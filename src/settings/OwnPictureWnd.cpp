@@ -4,6 +4,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Job.h"
+#include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "services/AnalyticHelper.h"
 
@@ -29,7 +30,6 @@ void OwnPictureButton::OnCreate() {
 }
 
 void OwnPictureWnd::OnOpen() {
-    constexpr size_t most = 9;
     btnClose->onClick = [this] { Close(); };
     own->object().parent()->SetActive(OwnPicture::Exists());
     own->onChanged = [](bool on) { OwnPicture::Show(on); };
@@ -37,8 +37,19 @@ void OwnPictureWnd::OnOpen() {
         own->on = on;
         own->object().parent()->SetActive(OwnPicture::Exists());
     });
+    Look();
+}
+
+/// The player may have been at his folder.
+void OwnPictureWnd::OnFocus(bool here) {
+    if (here && none->object().active()) Look();
+}
+
+void OwnPictureWnd::Look() {
+    constexpr size_t most = 9;
     const auto found = OwnPicture::Find(most);
     none->SetActive(found.empty());
+    none->Show(Device::PictureFolder(), "@own_picture_none");
     for (auto& file : found) AddTile(file);
 }
 
@@ -47,7 +58,10 @@ void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
     tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Take(*this, file); };
     Job::Start<std::optional<Picture>>(
-        *tile, [file](JobSide&) { return OwnPicture::Read(file, {240, 240}); },
+        *tile,
+        [file](JobSide&) {
+            return OwnPicture::Read(file, {240, 240});
+        },
         [tile](const std::optional<Picture>& picture) {
             if (picture)
                 tile->image->sprite = std::make_shared<Texture>(*picture);
@@ -57,6 +71,7 @@ void OwnPictureWnd::AddTile(const Files::Path& file) {
 }
 
 void OwnPictureWnd::ShowSample() {
+    if (SampleState() == "empty") return none->SetActive(true);
     own->object().parent()->SetActive(true);
     none->SetActive(false);
     for (const char* name : {"backdrops/sea", "covers/lamps", "covers/moons", "covers/kite"})

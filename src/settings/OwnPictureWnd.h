@@ -2,8 +2,8 @@
 #include "engine/store/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/EmptyFolder.h"
 #include "ui/WindowBase.h"
 
 /// The way to the player's own picture behind the road, with a dot until it was pressed once. While it is shown, a
@@ -29,14 +29,16 @@ class OwnPictureWnd final : public WindowBase<OwnPictureWnd, WindowKind::Box> {
 public:
     Ref<Toggle> own;
     Ref<SceneObject> pictures;
-    Ref<Text> none;
+    Ref<EmptyFolder> none;
     Ref<Button> btnClose;
     FIELDS(own, pictures, none, btnClose)
 
 protected:
     void OnOpen() override;
+    void OnFocus(bool here) override;
     void ShowSample() override;
 
 private:
+    void Look();
     void AddTile(const Files::Path& file);
 };

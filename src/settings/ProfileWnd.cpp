@@ -7,6 +7,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "music/DIYSongImporter.h"
 #include "services/AnalyticHelper.h"
 #include "settings/PlayerName.h"
 
@@ -117,7 +118,9 @@ void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
 }
 
 void ProfileWnd::ShowBest() {
-    const auto runs = BestRuns::First(best.size());
+    SongList all = SongTable::Instance().ListedAndFestival();
+    std::ranges::copy(DIYSongImporter::Songs(), std::back_inserter(all));
+    const auto runs = BestRuns::First(best.size(), all);
     for (size_t i = 0; i < best.size(); ++i) {
         const int place = int(i) + 1;
         if (i >= runs.size())

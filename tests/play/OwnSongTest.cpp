@@ -1,16 +1,23 @@
+#include "content/BestRuns.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
+#include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "level_ui/SettlementWndNew.h"
 #include "music/AudioManager.h"
+#include "music/DIYSongImporter.h"
 #include "music/Rhythm.h"
 #include "services/Video.h"
+#include "settings/ProfileWnd.h"
 #include "support/Play.h"
 #include "support/Variable.h"
+#include "ui/MessageBoxWnd.h"
 #include "world/BPMLineCreator.h"
+
+#include <SDL_keycode.h>
 
 namespace {
 
@@ -59,6 +66,43 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
     }
+}
+
+TEST_F(Play, AnOwnSongIsFoundAtHomeStandsAmongTheBestAndCanBeRemoved) {
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", rhythm.Wave()));
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    const auto goHome = [] {
+        GameFlowManager::GoHome();
+        return WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10);
+    };
+    Input::Feed({.kind = InputEvent::File, .text = folder.path / "Späte Straße.wav"});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
+    BestRuns::Report({.song = game()->level.song, .score = 4321});
+    ASSERT_TRUE(goHome());
+
+    auto profile = ProfileWnd::Open();
+    EXPECT_EQ("Späte Straße", profile->best[0]->songName->text);
+    profile->Close();
+    auto search = SearchWnd::Open();
+    Wait(0.5f);
+    search->mInputField->Set("strasse");
+    Wait(0.1f);
+    Input::Feed({.kind = InputEvent::KeyDown, .key = SDLK_RETURN});
+    Input::Feed({.kind = InputEvent::KeyUp, .key = SDLK_RETURN});
+    ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << "the only one that is found";
+    ASSERT_TRUE(goHome());
+
+    Wait(0.5f);
+    Tap(*MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>()->mBtnRemove);
+    Wait(0.5f);
+    Tap(*MessageBoxWnd::Instance()->btnOk);
+    Wait(0.5f);
+    EXPECT_TRUE(DIYSongImporter::Songs().empty());
+    EXPECT_FALSE(MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>());
+    EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
 TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {
@@ -130,7 +174,8 @@ TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {
     const std::tuple<const char*, size_t, const char*> cases[] = {
         {"sommerregen", 300, "Sömmerregen 0"},
         {"sommerregen 20", 13, "Sömmerregen 20"},
-        {"grusse", 0, ""},
+        {"grosse", 0, ""},
+        {"grusse", 100, "Sömmerregen 0"},
         {"gruße", 100, "Sömmerregen 0"},
         {"gruße tapes", 50, "Sömmerregen 3"},
         {"gruße tapes 27", 3, "Sömmerregen 27"},

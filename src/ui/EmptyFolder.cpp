@@ -1,0 +1,17 @@
+#include "ui/EmptyFolder.h"
+
+#include "engine/device/Device.h"
+
+REGISTER(EmptyFolder)
+
+void EmptyFolder::Show(const Files::Path& folder, std::string_view problem, std::string_view help) {
+    title->text = problem;
+    info->text = help;
+    info->SetActive(!help.empty());
+    place->text = Text::Plain(folder.string());
+    btnOpen->onClick = [folder] {
+        std::error_code refused; // then the desktop says so
+        std::filesystem::create_directories(folder, refused);
+        Device::OpenAddress(folder.string());
+    };
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/store/Files.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+
+/// Stands where files of the player's would be: names their folder, and opens it on the desktop.
+class EmptyFolder final : public UIItemBase {
+public:
+    Ref<Text> title, info, place;
+    Ref<Button> btnOpen;
+    FIELDS(title, info, place, btnOpen)
+
+    void Show(const Files::Path& folder, std::string_view problem, std::string_view help = "");
+};

@@ -1,5 +1,6 @@
 #include "level_ui/SensitiveWnd.h"
 
+#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "level/LevelSettings.h"
 
@@ -45,6 +46,10 @@ void SensitiveWnd::OnOpen() {
     ballOnRight->on = PlayerAccount::PlayerDir == 1;
     ballOnRight->onChanged = [](bool on) { PlayerAccount::PlayerDir = on; };
     btnClose->onClick = [this] { Close(); };
+    btnDelay->onClick = [this] {
+        Close();
+        Windows::Open("AdjustDelayWnd");
+    };
 }
 
 void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {

@@ -16,8 +16,8 @@ public:
     Ref<Text> speedText;
     Ref<Touch> road;
     Ref<SceneObject> ball;
-    Ref<Button> btnClose;
-    FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose)
+    Ref<Button> btnClose, btnDelay; ///< whoever lands late may only hear late
+    FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose, btnDelay)
 
     /// The text for what holds now.
     static std::string Chosen();

@@ -1,7 +1,12 @@
 #include "settings/AdjustDelayWnd.h"
 
+#include "core/Counters.h"
 #include "core/Settings.h"
+#include "core/Tutorial.h"
+#include "dev/QuickStart.h"
 #include "engine/sound/Sound.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/SensitiveWnd.h"
 #include "support/Play.h"
 
 namespace {
@@ -68,6 +73,25 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     panel = Reopen();
     Tap(*panel->btnDefault);
     EXPECT_EQ(0, Settings::musicDelay);
+}
+
+TEST_F(Calibration, IsReachedFromBeforeASongAndLeadsBackThere) {
+    Start([] { Tutorial::Skip(); });
+    Counters::ShowPlayGameWndNum = 1; // else the guide comes first
+    QuickStart::Play(1007);
+    ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
+    Wait(0.5f);
+    Tap(*PrepareWnd::Instance()->btnSensitivity);
+    Wait(0.5f);
+    Tap(*SensitiveWnd::Instance()->btnDelay);
+    Wait(0.5f);
+    ASSERT_TRUE(AdjustDelayWnd::Instance());
+    Tap(*AdjustDelayWnd::Instance()->panel->btnMore);
+    Tap(*AdjustDelayWnd::Instance()->panel->btnSave);
+    Wait(0.5f);
+    EXPECT_EQ(10, Settings::musicDelay);
+    EXPECT_TRUE(PrepareWnd::Instance() && PrepareWnd::Instance()->shown());
+    EXPECT_FALSE(performance()->IsPlaying());
 }
 
 TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {

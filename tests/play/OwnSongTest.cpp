@@ -74,7 +74,7 @@ TEST_F(Play, AnOwnSongIsFoundAtHomeStandsAmongTheBestAndCanBeRemoved) {
     ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", rhythm.Wave()));
     Start([] { Tutorial::Skip(); });
     ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
-    const auto goHome = [] {
+    const auto goHome = [this] {
         GameFlowManager::GoHome();
         return WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10);
     };

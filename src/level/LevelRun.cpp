@@ -92,7 +92,8 @@ void LevelRun::JumpToNext(float start, float height) {
 
 bool LevelRun::CanLoseLives() const {
     const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.Type == BlockType::Trap; };
-    return score.totalLifeNum > 1 && std::ranges::any_of(points, hurts);
+    const int first = std::max(0, jumpIndex - blocksBehind);
+    return score.totalLifeNum > 1 && std::any_of(points.begin() + first, points.begin() + nextLayIndex, hurts);
 }
 
 void LevelRun::Push(float way) {

@@ -58,7 +58,7 @@ struct LevelRun {
     };
     Marks MarksOf(int index) const;
 
-    /// Whether the road has anything that costs one of several lives. Who falls beside it loses them all.
+    /// Whether anything on the road now costs one of several lives. Who falls beside it loses them all.
     bool CanLoseLives() const;
 
     /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.

@@ -9,8 +9,6 @@
 #include "core/Tutorial.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
-#include "engine/object/Scenes.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
@@ -40,7 +38,6 @@ void InGameWnd::OnOpen() {
     ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
-    lives->object().SetActive(game->run.CanLoseLives());
     progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
     AnalyticHelper::SendSongEvent("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
@@ -48,7 +45,10 @@ void InGameWnd::OnOpen() {
 
 void InGameWnd::Listen() {
     Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
-    Messages::LevelReduceHp.Add(*this, [this](int left, int total) { lives->Show(left, total); });
+    Messages::LevelReduceHp.Add(*this, [this](int left, int total) {
+        const bool isFall = lives->mCurLife - left > 1; // a trap takes one; who falls has lost with any number of them
+        if (!isFall) lives->Show(left, total);
+    });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
         ShowRound();
         TextRound->text = Localize::Name("round", round);
@@ -93,13 +93,9 @@ void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->va
 
 void InGameWnd::ShowLanding(const Landing& landing) {
     const LevelRun& run = GameScene::Instance()->run;
-    if (!camera) camera = Scenes::Any<Camera>(); // a search that no landing has time for
     if (landing.grade != ScoreGrade::None) {
         asksForFinger = false;
-        const BallHop& hop = run.hop;
-        const bool isRound = hop.kind == BallHop::Kind::Screw; // its toX is the spiral's axis
-        const float next = isRound ? hop.At(hop.LandTime(), 0).position.x : hop.toX;
-        judgeResultQueue->AddNewJudgment(landing.grade, next - camera->object().position.x);
+        judgeResultQueue->AddNewJudgment(landing.grade);
     }
     if (landing.result == BlockHitResult::Dead) {
         missAllScreen->motion = run.score.lifeNum > 0 ? "miss" : "breathe";
@@ -151,6 +147,7 @@ void InGameWnd::OnFrame() {
     progress->Show(way, run.score.StarCount, run.Ball(Performance::Instance()->now()).position);
     progress->FollowWorld();
     ComboNum->colour = RunProgress::RoadLight();
+    lives->object().SetActive(run.CanLoseLives());
     DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
 
     const auto hands = Input::Pointing();
@@ -167,6 +164,7 @@ void InGameWnd::OnFrame() {
 
 void InGameWnd::ShowSample() {
     scoring->SetActive(true);
+    lives->object().SetActive(true);
     lives->Show(6, 6);
     lives->Show(5, 6);
     progress->Begin({0.34f, 0.68f, 1}, "star");
@@ -174,6 +172,6 @@ void InGameWnd::ShowSample() {
     UpdateScoreText(104052940);
     ShowCombo(1499);
     ShowCombo(1500);
-    judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS, 0);
+    judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS);
     SetEnabled(false); // else the run behind it writes its own stars
 }

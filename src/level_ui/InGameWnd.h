@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/render/Camera.h"
 #include "engine/ui/Button.h"
 #include "level_ui/JudgeResultQueue.h"
 #include "level_ui/LifeRow.h"
@@ -56,7 +55,6 @@ private:
     void ShowCard();
     void ShowRound();
 
-    Ref<Camera> camera;         ///< the level's
     bool asksForFinger = false; ///< until it is there
     bool hasCombo = false;
 };

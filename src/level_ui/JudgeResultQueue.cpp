@@ -8,21 +8,17 @@ REGISTER(JudgeResultQueue)
 namespace {
 
 constexpr float strikes = 0.18f, flashes = 0.3f, stays = 0.6f, fades = 0.25f;
-constexpr float isInTheWay = 1.5f; // a block so far on the word's side would lie behind it
 
 float Share(float time, float seconds) { return Ease::At(Ease::OutQuad, glm::clamp(time / seconds, 0.0f, 1.0f)); }
 
 } // namespace
 
-void JudgeResultQueue::AddNewJudgment(ScoreGrade grade, float nextAside) {
+void JudgeResultQueue::AddNewJudgment(ScoreGrade grade) {
     from = judgmentTemplate->active() ? 1.25f : 0.6f;
     age = 0;
-    if (nextAside * side > isInTheWay) side = -side;
     for (SceneObject* word : judgmentTemplate->children()) {
         word->SetActive(word->name == Names::Of(grade));
-        if (!word->active()) continue;
-        flash = word->Child(0)->Get<Text>();
-        judgmentTemplate->position.x = side * (aside - word->Get<Text>()->preferredWidth() / 2);
+        if (word->active()) flash = word->Child(0)->Get<Text>();
     }
     judgmentTemplate->SetActive(true);
     Show();

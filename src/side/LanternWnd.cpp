@@ -80,8 +80,7 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     ShowDiamonds(run.score.DiamondGainCount);
     if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     if (answer.isMoment) return;
-    const size_t next = std::min(size_t(answer.lantern) + 1, run.lanterns.size() - 1);
-    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade, run.lanterns[next].x);
+    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade);
     ComboNum->value = run.score.PerfectCombo;
     if (run.score.PerfectCombo >= isCombo)
         Combo->Play();

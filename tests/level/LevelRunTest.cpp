@@ -134,6 +134,12 @@ TEST(LevelRun, OnlyTrapsTakeSingleLives) {
     EXPECT_FALSE(run.CanLoseLives());
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7}}), {}, 3);
     EXPECT_FALSE(run.CanLoseLives());
+
+    auto notes = Notes({{1000, 256, 0}, {15000, 256, 7, "", 0, "1-1"}});
+    for (ChartNote plain = notes[0]; notes.size() < 15; notes.insert(notes.end() - 1, plain))
+        plain.StartTime += notes[0].StartTime;
+    run.Start(notes, {}, 3);
+    EXPECT_FALSE(run.CanLoseLives()) << "not yet in sight";
 }
 
 TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {

@@ -120,7 +120,12 @@ void LanternFigure::OnFrame() {
     }
 }
 
-vec3 LanternFigure::feet() const { return object().worldPosition() - vec3(side() * aside, 0, 0); }
+vec3 LanternFigure::feet() const {
+    constexpr float inThePicture = 5.3f;
+    vec3 place = object().worldPosition();
+    place.x = glm::clamp(place.x - side() * aside, -inThePicture, inThePicture);
+    return place;
+}
 
 void LanternFigure::Append(DrawList& list, const View&) {
     const float breath = 0.03f * float(std::sin(Time::game * 3));

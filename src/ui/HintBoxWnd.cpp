@@ -2,27 +2,34 @@
 
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
 REGISTER(HintBoxWnd)
 
 namespace {
-constexpr float pace = 0.3f, between = 16, low = 0.36f;
+constexpr float pace = 0.3f, between = 16;
 constexpr size_t mostWaiting = 3, mostShown = 3;
+
+std::string PageName() {
+    const auto page = WindowRegistry::ActiveWindow();
+    return page ? page->object().name : "";
+}
+
+float PlaceOnPage() {
+    const auto page = WindowRegistry::ActiveWindow();
+    const auto place = page ? page->object().Find("hintPlace") : nullptr;
+    return place ? place->worldPosition().y : 0;
+}
+
+void FadeOut(const Ref<SceneObject>& line) {
+    auto& group = *line->Get<Group>();
+    Tween::KillAll(group);
+    Tween::To(group, group.alpha, 0, pace)->OnComplete([line] { line->Destroy(); });
+}
 } // namespace
 
-void HintBoxWnd::Show(const std::string& text) {
-    auto window = HintBoxWnd::Open();
-    window->object().position.y = 0;
-    window->Enqueue(text);
-}
-
-void HintBoxWnd::ShowLow(const std::string& text) {
-    Show(text);
-    Instance()->object().position.y = -low * Canvas::Size().y;
-}
+void HintBoxWnd::Show(const std::string& text) { HintBoxWnd::Open()->Enqueue(text); }
 
 void HintBoxWnd::Show(const std::string& text, float seconds) {
     HintBoxWnd::Open()->displayTime = seconds;
@@ -36,6 +43,8 @@ void HintBoxWnd::Enqueue(const std::string& text) {
 }
 
 void HintBoxWnd::OnFrame() {
+    std::erase_if(lines, [](auto& line) { return !line; });
+    if (!lines.empty()) FollowPage();
     while (waiting.size() >= mostWaiting) waiting.pop_front(); // of a burst only the newest are read
     pause -= Time::delta;
     if (waiting.empty() || pause > 0) return;
@@ -45,17 +54,22 @@ void HintBoxWnd::OnFrame() {
     ShowLine(next);
 }
 
+/// What was said about a page ends with it. Only while something loads it is meant for the page that comes.
+void HintBoxWnd::FollowPage() {
+    const std::string now = PageName(), before = std::exchange(page, now);
+    if (now == before || before == "LoadingWnd") return;
+    std::ranges::for_each(lines, FadeOut);
+    lines.clear();
+}
+
 void HintBoxWnd::ShowLine(const std::string& words) {
     if (!lineTemplate) return; // the log has said so
     const Motion motion = "hint";
-    std::erase_if(lines, [](auto& line) { return !line; });
+    page = PageName();
+    object().position.y = PlaceOnPage();
     const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
     for (auto& line : lines) line->MoveTo(line->position + vec3(0, way, 0), pace / 2);
-    for (; lines.size() >= mostShown; lines.pop_back()) {
-        auto& group = *lines.back()->Get<Group>();
-        Tween::KillAll(group);
-        Tween::To(group, group.alpha, 0, pace)->OnComplete([line = lines.back()] { line->Destroy(); });
-    }
+    for (; lines.size() >= mostShown; lines.pop_back()) FadeOut(lines.back());
 
     auto line = Instantiate(lineTemplate, &object());
     line->SetActive(true);

@@ -3,7 +3,8 @@
 
 #include <deque>
 
-/// Short lines that rise, stay a moment and fade. Touches go through them.
+/// Short lines that rise, stay a moment and fade. Touches go through them. They stand below the middle, or where the page
+/// has an object named "hintPlace".
 ///
 ///     HintBoxWnd::Show("@video_failed");
 class HintBoxWnd final : public WindowBase<HintBoxWnd, WindowKind::Hint> {
@@ -11,8 +12,6 @@ public:
     static void Show(const std::string& text);
     /// All later ones stay as long, until the scene ends.
     static void Show(const std::string& text, float seconds);
-    /// Near the lower edge, for a page whose middle is full of buttons.
-    static void ShowLow(const std::string& text);
     void OnValue(const std::string& text) { Enqueue(text); }
 
     Ref<SceneObject> lineTemplate;
@@ -25,10 +24,12 @@ protected:
 
 private:
     void Enqueue(const std::string& text);
+    void FollowPage();
     void ShowLine(const std::string& text);
 
     float displayTime = 3;
     std::deque<std::string> waiting;
     std::vector<Ref<SceneObject>> lines; ///< the newest first
+    std::string page;                    ///< on which they stand
     float pause = 0;                     ///< until the next one may begin
 };

@@ -5,8 +5,9 @@ REGISTER(UIBadgeTip)
 static constexpr float hiddenY = 97;
 
 void UIBadgeTip::Show(std::string_view song) {
-    constexpr float stays = 3;
+    constexpr float stays = 3, widest = 640;
     mNameText->text = song;
+    mNameText->rect().width = std::min(mNameText->preferredWidth(), widest);
     mMover->position.y = hiddenY;
     group().alpha = 0;
     MoveDisPlay(true);

@@ -2,7 +2,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Comes down from the upper edge when a song has its first full combo, with the song's name.
+/// Comes down when a song has its first full combo, and stands over the name of the song in the result.
 class UIBadgeTip final : public UIItemBase {
 public:
     Ref<Text> mNameText;

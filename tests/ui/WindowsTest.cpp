@@ -291,12 +291,24 @@ TEST_F(OpenWindows, TheMaskLetsGoByItself) {
     EXPECT_EQ(1, taps);
 }
 
+std::string ShownHints() {
+    std::string all;
+    for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) all += text->text;
+    return all;
+}
+
+TEST_F(OpenWindows, AHintEndsWithItsPage) {
+    PageWnd::Open();
+    HintBoxWnd::Show("about the page");
+    Wait(0.5f);
+    HintBoxWnd::Show("about the next");
+    UpperWnd::Open();
+    Wait(0.5f);
+    EXPECT_EQ("about the next", ShownHints());
+}
+
 TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
-    auto shown = [] {
-        std::string all;
-        for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) all += text->text;
-        return all;
-    };
+    const auto shown = ShownHints;
     auto page = PageWnd::Open();
     HintBoxWnd::Show("a");
     Wait(0.1f);

@@ -13,12 +13,12 @@ void RankPlane::OnStart() {
     SetActive(Switches::Now().LeaderboardFeature);
 }
 
-void RankPlane::ShowPanel(const SongData& song) {
-    const auto best = BestRuns::Of(song);
-    RankInfo->SetActive(bool(best));
-    NoConnection->SetActive(!best);
-    if (!best) return;
+void RankPlane::ShowPanel(const SongData& song, int mode) {
+    const int best = song.BestOf(mode);
+    RankInfo->SetActive(best > 0);
+    NoConnection->SetActive(best == 0);
     UserName->text = "@your_best";
-    UserScore->text = Format("{0:#,0}", best->score);
-    date->text = best->day ? Localize::Day(*best->day) : "";
+    UserScore->text = Format("{0:#,0}", best);
+    const auto kept = BestRuns::Of(song); // the day is known of the best one in all modes
+    date->text = kept && kept->day && kept->mode == mode ? Localize::Day(*kept->day) : "";
 }

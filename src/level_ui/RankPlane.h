@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// The player's best run of a song, below its result. It leads to all best runs.
+/// The player's best run of a song in one mode, below its result. It leads to all best runs.
 class RankPlane final : public UIItemBase {
 public:
     Ref<SceneObject> RankInfo, NoConnection; ///< the second one: there is no run to show yet
@@ -12,7 +12,7 @@ public:
     Ref<Text> UserScore, UserName, date;
     FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date)
 
-    void ShowPanel(const SongData& song);
+    void ShowPanel(const SongData& song, int mode);
 
 protected:
     void OnStart() override;

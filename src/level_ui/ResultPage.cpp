@@ -74,6 +74,7 @@ void ResultPage::ShowSample() {
     RunScore run;
     run.Score = 104052940; // as long as a run without end can make it
     BestRuns::Report({.song = song, .score = run.Score});
+    song->ScoreNum() = run.Score;
     run.PerfectPlusCount = 96;
     run.PerfectCount = 41;
     run.GoodCount = 7;
@@ -200,7 +201,7 @@ Routine ResultPage::ShowResult() {
         newBest->Play();
         Sounds::Play(Sound_HighestScore);
     }
-    if (result.isFirstFullCombo) After(2, [this] { UIRoot::Instance().BadgeTip()->Show(result.song->Name); });
+    if (result.isFirstFullCombo) After(4, [this] { UIRoot::Instance().BadgeTip()->Show(result.song->Name); });
     if (result.mStarCount == 3) {
         cheer->object().SetActive(true);
         Sounds::Play(Sound_Firework1);

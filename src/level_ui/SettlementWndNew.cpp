@@ -7,25 +7,27 @@ REGISTER(SettlementWndNew)
 
 void SettlementWndNew::ShowForm() {
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
-    rewardCard->onClick = [](const Pointer&) { HintBoxWnd::ShowLow("@result_info"); };
+    rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
     CountUp(plus, result.score.PerfectPlusCount);
     CountUp(perfect, result.score.PerfectCount);
     CountUp(good, result.score.GoodCount);
     nextBall->Show(result.collectedStars);
-    rankPlane->ShowPanel(*result.song);
+    rankPlane->ShowPanel(*result.song, result.mode);
     ShowMedal();
 }
 
-/// A run without end has none to win, and one that fell short no word of it.
+/// A run without end has none to win, and one that fell short no word of it. From an earlier run there is the medal, but
+/// not the word: that would speak of this one.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.mGrade < 3 && !result.hasFullCombo) {
         extra->SetActive(false);
         Rect::Of(*landings)->right = Rect::Of(*landings)->left;
     }
-    const bool isNow = result.finished && result.score.IsFullCombo; // one of an earlier run does not shine
+    const bool isNow = result.finished && result.score.IsFullCombo;
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
+    btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "";
     btnFullCombo->colour = btnFullCombo->letters.colour = Style::Colour(isNow                 ? "mint"
                                                                         : result.hasFullCombo ? "white"
                                                                                               : "haze");

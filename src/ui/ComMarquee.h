@@ -11,7 +11,10 @@ public:
     float rest = 2;   ///< seconds at both ends
     FIELDS(speed, rest)
 
-    vec2 Wanted(float) const override { return {Rect::unset, words().rect().wanted().y}; }
+    vec2 Wanted(float) const override {
+        constexpr float lowLetters = 20; // reach below their line
+        return {Rect::unset, words().rect().wanted().y + lowLetters};
+    }
     void Change(Look& look) const override { look.clips = true; }
 
 private:

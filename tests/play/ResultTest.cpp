@@ -92,9 +92,9 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
     EXPECT_EQ("2/8", result()->nextBall->StarRate->text);
     EXPECT_FLOAT_EQ(0.25f, result()->nextBall->mStarFill->value);
 
+    Calendar::Set(Calendar::At(2026, 12, 10)); // with none yet
     Tap(Replay());
     Wait(1);
-    Calendar::Set(Calendar::At(2026, 12, 10));
     PlayerAccount::Snowflakes = 40;
     game()->run.score.StarCount = 2;
     game()->ShowGameOver();

@@ -16,8 +16,8 @@ void SettlementWndNew::ShowForm() {
     ShowMedal();
 }
 
-/// A run without end has none to win, and one that fell short no word of it. From an earlier run there is the medal, but
-/// not the word: that would speak of this one.
+/// A run without end has none to win, and one that fell short no word of it. From an earlier run there is the medal,
+/// but not the word: that would speak of this one.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.mGrade < 3 && !result.hasFullCombo) {

@@ -4,18 +4,34 @@
 #include "engine/input/Input.h"
 #include "engine/time/TimeGate.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Progress.h"
+#include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
+#include "music/Performance.h"
+#include "ui/KeyboardRing.h"
 #include "ui/WindowBase.h"
 
 #include <SDL_keycode.h>
+#include <algorithm>
 
 namespace {
 
+using Place = Walk::Clickable;
+using State = Performance::State;
+
+constexpr int finger = -2;        ///< none of a hand
 constexpr double seenAfter = 0.3; ///< who presses twice means what was there at first
-Global<TimeGate> gate;
-Global<Ref<Control>> last;
+constexpr double repeatsAfter = 0.4, repeatsEvery = 0.1;
+
+Global<TimeGate> gate, repeat;
+Global<double> pressedAt;
+Global<Ref<SceneObject>> last;
+Global<Ref<KeyboardRing>> theRing;
+Global<vec2> pointer;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
+bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
 
 /// It looks like the one of which a page has one.
 bool LeadsOn(const Button& button) {
@@ -37,36 +53,143 @@ Ref<Control> WayOn(const Window& window, bool alsoButtons) {
     return {};
 }
 
-/// As if a finger touched its middle, and whatever lies there.
-void Tap(const Control& control) {
-    constexpr int finger = -2; // none of a hand
-    const vec2 middle = Canvas::ToPixels(control.rect().inCanvas().middle());
+/// Hints leave the keys to what is below them, unless they show how to begin.
+Ref<Control> WayOn(bool alsoButtons) {
+    auto all = WindowRegistry::AllWindows();
+    for (size_t i = all.size(); i-- > 0;) {
+        if (!all[i]->shown()) continue;
+        const auto way = WayOn(*all[i], alsoButtons);
+        if (way || all[i]->kind != WindowKind::Hint) return way;
+    }
+    return {};
+}
+
+/// As if a finger touched it there.
+void Tap(const Place& place) {
+    *last = place.object;
+    const vec2 middle = Canvas::ToPixels(place.seen.middle());
     for (auto kind : {InputEvent::Press, InputEvent::Release})
         Input::Feed({.kind = kind, .finger = finger, .position = middle});
 }
 
-/// Hints leave the keys to what is below them, unless they show how to begin.
-void GoOn(bool alsoButtons) {
-    auto all = WindowRegistry::AllWindows();
-    for (size_t i = all.size(); i-- > 0;) {
-        auto& window = all[i];
-        if (!window->shown()) continue;
-        if (const auto way = WayOn(*window, alsoButtons)) {
-            // One thing may be hit again and again, as fast as by a finger; what has just come may not.
-            if (way != *last && !gate->Open(seenAfter)) return;
-            *last = way;
-            return Tap(*way);
-        }
-        if (window->kind != WindowKind::Hint) return;
+void GoOn(const Ref<Control>& way) {
+    // One thing may be hit again and again, as fast as by a finger; what has just come may not.
+    if (way && (&way->object() == *last || gate->Open(seenAfter))) Tap({&way->object(), way->rect().inCanvas()});
+}
+
+/// While the ball rolls, the arrows are for it.
+bool IsOnTheRoad() {
+    const auto song = Performance::Instance();
+    return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
+                                      song->state);
+}
+
+KeyboardRing& Ring() {
+    if (!*theRing) {
+        *theRing = &SceneObject::New("ring", UIRoot::Instance().SafeLayer(UILayer::Guide))->Add<KeyboardRing>();
+        (*theRing)->rect().room = Rect::Screen;
     }
+    return **theRing;
+}
+
+/// What a finger could press, and the large button, also where the whole lower half of the screen does the same.
+std::vector<Place> Places() {
+    auto all = Walk::Clickables();
+    if (const auto way = WayOn(true); way && !std::ranges::count(all, &way->object(), &Place::object))
+        all.push_back({&way->object(), way->rect().inCanvas()});
+    std::erase_if(all, [](const Place& one) { return one.seen.size().y > Canvas::Size().y / 2; });
+    std::ranges::sort(all, {}, [](const Place& one) {
+        constexpr float line = 48;
+        return std::pair(-std::round(one.seen.middle().y / line), one.seen.middle().x);
+    });
+    return all;
+}
+
+bool HasTouched() {
+    bool has = false;
+    for (const Finger& one : Input::Pointing())
+        if (one.id != finger)
+            has |= std::exchange(*pointer, one.position) != one.position || one.phase == Finger::Began;
+    return has;
+}
+
+void Move(Slider& slider, float steps) {
+    slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
+}
+
+/// Left and right for the only slider of a window, or in front of a run.
+bool Turn(const std::vector<Place>& places, int step) {
+    std::vector<Ref<Slider>> sliders;
+    std::vector<Place> modes;
+    int chosen = 0;
+    for (auto& one : places) {
+        if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
+        auto mode = one.object->Get<Toggle>();
+        const bool isNamed = mode && !mode->text.empty(); // else it only shows the way there yet
+        if (!isNamed || !mode->object().Above<ToggleGroup>()) continue;
+        if (mode->on) chosen = int(modes.size());
+        modes.push_back(one);
+    }
+    if (sliders.size() == 1) return Move(*sliders[0], float(step)), true;
+    const auto begin = WayOn(false);
+    if (!begin) return false;
+    if (modes.size() < 2)
+        GoOn(begin);
+    else if (const int next = chosen + step; next >= 0 && next < int(modes.size()))
+        Tap(modes[size_t(next)]);
+    return true;
+}
+
+/// What the ring stands around takes no press, or has had it.
+bool IsSet(const SceneObject& object) {
+    const auto toggle = object.Get<Toggle>();
+    return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && WayOn(false));
+}
+
+void MoveRing(KeyboardRing& ring, vec2 way, int next) {
+    const auto& places = ring.places;
+    const auto isWritten = [](const Place& one) {
+        const auto field = one.object->Get<TextField>();
+        return field && field->focused();
+    };
+    if (const auto field = std::ranges::find_if(places, isWritten); field != places.end()) {
+        if (way.x != 0) return; // the caret
+        field->object->Get<TextField>()->Leave();
+        ring.Choose(&*field);
+    }
+    const auto main = WayOn(true);
+    const Place* large = main ? ring.PlaceOf(&main->object()) : nullptr;
+    if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(places, int(way.x))) return;
+    if (!ring.now()) {
+        const auto isOfAWindow = [](const Place& one) { return bool(one.object->Above<Window>()); };
+        const auto first = std::ranges::find_if(places, isOfAWindow);
+        return ring.Choose(large ? large : first != places.end() ? &*first : nullptr);
+    }
+    if (auto slider = ring.now()->object->Get<Slider>(); slider && way.x != 0) return Move(*slider, way.x);
+    ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
 }
 
 } // namespace
 
-bool Keyboard::Confirms() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
+bool Keyboard::Confirms() { return IsConfirmed() && !Ring().now(); }
 
 void Keyboard::Hear() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
-    if (Confirms()) return GoOn(true);
-    if (IsPressed(SDLK_LEFT, SDLK_RIGHT)) GoOn(false);
+    auto& ring = Ring();
+    if (HasTouched() || IsOnTheRoad()) ring.Leave();
+    const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
+    ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
+
+    if (IsConfirmed()) {
+        if (ring.now() && !IsSet(*ring.now()->object)) return gate->Open(0), Tap(*ring.now());
+        const auto area = IsPressed(SDLK_SPACE) ? WayOn(false) : Ref<Control>(); // taps along where there is a beat
+        return GoOn(area ? area : WayOn(true));
+    }
+    if (IsOnTheRoad()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? GoOn(WayOn(false)) : void();
+    if (isPressed) *pressedAt = Time::real;
+    const bool repeats = ring.now() && Time::real - *pressedAt > repeatsAfter && repeat->Open(repeatsEvery);
+    const auto goes = [&](int key) { return float(Input::Pressed(key) || (repeats && Input::Held(key))); };
+    const vec2 way(goes(SDLK_RIGHT) - goes(SDLK_LEFT), goes(SDLK_UP) - goes(SDLK_DOWN));
+    const int next = !goes(SDLK_TAB) ? 0 : Input::Held(SDLK_LSHIFT) || Input::Held(SDLK_RSHIFT) ? -1 : 1;
+    if (way != vec2(0) || next != 0) MoveRing(ring, way, next);
 }

@@ -1,7 +1,9 @@
 #pragma once
 
-/// Leads through the game by keys, as a finger does: Enter and Space press the large button of the topmost window, and
-/// in front of a run an arrow key starts it. Escape leads back.
+/// Leads through the game by keys, as a finger does. Tab and the arrow keys move a ring over whatever can be pressed,
+/// and Enter and Space press what it stands around. Without a ring they press the large button of the topmost window,
+/// and in front of a run left and right choose how it will be played, or start it when there is no choice. Escape leads
+/// back.
 namespace Keyboard {
 
 /// Once in a frame.

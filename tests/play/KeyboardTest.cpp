@@ -1,16 +1,22 @@
 #include "core/Counters.h"
 #include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
+#include "home/UIMainMenu.h"
+#include "home/UISongItem.h"
 #include "level/Simulation.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/PrepareWnd.h"
 #include "level_ui/ReviveWnd.h"
 #include "level_ui/SettlementWndNew.h"
+#include "settings/SettingWnd.h"
+#include "shop/ShopWnd.h"
 #include "support/Visitor.h"
+#include "ui/KeyboardRing.h"
 
 #include <SDL_keycode.h>
 
@@ -57,6 +63,24 @@ struct Keyboard : Visitor {
         }
         ASSERT_TRUE(there()) << OpenWindows() << "\n" << log;
     }
+    /// What the ring stands around, if it stands anywhere.
+    static Ref<SceneObject> Marked() {
+        const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();
+        return ring && ring->now() ? ring->now()->object : nullptr;
+    }
+    /// By one key as often as it takes.
+    void GoTo(int key, const std::function<bool(const SceneObject&)>& isMeant) {
+        const auto isThere = [&] { return Marked() && isMeant(*Marked()); };
+        std::string way;
+        for (int presses = 0; presses < 40 && !isThere(); ++presses) {
+            Press(key);
+            way += (Marked() ? Marked()->name : "nothing") + " ";
+        }
+        ASSERT_TRUE(isThere()) << way << "in " << OpenWindows();
+    }
+    void GoTo(int key, const Control& meant) {
+        GoTo(key, [&](const SceneObject& one) { return &one == &meant.object(); });
+    }
     static bool IsPlaying() { return performance() && performance()->IsPlaying(); }
 };
 
@@ -96,6 +120,62 @@ TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
     Wait(3); // for what greets him
     GoOnTo(&IsPlaying);
     EXPECT_EQ(3, Counters::GamePlayNum);
+}
+
+TEST_F(Keyboard, ReachesWhateverAFingerDoes) {
+    Start([] {
+        Tutorial::Skip();
+        Counters::ShowPlayGameWndNum = 1;
+        PlayerAccount::ResCoin = 3;
+        SongTable::Instance().GetSongBySortId(4)->SetUnLock();
+    });
+    auto home = Meet<MainUIWnd>();
+    Wait(2);
+    GoTo(SDLK_UP, *home->mBtnSearch);
+    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
+    Press(SDLK_RETURN);
+    EXPECT_TRUE(home->mHotSongPage->active());
+    auto& tabs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>();
+    GoTo(SDLK_TAB, *tabs.mToggles[UIMainMenu::Shop]);
+    Press(SDLK_RETURN);
+    Meet<ShopWnd>();
+    GoTo(SDLK_LEFT, *tabs.mToggles[UIMainMenu::Songs]);
+    Press(SDLK_RETURN);
+
+    home = Meet<MainUIWnd>();
+    GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
+    GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::All));
+    Press(SDLK_RETURN);
+    GoTo(SDLK_DOWN, [](const SceneObject& one) {
+        const auto card = one.Above<UISongItem>();
+        return card && card->song()->SortId == 4;
+    });
+    Press(SDLK_RETURN);
+    Meet<PrepareWnd>();
+    EXPECT_EQ(4, game()->level.song->SortId);
+    Press(SDLK_RIGHT);
+    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+    Press(SDLK_LEFT);
+    EXPECT_EQ(GameScene::Normal, game()->level.mode);
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(IsPlaying()) << log;
+
+    auto fallen = Meet<ReviveWnd>(60);
+    GoTo(SDLK_DOWN, *fallen->btnReviveCoin);
+    Press(SDLK_RETURN);
+    EXPECT_EQ(2, PlayerAccount::ResCoin);
+    EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
+}
+
+TEST_F(Keyboard, RingGoesWithTheNextTouch) {
+    Start([] { Tutorial::Skip(); });
+    Open<SettingWnd>();
+    Wait(1);
+    Press(SDLK_DOWN);
+    ASSERT_TRUE(Marked());
+    Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
+    Wait(0.1f);
+    EXPECT_FALSE(Marked());
 }
 
 TEST_F(Keyboard, TakesTheFirstPresent) {

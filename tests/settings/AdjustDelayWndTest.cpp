@@ -9,6 +9,8 @@
 #include "level_ui/SensitiveWnd.h"
 #include "support/Play.h"
 
+#include <SDL_keycode.h>
+
 namespace {
 
 struct Calibration : Play {
@@ -92,6 +94,24 @@ TEST_F(Calibration, IsReachedFromBeforeASongAndLeadsBackThere) {
     EXPECT_EQ(10, Settings::musicDelay);
     EXPECT_TRUE(PrepareWnd::Instance() && PrepareWnd::Instance()->shown());
     EXPECT_FALSE(performance()->IsPlaying());
+}
+
+TEST_F(Calibration, ArrowsGoByHundredthsAndSpaceTapsAlong) {
+    Settings::musicDelay = 0;
+    auto panel = OpenPanel();
+    const auto press = [](int key) {
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
+        Wait(0.05f);
+    };
+    for (int key : {SDLK_RIGHT, SDLK_RIGHT, SDLK_RIGHT, SDLK_LEFT}) press(key);
+    EXPECT_EQ("+0.02 s", panel->delayText->text);
+    EXPECT_FALSE(panel->tapMark->active());
+    Wait(1.2f); // the first beat
+    press(SDLK_SPACE);
+    EXPECT_TRUE(panel && panel->tapMark->active());
+    Wait(0.4f);
+    press(SDLK_RETURN);
+    EXPECT_FALSE(AdjustDelayWnd::Instance());
 }
 
 TEST(SweepMusicAdjustmentPanel, ShowsHundredths) {

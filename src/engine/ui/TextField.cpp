@@ -40,7 +40,7 @@ bool TextField::Hear(const InputEvent& event) {
     const auto field = *focus;
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });
-    const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE;
+    const bool isLetter = event.key > 0 && event.key < 128 && event.key != SDLK_ESCAPE && event.key != SDLK_TAB;
     return isLetter || event.key == SDLK_KP_ENTER;
 }
 

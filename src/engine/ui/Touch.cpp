@@ -274,6 +274,16 @@ void Walk::HearTouches() {
     Input::Listen(&Hear);
 }
 
+std::vector<Walk::Clickable> Walk::Clickables() {
+    std::vector<Clickable> all;
+    for (const Touchable& one : state->seen) {
+        if (!one.clicks || !one.object) continue;
+        const Area seen = Around(one.area, inverse(one.fromCanvas)).Within(one.clip);
+        if (Taker(HitIn(state->seen, seen.middle()), Pointer::Click) == one.object) all.push_back({one.object, seen});
+    }
+    return all;
+}
+
 Ref<SceneObject> Canvas::Hit(vec2 units) {
     FindTouchables(state->now);
     return HitIn(state->now, units);

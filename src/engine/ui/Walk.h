@@ -18,6 +18,13 @@ struct Sheet {
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; good until the next call
 void HearTouches();
 
+/// What a click would reach in the last picture, and the part of it that is seen.
+struct Clickable {
+    Ref<SceneObject> object;
+    Area seen;
+};
+std::vector<Clickable> Clickables();
+
 inline Area Around(const Area& area, const mat4& place) {
     const vec2 middle(place * vec4(area.middle(), 0, 1)), half = area.size() / 2.0f;
     const vec2 reach = abs(vec2(place[0])) * half.x + abs(vec2(place[1])) * half.y;

@@ -1,0 +1,84 @@
+#include "ui/KeyboardRing.h"
+
+#include "engine/animate/Tween.h"
+#include "engine/base/Geometry.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Panel.h"
+#include "engine/ui/ScrollRect.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr float beside = 10; ///< between the ring and what it stands around
+
+/// How far it is that way, or nothing when it lies elsewhere. What lies aside comes late: a row is gone through first.
+std::optional<float> Distance(const Area& from, const Area& to, vec2 way) {
+    const int ahead = way.x == 0, aside = 1 - ahead;
+    const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
+    const float far = apart[ahead] * way[ahead], off = std::abs(apart[aside]);
+    const bool isBeyond = gap[ahead] > -beside, isWithin = gap.x < 0 && gap.y < 0 && far > off;
+    if (far <= 1 || !(isBeyond || isWithin)) return {};
+    return far + 0.1f * off + (gap[aside] < 0 ? 0 : 300 + 4 * gap[aside]);
+}
+
+float RadiusOf(const SceneObject& object) {
+    if (auto button = object.Get<Button>(); button && button->radius > 0) return button->radius;
+    if (auto panel = object.Get<Panel>(); panel && panel->radius > 0) return panel->radius;
+    return Style::Length("inner");
+}
+
+/// Into the middle, so that there is always something to go on to.
+void ScrollTo(const SceneObject& object) {
+    const vec2 at = Rect::Of(object)->inCanvas().middle();
+    for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
+        const vec2 off = at - list->rect().inCanvas().middle();
+        const float to = list->offset + (list->sideways ? off.x : -off.y);
+        Tween::KillAll(*list);
+        Tween::To(*list, list->offset, glm::clamp(to, 0.0f, list->most()), Motion("pick").time.at(0));
+    }
+}
+
+} // namespace
+
+const Walk::Clickable* KeyboardRing::PlaceOf(const Ref<SceneObject>& object) const {
+    const auto place = std::ranges::find(places, object, &Walk::Clickable::object);
+    return object && place != places.end() ? &*place : nullptr;
+}
+
+const Walk::Clickable* KeyboardRing::Beside(vec2 way) const {
+    const Walk::Clickable *from = now(), *nearest = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    for (auto& one : places)
+        if (const auto far = Distance(from->seen, one.seen, way); far && *far < least) {
+            least = *far;
+            nearest = &one;
+        }
+    return nearest;
+}
+
+const Walk::Clickable* KeyboardRing::Next(int step) const {
+    const int from = int(now() - places.data()), count = int(places.size());
+    const auto list = now()->object->Above<ScrollRect>();
+    for (int i = 1; i < count; ++i) {
+        auto& one = places[size_t(Geometry::Around(from + i * step, count))];
+        if (!list || one.object->Above<ScrollRect>() != list) return &one;
+    }
+    return now();
+}
+
+void KeyboardRing::Choose(const Walk::Clickable* place) {
+    if (!place) return;
+    around = place->object;
+    ScrollTo(*around);
+}
+
+void KeyboardRing::Draw(Painter& painter) const {
+    if (!now()) return;
+    PanelKind ring;
+    ring.edge = Style::Colour("white");
+    ring.edgeWidth = 5;
+    ring.radius = RadiusOf(*around) + beside;
+    const Area area = Rect::Of(*around)->inCanvas();
+    DrawPanel(painter, {area.low - beside, area.high + beside}, ring);
+}

@@ -4,6 +4,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
 
 #include <algorithm>
@@ -80,5 +81,6 @@ void KeyboardRing::Draw(Painter& painter) const {
     ring.edgeWidth = 5;
     ring.radius = RadiusOf(*around) + beside;
     const Area area = Rect::Of(*around)->inCanvas();
-    DrawPanel(painter, {area.low - beside, area.high + beside}, ring);
+    const vec2 more(beside, around->Get<Slider>() ? -beside : beside); // there a finger has more room than is seen
+    DrawPanel(painter, {area.low - more, area.high + more}, ring);
 }

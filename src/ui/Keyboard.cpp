@@ -29,6 +29,7 @@ Global<double> pressedAt;
 Global<Ref<SceneObject>> last;
 Global<Ref<KeyboardRing>> theRing;
 Global<vec2> pointer;
+Global<bool> isInHand;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
@@ -173,11 +174,15 @@ void MoveRing(KeyboardRing& ring, vec2 way, int next) {
 
 bool Keyboard::Confirms() { return IsConfirmed() && !Ring().now(); }
 
+bool Keyboard::IsInHand() { return *isInHand; }
+
 void Keyboard::Hear() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
-    if (HasTouched() || IsOnTheRoad()) ring.Leave();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
+    if (isPressed || IsConfirmed()) *isInHand = true;
+    if (HasTouched()) *isInHand = false;
+    if (!*isInHand || IsOnTheRoad()) ring.Leave();
     ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
 
     if (IsConfirmed()) {

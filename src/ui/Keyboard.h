@@ -12,4 +12,7 @@ void Hear();
 /// Enter or Space, for a window that has something else to take with them.
 bool Confirms();
 
+/// The player has used it last, not a finger or the mouse.
+bool IsInHand();
+
 } // namespace Keyboard

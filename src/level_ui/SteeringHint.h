@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/ui/Text.h"
+
+/// Tells how the ball is steered, by what the player has in hand: finger and mouse, or the keyboard.
+///
+///     { "is": ["Text", "SteeringHint"], "style": "body", "bottom": 40 }
+class SteeringHint final : public Control {
+public:
+    using Needs = Text;
+
+protected:
+    void OnCreate() override { OnFrame(); }
+    void OnFrame() override;
+};

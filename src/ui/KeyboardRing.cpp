@@ -80,7 +80,7 @@ void KeyboardRing::Draw(Painter& painter) const {
     ring.edge = Style::Colour("white");
     ring.edgeWidth = 5;
     ring.radius = RadiusOf(*around) + beside;
-    const Area area = Rect::Of(*around)->inCanvas();
+    const Area area = Rect::Of(*around)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
     const vec2 more(beside, around->Get<Slider>() ? -beside : beside); // there a finger has more room than is seen
-    DrawPanel(painter, {area.low - more, area.high + more}, ring);
+    DrawPanel(painter, Area{area.low - more, area.high + more}.Within(screen), ring);
 }

@@ -147,25 +147,30 @@ bool IsSet(const SceneObject& object) {
     return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && WayOn(false));
 }
 
+/// The field in which the player writes.
+const Place* Written(const std::vector<Place>& places) {
+    for (auto& one : places)
+        if (auto field = one.object->Get<TextField>(); field && field->focused()) return &one;
+    return nullptr;
+}
+
+/// Where the ring begins when no button leads on: in the window, not in the bars above it.
+const Place* FirstOf(const std::vector<Place>& places) {
+    for (auto& one : places)
+        if (one.object->Above<Window>()) return &one;
+    return nullptr;
+}
+
 void MoveRing(KeyboardRing& ring, vec2 way, int next) {
-    const auto& places = ring.places;
-    const auto isWritten = [](const Place& one) {
-        const auto field = one.object->Get<TextField>();
-        return field && field->focused();
-    };
-    if (const auto field = std::ranges::find_if(places, isWritten); field != places.end()) {
+    if (const Place* field = Written(ring.places)) {
         if (way.x != 0) return; // the caret
         field->object->Get<TextField>()->Leave();
-        ring.Choose(&*field);
+        ring.Choose(field);
     }
-    const auto main = WayOn(true);
-    const Place* large = main ? ring.PlaceOf(&main->object()) : nullptr;
-    if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(places, int(way.x))) return;
-    if (!ring.now()) {
-        const auto isOfAWindow = [](const Place& one) { return bool(one.object->Above<Window>()); };
-        const auto first = std::ranges::find_if(places, isOfAWindow);
-        return ring.Choose(large ? large : first != places.end() ? &*first : nullptr);
-    }
+    const auto leadsOn = WayOn(true);
+    const Place* large = leadsOn ? ring.PlaceOf(&leadsOn->object()) : nullptr;
+    if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(ring.places, int(way.x))) return;
+    if (!ring.now()) return ring.Choose(large ? large : FirstOf(ring.places));
     if (auto slider = ring.now()->object->Get<Slider>(); slider && way.x != 0) return Move(*slider, way.x);
     ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
 }

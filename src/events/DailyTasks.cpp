@@ -17,8 +17,6 @@ STORED(Calendar::Moment, madeAt, "LastDailyTaskCreateTime", Daily::never);
 STORED(std::string, record, "DailyTasks", "");
 STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 
-constexpr float aSong = 0.3f; ///< who leaves sooner has not played it
-
 } // namespace
 
 void DailyTasks::Init() {
@@ -73,6 +71,7 @@ void DailyTasks::Advance(int type) {
 }
 
 bool DailyTasks::Receive(int id) {
+    if (!Festival::IsOn()) return false;
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
     Keep();

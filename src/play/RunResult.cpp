@@ -44,7 +44,7 @@ void EndTutorial(SongData& song) {
 void BookScore(RunResult& result) {
     auto& best = result.song->BestOf(result.mode);
     result.bestBefore = best;
-    result.mIsHighestScore = result.score.Score > best && result.progress >= hardlyBegun;
+    result.mIsHighestScore = result.score.Score > best && result.progress >= aSong;
     Raise(best, result.score.Score);
 }
 
@@ -83,6 +83,7 @@ void BookSnowflakes(RunResult& result) {
 }
 
 void CountRun(const RunResult& result) {
+    if (result.finished || (result.progress >= aSong && result.song->SongId >= 0)) ++songsPlayed;
     if (result.mStarCount > 2) ++Daily::DayAchieveThreeStarCount;
     PlayerAccount::newTotalStar += result.mStarCount;
     for (int milestone : starMilestones) {

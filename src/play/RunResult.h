@@ -1,9 +1,15 @@
 #pragma once
+#include "core/Values.h"
 #include "level/RunScore.h"
 #include "play/Entry.h"
 
-/// Who falls sooner has hardly begun: he starts again rather than going on, and sets no record.
+/// Who falls sooner has hardly begun: he starts again rather than going on.
 inline constexpr float hardlyBegun = 0.1f;
+/// Who leaves sooner has not played the song: no record is cheered, and no task of the day counts it.
+inline constexpr float aSong = 0.3f;
+
+/// Songs played. Who stops one of his own was trying it out.
+STORED(int, songsPlayed, "SongsPlayed", 0);
 
 /// What a run has brought, once it is over.
 struct RunResult {

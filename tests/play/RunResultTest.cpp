@@ -125,7 +125,19 @@ TEST_F(Results, EveryKindOfRoadHasItsOwnBestScoreAndShortRunsSetNone) {
     EXPECT_EQ(0, hard.bestBefore);
     EXPECT_EQ(900, song().ScoreNum());
     EXPECT_EQ(500, song().ScoreHardNum());
-    EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.05f, false).mIsHighestScore);
+    EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).mIsHighestScore);
+}
+
+TEST_F(Results, ASongCountsAsPlayedWhenItWasNoMereTry) {
+    DIYSongRecord record;
+    record.songId = -5;
+    auto& own = *SongTable::Instance().CreateOneDIYData(record);
+    for (auto [one, share, counts] :
+         {std::tuple(&song(), 0.2f, 0), {&song(), 0.5f, 1}, {&own, 0.5f, 0}, {&own, 1.0f, 1}}) {
+        const int before = songsPlayed;
+        SettleRun({one}, Run(1, 0), share, share == 1);
+        EXPECT_EQ(before + counts, songsPlayed) << one->SongId << " " << share;
+    }
 }
 
 TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {

@@ -1,13 +1,14 @@
 #include "home/Arrivals.h"
 
-#include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "play/RunResult.h"
+#include "ui/UIRoot.h"
 
 namespace {
 
-/// So many runs had been played when something opened by itself.
+/// So many songs had been played when something opened by itself.
 STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
@@ -22,7 +23,7 @@ bool Rests(std::string_view offer) {
 } // namespace
 
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
-    const bool hasPlayed = Counters::SettlementTimes != *greetedAfter;
+    const bool hasPlayed = songsPlayed != *greetedAfter;
     const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
         return (hasPlayed || one.cannotWait) && !(one.isOffer && Rests(one.window)) && one.isDue();
     });
@@ -32,8 +33,17 @@ const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
 bool Arrivals::Greet(std::span<const Greeting> greetings) {
     const Greeting* next = Next(greetings);
     if (!next) return false;
-    greetedAfter = *Counters::SettlementTimes;
-    return Windows::Open(next->window);
+    greetedAfter = *songsPlayed;
+    return Open(next->window);
+}
+
+bool Arrivals::Open(std::string_view window, std::any value) {
+    constexpr float noticed = 0.8f; // seconds
+    if (!Windows::Open(window, std::move(value))) return false;
+    auto& root = UIRoot::Instance();
+    root.EnableMask(true);
+    root.After(noticed, [&root] { root.EnableMask(false); });
+    return true;
 }
 
 void Arrivals::LetRest(std::string_view offer) {

@@ -1,8 +1,9 @@
 #pragma once
+#include <any>
 #include <span>
 #include <string_view>
 
-/// What opens by itself: of all that is due only the first, and the others wait until he comes home from another run.
+/// What opens by itself: of all that is due only the first, and the others wait until he comes home from another song.
 /// Nobody has to clear his way through windows.
 ///
 ///     Arrivals::Greet(Arrivals::AtHome());
@@ -14,16 +15,18 @@ struct Greeting {
     std::string_view window; ///< it finds by itself what it shows
     bool (*isDue)();
     bool isOffer = false;    ///< one that was closed unused rests for a week
-    bool cannotWait = false; ///< for a run since the last greeting, as all others do
+    bool cannotWait = false; ///< for a song since the last greeting, as all others do
 };
 
-/// A second after the player has come home.
+/// When the player comes home.
 std::span<const Greeting> AtHome();
 
 /// The first that is due and does not rest; none is nullptr.
 const Greeting* Next(std::span<const Greeting> greetings);
 /// Opens that one. False when there is none.
 bool Greet(std::span<const Greeting> greetings);
+/// A window that nobody has asked for: a press that was meant for what lay below does not hit it.
+bool Open(std::string_view window, std::any value = {});
 
 /// The player has closed this offer without using it. It stays where it always stands.
 void LetRest(std::string_view offer);

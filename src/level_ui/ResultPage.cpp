@@ -18,6 +18,7 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
 #include "engine/object/Scenes.h"
+#include "home/Arrivals.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/AllSongsItem.h"
@@ -161,7 +162,8 @@ void ResultPage::ShowBest() {
     bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
     bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);
-    best->text = Format("{0:#,0}", result.bestBefore);
+    best->text =
+        Format("{0:#,0}", result.mIsHighestScore ? result.bestBefore : std::max(result.bestBefore, result.score.Score));
 }
 
 void ResultPage::ShowFavorite() {
@@ -220,15 +222,15 @@ void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving()) return;
     auto& balls = WeaponTable::Instance();
     if (auto* found = balls.GetItem(result.foundBall))
-        Windows::Open("DiscoverBallWnd", found);
+        Arrivals::Open("DiscoverBallWnd", found);
     else if (auto* brought = balls.GetItem(result.taskBall))
-        Windows::Open("GetPropsWnd", brought);
+        Arrivals::Open("GetPropsWnd", brought);
     else if (StarBall::IsEarned())
-        Windows::Open("SketchRateWnd");
+        Arrivals::Open("SketchRateWnd");
     else if (const int prize = PrizeCards::GiveBigPrize())
-        Windows::Open("CardRewardWnd", prize);
+        Arrivals::Open("CardRewardWnd", prize);
     else if (PrizeCards::IsFull())
-        Windows::Open("CardRewardWnd");
+        Arrivals::Open("CardRewardWnd");
 }
 
 /// A run that has brought none sends none.

@@ -1,7 +1,7 @@
 #include "home/Arrivals.h"
 
-#include "core/Counters.h"
 #include "core/Tutorial.h"
+#include "play/RunResult.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -42,7 +42,7 @@ TEST_F(ArrivalsTest, NothingOpensAgainBeforeAnotherRun) {
     EXPECT_TRUE(WasLogged("Gift"));
     EXPECT_FALSE(Arrivals::Next(greetings));
     EXPECT_TRUE(Arrivals::Next({&welcome, 1}));
-    ++Counters::SettlementTimes;
+    ++songsPlayed;
     EXPECT_EQ("Gift", Next());
 }
 

@@ -7,6 +7,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
+#include "events/OriginalRewardWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/GoldFillPopWnd.h"
@@ -92,6 +93,23 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     EXPECT_FALSE(home()->mAllSongPage->active());
 }
 
+TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
+    ComeHome();
+    PrefsStore::SetInt("WelldoneOrNewbiesReward", 0);
+    Counters::ShowSettlementWndCount = 1;
+    ++songsPlayed;
+    ASSERT_TRUE(GameFlowManager::GoHome());
+    const auto gift = [] { return OriginalRewardWnd::Instance(); };
+    ASSERT_TRUE(WaitUntil([&] { return bool(gift()); }, 3));
+    const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->tapArea); };
+    Wait(0.5f);
+    choose();
+    EXPECT_FALSE(gift()->btnClose->shown());
+    Wait(0.5f);
+    choose();
+    EXPECT_TRUE(gift()->btnClose->shown());
+}
+
 TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     ComeHome([] {
         PlayerAccount::Level = 2;
@@ -108,7 +126,7 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     PlayAndComeBack();
     Wait(2);
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "he has only looked at a song";
-    ++Counters::SettlementTimes;
+    ++songsPlayed;
     PlayAndComeBack();
     EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
 }

@@ -1,5 +1,6 @@
 #include "events/DailyTaskWnd.h"
 
+#include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "core/GameNames.h"
@@ -64,7 +65,7 @@ void DailyTaskWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnGiftBox->onClick = [this] { OnClickGiftBox(); };
     for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
-    DailyTasks::Changed.Add(*this, [this] { Refresh(); });
+    DailyTasks::Changed.Add(*this, [this] { Festival::IsOn() ? Refresh() : Close(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
     if (!DailyTasks::Instance().isGiftBoxOpen()) shine->Shine();
     Refresh();

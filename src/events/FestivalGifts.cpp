@@ -27,7 +27,11 @@ void FestivalGifts::BeginAnew() {
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;
 }
 
-bool FestivalGifts::IsLit(const XmasGiftData& gift) { return PlayerAccount::Snowflakes >= gift.TargetCount; }
+/// What was earned waits after the festival, too; but then nobody gets snowflakes any more.
+bool FestivalGifts::IsLit(const XmasGiftData& gift) {
+    return PlayerAccount::Snowflakes >= gift.TargetCount &&
+           (Festival::IsOn() || gift.What().kind != Reward::Snowflakes);
+}
 
 bool FestivalGifts::IsReceived(const XmasGiftData& gift) {
     const bool isOver = gift.IsDailyRefresh == 1 && Daily::IsNewerDay(Calendar::Now(), ReceivedTime(gift));

@@ -16,10 +16,12 @@ REGISTER(UIChristmasTimeLeft)
 void UIChristmasTimeLeft::Refresh() {
     countText->text = Format("{0:#,0}", *PlayerAccount::Snowflakes);
     timeLeft->DeadLine = Festival::End();
-    const bool hasGift = Festival::IsOn() && FestivalGifts::CanTake();
+    const bool isOn = Festival::IsOn(), hasGift = FestivalGifts::CanTake();
+    btnGifts->SetActive(isOn || hasGift);
     giftDot->SetActive(hasGift);
     btnGifts->object().Get<CameraShake>()->SetEnabled(hasGift);
-    taskDot->SetActive(Festival::IsOn() && DailyTasks::Instance().CanTake());
+    btnTasks->SetActive(isOn);
+    taskDot->SetActive(DailyTasks::Instance().CanTake());
     rankDot->SetActive(ChristmasRankWnd::HasNews());
 }
 

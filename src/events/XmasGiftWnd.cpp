@@ -1,5 +1,6 @@
 #include "events/XmasGiftWnd.h"
 
+#include "content/Festival.h"
 #include "content/Localize.h"
 #include "core/Daily.h"
 #include "core/GameNames.h"
@@ -31,6 +32,7 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
 }
 
 void XmasGiftItem::Refresh() {
+    SetActive(Festival::IsOn() || mGift->What().kind != Reward::Snowflakes);
     const bool isLit = FestivalGifts::IsLit(*mGift), isTaken = FestivalGifts::IsReceived(*mGift);
     iconRoot->GetOrAdd<Group>().alpha = isLit && !isTaken ? 1 : 0.4f;
     glass->fill = isLit ? "window-lit" : "sky";
@@ -62,8 +64,13 @@ void XmasGiftWnd::OnOpen() {
     PlayerAccount::Snowflakes.Follow(*this, [this](int count) {
         const int next = FestivalGifts::NextLight();
         countText->text = Format("{0:#,0}", count);
-        nextText->text = next > 0 ? Localize::Name("next_gift", next) : "@gifts_all_lit";
+        nextText->text = !Festival::IsOn() ? "@festival_over"
+                         : next > 0        ? Localize::Name("next_gift", next)
+                                           : "@gifts_all_lit";
     });
 }
 
-void XmasGiftWnd::ShowSample() { PlayerAccount::Snowflakes = SampleState() == "last" ? 612 : 68; }
+void XmasGiftWnd::ShowSample() {
+    if (SampleState() != "over") Calendar::Set(Calendar::At(2026, 12, 10));
+    PlayerAccount::Snowflakes = SampleState() == "last" ? 612 : 68;
+}

@@ -22,6 +22,7 @@
 #include "events/GreetingWnds.h"
 #include "events/OriginalRewardWnd.h"
 #include "events/SketchRateWnd.h"
+#include "events/UIChristmasTimeLeft.h"
 #include "home/Arrivals.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
@@ -65,6 +66,19 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
     EXPECT_EQ(20, PlayerAccount::Snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
+
+    Share::Invited();
+    EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(1)))
+        << "nobody gets snowflakes any more";
+    const auto home = MainUIWnd::Instance();
+    home->mTabMenus->ChangeTab(MainUIWnd::Festivals);
+    Wait(0.2f);
+    const auto head = home->mFestivalPage->Below<UIChristmasTimeLeft>();
+    EXPECT_TRUE(head->btnRank->shown());
+    EXPECT_FALSE(head->btnGifts->shown() || head->btnTasks->shown());
+    PlayerAccount::Snowflakes = 60;
+    EXPECT_TRUE(head->btnGifts->shown()) << "what was earned waits";
+    EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(3)));
 }
 
 TEST_F(Gifts, WhatTheVeryFirstSongFindsInTheFestivalStays) {

@@ -17,6 +17,11 @@
 
 bool StarTask::IsThere() { return PlayerAccount::StarTask() < 3 || StarBall::Goal(); }
 
+int StarTask::StarsFor(int id) {
+    const auto& needed = RemoteDataTable::Instance().StarTaskArray;
+    return id == ball && needed.size() > 1 ? needed[1] : 0; // the second task is the one that brings a ball
+}
+
 void StarTask::Tell() {
     const int task = PlayerAccount::StarTask();
     const auto tell = [](int stars, std::string_view reward) {

@@ -2,6 +2,7 @@
 
 #include "content/Collection.h"
 #include "content/Localize.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
@@ -106,7 +107,9 @@ void EquipCard::ShowWay() {
     btnChristmas->SetActive(way == Way::Festival);
     dot->SetActive(way == Way::Festival && !Collection::festivalSeen[shownPiece.what.id]);
     requirement->SetActive(way == Way::Wait);
-    requirementText->text = Localize::Name("level_needed", shownPiece.terms.level);
+    const int stars = StarTask::StarsFor(shownPiece.what.id);
+    requirementIcon->icon = stars > 0 ? "star" : "lock";
+    requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Name("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrTry);
     btnTryAd->SetActive(way == Way::Try || way == Way::BuyOrTry);
     ShowPrice();

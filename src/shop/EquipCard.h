@@ -13,15 +13,15 @@ public:
     Ref<BallModel> weaponObj;
     Ref<BlockModel> blockObj;
     Ref<Text> rankText, buffText, nameText, requirementText;
-    Ref<Image> buffIcon, checkMark;
+    Ref<Image> requirementIcon, buffIcon, checkMark;
     Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
     Maybe<Button> btnUnequip;
     int _productID = 0; ///< of a ball, for a card that stands in a template
-    FIELDS(light, rank, weaponObj, blockObj, rankText, buffText, nameText, requirementText, buffIcon, checkMark,
-           buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
-           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
+    FIELDS(light, rank, weaponObj, blockObj, rankText, buffText, nameText, requirementText, requirementIcon, buffIcon,
+           checkMark, buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip,
+           btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);

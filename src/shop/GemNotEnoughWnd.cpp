@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/SpriteManager.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
@@ -83,8 +84,10 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     btnCancel->SetActive(way != Way::BuyOrTry); // there is the cross
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
+    const int stars = StarTask::StarsFor(piece.what.id);
     wayText->text = isLent       ? BallSigns::TrialText(piece)
                     : isFestival ? Localize::Name("ball_snowflakes_needed", piece.terms.snowflakes)
+                    : stars > 0  ? Localize::Name("ball_stars_needed", stars)
                                  : Localize::Name("ball_level_needed", piece.terms.level);
 }
 
@@ -105,7 +108,10 @@ void GemNotEnoughWnd::ShowDiamonds() {
 void GemNotEnoughWnd::Watch() {
     AnalyticHelper::SendEvent("btn_shop_addiamond");
     Video::Ask(*this, RewardAdType::FreeDiamonds, "missing diamonds",
-               {.pay = [] { Rewards::Give({Reward::Diamonds, videoPays}); },
+               {.pay =
+                    [] {
+                        Rewards::Give({Reward::Diamonds, videoPays});
+                    },
                 .then =
                     [this] {
                         constexpr int icons = 8;

@@ -1,8 +1,8 @@
 #include "shop/GetPropsWnd.h"
 
 #include "content/Localize.h"
+#include "content/StarTask.h"
 #include "core/GameNames.h"
-#include "data/RemoteDataTable.h"
 #include "engine/ui/Image.h"
 #include "music/Sounds.h"
 #include "ui/Pop.h"
@@ -34,8 +34,7 @@ void GetPropsWnd::OnOpen() {
 }
 
 void GetPropsWnd::OnValue(WeaponData* ball) {
-    const auto& tasks = RemoteDataTable::Instance().StarTaskArray;
-    const int needed = tasks.size() > 1 ? tasks[1] : 0; // the second task is the one that brings a ball
+    const int needed = StarTask::StarsFor(ball->Id);
     Title->text = Localize::Name(ball->Name);
     infoText->text = Localize::Name("info_" + ball->Model());
     starsText->text = Localize::Name("stars_brought", needed);

@@ -54,5 +54,5 @@ void SketchRateWnd::Equip() {
 
 void SketchRateWnd::ShowSample() {
     auto& balls = WeaponTable::Instance();
-    Show(*balls.GetItem(4005), balls.GetItem(4014));
+    Show(*balls.GetItem(4005), balls.GetItem(4008));
 }

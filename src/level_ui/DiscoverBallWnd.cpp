@@ -30,6 +30,9 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     rank->fill = ball->SkinRank == "S" ? "gold" : ball->SkinRank == "A" ? "lilac" : "off";
     btnGet->icon = ball->IsUnlock() ? "" : "video";
     btnGet->text = ball->IsUnlock() ? "@equip" : "@unlock";
+    if (ball->Id != PlayerAccount::SelectedWeaponId) return;
+    heading->text = "@its_yours";
+    btnGet->text = "@ok";
 }
 
 /// The player takes it at once, also when this window has closed meanwhile.
@@ -52,4 +55,11 @@ void DiscoverBallWnd::OnClickGet() {
     Close();
 }
 
-void DiscoverBallWnd::ShowSample() { OnValue(WeaponTable::Instance().GetItem(4027)); }
+void DiscoverBallWnd::ShowSample() {
+    auto* ball = WeaponTable::Instance().GetItem(4027);
+    if (SampleState() == "bought") {
+        ball->SetUnlock();
+        PlayerAccount::SelectedWeaponId = ball->Id;
+    }
+    OnValue(ball);
+}

@@ -7,14 +7,15 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Shows a ball that the player has found, and lets him play with it. One that is not his yet costs a video.
+/// Shows a ball that the player has found, and lets him play with it. One that is not his yet costs a video; one that
+/// he has bought is on already.
 class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
     Ref<BallModel> weaponObj;
     Ref<Panel> rank;
-    Ref<Text> rankText, title, info;
+    Ref<Text> heading, rankText, title, info;
     Ref<Button> btnGet, btnClose;
-    FIELDS(weaponObj, rank, rankText, title, info, btnGet, btnClose)
+    FIELDS(weaponObj, rank, heading, rankText, title, info, btnGet, btnClose)
 
     void OnValue(WeaponData* ball);
 

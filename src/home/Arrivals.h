@@ -18,7 +18,7 @@ struct Greeting {
     bool cannotWait = false; ///< for a song since the last greeting, as all others do
 };
 
-/// When the player comes home.
+/// A second after the player has come home.
 std::span<const Greeting> AtHome();
 
 /// The first that is due and does not rest; none is nullptr.

@@ -88,7 +88,7 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
-    greeting = After(0, [this] { Greet(); }); // before anything here can be pressed
+    greeting = After(1, [this] { Greet(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }
 

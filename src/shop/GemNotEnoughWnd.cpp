@@ -108,10 +108,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
 void GemNotEnoughWnd::Watch() {
     AnalyticHelper::SendEvent("btn_shop_addiamond");
     Video::Ask(*this, RewardAdType::FreeDiamonds, "missing diamonds",
-               {.pay =
-                    [] {
-                        Rewards::Give({Reward::Diamonds, videoPays});
-                    },
+               {.pay = [] { Rewards::Give({Reward::Diamonds, videoPays}); },
                 .then =
                     [this] {
                         constexpr int icons = 8;

@@ -49,6 +49,8 @@ TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
             PlayerAccount::Level = level;
             PlayerAccount::HasLevelUp = true;
         });
+        EXPECT_FALSE(WindowRegistry::Find(told));
+        Wait(1);
         EXPECT_TRUE(WindowRegistry::Find(told)) << level;
     }
 }

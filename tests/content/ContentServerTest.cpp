@@ -207,8 +207,8 @@ TEST_F(ContentServerTest, ANewerVersionOfTheGameIsToldOnce) {
     EXPECT_FALSE(UpdatePopupWnd::IsDue()) << "the server knows this one";
     files.Write("game.json", R"({"version": "99.0"})");
     StartAtHome();
-    ASSERT_TRUE(UpdatePopupWnd::Instance());
-    EXPECT_EQ("99.0", UpdatePopupWnd::Instance()->newVersion->text);
+    ASSERT_TRUE(UpdatePopupWnd::IsDue());
+    EXPECT_EQ("99.0", Open<UpdatePopupWnd>()->newVersion->text);
     StartAtHome();
     EXPECT_FALSE(UpdatePopupWnd::IsDue());
 }

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Store.h"
+#include "level/LevelSettings.h"
 #include "level_ui/GuideNewWnd.h"
 #include "level_ui/GuideWnd.h"
 #include "level_ui/InGameWnd.h"
@@ -139,6 +140,25 @@ TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
         EXPECT_TRUE(performance()->IsPlaying());
     }
     for (float way : ways) EXPECT_NEAR(35 * 60 / 577.0f, way, 0.02f);
+}
+
+TEST_F(InGame, TheSteeringSpeedIsForArrowKeysToo) {
+    pilot->object().Destroy();
+    Input::Feed({.kind = InputEvent::Release});
+    const auto wayAt = [](float speed) {
+        LevelSettings::PlayerSpeed = speed;
+        game()->run.x = 0;
+        game()->run.steering.Release();
+        game()->run.widths.invincible = true;
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) {
+            Input::Feed({.kind = kind, .key = SDLK_RIGHT});
+            Wait(0.1f);
+        }
+        return game()->run.x;
+    };
+    const float slow = wayAt(10), usual = wayAt(35), quick = wayAt(60);
+    EXPECT_LT(1.3f * slow, usual);
+    EXPECT_LT(1.2f * usual, quick);
 }
 
 TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {

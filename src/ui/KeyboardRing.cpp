@@ -29,6 +29,12 @@ float RadiusOf(const SceneObject& object) {
     return Style::Length("inner");
 }
 
+/// A plain area has more room for a finger than what is seen in it.
+bool IsPlain(const SceneObject& object) {
+    const auto button = object.Get<Button>();
+    return button && !button->fill.seen() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
+}
+
 /// Into the middle, so that there is always something to go on to.
 void ScrollTo(const SceneObject& object) {
     const vec2 at = Rect::Of(object)->inCanvas().middle();
@@ -60,7 +66,8 @@ const Walk::Clickable* KeyboardRing::Beside(vec2 way) const {
 
 const Walk::Clickable* KeyboardRing::Next(int step) const {
     const int from = int(now() - places.data()), count = int(places.size());
-    const auto list = now()->object->Above<ScrollRect>();
+    auto list = now()->object->Above<ScrollRect>();
+    if (list && list->most() == 0) list = nullptr; // all of it is there
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Around(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
@@ -70,6 +77,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
+    object().ToLast(); // windows that have come since may lie on its layer
     around = place->object;
     ScrollTo(*around);
 }
@@ -79,8 +87,9 @@ void KeyboardRing::Draw(Painter& painter) const {
     PanelKind ring;
     ring.edge = Style::Colour("white");
     ring.edgeWidth = 5;
-    ring.radius = RadiusOf(*around) + beside;
+    const float out = IsPlain(*around) ? 0 : beside;
+    ring.radius = RadiusOf(*around) + out;
     const Area area = Rect::Of(*around)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(beside, around->Get<Slider>() ? -beside : beside); // there a finger has more room than is seen
+    const vec2 more(out, around->Get<Slider>() ? -out : out); // there a finger has more room than is seen
     DrawPanel(painter, Area{area.low - more, area.high + more}.Within(screen), ring);
 }

@@ -15,7 +15,7 @@ public:
 
     /// The nearest place that way; nothing behind the last one.
     const Walk::Clickable* Beside(vec2 way) const;
-    /// The one before or behind it. A list counts as one place.
+    /// The one before or behind it. A list that goes on out of sight counts as one place.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
     void Leave() { around = nullptr; }

@@ -178,6 +178,14 @@ TEST_F(Keyboard, RingGoesWithTheNextTouch) {
     EXPECT_FALSE(Marked());
 }
 
+TEST_F(Keyboard, TabLeadsThroughAPageThatIsAllThere) {
+    Start([] { Tutorial::Skip(); });
+    auto settings = Open<SettingWnd>();
+    Wait(1);
+    GoTo(SDLK_TAB, *settings->btnLanguage->object().Get<Button>());
+    GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
+}
+
 TEST_F(Keyboard, TakesTheFirstPresent) {
     Start([] { Tutorial::Skip(); });
     auto gift = Open<OriginalRewardWnd>();

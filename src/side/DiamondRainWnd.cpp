@@ -2,10 +2,10 @@
 
 #include "core/GameNames.h"
 #include "core/Messages.h"
-#include "core/Windows.h"
 #include "engine/base/Format.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "home/Arrivals.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "side/DiamondRain.h"
@@ -116,7 +116,7 @@ Routine DiamondRainWnd::End() {
     world->pace = drizzle;
     co_await Seconds(0.5f);
     if (DiamondRain::caught > 0)
-        Windows::Open("ThreeGemWnd", *DiamondRain::caught);
+        Arrivals::Open("ThreeGemWnd", *DiamondRain::caught); // the last taps were meant for the rain
     else
         SideRoads::GoBack();
 }

@@ -61,6 +61,10 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     EXPECT_EQ(gems + 31, PlayerAccount::Gem);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
+    for (int more = 0; more < 5; ++more) { // eager to the end
+        Catch(2);
+        for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
+    }
     Wait(2);
     Catch(1);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnTriple);

@@ -13,7 +13,7 @@ REGISTER(LanternView)
 namespace {
 
 constexpr float stringEnd = 7.8f;
-constexpr float fadesIn = 0.25f;
+constexpr float growsFor = 0.6f;  ///< seconds: nothing large hangs over the points
 constexpr float bodyHalf = 0.95f; ///< half a lantern's height
 constexpr float smallOnes = 0.74f;
 constexpr int across = 7, along = 6; ///< tiles of the floor
@@ -49,6 +49,9 @@ MeshData Tile() {
 
 /// The same for the same tile and beat, from 0 to 9.
 int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
+
+/// High up they are small yet.
+float GrownAt(float coming) { return glm::smoothstep(0.0f, growsFor, LevelSettings::EnemyMoveTime() - coming); }
 
 /// Great ones grow with each moment of light.
 float SizeOf(const Lantern& lantern) {
@@ -102,14 +105,14 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     if (lantern.state == Lantern::Lit) return DrawAloft(lantern, list);
     const float coming = lantern.time - clock, since = clock - lantern.answered;
     const bool isLit = lantern.state == Lantern::Held, isLost = lantern.state == Lantern::Lost;
-    if (coming > LevelSettings::EnemyMoveTime() || (isLost && since > sinksFor)) return;
-    const float shown = isLost ? 1 - since / sinksFor : 1;
+    const float shown = isLit ? 1 : toCome * (isLost ? 1 - since / sinksFor : 1);
     const float size = SizeOf(lantern);
+    if (coming > LevelSettings::EnemyMoveTime() || shown < 0.01f) return;
     // it touches the string when its time has come; a long one stays there, and at the end all do
     const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
     const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
     const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float grown = size * flutters * glm::smoothstep(0.0f, fadesIn, LevelSettings::EnemyMoveTime() - coming);
+    const float grown = size * flutters * GrownAt(coming);
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),
@@ -165,7 +168,9 @@ void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList
     for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
         if (due < clock) continue;
         const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::EnemySpeed * (due - clock), 0.2f);
-        list.Add({.mesh = drawn.mesh.get(), .material = drawn.surface.get(), .place = At(place, vec3(0), vec3(size))});
+        list.Add({.mesh = drawn.mesh.get(),
+                  .material = drawn.surface.get(),
+                  .place = At(place, vec3(0), vec3(size * GrownAt(due - clock)))});
     }
 }
 

@@ -17,6 +17,7 @@ public:
     vec3 light{1};    ///< of the beam
     float lamp = 0;   ///< its height: from there the beam rises
     float shines = 0; ///< how festive everything looks, from 0 to 1
+    float toCome = 1; ///< how much is seen of the lanterns that are still dark
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 

@@ -70,6 +70,9 @@ void LanternWnd::ShowState(Performance::State now) {
     Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
     lives->Show(run.score.lifeNum, run.score.totalLifeNum);
     ShowDiamonds(run.score.DiamondGainCount);
+    if (Performance::Instance()->now() >= 0) return;
+    playedSong->object().Get<Text>()->text = range->song->Name;
+    playedSong->Play();
 }
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {

@@ -24,6 +24,7 @@ public:
 
     // in the run
     Ref<SceneObject> playing;
+    Ref<Pop> playedSong; ///< told at the beginning
     Ref<LifeRow> lives;
     Ref<NumberText> scoreText, diamonds;
     Ref<RunProgress> progress;
@@ -42,8 +43,8 @@ public:
     Ref<Text> best, points, brought;
     Ref<Button> btnAgain, btnBack;
     FIELDS(choice, songName, artist, beamInfo, btnBefore, btnNext, btnHand, btnHome, btnStart, tapArea, beam, playing,
-           lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, doubleScoreTips, AddCoinTxt,
-           countDownPanel, ComboNum, ended, star, best, points, brought, btnAgain, btnBack)
+           playedSong, lives, scoreText, diamonds, progress, fever, pauseBtn, judgeResultQueue, Combo, doubleScoreTips,
+           AddCoinTxt, countDownPanel, ComboNum, ended, star, best, points, brought, btnAgain, btnBack)
 
     void ShowEnd(const RunScore& score, int bestBefore);
 

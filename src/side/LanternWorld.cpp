@@ -3,6 +3,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
 #include "level/Road.h"
+#include "music/Performance.h"
 
 REGISTER(LanternWorld)
 
@@ -12,6 +13,7 @@ constexpr int riverOfLanterns = 2026;
 constexpr float inTheMiddle = 1; ///< so near to it a lantern is for both hands
 constexpr vec2 duskAir(26, 190); ///< where the fog begins and ends into which everything around steps back
 constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
+constexpr float comes = 5; ///< the share of what is missing in a second
 
 bool WantsLeft(const Lantern& lantern) { return lantern.x < inTheMiddle; }
 bool WantsRight(const Lantern& lantern) { return lantern.x > -inTheMiddle; }
@@ -109,6 +111,8 @@ void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
     view->run = &run;
     view->clock = clock;
     view->light = beam.light;
+    const bool isOver = Performance::Instance()->state == Performance::State::Over;
+    view->toCome += ((isOver ? 0.0f : 1.0f) - view->toCome) * std::min(1.0f, comes * Time::delta);
     ShowFestival(run.IsFestive(clock));
     ShowFigure(run, clock);
     stage->Show({.clock = clock,
@@ -131,7 +135,6 @@ void LanternWorld::ShowCamera(const LanternRun& run) {
 
 /// The colours of the last chorus, for as long as it lasts; then those from before.
 void LanternWorld::ShowFestival(bool isOn) {
-    constexpr float comes = 5; // the share of what is missing in a second
     view->shines += ((isOn ? 1.0f : 0.0f) - view->shines) * std::min(1.0f, comes * Time::delta);
     if (std::exchange(isFestive, isOn) == isOn) return;
     auto& colours = *stage->colours;

@@ -73,7 +73,7 @@ void UISongItem::Show(SongData& song, bool headsList) {
     number->SetActive(song.CoverIndex > 0);
     stars->SetNum(song.StarNum());
     ShowMedal(*medal, song);
-    gemCount->text = fmt::format("{}/{}", *song.GemNum(), song.Reward);
+    gemCount->text = fmt::format("{}/{}", std::min(*song.GemNum(), song.Reward), song.Reward);
     ShowOffer();
     ShowMusic();
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
 #include "engine/store/Files.h"
+#include "level/Landing.h"
 #include "support/Charts.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/Blocks.h"
@@ -57,7 +58,9 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         ASSERT_FALSE(notes.empty());
         EXPECT_NEAR(notes.front().StartTime, song.FirstBPM, 0.01);
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
-        EXPECT_EQ(300 + 20 * withDiamonds, song.Reward) << "what a run to the end can bring";
+        RunScore score;
+        LandOn({.Type = BlockType::LongDiamonds}, 0, {}, score);
+        EXPECT_EQ(300 + score.DiamondGainCount * withDiamonds, song.Reward) << "what a run to the end can bring";
         EXPECT_TRUE(WorldTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);

@@ -6,7 +6,7 @@ import re
 import sys
 
 table, scores, charts, out = map(pathlib.Path, sys.argv[1:])
-DIAMONDS = '6'  # the block across the road that has some, four of five each
+DIAMONDS = '6'  # the block across the road that has some, four of two each
 
 
 def fill(song):
@@ -14,7 +14,7 @@ def fill(song):
         notes = [line.split('\t') for line in (charts / f'{song["Note"]}.txt').read_text().splitlines()[2:]]
         song['BPM'] = song['BPM'] or re.search(r'Q:1/4=(\d+)', score.read_text())[1]
         song['FirstBPM'] = song['FirstBPM'] or f'{int(notes[0][1]) / 1000}'
-        song['Reward'] = song['Reward'] or f'{300 + 20 * sum(note[4] == DIAMONDS for note in notes)}'
+        song['Reward'] = song['Reward'] or f'{300 + 8 * sum(note[4] == DIAMONDS for note in notes)}'
     return '\t'.join(song.values())
 
 

@@ -51,6 +51,7 @@ void ChristmasRankWnd::OnOpen() {
 
 void ChristmasRankWnd::Show(const std::vector<BestRuns::Run>& runs) {
     empty->SetActive(runs.empty());
+    empty->text = Festival::IsOn() ? "@festival_best_empty" : "@festival_over";
     btnService->SetActive(!runs.empty());
     const Ref<PodiumPlace> podium[] = {first, second, third};
     for (size_t i = 0; i < 3; ++i) podium[i]->Show(int(i) + 1, i < runs.size() ? &runs[i] : nullptr);

@@ -20,7 +20,7 @@ public:
 /// The player's best runs since the festival began.
 class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
 public:
-    Ref<SceneObject> empty;
+    Ref<Text> empty;
     Ref<PodiumPlace> first, second, third;
     Ref<InfiniteScroll> rows;
     Ref<Button> btnService;

@@ -21,6 +21,7 @@ void UIChristmasTimeLeft::Refresh() {
     giftDot->SetActive(hasGift);
     btnGifts->object().Get<CameraShake>()->SetEnabled(hasGift);
     btnTasks->SetActive(isOn);
+    btnDesc->SetActive(isOn);
     taskDot->SetActive(DailyTasks::Instance().CanTake());
     rankDot->SetActive(ChristmasRankWnd::HasNews());
 }

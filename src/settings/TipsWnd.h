@@ -14,6 +14,7 @@ public:
     void SetText(const std::string& line);
 
 protected:
+    void OnOpen() override { CanvasLayer = UILayer::Common; } // a pause lies over it
     void ShowSample() override { SetText("@tip_first_fall"); }
 
 private:

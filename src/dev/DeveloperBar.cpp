@@ -46,7 +46,7 @@ void DeveloperBar::HearKeys() {
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
     if (workshop) return; // there they are letters
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
-    if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->MoveDisPlay(true);
+    if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->Show(SongTable::Instance().Listed().front()->Name);
     if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->MoveDisPlay(false);
     auto game = GameScene::Instance();
     if (!game) return;

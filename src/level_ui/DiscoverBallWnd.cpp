@@ -6,7 +6,6 @@
 #include "engine/ui/Style.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
-#include "ui/HintBoxWnd.h"
 
 REGISTER(DiscoverBallWnd)
 
@@ -16,7 +15,6 @@ void DiscoverBallWnd::OnOpen() {
         if (mWeapon) AnalyticHelper::SendEquipEvent("found_ball_left", mWeapon->Info);
         Close();
     };
-    if (auto hints = HintBoxWnd::Instance()) hints->Close(); // a line about the song before would lie on the ball
 }
 
 void DiscoverBallWnd::OnValue(WeaponData* ball) {

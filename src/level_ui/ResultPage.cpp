@@ -28,7 +28,6 @@
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 #include "ui/TrackMover.h"
-#include "ui/UIBadgeTip.h"
 #include "ui/UIResourceBar.h"
 
 #include <fmt/format.h>
@@ -203,7 +202,6 @@ Routine ResultPage::ShowResult() {
         newBest->Play();
         Sounds::Play(Sound_HighestScore);
     }
-    if (result.isFirstFullCombo) After(4, [this] { UIRoot::Instance().BadgeTip()->Show(result.song->Name); });
     if (result.mStarCount == 3) {
         cheer->object().SetActive(true);
         Sounds::Play(Sound_Firework1);

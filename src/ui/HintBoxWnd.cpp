@@ -2,7 +2,9 @@
 
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/Text.h"
 
 REGISTER(HintBoxWnd)
@@ -16,10 +18,40 @@ std::string PageName() {
     return page ? page->object().name : "";
 }
 
-float PlaceOnPage() {
+/// Scenery and large lights lie behind all that stands on a page.
+bool IsBackdrop(const Control& control, vec2 size) {
+    return size.x > Style::Length("column") || size.y > 0.6f * Canvas::Size().y ||
+           (size.x > 800 && dynamic_cast<const Image*>(&control));
+}
+
+/// What stands on the page and over it.
+std::vector<Area> Taken(const Window& page) {
+    std::vector<Area> taken;
+    bool isOver = false;
+    for (auto& control : UIRoot::Instance().object().AllBelow<Control>()) {
+        isOver |= &control->object() == &page.object();
+        const Area area = control->rect().inCanvas();
+        if (isOver && !IsBackdrop(*control, area.size())) taken.push_back(area);
+    }
+    return taken;
+}
+
+/// The upper edge of a line that hides nothing, as near to the middle as can be. Where there is no room it lies over
+/// the end of the list.
+float FreePlace(vec2 size) {
+    constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();
-    const auto place = page ? page->object().Find("hintPlace") : nullptr;
-    return place ? place->worldPosition().y : 0;
+    if (!page) return size.y / 2;
+    const std::vector<Area> taken = Taken(*page);
+    const vec2 half = size / 2.0f + around;
+    for (float way = 0; way < Canvas::Size().y / 2 - half.y; way += step)
+        for (const float middle : {-way, way}) {
+            const Area line{vec2(0, middle) - half, vec2(0, middle) + half};
+            if (std::ranges::none_of(taken, [&](const Area& one) { return one.Meets(line); }))
+                return middle + size.y / 2;
+        }
+    const auto list = page->object().Below<ScrollRect>();
+    return list ? list->rect().inCanvas().low.y + around + size.y : size.y / 2;
 }
 
 void FadeOut(const Ref<SceneObject>& line) {
@@ -66,7 +98,6 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     if (!lineTemplate) return; // the log has said so
     const Motion motion = "hint";
     page = PageName();
-    object().position.y = PlaceOnPage();
     const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
     for (auto& line : lines) line->MoveTo(line->position + vec3(0, way, 0), pace / 2);
     for (; lines.size() >= mostShown; lines.pop_back()) FadeOut(lines.back());
@@ -80,6 +111,7 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     place.height += text->preferredHeight() - text->line; // a long hint takes several lines
     auto& group = *line->Get<Group>();
     group.alpha = 0;
+    if (lines.empty()) object().position.y = FreePlace({place.width, place.height});
     line->position.y = motion.up.at(0);
     line->MoveTo({0, motion.up.at(1), 0}, motion.time.at(0))->Use(motion.ease);
     Tween::To(group, group.alpha, 1, motion.time.at(0));

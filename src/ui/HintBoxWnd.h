@@ -3,8 +3,7 @@
 
 #include <deque>
 
-/// Short lines that rise, stay a moment and fade. Touches go through them. They stand below the middle, or where the
-/// page has an object named "hintPlace".
+/// Short lines that rise, stay a moment and fade. Touches go through them. They lie where nothing else stands.
 ///
 ///     HintBoxWnd::Show("@video_failed");
 class HintBoxWnd final : public WindowBase<HintBoxWnd, WindowKind::Hint> {

@@ -2,7 +2,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Comes down when a song has its first full combo, and stands over the name of the song in the result.
+/// Comes down to tell of a song's full combo. The result says so in its own words: only developer keys move it.
 class UIBadgeTip final : public UIItemBase {
 public:
     Ref<Text> mNameText;

@@ -307,9 +307,23 @@ TEST_F(OpenWindows, AHintEndsWithItsPage) {
     EXPECT_EQ("about the next", ShownHints());
 }
 
+TEST_F(OpenWindows, AHintLiesWhereNothingStands) {
+    for (const float height : {300.0f, 900.0f}) {
+        auto page = PageWnd::Open();
+        page->btnGo->rect().height = height;
+        HintBoxWnd::Show("beside it");
+        Wait(0.5f);
+        const Area line = HintBoxWnd::Instance()->object().Below<Text>()->rect().inCanvas();
+        EXPECT_FALSE(line.Meets(page->btnGo->rect().inCanvas())) << height;
+        EXPECT_LT(std::abs(line.middle().y), height / 2 + 100) << "near the middle";
+        WindowRegistry::CloseAll();
+    }
+}
+
 TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     const auto shown = ShownHints;
     auto page = PageWnd::Open();
+    page->btnGo->rect().height = Canvas::Size().y; // no room beside it
     HintBoxWnd::Show("a");
     Wait(0.1f);
     EXPECT_EQ("a", shown());

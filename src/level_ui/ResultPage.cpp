@@ -211,9 +211,9 @@ Routine ResultPage::ShowResult() {
     FlyDiamonds();
 }
 
-/// What was found comes when the icons have arrived, so that nothing happens behind its back.
+/// What was found comes when the diamonds have arrived and are counted, so that nothing happens behind its back.
 void ResultPage::FinishResult() {
-    if (!std::exchange(mResultShown, true)) ShowFoundBall();
+    if (!std::exchange(mResultShown, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
 void ResultPage::ShowFoundBall() {

@@ -60,7 +60,10 @@ void InGameWnd::Listen() {
 }
 
 void InGameWnd::ShowState(Performance::State now) {
-    if (now == Performance::State::Finishing) Deactive(); // the sky belongs to the finale
+    if (now == Performance::State::Finishing) { // the sky belongs to the finale
+        Combo->SetActive(false);
+        Deactive();
+    }
     const bool counts = now == Performance::State::Resuming;
     pauseBtn->SetActive(now == Performance::State::Playing || counts);
     scoreText->SetActive(now != Performance::State::Paused);

@@ -4,6 +4,7 @@
 #include "engine/base/Ease.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
+#include "world/shapes/Glyphs.h"
 
 #include <fmt/format.h>
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr float aside = -9.5f, height = 9.5f; ///< left of the road, below the level's display
 constexpr float ahead = 28, home = -14, horizon = 200;
+constexpr float size = 2.4f;
 constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes while it stands still at first
 
 } // namespace
@@ -25,7 +27,7 @@ void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     });
 }
 
-void EndlessSpeedBannerMover::Append(DrawList& list, const View&) {
+void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
     const auto time = float(Time::game - begun);
     const float leaves = time - flight - stay;
     if (leaves >= flight) return;
@@ -33,8 +35,11 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View&) {
                                  : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
     char text[16];
     const auto end = fmt::format_to_n(text, sizeof text, "x{:.3g}", told).out;
-    const vec3 place(aside, height, ballZ + way);
+    // where it stands still all of it is seen, however far to the right the ball is
+    const float edge = view.eye.x - (ballZ + ahead - view.eye.z) / view.frame.lens[0][0];
+    const float half = size * Glyphs::width * float(end - text + 2) / 2;
+    const vec3 place(std::max(aside, edge + half), height, ballZ + way);
     const float light = time < flight + flash ? 0.4f : 0.2f;
-    items->Write(list, {text, size_t(end - text)}, place, 2.4f);
+    items->Write(list, {text, size_t(end - text)}, place, size);
     Glows::Disc(list, place + vec3(0, 0, 0.5f), {8, 0, 0}, {0, 3.6f, 0}, Colours::roundPoint * light);
 }

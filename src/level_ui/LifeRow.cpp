@@ -7,17 +7,19 @@
 
 REGISTER(LifeRow)
 
+static constexpr size_t inRow = 3;
+
 void LifeRow::Show(int left, int total) {
     const int before = std::exchange(mCurLife, left);
     hpTxt->text = fmt::format("{}/{}", left, total);
     hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
+    hpTxt->SetActive(size_t(total) > inRow); // fewer are seen at a glance
     ShowHearts(size_t(total));
     if (left < before) ShowLoss(before - left);
 }
 
 void LifeRow::ShowHearts(size_t total) {
     while (hpObjs.size() < total) {
-        constexpr size_t inRow = 3;
         constexpr float pitch = 62;
         auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
         heart->rect().left = pitch * float(hpObjs.size() % inRow);

@@ -13,7 +13,7 @@ REGISTER(LanternFigure)
 
 namespace {
 
-constexpr float shoulder = 1.14f, headMiddle = 2.12f, headSize = 0.94f;
+constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
 constexpr float aside = 1.35f; ///< of the lamp from the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
@@ -205,8 +205,9 @@ void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
 void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const auto since = float(Time::game - began);
     const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
+    const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // a flat one lies deeper
     const mat4 head =
-        At(vec3(body * vec4(0, headMiddle, 0, 1)), {0, pose.turn + spin, pose.lean + leaning}, vec3(headSize));
+        At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + leaning}, vec3(headSize));
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
     const BallPosture posture{.mood = isSad                     ? BallPosture::Die
                                       : move == FigureMove::Run ? BallPosture::Stand

@@ -36,7 +36,7 @@ const Row rows[] = {
     {State::Waiting, "NewUserChooseWnd", AsksForTaste},
     {State::Playing, "InGameWnd"},
     {State::Resuming, "InGameWnd"},
-    {State::Falling, "TipsWnd", Tutorial::IsFirst, std::string("@tip_first_fall")},
+    {State::Falling, "TipsWnd", Tutorial::IsOwed, std::string("@tip_first_fall")},
     {State::Fallen, "ReviveWnd", [] { return !WindowRegistry::Find("ReviveNewWnd"); }},
     {State::Finishing, "FinaleWnd"},
     {State::Over, "SettlementWndNew", [] { return !WindowRegistry::Find("SettlementWnd"); }},

@@ -220,16 +220,16 @@ Routine GameScene::Fall(bool offersRevive) {
     Time::scale = 1;
     if (!offersRevive)
         ShowGameOver();
-    else if (Tutorial::IsFirst() || IsFirstFall())
+    else if (Tutorial::IsOwed() || IsFirstFall())
         PutBack();
     else
         performance->Become(State::Fallen);
 }
 
-/// In the very first song nobody loses, in the second one not at once: the ball tries again, and who misses the same
-/// block twice is put on it.
+/// Nobody loses in the song that teaches how to play, and not at once in the second one: the ball tries again, and who
+/// misses the same block twice is put on it.
 void GameScene::PutBack() {
-    if (!Tutorial::IsFirst()) ++Counters::EnterReviveCount;
+    if (!Tutorial::IsOwed()) ++Counters::EnterReviveCount;
     missedFor = -1;
     const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
     performance->clock.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();

@@ -90,11 +90,15 @@ TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
 }
 
 TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {
+    Tutorial::Skip();
     auto page = OpenPage();
     page->btnTutorial->onPress();
     ASSERT_TRUE(WaitUntil([] { return bool(GuideWnd::Instance()); }, 10)) << log;
     Wait(0.5f);
     Tap(*GuideWnd::Instance()->btnGo);
+    ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
+    game()->run.x = 6;
+    ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Resuming; }, 5)) << "falls are free";
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 5));
     Messages::LevelGameOverDirectly();
     Wait(2);

@@ -1,5 +1,6 @@
 #include "level_ui/PauseWnd.h"
 
+#include "content/Localize.h"
 #include "content/Songs.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
@@ -17,6 +18,7 @@ void PauseWnd::OnOpen() {
     btnBack->onClick = [this] { Leave(); };
     btnBack->SetActive(gameState != GameState::Rain);
     const auto game = GameScene::Instance();
+    if (game && !game->level.isSideRoad) info->text = Localize::Name("pause_song", game->level.song->Name);
     AnalyticHelper::SendSongEvent("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }
 

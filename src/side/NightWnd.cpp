@@ -1,5 +1,6 @@
 #include "side/NightWnd.h"
 
+#include "content/Localize.h"
 #include "core/Messages.h"
 #include "play/GameScene.h"
 #include "side/SideRoads.h"
@@ -25,8 +26,9 @@ void NightWnd::ShowStart() {
 }
 
 void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
-    way->text = std::to_string(blocks);
-    info->text = isThrough ? "@night_through" : "@shop_blocks";
+    way->text = Localize::Name("side_way", blocks);
+    info->text = "@night_through";
+    info->SetActive(isThrough);
     btnStart->text = "@again";
     btnStart->icon = "replay";
     tapArea->SetActive(false); // whoever still steers would press it

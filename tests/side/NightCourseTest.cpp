@@ -1,5 +1,6 @@
 #include "side/NightCourse.h"
 
+#include "content/Localize.h"
 #include "core/Tutorial.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Random.h"
@@ -88,7 +89,7 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
     Fall();
     const int best = SideRoads::mostBlocks;
     EXPECT_GT(best, 20);
-    EXPECT_EQ(std::to_string(best), window()->way->text);
+    EXPECT_EQ(Localize::Name("side_way", best), window()->way->text);
     EXPECT_TRUE(window()->newBest->shown());
 
     Tap(*window()->btnStart);

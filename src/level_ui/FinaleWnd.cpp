@@ -1,6 +1,7 @@
 #include "level_ui/FinaleWnd.h"
 
 #include "play/GameScene.h"
+#include "ui/UIBadgeTip.h"
 
 REGISTER(FinaleWnd)
 
@@ -13,8 +14,12 @@ void FinaleWnd::OnOpen() {
     if (!game) return;
     const RunScore& run = game->run.score;
     CanvasLayer = UILayer::Main; // the result covers it
-    const int best = game->level.song->BestOf(game->level.mode);
-    Show(run.IsFullCombo ? "@full_combo" : best > 0 && run.Score > best ? "@new_best" : "@well_done", run.Score);
+    SongData& song = *game->level.song;
+    const bool isFirst = run.IsFullCombo && game->level.mode != SongData::Endless && !song.SongIsFullCombo();
+    if (isFirst) UIRoot::Instance().BadgeTip()->Show(song.Name);
+    const int best = song.BestOf(game->level.mode);
+    const bool isBest = best > 0 && run.Score > best;
+    Show(run.IsFullCombo && !isFirst ? "@full_combo" : isBest ? "@new_best" : "@well_done", run.Score);
 }
 
 void FinaleWnd::Show(const char* text, int points) {

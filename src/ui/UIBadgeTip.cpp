@@ -5,7 +5,7 @@ REGISTER(UIBadgeTip)
 static constexpr float hiddenY = 97;
 
 void UIBadgeTip::Show(std::string_view song) {
-    constexpr float stays = 3, widest = 640;
+    constexpr float stays = 1.5f, widest = 640;
     mNameText->text = song;
     mNameText->rect().width = std::min(mNameText->preferredWidth(), widest);
     mMover->position.y = hiddenY;

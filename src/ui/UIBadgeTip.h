@@ -2,7 +2,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Comes down to tell of a song's full combo. The result says so in its own words: only developer keys move it.
+/// Comes down while the last note rings, to tell of a song's first full combo; it is gone before the result comes.
 class UIBadgeTip final : public UIItemBase {
 public:
     Ref<Text> mNameText;

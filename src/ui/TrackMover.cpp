@@ -77,6 +77,7 @@ Routine TrackMoverSpawner::Launch(Reward::Kind kind, int num, vec2 from, Functio
             const vec2 to(target->worldPosition());
             movers.push_back({.mover{from, to, -Random::Between(200.0f, 330.0f)},
                               .call = call,
+                              .kind = kind,
                               .target = target,
                               .icon = icon,
                               .colour = Style::Colour(colour)});
@@ -86,6 +87,10 @@ Routine TrackMoverSpawner::Launch(Reward::Kind kind, int num, vec2 from, Functio
     }
     co_await Until([this, call] { return std::ranges::count(movers, call, &Flight::call) == 0; });
     if (overEvent) overEvent();
+}
+
+bool TrackMoverSpawner::IsFlying(Reward::Kind kind) {
+    return *instance && std::ranges::count((*instance)->movers, kind, &Flight::kind) > 0;
 }
 
 void TrackMoverSpawner::ClearAllTrackMover() {

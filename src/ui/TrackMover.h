@@ -39,6 +39,8 @@ public:
     static TrackMoverSpawner& Instance();
 
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
+    /// Then its counter waits for them.
+    static bool IsFlying(Reward::Kind kind);
     /// All icons vanish.
     void ClearAllTrackMover();
 
@@ -51,6 +53,7 @@ private:
     struct Flight {
         TrackMover mover;
         int call;
+        Reward::Kind kind;
         Ref<SceneObject> target;
         const char* icon;
         Colour colour;

@@ -79,24 +79,33 @@ void UIResourceBar::OnCreate() {
     gems->icon->object().GetOrAdd<TrackTarget>();
     gems->onAddClick = [] { Windows::Open("ShopWnd", Reward{Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };
-    Messages::UpdateResource.Add(*this, [this] { Refresh(); });
+    Messages::UpdateResource.Add(*this, [this] {
+        gemsToCome = starsToCome = 0;
+        Refresh();
+    });
     Messages::ShowExpText.Add(*this, [this] {
         level->Show();
         level->ShowGain();
     });
     LanguageManager::OnLanguageChange().Add(*this, [this] { level->Show(); });
-    Refresh();
+    Await(0, 0);
 }
 
-void UIResourceBar::Await(int gemsToCome, int starsToCome) {
+void UIResourceBar::Await(int gemsFlying, int starsFlying) {
+    gemsToCome = gemsFlying;
+    starsToCome = starsFlying;
     gems->Put(PlayerAccount::Gem - gemsToCome);
     stars->Put(PlayerAccount::NewStar - starsToCome);
 }
 
+/// However the account has changed, nobody has to tell.
+void UIResourceBar::OnFrame() {
+    if (!TrackMoverSpawner::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::Gem - gemsToCome);
+    stars->Show(PlayerAccount::NewStar - starsToCome);
+}
+
 void UIResourceBar::Refresh() {
     level->Show();
-    gems->Show(PlayerAccount::Gem);
-    stars->Show(PlayerAccount::NewStar);
     for (auto* way : {"plus", "btnAdd"}) {
         gems->object().Find(way)->SetActive(Switches::Now().shopFeature);
         stars->object().Find(way)->SetActive(StarTask::IsThere());

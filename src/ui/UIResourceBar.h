@@ -41,18 +41,25 @@ public:
     void ShowGain();
 };
 
-/// Shows the account on top of a window. Who changes the account sends `UpdateResource`, and `ShowExpText` for
-/// experience; until then the old values stay, so that icons can fly to them first.
+/// Shows the account on top of a window, but for what is still flying to its counter. `UpdateResource` says that it has
+/// arrived, `ShowExpText` that the level's bar may fill.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    void Refresh();
     /// So much is still on its way here.
-    void Await(int gemsToCome, int starsToCome);
+    void Await(int gemsFlying, int starsFlying);
 
 protected:
     void OnCreate() override;
+    void OnEnable() override { Refresh(); }
+    void OnDisable() override { gemsToCome = starsToCome = 0; } // nothing flies to what is hidden
+    void OnFrame() override;
+
+private:
+    void Refresh();
+
+    int gemsToCome = 0, starsToCome = 0;
 };

@@ -14,12 +14,12 @@
 /// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
-    {.window = "BackWnd", .isDue = &BackWnd::IsDue, .cannotWait = true},
+    {.window = "BackWnd", .isDue = &BackWnd::IsDue, .isOfTheDay = true},
     {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
-    {"WeaponPop", &WeaponPop::IsDue},
+    {.window = "WeaponPop", .isDue = &WeaponPop::IsDue, .isOfTheDay = true},
     {"BlockPopWnd", &BlockPopWnd::IsDue},
-    {"HalloweenPop", &HalloweenPop::IsDue},
-    {"ChristmasPopUpWnd", &ChristmasPopUpWnd::IsDue},
+    {.window = "HalloweenPop", .isDue = &HalloweenPop::IsDue, .isOfTheDay = true},
+    {.window = "ChristmasPopUpWnd", .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
     {"NoticeWnd", &NoticeWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
     {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},

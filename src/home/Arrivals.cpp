@@ -3,6 +3,7 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "engine/ui/Style.h"
 #include "play/RunResult.h"
 #include "ui/UIRoot.h"
 
@@ -10,6 +11,8 @@ namespace {
 
 /// So many songs had been played when something opened by itself.
 STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
+
+Global<Ref<Delay>> holdEnds;
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
@@ -25,7 +28,7 @@ bool Rests(std::string_view offer) {
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
     const bool hasPlayed = songsPlayed != *greetedAfter;
     const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
-        return (hasPlayed || one.cannotWait) && !(one.isOffer && Rests(one.window)) && one.isDue();
+        return (hasPlayed || one.isOfTheDay) && !(one.isOffer && Rests(one.window)) && one.isDue();
     });
     return due == greetings.end() ? nullptr : &*due;
 }
@@ -38,12 +41,17 @@ bool Arrivals::Greet(std::span<const Greeting> greetings) {
 }
 
 bool Arrivals::Open(std::string_view window, std::any value) {
-    constexpr float noticed = 0.8f; // seconds
+    constexpr float noticed = 0.6f; // seconds
     if (!Windows::Open(window, std::move(value))) return false;
+    HoldPresses(Motion("rise").time.at(0) + noticed);
+    return true;
+}
+
+void Arrivals::HoldPresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.EnableMask(true);
-    root.After(noticed, [&root] { root.EnableMask(false); });
-    return true;
+    (*holdEnds)->Cancel();
+    *holdEnds = root.After(seconds, [&root] { root.EnableMask(false); });
 }
 
 void Arrivals::LetRest(std::string_view offer) {

@@ -15,7 +15,7 @@ struct Greeting {
     std::string_view window; ///< it finds by itself what it shows
     bool (*isDue)();
     bool isOffer = false;    ///< one that was closed unused rests for a week
-    bool cannotWait = false; ///< for a song since the last greeting, as all others do
+    bool isOfTheDay = false; ///< the calendar brings it; all others wait for a song since the last greeting
 };
 
 /// A second after the player has come home.
@@ -25,8 +25,11 @@ std::span<const Greeting> AtHome();
 const Greeting* Next(std::span<const Greeting> greetings);
 /// Opens that one. False when there is none.
 bool Greet(std::span<const Greeting> greetings);
-/// A window that nobody has asked for: a press that was meant for what lay below does not hit it.
+/// A window that nobody has asked for. It takes its first press when it has stood still for a moment: one that was
+/// meant for what lay below does not hit it.
 bool Open(std::string_view window, std::any value = {});
+/// Nothing takes a press for so long: the player sees something that is about to change, or has just come.
+void HoldPresses(float seconds);
 
 /// The player has closed this offer without using it. It stays where it always stands.
 void LetRest(std::string_view offer);

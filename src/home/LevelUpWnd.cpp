@@ -24,6 +24,7 @@ void LevelUpWnd::OnOpen() {
     Run(ShowButtons());
     if (auto* song = Songs::NewByLevel()) OnValue(song);
     Songs::LookAtNew();
+    PlayerAccount::HasLevelUp = false;
 }
 
 /// Nobody shall press what he does not see yet.

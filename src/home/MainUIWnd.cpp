@@ -88,11 +88,14 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
-    greeting = After(1, [this] { Greet(); });
+    greeting = After(0, [this] { Arrive(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }
 
-void MainUIWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs); }
+void MainUIWnd::Active() {
+    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs);
+    if (hasGreeted) TellLevel();
+}
 
 /// A song that is heard here does not play on behind another page.
 void MainUIWnd::Deactive() {
@@ -116,12 +119,26 @@ void MainUIWnd::OnClose() {
     contentPosition = list->scroll().offset;
 }
 
-/// Only whoever is still looking around; a level that has brought nothing to open is one line.
-void MainUIWnd::Greet() {
-    if (SongMaker::Instance().isMaking() || GameFlowManager::IsLeaving() || !IsUppermost()) return;
-    const bool hasLevelUp = PlayerAccount::HasLevelUp;
+/// What greets comes a second after the player: until then he would press what he soon can't see any more.
+void MainUIWnd::Arrive() {
+    constexpr float second = 1;
+    if (CanGreet() && Arrivals::Next(Arrivals::AtHome())) Arrivals::HoldPresses(second);
+    greeting = After(second, [this] {
+        if (!CanGreet()) return;
+        hasGreeted = true;
+        if (!Arrivals::Greet(Arrivals::AtHome())) TellLevel();
+    });
+}
+
+/// Only whoever is still looking around.
+bool MainUIWnd::CanGreet() const {
+    return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsUppermost();
+}
+
+/// A level that has brought nothing to open is one line, after the window that greets.
+void MainUIWnd::TellLevel() {
+    if (!PlayerAccount::HasLevelUp) return;
     PlayerAccount::HasLevelUp = false;
-    if (Arrivals::Greet(Arrivals::AtHome()) || !hasLevelUp) return;
     Sounds::Play(GameConfigConstants::Sound_LevelUp);
     HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::Level));
 }
@@ -223,8 +240,8 @@ void MainUIWnd::ShowLastSong() {
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
-    mSongBestScore->text = Format("{0:#,0}", song.BestScore());
-    mBest->SetActive(song.BestScore() > 0);
+    mSongBestScore->text = Format("{0:#,0}", *song.ScoreNum());
+    mBest->SetActive(song.ScoreNum() > 0);
     mStarList->SetNum(song.StarNum());
     UISongItem::ShowMedal(*FullCombo, song);
     mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };

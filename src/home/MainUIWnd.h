@@ -54,7 +54,9 @@ protected:
 
 private:
     Routine ShakePresents();
-    void Greet();
+    void Arrive();
+    bool CanGreet() const;
+    void TellLevel();
     bool IsUppermost() const;
     void Fill();
     void FillAll();
@@ -68,6 +70,7 @@ private:
 
     int mCurrentTab = 0;
     Ref<Delay> greeting;
+    bool hasGreeted = false;
     Ref<InfiniteScroll> list;       ///< of the tab that is open
     std::vector<WeaponData*> balls; ///< that the player can use now
 };

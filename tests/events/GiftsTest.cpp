@@ -26,6 +26,7 @@
 #include "home/Arrivals.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
+#include "play/RunResult.h"
 #include "services/Video.h"
 #include "support/Play.h"
 
@@ -232,6 +233,13 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 15);
     EXPECT_FALSE(BackWnd::IsDue());
+}
+
+TEST_F(Gifts, TheSecondDayBeginsWithABall) {
+    StartOn(3, 1);
+    PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // he has been greeted since his last song
+    StartOn(3, 2);
+    EXPECT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2));
 }
 
 TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {

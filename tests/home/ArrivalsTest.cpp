@@ -37,7 +37,7 @@ TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
 
 TEST_F(ArrivalsTest, NothingOpensAgainBeforeAnotherRun) {
     giftIsDue = true;
-    constexpr Arrivals::Greeting welcome{.window = "Welcome", .isDue = [] { return true; }, .cannotWait = true};
+    constexpr Arrivals::Greeting welcome{.window = "Welcome", .isDue = [] { return true; }, .isOfTheDay = true};
     Arrivals::Greet(greetings);
     EXPECT_TRUE(WasLogged("Gift"));
     EXPECT_FALSE(Arrivals::Next(greetings));

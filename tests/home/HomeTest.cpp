@@ -98,7 +98,11 @@ TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     PrefsStore::SetInt("WelldoneOrNewbiesReward", 0);
     Counters::ShowSettlementWndCount = 1;
     ++songsPlayed;
+    PlayerAccount::HasLevelUp = true;
     ASSERT_TRUE(GameFlowManager::GoHome());
+    Wait(0.5f);
+    Tap(*home()->mBtnPlay);
+    EXPECT_FALSE(GameFlowManager::IsLeaving()) << "home would have led away from it";
     const auto gift = [] { return OriginalRewardWnd::Instance(); };
     ASSERT_TRUE(WaitUntil([&] { return bool(gift()); }, 3));
     const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->tapArea); };
@@ -108,6 +112,19 @@ TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     Wait(0.5f);
     choose();
     EXPECT_TRUE(gift()->btnClose->shown());
+    EXPECT_TRUE(PlayerAccount::HasLevelUp);
+    Wait(0.5f);
+    Tap(*gift()->btnClose);
+    EXPECT_FALSE(PlayerAccount::HasLevelUp) << "now it is said";
+}
+
+TEST_F(Home, TheDiamondsAreCountedWhoeverHasBroughtThem) {
+    ComeHome();
+    const auto shown = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->count->text; };
+    PlayAndComeBack();
+    PlayerAccount::Gem += 45;
+    Wait(1);
+    EXPECT_EQ(Numbers::Text(*PlayerAccount::Gem), shown());
 }
 
 TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {

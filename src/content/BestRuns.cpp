@@ -8,11 +8,18 @@ Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[son
 Stored<int>& Mode(const SongData& song) { return Saved<int, "BestRunMode">[song.SongId]; }
 Stored<bool>& FullCombo(const SongData& song) { return Saved<bool, "BestRunFullCombo">[song.SongId]; }
 Stored<Calendar::Moment>& Day(const SongData& song) { return Saved<Calendar::Moment, "BestRunDay">[song.SongId]; }
+/// Each of its roads has a best run of its own.
+Stored<Calendar::Moment>& Day(const SongData& song, int mode) {
+    return mode == SongData::Endless ? Saved<Calendar::Moment, "BestDayEndless">[song.SongId]
+           : mode == SongData::Hard  ? Saved<Calendar::Moment, "BestDayHard">[song.SongId]
+                                     : Saved<Calendar::Moment, "BestDay">[song.SongId];
+}
 
 } // namespace
 
 void BestRuns::Report(const Run& run) {
     const SongData& song = *run.song;
+    if (run.score >= song.BestOf(run.mode)) Day(song, run.mode) = Calendar::Now();
     if (run.score <= Score(song)) return;
     Score(song) = run.score;
     Mode(song) = run.mode;
@@ -26,6 +33,12 @@ std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
         return Run{&song, older, {}, older == song.ScoreEndlessNum() ? SongData::Endless : SongData::Normal, false};
     if (Score(song) == 0) return {};
     return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
+}
+
+std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, int mode) {
+    if (const auto day = *Day(song, mode); day != Calendar::Moment()) return day;
+    const auto best = Of(song); // whose day was once the only one that was kept
+    return best && best->mode == mode ? best->day : std::nullopt;
 }
 
 std::vector<BestRuns::Run> BestRuns::First(size_t count, const SongList& songs) {

@@ -17,6 +17,8 @@ struct Run {
 /// Keeps it if it is better.
 void Report(const Run& run);
 std::optional<Run> Of(const SongData& song);
+/// When the best run on that road was; nothing when no day is known.
+std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
 /// The highest ones of these songs.
 std::vector<Run> First(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
 

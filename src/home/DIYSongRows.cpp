@@ -60,8 +60,8 @@ void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
 void DIYSongCell::Show(SongData& song) {
     mRecord->Show(song.Name);
     mSongName->text = song.Name;
-    mBest->text = Format("{0:#,0}", song.BestScore());
-    mBest->SetActive(song.BestScore() > 0);
+    mBest->text = Format("{0:#,0}", *song.ScoreNum());
+    mBest->SetActive(song.ScoreNum() > 0);
     group().grey = !DIYSongImporter::FindSound(song);
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
     mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };

@@ -19,6 +19,6 @@ void RankPlane::ShowPanel(const SongData& song, int mode) {
     NoConnection->SetActive(best == 0);
     UserName->text = "@your_best";
     UserScore->text = Format("{0:#,0}", best);
-    const auto kept = BestRuns::Of(song); // the day is known of the best one in all modes
-    date->text = kept && kept->day && kept->mode == mode ? Localize::Day(*kept->day) : "";
+    const auto day = BestRuns::DayOf(song, mode);
+    date->text = day ? Localize::Day(*day) : "";
 }

@@ -200,11 +200,13 @@ std::string Ornaments() {
     return models;
 }
 
+static Way WayToBall(const WeaponData& ball) { return WayTo(Of({.kind = Reward::Ball, .id = ball.Id})); }
+
 int NewestLocked() {
     std::vector<WeaponData*> locked;
     for (auto* entry : ShopTable::Instance().GetShopDataByType(ShopDataType::SingleWeapon))
         if (auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0)))
-            if (!ball->IsUnlock()) locked.push_back(ball);
+            if (const Way way = WayToBall(*ball); way >= Way::Buy && way < Way::Take) locked.push_back(ball);
     if (locked.empty()) return -1;
     auto place = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
     auto* newest = *std::ranges::min_element(locked, {}, place);
@@ -267,6 +269,12 @@ bool KnowsCharacters() {
     });
 }
 
-bool HasShopDot() { return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) && NewestLocked() != -1; }
+int Beckoning() {
+    const auto* earned = WeaponTable::Instance().First([](auto& ball) { return WayToBall(ball) == Way::Take; });
+    if (earned) return earned->Id;
+    return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestLocked() : -1;
+}
+
+bool HasShopDot() { return Beckoning() != -1; }
 
 } // namespace Collection

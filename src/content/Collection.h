@@ -69,7 +69,9 @@ STORED(Calendar::Moment, trialOfferedAt, "LastPopTryWeaponTime", Calendar::Momen
 /// Characters appear in the shop with the first one that is found on the road, at the latest with the second star task.
 bool KnowsCharacters();
 
-/// Once a day the shop's tab has a dot while there is something to buy; opening the shop ends it.
+/// The ball to which a dot on the shop's tab leads: one that has only to be taken, or once a day the newest on sale.
+int Beckoning();
+inline Value<int> beckoned{-1}; ///< the last one to which it has led: its card has a dot, too
 bool HasShopDot();
 STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
 STORED(bool, offersSeen, "ShopVipRedPoint", false);

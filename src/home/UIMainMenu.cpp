@@ -7,6 +7,7 @@
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
+#include "data/PlayerAccount.h"
 #include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
 #include "services/AnalyticHelper.h"
@@ -33,7 +34,7 @@ void UIMainMenu::OnCreate() {
     };
     mToggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
-    showTag();
+    PlayerAccount::Level.Follow(*this, [=](int) { showTag(); }); // some bring a ball
     Messages::UpdateShop.Add(*this, showTag);
     Daily::Begins.Add(*this, showTag);
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };

@@ -6,7 +6,7 @@
 class UIMainMenu final : public UIItemBase {
 public:
     std::array<Ref<Toggle>, 3> mToggles;
-    Ref<SceneObject> shopTag; ///< a dot: a ball can be bought
+    Ref<SceneObject> shopTag; ///< a dot: a ball can be had
     Ref<SceneObject> snow;
     FIELDS(mToggles, shopTag, snow)
 

@@ -105,7 +105,8 @@ void EquipCard::ShowWay() {
     btnAds->SetActive(way == Way::Watch);
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
-    dot->SetActive(way == Way::Festival && !Collection::festivalSeen[shownPiece.what.id]);
+    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == Collection::beckoned;
+    dot->SetActive(way == Way::Festival ? !Collection::festivalSeen[shownPiece.what.id] : beckons && way > Way::Use);
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";

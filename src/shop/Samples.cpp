@@ -26,6 +26,7 @@ void ShopWnd::ShowSample() {
     Messages::UpdateShop();
     Messages::UpdateResource();
     for (auto& one : groups) one.group->Sort();
+    list->offset = 0;
     if (looks) OnValue({.kind = Reward::Blocks});
     if (state == "offers") OnValue({.kind = Reward::Diamonds});
     if (state == "scrolled" || state == "ornaments") list->offset = state == "scrolled" ? 1260 : 1700;

@@ -67,8 +67,21 @@ void ShopWnd::OnOpen() {
 /// The tab bar hides it and shows it again.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
+    Collection::beckoned = Collection::Beckoning();
     Collection::shopSeenAt = Calendar::Now();
     Messages::UpdateShop();
+    if (Collection::beckoned != -1) LeadTo(Collection::beckoned);
+}
+
+/// The dot on the tab has promised it.
+void ShopWnd::LeadTo(int ball) {
+    tabMenus->ChangeTab(int(ShopPage::Balls));
+    for (auto& card : pageRoot->AllBelow<UIEquItem>()) {
+        if (card->piece().what.kind != Reward::Ball || card->piece().what.id != ball) continue;
+        const float below = list->rect().inCanvas().middle().y - card->rect().inCanvas().middle().y;
+        list->offset = std::clamp(list->offset + below, 0.0f, list->most());
+    }
+    Darken();
 }
 
 /// Over a page of the tab bar it is one itself.

@@ -34,6 +34,7 @@ protected:
 
 private:
     void PlaceBars();
+    void LeadTo(int ball);
     void ShowPage(ShopPage next);
     void MakeBalls();
     void MakeLooks();

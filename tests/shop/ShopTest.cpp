@@ -256,6 +256,24 @@ TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
     EXPECT_EQ(700, shop()->list->offset);
 }
 
+TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
+    Collection::shopSeenAt = Calendar::Now();
+    EXPECT_FALSE(Collection::HasShopDot());
+    PlayerAccount::Level = 5;
+    EXPECT_TRUE(Collection::HasShopDot());
+    ShopWnd::Open();
+    Wait(0.1f);
+    const auto marked = [] {
+        for (auto& card : shop()->object().AllBelow<UIEquItem>())
+            if (card->dot->active()) return card;
+        return Ref<UIEquItem>();
+    };
+    ASSERT_TRUE(marked());
+    Tap(*marked()->btnClaim);
+    EXPECT_EQ(4004, PlayerAccount::SelectedWeaponId);
+    EXPECT_FALSE(marked() || Collection::HasShopDot());
+}
+
 TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
     Windows::Open("ShopWnd", Reward{Reward::ReviveCoins});
     const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin;

@@ -67,7 +67,6 @@ bool GameFlowManager::EnterGame(const Entry& entry) {
     if (!Leave([entry] { LevelScene::Load(entry); })) return false;
     SongData& song = *entry.song;
     CoverSoftly(&song);
-    song.RedPoint = false;
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     if (song.SongId < 0) {
         AnalyticHelper::SendEvent("Custom_song_start");

@@ -36,6 +36,7 @@ void PrepareWnd::OnOpen() {
     const auto game = GameScene::Instance();
     song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
     ++song->PlayGameNum();
+    song->RedPoint = false;
     Counters::wasOpened[song->SongId] = true;
     AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
 

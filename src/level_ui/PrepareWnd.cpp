@@ -70,7 +70,7 @@ void PrepareWnd::Fill(const SongData& played) {
     const int task = PlayerAccount::StarTask();
     mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then it shows the way there
     for (size_t i = 0; i < starTask.size(); ++i) {
-        starTask[i]->SetActive(task < 3 && (task > 0) == (i > 0));
+        starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
             fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }

@@ -150,8 +150,9 @@ void ResultPage::ShowSnowflakes() {
 /// One line below the score: the record, or what is still missing.
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
-    if (!result.keepsStars && result.mNewStarCount > 0) {
-        bestWord->text = "@lent_stars";
+    const bool isOwn = result.song->SongId < 0;
+    if ((!result.keepsStars || isOwn) && result.mNewStarCount > 0) {
+        bestWord->text = isOwn ? "@own_song_stars" : "@lent_stars";
         best->SetActive(false);
         return;
     }

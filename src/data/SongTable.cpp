@@ -95,7 +95,7 @@ std::string SongTable::TableNameFor(const SongRegion& region) {
 void SongTable::OnRowLoaded(SongData& song) {
     if (song.File.empty()) song.File = song.Note;
     if (song.LeaderBoardId.empty()) song.LeaderBoardId = song.Note;
-    song.RedPoint = song.IsUnLock() ? song.PlayGameNum() == 0 : song.Recommend == 1 && Random::Index(100) < 20;
+    song.RedPoint = song.PlayGameNum() == 0 && (song.IsUnLock() || (song.Recommend == 1 && Random::Index(100) < 20));
 }
 
 void SongTable::OnLoaded() {

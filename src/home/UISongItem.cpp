@@ -51,8 +51,8 @@ void UISongItem::OnCreate() {
     const auto showOffer = [this] {
         if (mData) ShowOffer();
     };
-    Messages::UpdateResource.Add(*this, showOffer);
-    PlayerAccount::Snowflakes.Follow(*this, [=](int) { showOffer(); });
+    for (auto* purse : {&PlayerAccount::Gem, &PlayerAccount::Snowflakes})
+        purse->Follow(*this, [=](int) { showOffer(); });
     Messages::UnlockSongUI.Add(*this, [this] {
         if (!mData) return;
         const bool wasOwned = won->active();

@@ -150,7 +150,7 @@ void ResultPage::ShowSnowflakes() {
 /// One line below the score: the record, or what is still missing.
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
-    const bool isOwn = result.song->SongId < 0;
+    const bool isOwn = result.song->SongId < 0 && result.mode == SongData::Normal;
     if ((!result.keepsStars || isOwn) && result.mNewStarCount > 0) {
         bestWord->text = isOwn ? "@own_song_stars" : "@lent_stars";
         best->SetActive(false);

@@ -19,6 +19,7 @@ namespace {
 constexpr float startWait = 1;    // seconds between two passes
 constexpr int heardLate = -10;    // hundredths: music can start earlier, the sound of a landing can't
 constexpr float marksFollow = 12; // share of the way in a second
+constexpr float lead = 0.4f;      // seconds: with a late picture the first mark comes before the clip
 
 } // namespace
 
@@ -79,7 +80,7 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     const auto now = float(clock.seconds);
     shownDelay += (float(delay) / 100 - shownDelay) * std::min(marksFollow * Time::delta, 1.0f);
 
-    line->position.y = HeightOf(std::max(now, 0.0f));
+    line->position.y = HeightOf(std::max(now, -lead));
     for (size_t i = 0; i < beats.size(); ++i) {
         const float due = beats[i] - shownDelay;
         SceneObject& mark = i < beat.size() ? beat[i]->object() : content->object();
@@ -91,7 +92,9 @@ void SweepMusicAdjustmentPanel::OnFrame() {
     }
 }
 
-float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const { return -clipTime / 4 * Rect::Of(*way)->size().y; }
+float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const {
+    return -(clipTime + lead) / (4 + lead) * Rect::Of(*way)->size().y;
+}
 
 /// The middle one of the last taps counts, so that a late first one does no harm.
 void SweepMusicAdjustmentPanel::Tap() {
@@ -104,6 +107,7 @@ void SweepMusicAdjustmentPanel::Tap() {
     taps.push_back(*asked);
     if (taps.size() > tapped.size()) taps.erase(taps.begin());
     tapped[taps.size() - 1]->fill = "cyan";
+    if (taps.size() == tapped.size()) tapText->text = "@delay_done";
     auto sorted = taps;
     std::ranges::sort(sorted);
     ShowDelay(sorted[sorted.size() / 2]);

@@ -35,11 +35,11 @@ public:
     std::array<Ref<Panel>, 5> tapped; ///< one for each tap that counts; older ones are forgotten
     std::array<Ref<Panel>, 3> beat;
     Ref<MusicAdjustmentBlock> content;
-    Ref<Text> delayText, lateText;
+    Ref<Text> tapText, delayText, lateText;
     Ref<Slider> delaySlider;
     Ref<Button> btnLess, btnMore, btnSave, btnCancel, btnDefault;
-    FIELDS(track, way, line, tapMark, tapped, beat, content, delayText, lateText, delaySlider, btnLess, btnMore,
-           btnSave, btnCancel, btnDefault)
+    FIELDS(track, way, line, tapMark, tapText, tapped, beat, content, delayText, lateText, delaySlider, btnLess,
+           btnMore, btnSave, btnCancel, btnDefault)
 
     Function<void()> closeEvent;
 

@@ -63,6 +63,9 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
     EXPECT_FALSE(panel->lateText->shown());
     panel->delaySlider->Set(-0.2f);
     EXPECT_TRUE(panel->lateText->shown());
+    panel->delaySlider->Set(0.6f);
+    Wait(1);
+    EXPECT_LE(panel->beat[0]->rect().inCanvas().high.y, panel->track->rect().inCanvas().high.y);
     Tap(*panel->btnCancel);
     EXPECT_EQ(70, Settings::musicDelay);
 

@@ -41,7 +41,7 @@ void SettingWnd::OnOpen() {
     WireSettings();
     WireWays();
     ShowValues();
-    LanguageManager::OnLanguageChange().Add(*this, [this] { ShowPlayer(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
 }
 
 void SettingWnd::WireSettings() {
@@ -72,9 +72,6 @@ void SettingWnd::WireWays() {
 
 /// What the pages behind these rows have set.
 void SettingWnd::ShowValues() {
-    Settings::musicDelay.Follow(*this, [this](int milliseconds) {
-        btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(milliseconds / 10);
-    });
     const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::Chosen(); };
     LevelSettings::PlayerSpeed.Follow(*this, showSteering);
     LevelSettings::Customize.Follow(*this, showSteering);
@@ -85,10 +82,11 @@ void SettingWnd::ShowValues() {
 /// Whoever was away may have changed any of it.
 void SettingWnd::Active() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings);
-    ShowPlayer();
+    Refresh();
 }
 
-void SettingWnd::ShowPlayer() {
+void SettingWnd::Refresh() {
+    btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(Settings::musicDelay / 10);
     nameText->text = PlayerName::Shown();
     level->text = Localize::Name("level", *PlayerAccount::Level);
     stars->text = std::to_string(*PlayerAccount::NewStar);

@@ -24,7 +24,7 @@ protected:
 private:
     void WireSettings();
     void WireWays();
-    void ShowPlayer();
+    void Refresh();
     void ShowValues();
     void AskForEffects();
     void PlayTutorial();

@@ -87,7 +87,10 @@ void UIResourceBar::OnCreate() {
         level->Show();
         level->ShowGain();
     });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { level->Show(); });
+    LanguageManager::OnLanguageChange().Add(*this, [this] {
+        level->Show();
+        Await(0, 0);
+    });
     Await(0, 0);
 }
 

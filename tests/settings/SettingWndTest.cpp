@@ -5,6 +5,7 @@
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/GuideWnd.h"
@@ -12,8 +13,11 @@
 #include "settings/AboutUsWnd.h"
 #include "settings/AdjustDelayWnd.h"
 #include "settings/LanguageWnd.h"
+#include "shop/ShopWnd.h"
 #include "support/Play.h"
 #include "ui/MessageBoxWnd.h"
+
+#include <regex>
 
 namespace {
 
@@ -87,6 +91,23 @@ TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
     EXPECT_EQ("Spanish", *LanguageManager::present);
     EXPECT_EQ("Idioma", Text::Translated("@language"));
     EXPECT_NE(before, page->level->text);
+}
+
+TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
+    OpenPage();
+    Settings::musicDelay = -280;
+    SongTable::Instance().GetItem(1007)->ScoreNum() = 48210;
+    OpenPage();
+    Open<ShopWnd>();
+    PlayerAccount::Gem = 12345;
+    Messages::UpdateResource();
+    Wait(1);
+    LanguageManager::present = "French";
+    LanguageManager::InitLanguage();
+    Wait(1);
+    const std::regex english("\\d,\\d{3}|\\d\\.\\d\\d");
+    for (auto& text : UIRoot::Instance().object().AllBelow<Text>(true))
+        EXPECT_FALSE(std::regex_search(text->text, english)) << text->object().name << ": " << text->text;
 }
 
 TEST_F(SettingsPage, TheTutorialComesOnceMoreAndThenHome) {

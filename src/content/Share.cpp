@@ -4,11 +4,9 @@
 #include "core/Windows.h"
 #include "engine/device/Device.h"
 
-void Share::Invite() {
-    Copy(Localize::Name("share_text"));
-    Invited();
-}
+void Share::Invite() { Invite(Localize::Name("share_text")); }
 
-void Share::Copy(const std::string& text) {
-    if (Device::CopyText(text)) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
+void Share::Invite(const std::string& words) {
+    if (Device::CopyText(words)) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
+    Invited();
 }

@@ -7,8 +7,7 @@ namespace Share {
 
 /// Copies an invitation to the game, to be pasted wherever the player's friends are.
 void Invite();
+void Invite(const std::string& words);
 inline Event<> Invited;
-/// The same with other words.
-void Copy(const std::string& text);
 
 } // namespace Share

@@ -102,9 +102,9 @@ void ResultPage::Wire() {
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // other songs are free now
-    btnShare->onClick = [] {
+    btnShare->onClick = [this] {
         AnalyticHelper::SendEvent("btn_result_share");
-        Share::Invite();
+        Share::Invite(Localize::Name("share_song", result.song->Name, result.score.Score));
     };
 }
 

@@ -160,7 +160,7 @@ void ProfileWnd::SaveName() {
 
 void ProfileWnd::ShareIt() {
     const Won won;
-    Share::Copy(Localize::Name("share_profile", won.stars, won.crowns));
+    Share::Invite(Localize::Name("share_profile", won.stars, won.crowns));
 }
 
 void ProfileWnd::ShowSample() {

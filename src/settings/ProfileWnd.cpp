@@ -144,7 +144,7 @@ void ProfileWnd::EditName(bool on) {
     nameField->SetActive(on);
     if (!on) return;
     nameField->text = PlayerName::Shown();
-    nameField->Focus();
+    nameField->ChooseAll();
 }
 
 /// A touch anywhere else is as good as Enter.

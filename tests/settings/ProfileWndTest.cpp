@@ -48,6 +48,20 @@ TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
     EXPECT_EQ("Mara", *PlayerAccount::Name);
 }
 
+TEST_F(Profile, ANewNameTakesThePlaceOfTheOldOneAsOftenAsHeLikes) {
+    auto page = Open<ProfileWnd>();
+    Wait(0.5f);
+    for (const std::string name : {"Wilhelmina Wagenmann", "Mara"}) {
+        const auto pencil = page->nameLine->Below<Image>();
+        Tap(*pencil);
+        Input::Feed({.kind = InputEvent::Text, .text = name + " and more than fits"});
+        Step();
+        page->nameField->onDone();
+        Wait(0.1f);
+        EXPECT_EQ((name + " and more than fits").substr(0, 20), page->nameText->text);
+    }
+}
+
 TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     const SongList songs = SongTable::Instance().Listed();
     EXPECT_TRUE(BestRuns::First(5).empty());

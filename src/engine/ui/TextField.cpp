@@ -24,6 +24,11 @@ void TextField::Focus() {
     SDL_StartTextInput();
 }
 
+void TextField::ChooseAll() {
+    Focus();
+    isAllChosen = !text.empty();
+}
+
 void TextField::Leave() {
     if (!focused()) return;
     *focus = nullptr;
@@ -95,7 +100,7 @@ void TextField::Edit(const InputEvent& event) {
     case SDLK_HOME: return Move(0);
     case SDLK_END: return Move(length);
     case SDLK_a:
-        if (control) isAllChosen = length > 0;
+        if (control) ChooseAll();
         break;
     case SDLK_ESCAPE: return Leave();
     case SDLK_RETURN:
@@ -150,7 +155,8 @@ void TextField::Draw(Painter& painter) const {
                   empty ? Style::Colour("haze") : letters.colour);
     if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
-    line.fill = Style::Colour("cyan");
+    const bool isFull = !isAllChosen && Letters::Characters(text).size() >= size_t(most);
+    line.fill = Style::Colour(isFull ? "rose" : "cyan");
     const vec2 at(toLeft ? left + room - place : left + place, area.middle().y);
     DrawPanel(painter, {at - vec2(2, letters.size * 0.6f), at + vec2(2, letters.size * 0.6f)}, line);
 }

@@ -23,7 +23,8 @@ public:
     Callback<> onDone;                      ///< the player pressed enter
 
     void Set(std::string text);
-    void Focus(); ///< shows the caret, and the keyboard of a phone
+    void Focus();     ///< shows the caret, and the keyboard of a phone
+    void ChooseAll(); ///< what is typed next takes the place of all that stands there
     void Leave();
     bool focused() const;
 
@@ -47,8 +48,8 @@ private:
     float PlaceOf(size_t character) const;
     std::string Shown() const;
 
-    size_t caret = 0;         ///< in characters
-    bool isAllChosen = false; ///< what is typed next takes its place
-    std::string composing{};  ///< what an input method has not finished yet
+    size_t caret = 0; ///< in characters
+    bool isAllChosen = false;
+    std::string composing{}; ///< what an input method has not finished yet
     Written laid;
 };

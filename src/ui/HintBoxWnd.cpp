@@ -98,6 +98,8 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     if (!lineTemplate) return; // the log has said so
     const Motion motion = "hint";
     page = PageName();
+    const auto same = std::ranges::find(lines, words, [](auto& line) { return line->template Below<Text>()->text; });
+    if (same != lines.end()) return Stay(*same);
     const float way = lines.empty() ? 0 : Rect::Of(*lines.front())->height + between;
     for (auto& line : lines) line->MoveTo(line->position + vec3(0, way, 0), pace / 2);
     for (; lines.size() >= mostShown; lines.pop_back()) FadeOut(lines.back());
@@ -109,16 +111,22 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     Rect& place = *Rect::Of(*line);
     place.width = std::min(text->preferredWidth() + 88, Style::Length("column"));
     place.height += text->preferredHeight() - text->line; // a long hint takes several lines
-    auto& group = *line->Get<Group>();
-    group.alpha = 0;
+    line->Get<Group>()->alpha = 0;
     if (lines.empty()) object().position.y = FreePlace({place.width, place.height});
     line->position.y = motion.up.at(0);
     line->MoveTo({0, motion.up.at(1), 0}, motion.time.at(0))->Use(motion.ease);
+    lines.insert(lines.begin(), line);
+    Stay(line);
+}
+
+void HintBoxWnd::Stay(const Ref<SceneObject>& line) {
+    const Motion motion = "hint";
+    auto& group = *line->Get<Group>();
+    Tween::KillAll(group);
     Tween::To(group, group.alpha, 1, motion.time.at(0));
     Tween::To(group, group.alpha, 0, motion.out)->Wait(motion.time.at(0) + displayTime)->OnComplete([line] {
         line->Destroy();
     });
-    lines.insert(lines.begin(), line);
 }
 
 void HintBoxWnd::ShowSample() {

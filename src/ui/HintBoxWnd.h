@@ -25,6 +25,7 @@ private:
     void Enqueue(const std::string& text);
     void FollowPage();
     void ShowLine(const std::string& text);
+    void Stay(const Ref<SceneObject>& line); ///< one that is said again stays longer
 
     float displayTime = 3;
     std::deque<std::string> waiting;

@@ -320,6 +320,17 @@ TEST_F(OpenWindows, AHintLiesWhereNothingStands) {
     }
 }
 
+TEST_F(OpenWindows, WhatIsSaidAgainStaysOneHint) {
+    PageWnd::Open();
+    for (int i = 0; i < 4; ++i) {
+        HintBoxWnd::Show("copied");
+        Wait(1);
+        EXPECT_EQ("copied", ShownHints());
+    }
+    Wait(4);
+    EXPECT_EQ("", ShownHints());
+}
+
 TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     const auto shown = ShownHints;
     auto page = PageWnd::Open();

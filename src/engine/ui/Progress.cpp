@@ -120,20 +120,20 @@ void Slider::Take(const Pointer& pointer) {
     if (pointer.kind != Pointer::Press && pointer.kind != Pointer::Drag) return;
     const vec2 at(inverse(rect().ToCanvas()) * vec4(pointer.position, 0, 1));
     const Area area = rect().area();
-    if (area.size().x > 0) Set(low + (at.x - area.low.x) / area.size().x * (high - low));
+    const float way = area.size().x - knob;
+    if (way > 0) Set(low + (at.x - area.low.x - knob / 2) / way * (high - low));
 }
 
 void Slider::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const float middle = area.middle().y;
-    DrawBar(painter, {{area.low.x, middle - track / 2}, {area.high.x, middle + track / 2}}, share(), "progress",
-            Style::Colour("off"), {});
+    const vec2 place(area.low.x + knob / 2 + (area.size().x - knob) * share(), area.middle().y);
+    DrawBar(painter, {{area.low.x, place.y - track / 2}, {area.high.x, place.y + track / 2}},
+            (place.x - area.low.x) / area.size().x, "progress", Style::Colour("off"), {});
     PanelKind look;
     look.radius = knob / 2;
     look.fill = Style::Colour("white");
     look.glow.down = 4;
     look.glow.blur = 16;
     look.glow.colour = Style::Colour("#07071A99");
-    const vec2 place(area.low.x + area.size().x * share(), middle);
     DrawPanel(painter, {place - knob / 2, place + knob / 2}, look);
 }

@@ -1,5 +1,6 @@
 #include "home/DIYSearchWnd.h"
 
+#include "engine/base/Letters.h"
 #include "engine/device/Device.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
@@ -42,8 +43,8 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     mRecord->group().grey = !problem.empty();
     mSongName->text = Text::Plain(name);
     mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
+    mUnlockStateText->SetActive(!mUnlockStateText->text.empty());
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
-    mBtnEnter->usable = problem.empty();
     ShowRemove(false);
 }
 
@@ -54,7 +55,6 @@ void DIYSongItem::ShowRemove(bool on) {
 
 void DIYSongItem::Show(SongData& song) {
     Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
-    mBtnEnter->usable = true; // it tells what is missing
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
     ShowRemove(true);
     mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
@@ -102,7 +102,17 @@ void DIYSearchWnd::Look() {
         });
 }
 
-void DIYSearchWnd::Sound::Know() { known = SongSearch::Known({name, artist, file.stem().string(), place}); }
+void DIYSearchWnd::Sound::Know() { known = SongSearch::Known({name, artist, file.stem().string(), place.string()}); }
+
+/// Who plays it, and where it lies as far as that says more.
+std::string DIYSearchWnd::Sound::About() const {
+    std::string about = artist;
+    const char* between = about.empty() ? "" : " · ";
+    for (const auto& part : place)
+        if (Letters::Plain(part.string()) != Letters::Plain(artist))
+            about += std::exchange(between, " / ") + part.string();
+    return about;
+}
 
 /// They are called as on the road. A song whose file has moved lies where no player looks.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
@@ -110,12 +120,12 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
     for (const auto* song : DIYSongImporter::Songs()) {
         const Files::Path file = song->File;
         const bool hasMoved = DIYSongImporter::IsLink(file);
-        played.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename().string(), song->Author});
+        played.push_back({file, song->Name, hasMoved ? "" : file.parent_path().filename(), song->Author});
     }
     return played;
 }
 
-/// The place is told by folders, "Music / Band", and by the whole file where one folder has two of a name. What was
+/// The place is told by folders, "Band / Album", and by the whole file where one folder has two of a name. What was
 /// dropped on the game may lie anywhere, and a file that was renamed since is still the same.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
                                                     JobSide& side) {
@@ -126,11 +136,10 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
     for (auto file : files) ++namesakes[file.replace_extension()];
     std::vector<Sound> all;
     for (const auto& file : files) {
-        Sound sound{.file = file, .name = file.stem().string(), .place = folder.filename().string()};
         const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
-        for (const auto& part : (isAlone ? file.parent_path() : file).lexically_relative(folder))
-            if (part != ".") sound.place += " / " + part.string();
-        all.push_back(std::move(sound));
+        auto place = (isAlone ? file.parent_path() : file).lexically_relative(folder);
+        if (place == ".") place.clear();
+        all.push_back({.file = file, .name = file.stem().string(), .place = place});
     }
     for (const auto& song : played) {
         const auto isIt = [&](const Sound& sound) {
@@ -184,6 +193,10 @@ std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Found() const {
     return SongSearch::Query(mInput->text).Find(all, &Sound::known);
 }
 
+bool DIYSearchWnd::Shows(const Files::Path& file) const {
+    return std::ranges::any_of(Found(), [&](auto* sound) { return sound->file == file; });
+}
+
 void DIYSearchWnd::ShowFound() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
@@ -196,8 +209,7 @@ void DIYSearchWnd::ShowFound() {
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
-    const char* between = sound.artist.empty() || sound.place.empty() ? "" : " · ";
-    row.Show(sound.name, sound.file, sound.artist + between + sound.place, SongMaker::Instance().ProblemOf(sound.file));
+    row.Show(sound.name, sound.file, sound.About(), SongMaker::ProblemOf(sound.file));
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().Make(file); };
 }
 

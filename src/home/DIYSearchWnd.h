@@ -58,6 +58,9 @@ public:
     Ref<Panel> night;
     FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
 
+    /// Whether a file stands in the list, which then says what became of it.
+    bool Shows(const Files::Path& file) const;
+
 protected:
     void OnOpen() override;
     void OnFrame() override;
@@ -67,9 +70,12 @@ protected:
 private:
     struct Sound {
         Files::Path file;
-        std::string name, place, artist = {};
+        std::string name;
+        Files::Path place; ///< below the music folder
+        std::string artist = {};
         std::string known = {}; ///< by what it is found
         void Know();
+        std::string About() const;
     };
     static std::vector<Sound> Played();
     static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobSide& side);

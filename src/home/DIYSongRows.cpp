@@ -3,7 +3,6 @@
 #include "content/Localize.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
-#include "engine/store/Codes.h"
 #include "engine/ui/Touch.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
@@ -11,18 +10,9 @@
 
 #include <fmt/format.h>
 
-REGISTER(Record)
 REGISTER(DIYSongTipsItem)
 REGISTER(DIYSongCell)
 REGISTER(DIYSongShelf)
-
-void Record::Show(std::string_view song) {
-    constexpr const char *grounds[] = {"theme-0", "theme-1", "theme-2"},
-                         *labels[] = {"cyan", "rose", "gold", "mint", "lilac"};
-    const auto look = Codes::Hash(song);
-    object().Get<Panel>()->fill = grounds[look % std::size(grounds)];
-    label->fill = labels[look / 7 % std::size(labels)];
-}
 
 void DIYSongTipsItem::OnCreate() {
     mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };

@@ -5,18 +5,10 @@
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "ui/InfiniteScroll.h"
+#include "ui/Record.h"
 #include "ui/UIItemBase.h"
 
 // The player's own music on the home screen.
-
-/// The cover of such a song. Its colours come from the name, so that a song always looks the same.
-class Record final : public UIItemBase {
-public:
-    Ref<Panel> label;
-    FIELDS(label)
-
-    void Show(std::string_view song);
-};
 
 /// Leads to the player's own music. While a file becomes a road it says how far that is.
 class DIYSongTipsItem final : public UIItemBase {

@@ -101,15 +101,15 @@ void DIYSearchWnd::ShowSample() {
     search->Cancel();
     sounds.clear();
     if (state != "empty")
-        for (auto [name, place] : {std::pair("Late Train Home", "Music"),
-                                   {"01 Grandma's Radio (live, 1998)", "Music / Tapes"},
-                                   {"Demo 4 (final final)", "Music / Band"},
-                                   {"Rain on Tin", "Music"},
+        for (auto [name, place] : {std::pair("Late Train Home", ""),
+                                   {"01 Grandma's Radio (live, 1998)", "Tapes"},
+                                   {"Demo 4 (final final)", "Band"},
+                                   {"Rain on Tin", ""},
                                    {"track07", "Downloads"},
-                                   {"فيروز الشاطئ", "Music"},
-                                   {"Kitchen Session", "Music / Band"},
-                                   {"Waltz for the Neighbours", "Music"},
-                                   {"夜行列車", "Music"}})
+                                   {"فيروز الشاطئ", ""},
+                                   {"Kitchen Session", "Band"},
+                                   {"Waltz for the Neighbours", ""},
+                                   {"夜行列車", ""}})
             sounds.push_back({name, name, place}), sounds.back().Know();
     mInput->Set(state == "typing" ? "ain" : "");
     Search(mInput->text);

@@ -6,12 +6,20 @@
 #include "core/Windows.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
 #include "music/SongFiles.h"
 #include "play/GameScene.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
+
+/// It is known from then on, unless another file takes its place.
+static Stored<std::string>& Problem(const Files::Path& file) {
+    std::error_code none;
+    const auto written = std::filesystem::last_write_time(file, none).time_since_epoch().count();
+    return Saved<std::string, "OwnSongProblem">[DIYSongRecord::IdOf(fmt::format("{} {}", file.string(), written))];
+}
 
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
@@ -27,7 +35,7 @@ bool SongMaker::Make(const Files::Path& file) {
         return false;
     }
     title = file.stem().string();
-    problems.erase(file);
+    Problem(file) = "";
     askedOver = GameScene::Instance();
     work = Job::Start<DIYSong>(
         *this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
@@ -39,9 +47,11 @@ bool SongMaker::Make(const Files::Path& file) {
 void SongMaker::Finish(const DIYSong& song) {
     auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
     if (!row) {
-        auto& problem = problems[song.file] = song.problem.empty() ? "own_song_failed" : song.problem;
+        const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
+        Problem(song.file) = problem;
         Log::Warning("{}: {}", song.file.string(), song.details);
-        Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
+        const auto list = DIYSearchWnd::Instance();
+        if (!list || !list->Shows(song.file)) Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
         return;
     }
     const bool stayed =
@@ -70,7 +80,4 @@ void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
                                 }});
 }
 
-std::string SongMaker::ProblemOf(const Files::Path& file) const {
-    const auto found = problems.find(file);
-    return found == problems.end() ? "" : found->second;
-}
+std::string SongMaker::ProblemOf(const Files::Path& file) { return Problem(file); }

@@ -26,7 +26,7 @@ public:
     const std::string& name() const { return title; }
 
     /// Why a file has not become a song: the key of a text, empty for all others.
-    std::string ProblemOf(const Files::Path& file) const;
+    static std::string ProblemOf(const Files::Path& file);
 
 protected:
     void Init() override;
@@ -37,5 +37,4 @@ private:
     Ref<Job> work;
     std::string title;
     Ref<GameScene> askedOver; ///< the level that stood there, if any
-    std::map<Files::Path, std::string> problems;
 };

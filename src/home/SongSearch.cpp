@@ -11,14 +11,16 @@ std::string SongSearch::Known(std::initializer_list<std::string_view> texts) {
 SongSearch::Query::Query(std::string_view typed) {
     const std::string plain = Letters::Plain(typed); // the words below are parts of it
     for (auto word : TableParser::Split(plain, " \t", false)) words.emplace_back(word);
-    beginning = fmt::format("\n{}", fmt::join(words, " "));
+    row = fmt::format("{}", fmt::join(words, " "));
 }
 
 bool SongSearch::Query::Fits(std::string_view known) const {
     return std::ranges::all_of(words, [&](auto& word) { return known.find(word) != known.npos; });
 }
 
-bool SongSearch::Query::Begins(std::string_view known) const { return known.find(beginning) != known.npos; }
+size_t SongSearch::Query::Distance(std::string_view known) const {
+    return known.find("\n" + row) != known.npos ? 0 : known.find(row) != known.npos ? 1 : 2;
+}
 
 SongList SongSearch::Among(const SongList& songs, std::string_view typed) {
     const Query query(typed);

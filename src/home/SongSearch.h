@@ -13,22 +13,23 @@ public:
     explicit Query(std::string_view typed);
     bool empty() const { return words.empty(); }
 
-    /// Those that have every word somewhere in what `known` tells of them; what begins so comes first.
+    /// Those that have every word somewhere in what `known` tells of them: first what begins so, then what has the
+    /// words in a row.
     template <class One, class Tell>
     std::vector<One> Find(const std::vector<One>& all, Tell known) const {
-        std::vector<One> found, others;
+        std::array<std::vector<One>, 3> found;
         for (auto& one : all)
-            if (const auto& text = std::invoke(known, one); Fits(text)) (Begins(text) ? found : others).push_back(one);
-        std::ranges::move(others, std::back_inserter(found));
-        return found;
+            if (const auto& text = std::invoke(known, one); Fits(text)) found[Distance(text)].push_back(one);
+        for (auto& others : {found[1], found[2]}) found[0].insert(found[0].end(), others.begin(), others.end());
+        return found[0];
     }
 
 private:
     bool Fits(std::string_view known) const;
-    bool Begins(std::string_view known) const;
+    size_t Distance(std::string_view known) const;
 
     std::vector<std::string> words;
-    std::string beginning;
+    std::string row;
 };
 
 /// Songs by title and artist; none while nothing is typed.

@@ -10,6 +10,7 @@ void BestResult::ShowEmpty(int number) {
     place->text = Localize::Place(number);
     songName->text = date->text = score->text = "";
     cover->sprite = nullptr;
+    record->SetActive(false);
     mode->icon = "";
 }
 
@@ -19,5 +20,6 @@ void BestResult::Show(int number, const SongData& song, const std::string& day, 
     date->text = day;
     score->text = Format("{0:#,0}", points);
     cover->sprite = SpriteManager::GetCover(song.Cover);
+    record->StandInFor(song);
     mode->icon = how;
 }

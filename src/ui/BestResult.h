@@ -2,14 +2,15 @@
 #include "data/SongTable.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "ui/UIItemBase.h"
+#include "ui/Record.h"
 
 /// One of the player's best runs, or its empty place.
 class BestResult final : public UIItemBase {
 public:
     Ref<Text> place, songName, date, score;
     Ref<Image> cover, mode;
-    FIELDS(place, songName, date, score, cover, mode)
+    Ref<Record> record;
+    FIELDS(place, songName, date, score, cover, mode, record)
 
     void ShowEmpty(int number);
     /// `how` is an icon: "crown" for the hard road, "endless", "medal" for a full combo, or nothing.

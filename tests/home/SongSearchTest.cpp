@@ -30,4 +30,12 @@ TEST_F(SongSearchTest, WordsAreFoundInTitlesAndArtists) {
     EXPECT_EQ(8u, SongSearch::Popular().size());
 }
 
+TEST(SongSearchQuery, PutsWordsInARowBeforeWordsApart) {
+    using SongSearch::Known;
+    const std::string apart = Known({"Night", "CD 1/02"}), row = Known({"Rain", "Sampler/CD 2"}),
+                      beginning = Known({"CD 2 Intro"}), other = Known({"CD 1"});
+    EXPECT_EQ((std::vector{beginning, row, apart}),
+              SongSearch::Query("cd 2").Find(std::vector{apart, other, row, beginning}, std::identity()));
+}
+
 } // namespace

@@ -142,7 +142,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     std::set<std::string> places;
     for (auto& row : window->scroll->object().AllBelow<DIYSongItem>())
         if (row->mSongName->text == "Rain") places.insert(row->mUnlockStateText->text);
-    EXPECT_EQ((std::set<std::string>{"Music / Rain.ogg", "Music / Rain.wav", "Music / other"}), places);
+    EXPECT_EQ((std::set<std::string>{"Rain.ogg", "Rain.wav", "other"}), places);
     window->mInput->Set("TRAIN tapes");
     Wait(0.1f);
     EXPECT_EQ((std::vector<std::string>{"Night Train"}), rows());
@@ -157,6 +157,23 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     Tap(*row->mBtnEnter);
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
     EXPECT_EQ("Night Train", game()->level.song->Name);
+}
+
+TEST_F(Play, WhyAFileCannotBePlayedIsSaidOnceAndRemembered) {
+    const Variable home("HOME", folder.path);
+    ASSERT_TRUE(Files::Write(folder.path / "Music/Broken.mp3", "no sound"));
+    for (const bool isTried : {true, false}) {
+        Start([] { Tutorial::Skip(); });
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+        auto window = DIYSearchWnd::Open();
+        Wait(0.5f);
+        const auto row = [&] { return window->scroll->object().Below<DIYSongItem>(); };
+        if (isTried) Tap(*row()->mBtnEnter);
+        Wait(1);
+        EXPECT_EQ("@own_song_unreadable", row()->mUnlockStateText->text);
+        EXPECT_FALSE(WindowRegistry::Find("HintBoxWnd"));
+        EXPECT_EQ(isTried, WasLogged("this is not a sound file"));
+    }
 }
 
 TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {

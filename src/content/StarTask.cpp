@@ -30,7 +30,7 @@ void StarTask::Tell() {
     if (task < 3)
         tell(RemoteDataTable::Instance().CurrentStarTaskNeedStar(), fmt::format("star_task_{}", task + 1));
     else if (const auto* goal = StarBall::Goal())
-        tell(goal->SpecialNum - StarBall::Stars(), "star_task_ball");
+        tell(goal->SpecialNum, "star_task_ball");
 }
 
 void StarTask::Update() {

@@ -75,6 +75,8 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
             veil->GetOrAdd<Touch>().onClick = [window](const Pointer&) {
                 if (window->CloseByClickBackground) window->OnReturnClick();
             };
+        if (auto* box = Rect::Of(*window->object().Find("box")))
+            box->blocks = true; // a gap between buttons is no way out
         if (UILanguageLayout::Knows(name)) window->object().GetOrAdd<UILanguageLayout>();
         WriteEverything(*window);
     }

@@ -51,10 +51,12 @@ protected:
         if (!isAnswered) CancelClose();
     }
 };
+class SmallWnd final : public WindowBase<SmallWnd, WindowKind::Box> {};
 REGISTER(PageWnd)
 REGISTER(UpperWnd)
 REGISTER(HastyWnd)
 REGISTER(StubbornWnd)
+REGISTER(SmallWnd)
 
 /// Some windows with one button each.
 class OpenWindows : public Windowed {
@@ -186,6 +188,19 @@ TEST_F(OpenWindows, BackLeadsOutOfTheTopmostOneOnly) {
     EXPECT_FALSE(UpperWnd::Instance());
     back();
     EXPECT_FALSE(page);
+}
+
+TEST_F(OpenWindows, ATouchBesideABoxClosesItAndOneOnItDoesNot) {
+    Put("SmallWnd", R"({ is: "SmallWnd", children: [
+        { name: "Veil", is: "Panel", blocks: true }, { name: "box", is: "Panel", width: 400, height: 400 } ] })");
+    SmallWnd::Open();
+    Wait(1);
+    for (const auto& [place, isOpen] : {std::pair(vec2(0, 190), true), std::pair(vec2(0, 210), false)}) {
+        Feed(InputEvent::Press, place);
+        Feed(InputEvent::Release, place);
+        Wait(0.5f);
+        EXPECT_EQ(isOpen, bool(SmallWnd::Instance()));
+    }
 }
 
 TEST_F(OpenWindows, ABoxIsAnsweredOnce) {

@@ -11,6 +11,7 @@
 #include "data/SavedOf.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
+#include "ui/OwnBall.h"
 
 REGISTER(BackWnd)
 REGISTER(WeaponPop)
@@ -69,7 +70,7 @@ void BackWnd::OnOpen() {
 }
 
 void BackWnd::Show(SongData& song) {
-    if (auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->ball = used->Model();
+    ShowOwnBall(*ball);
     songItem->Show(song);
     songItem->OnClickTryPlay();
 }
@@ -111,7 +112,7 @@ void BlockPopWnd::OnOpen() {
 void BlockPopWnd::Show(const BlockData& blocks) {
     mBlocks = &blocks;
     road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
-    if (auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) road->ball = ball->Model();
+    ShowOwnBall(*road);
     reason->text = Localize::Name("new_blocks_level", TermsOf(blocks).level);
     nameText->text = "@" + blocks.Name;
     infoText->text = fmt::format("@{}_info", blocks.Name);

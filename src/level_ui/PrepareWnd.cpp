@@ -128,6 +128,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
     if (ViewID == used) ViewID = balls.NextOwned(ViewID);
     if (balls.NextOwned(balls.NextOwned(used)) == used) ViewID = used;
     auto* ball = balls.GetItem(ViewID);
+    weaponObj->wears = Collection::Ornaments();
     if (!ball || weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
     weaponObj->object().scale = vec3(0.3f * ballSize);

@@ -3,6 +3,8 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "level/LevelSettings.h"
+#include "ui/OwnBall.h"
+#include "world/BallLook.h"
 
 #include <fmt/format.h>
 
@@ -14,6 +16,7 @@ namespace {
 
 constexpr std::array presets{30.0f, 35.0f, 40.0f};
 constexpr float roadWidth = 14; // in the level
+constexpr float leans = 0.08f;  ///< degrees for a unit
 
 } // namespace
 
@@ -26,6 +29,7 @@ std::string SensitiveWnd::Chosen() {
 
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
+    ShowOwnBall(*ball->Below<BallModel>());
     const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
     const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
     Choose(LevelSettings::Customize ? *LevelSettings::PlayerSpeed : presets[usual], LevelSettings::Customize);
@@ -63,5 +67,5 @@ void SensitiveWnd::Steer(float moved) {
     const float room = road->rect().size().x, end = room / 2 - 60;
     const float way = moved / LevelSettings::columnWidth * LevelSettings::PlayerSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
-    ball->SetEuler({0, 0, -ball->position.x}); // it rolls
+    ball->SetEuler({0, 0, -ball->position.x * leans});
 }

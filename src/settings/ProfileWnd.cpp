@@ -1,6 +1,7 @@
 #include "settings/ProfileWnd.h"
 
 #include "content/BestRuns.h"
+#include "content/Collection.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/Share.h"
@@ -106,6 +107,7 @@ void ProfileWnd::ShowCounts() {
 /// They land from the outside in, the large one last. Places without a ball wait for one.
 void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
     constexpr float every = 0.09f;
+    ball[0]->ball->wears = Collection::Ornaments();
     for (size_t i = 0; i < ball.size(); ++i) {
         ball[i]->Show(i < models.size() ? models[i] : "");
         if (i >= models.size()) continue;

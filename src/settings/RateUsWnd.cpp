@@ -20,7 +20,7 @@ bool RateUsWnd::IsDue() {
 void RateUsWnd::OnOpen() {
     ++Daily::OpenRateUsCount;
     Daily::DayAchieveThreeStarCount = 0;
-    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->Show(own->Model());
+    ball->ShowOwn();
     stars->onClickCallback = [this](int count) { Choose(count); };
     btnOk->onClick = [this] { Submit(); };
     btnNo->onClick = [this] { Decline(); };

@@ -90,7 +90,7 @@ void SettingWnd::Refresh() {
     nameText->text = PlayerName::Shown();
     level->text = Localize::Name("level", *PlayerAccount::Level);
     stars->text = std::to_string(*PlayerAccount::NewStar);
-    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->Show(own->Model());
+    ball->ShowOwn();
 }
 
 void SettingWnd::AskForEffects() {

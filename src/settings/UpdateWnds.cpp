@@ -1,8 +1,6 @@
 #include "settings/UpdateWnds.h"
 
 #include "content/OnlineFacts.h"
-#include "data/PlayerAccount.h"
-#include "data/WeaponTable.h"
 #include "engine/device/Device.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"
@@ -10,13 +8,9 @@
 REGISTER(NotNetPopWnd)
 REGISTER(UpdatePopupWnd)
 
-static void ShowOwnBall(PodiumBall& ball) {
-    if (auto* own = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball.Show(own->Model());
-}
-
 void NotNetPopWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    ShowOwnBall(*ball);
+    ball->ShowOwn();
     for (auto& button : {btnOk, btnClose}) button->onClick = [this] { Close(); };
 }
 
@@ -24,7 +18,7 @@ bool UpdatePopupWnd::IsDue() { return !OnlineFacts::NewVersion().empty(); }
 
 void UpdatePopupWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    ShowOwnBall(*ball);
+    ball->ShowOwn();
     oldVersion->text = Device::Version();
     newVersion->text = OnlineFacts::NewVersion();
     OnlineFacts::knownVersion = newVersion->text;

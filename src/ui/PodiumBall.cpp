@@ -1,5 +1,6 @@
 #include "ui/PodiumBall.h"
 
+#include "ui/OwnBall.h"
 #include "world/shapes/Balls.h"
 
 REGISTER(PodiumBall)
@@ -13,4 +14,9 @@ void PodiumBall::Show(const std::string& model) {
     }
     ball->ball = model;
     ball->object().position.y = top + ball->object().scale.y * std::min(BallLook::Named(model)->reach.x, Balls::radius);
+}
+
+void PodiumBall::ShowOwn() {
+    ShowOwnBall(*ball);
+    Show(ball->ball);
 }

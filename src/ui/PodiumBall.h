@@ -18,4 +18,5 @@ public:
     FIELDS(mover, ball, block)
 
     void Show(const std::string& model);
+    void ShowOwn(); ///< the ball in use, with all that it wears
 };

@@ -42,6 +42,7 @@ void RewardIconItem::SetIconData(const Reward& gift) {
     const auto data = IconOf(gift);
     nameText->text = gift.kind == Reward::Song ? SongTable::Instance().GetItem(gift.id)->Author : "@" + data.mName;
     infoText->text = data.mInfo;
+    if (gift.kind == Reward::Song) infoText->style = "label"; // on two lines, if it must be
     Create<UIBaseIcon>(iconRoot)->SetIconData(data, 196);
     background->Open();
     present = gift;

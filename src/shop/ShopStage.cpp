@@ -17,6 +17,7 @@ void ShopStage::Show(ShopPage page) {
     treasure->object().SetActive(isOffer);
     ball->ball = used.model;
     ball->wears = ornaments;
+    PlaceBall();
     block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
     block->every = mirror->every = isOffer ? 0 : landsEvery;
 
@@ -31,6 +32,16 @@ void ShopStage::Show(ShopPage page) {
 
     const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornaments, blocks.model);
     if (std::exchange(shown, now) != now) picture->Play();
+}
+
+/// It stands on the block, and has room above it to hop with all that it wears.
+void ShopStage::PlaceBall() {
+    constexpr float foot = -82, top = 182, largest = 116, hat = 0.5f;
+    const vec2 reach = BallLook::Named(ball->ball)->reach;
+    const float height = reach.x + reach.y + ball->hopHeight + (ball->wears.empty() ? 0 : hat);
+    const float scale = std::min((top - foot) / height, largest);
+    ball->object().scale = vec3(scale);
+    ball->object().position.y = foot + scale * reach.x;
 }
 
 void ShopStage::ShowBuff() {

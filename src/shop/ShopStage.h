@@ -23,6 +23,7 @@ public:
     void Show(ShopPage page);
 
 private:
+    void PlaceBall();
     void ShowBuff();
     void ShowOffers();
 

@@ -157,14 +157,14 @@ void ShopWnd::MakeOffers() {
 }
 
 void ShopWnd::Refresh() {
-    constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84;
+    constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84, belowRow = 40;
     const ShopPage page = last->page;
     for (auto& one : groups)
         one.group->SetActive(one.page == page && (!one.areCharacters || Collection::KnowsCharacters()));
     const bool surprises = page == ShopPage::Balls && !Collection::Surprises(1).empty();
     randomRow->SetActive(surprises);
     list->rect().top = surprises ? listBelowRow : listBelowTabs;
-    pageRoot->Get<Column>()->padding.y = surprises ? 0 : stageLower;
+    pageRoot->Get<Column>()->padding.y = surprises ? belowRow : stageLower;
     RedPoint->SetActive(!Collection::offersSeen);
     stage->Show(page);
 }

@@ -4,11 +4,11 @@
 #include "content/SongSuggestions.h"
 #include "content/StarBall.h"
 #include "core/GameNames.h"
-#include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
+#include "shop/BallSigns.h"
 
 REGISTER(SketchRateWnd)
 
@@ -28,11 +28,10 @@ void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next) {
     mBall = ball.Id;
     icon->ball = ball.Model();
     starsText->text = Localize::Name("earned_with_stars", ball.SpecialNum);
-    rankText->text = ball.SkinRank;
+    rank->Show(ball);
     nameText->text = "@" + ball.Name;
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
-    buffText->SetActive(buff != nullptr);
-    if (buff) buffText->text = buff->Text();
+    buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
+    buffText->text = BallSigns::BuffText(ball);
     nextBall->object().SetActive(next != nullptr);
     nextText->SetActive(next != nullptr);
     if (!next) return;

@@ -1,17 +1,22 @@
 #pragma once
 #include "data/WeaponTable.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "ui/BallRank.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
 /// Stars have brought a ball: it is the player's as soon as this opens.
 class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
 public:
-    Ref<Text> starsText, rankText, nameText, buffText, nextText;
+    Ref<Text> starsText, nameText, buffText, nextText;
+    Ref<BallRank> rank;
+    Ref<Image> buffIcon;
+    Ref<SceneObject> buff;
     Ref<BallModel> icon, nextBall;
     Ref<Button> btnEquip, btnClose;
-    FIELDS(starsText, rankText, nameText, buffText, nextText, icon, nextBall, btnEquip, btnClose)
+    FIELDS(starsText, nameText, buffText, nextText, rank, buffIcon, buff, icon, nextBall, btnEquip, btnClose)
 
 protected:
     void OnOpen() override;

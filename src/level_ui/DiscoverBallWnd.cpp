@@ -3,9 +3,9 @@
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
-#include "engine/ui/Style.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
+#include "shop/BallSigns.h"
 
 REGISTER(DiscoverBallWnd)
 
@@ -24,8 +24,9 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     weaponObj->Reveal();
     title->text = Localize::Name(ball->Name);
     info->text = Localize::Name("info_" + ball->Info);
-    rankText->text = ball->SkinRank;
-    rank->fill = ball->SkinRank == "S" ? "gold" : ball->SkinRank == "A" ? "lilac" : "off";
+    rank->Show(*ball);
+    buff->SetActive(BallSigns::ShowBuff(*ball, *buffIcon, *buffText));
+    buffText->text = BallSigns::BuffText(*ball);
     btnGet->icon = ball->IsUnlock() ? "" : "video";
     btnGet->text = ball->IsUnlock() ? "@equip" : "@unlock";
     if (ball->Id != PlayerAccount::SelectedWeaponId) return;

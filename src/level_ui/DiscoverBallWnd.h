@@ -1,9 +1,10 @@
 #pragma once
 #include "data/WeaponTable.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Panel.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/Video.h"
+#include "ui/BallRank.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
@@ -12,10 +13,12 @@
 class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
     Ref<BallModel> weaponObj;
-    Ref<Panel> rank;
-    Ref<Text> heading, rankText, title, info;
+    Ref<BallRank> rank;
+    Ref<Text> heading, title, info, buffText;
+    Ref<Image> buffIcon;
+    Ref<SceneObject> buff;
     Ref<Button> btnGet, btnClose;
-    FIELDS(weaponObj, rank, heading, rankText, title, info, btnGet, btnClose)
+    FIELDS(weaponObj, rank, heading, title, info, buffText, buffIcon, buff, btnGet, btnClose)
 
     void OnValue(WeaponData* ball);
 

@@ -89,7 +89,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     if (rewardWeapon) {
         icon->ball = rewardWeapon->Model();
         nameText->text = Localize::Name(rewardWeapon->Name);
-        BallSigns::ShowRank(*rewardWeapon, *rank, *rankText);
+        rank->Show(*rewardWeapon);
     } else {
         songCard->Show(*rewardSong);
         songCard->btnPlay->SetActive(false);

@@ -1,10 +1,10 @@
 #pragma once
 #include "data/WeaponTable.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
 #include "home/UISongItem.h"
+#include "ui/BallRank.h"
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
@@ -35,15 +35,15 @@ public:
 /// Counts a break each time it opens. The third one gives a ball or a song, in turn.
 class ADFreeRewardPanel final : public WindowBase<ADFreeRewardPanel> {
 public:
-    Ref<Text> progressText, nameText, rankText, stepsLeft;
-    Ref<Panel> rank;
+    Ref<Text> progressText, nameText, stepsLeft;
+    Ref<BallRank> rank;
     Ref<BallModel> icon;
     std::array<Ref<StepMark>, 3> step;
     Ref<SceneObject> slidePanel, weaponCard, unlocked;
     Ref<UISongItem> songCard;
     Ref<Pop> effectObject;
     Ref<Button> useWeaponButton, playSongButton, closeButton, doneButton;
-    FIELDS(progressText, nameText, rankText, stepsLeft, rank, icon, step, slidePanel, weaponCard, unlocked, songCard,
+    FIELDS(progressText, nameText, stepsLeft, rank, icon, step, slidePanel, weaponCard, unlocked, songCard,
            effectObject, useWeaponButton, playSongButton, closeButton, doneButton)
 
 protected:

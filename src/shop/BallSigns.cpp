@@ -27,13 +27,6 @@ std::string Number(const Sign& sign, int value) {
 
 } // namespace
 
-void BallSigns::ShowRank(const WeaponData& ball, Panel& rank, Text& letter) {
-    const bool isS = ball.SkinRank == "S", isA = ball.SkinRank == "A";
-    letter.text = ball.SkinRank;
-    letter.colour = Style::Colour(isS || isA ? "ink" : "white");
-    rank.fill = isS ? "gold" : isA ? "lilac" : "off";
-}
-
 bool BallSigns::ShowBuff(const WeaponData& ball, Image& icon, Text& number) {
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     const auto* sign = SignOf(buff);

@@ -1,13 +1,10 @@
 #pragma once
 #include "content/Collection.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
-/// What a ball is worth and what it brings, in a letter, a sign and a number. The same everywhere in the shop.
+/// What a ball brings, in a sign and a number. The same everywhere.
 namespace BallSigns {
-
-void ShowRank(const WeaponData& ball, Panel& rank, Text& letter);
 
 /// The player's present level of it. False without a bonus; nothing is written then.
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);

@@ -77,7 +77,7 @@ void EquipCard::ShowBall() {
     if (isUnknown) nameText->text = "@unknown_ball";
     unknownText->SetActive(isUnknown);
     rank->SetActive(!isUnknown);
-    BallSigns::ShowRank(ball, *rank, *rankText);
+    rank->Show(ball);
     light->glow = ("rank-" + ball.SkinRank).c_str();
     buffPanel->SetActive(!isUnknown && BallSigns::ShowBuff(ball, *buffIcon, *buffText));
 }

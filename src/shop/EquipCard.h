@@ -3,25 +3,27 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
+#include "ui/BallRank.h"
 #include "ui/ComWeapon.h"
 #include "world/ShopModels.h"
 
 /// A ball, a set of blocks or an ornament in the shop, with the one way in which the player can have it.
 class EquipCard : public UIItemBase {
 public:
-    Ref<Panel> light, rank;
+    Ref<Panel> light;
+    Ref<BallRank> rank;
     Ref<BallModel> weaponObj;
     Ref<BlockModel> blockObj;
-    Ref<Text> rankText, buffText, nameText, requirementText;
+    Ref<Text> buffText, nameText, requirementText;
     Ref<Image> requirementIcon, buffIcon, checkMark;
     Ref<SceneObject> buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot;
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
     Maybe<Button> btnUnequip;
     int _productID = 0; ///< of a ball, for a card that stands in a template
-    FIELDS(light, rank, weaponObj, blockObj, rankText, buffText, nameText, requirementText, requirementIcon, buffIcon,
-           checkMark, buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip,
-           btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
+    FIELDS(light, rank, weaponObj, blockObj, buffText, nameText, requirementText, requirementIcon, buffIcon, checkMark,
+           buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
+           btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
 
     void Show(const Reward& what);
     void Show(const Collection::Piece& next, Way nextWay);

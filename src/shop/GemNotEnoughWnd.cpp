@@ -38,7 +38,9 @@ void GemNotEnoughWnd::OnValue(const Reward& what) {
 }
 
 void GemNotEnoughWnd::ShowWanted() {
-    weaponArea->SetActive(wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament);
+    const bool isSurprise = wanted.kind == Reward::Ball && wanted.id == 0;
+    surprise->SetActive(isSurprise);
+    weaponArea->SetActive(!isSurprise && (wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament));
     skinArea->SetActive(wanted.kind == Reward::Blocks);
     songArea->SetActive(wanted.kind == Reward::Song);
     if (wanted.kind == Reward::Song) {
@@ -50,7 +52,6 @@ void GemNotEnoughWnd::ShowWanted() {
         return;
     }
     const auto piece = Collection::Of(wanted);
-    const bool isSurprise = wanted.id == 0;
     if (isSurprise)
         price = Collection::surprisePrice;
     else
@@ -58,16 +59,16 @@ void GemNotEnoughWnd::ShowWanted() {
     nameText->text = Localize::Name(isSurprise ? "surprise_ball" : piece.name);
     infoText->text = isSurprise ? "" : Localize::Name(piece.info);
     blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
-    weaponObj->unknown = isSurprise;
     const bool isBall = wanted.kind == Reward::Ball;
-    weaponObj->ball = isSurprise ? "owl"
-                      : isBall   ? piece.model
-                                 : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+    weaponObj->ball =
+        isBall ? piece.model : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
     weaponObj->wears = isBall ? "" : piece.model;
 }
 
 void GemNotEnoughWnd::ShowBonus() {
     const auto* ball = wanted.kind == Reward::Ball ? WeaponTable::Instance().GetItem(wanted.id) : nullptr;
+    rank->SetActive(ball != nullptr);
+    if (ball) rank->Show(*ball);
     const bool has = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
     bonus->SetActive(has);
     if (!has) return;
@@ -140,11 +141,10 @@ void GemNotEnoughWnd::ShowSample() {
         std::string_view state;
         int diamonds;
         Reward what;
-    } samples[] = {{"", 549, {.kind = Reward::Ball, .id = 4002}},
-                   {"far", 549, {.kind = Reward::Ball, .id = 4005}},
-                   {"enough", 1200, {.kind = Reward::Song, .id = 1004}},
-                   {"look", 12400, {.kind = Reward::Ball, .id = 4008}},
-                   {"festival", 12400, {.kind = Reward::Ball, .id = 4035}}};
+    } samples[] = {
+        {"", 549, {.kind = Reward::Ball, .id = 4002}},           {"far", 549, {.kind = Reward::Ball, .id = 4005}},
+        {"enough", 1200, {.kind = Reward::Song, .id = 1004}},    {"look", 12400, {.kind = Reward::Ball, .id = 4008}},
+        {"festival", 12400, {.kind = Reward::Ball, .id = 4035}}, {"surprise", 420, {.kind = Reward::Ball}}};
     if (SampleState() == "festival") Calendar::Set(Calendar::At(2026, 12, 10));
     for (auto& sample : samples) {
         if (sample.state != SampleState()) continue;

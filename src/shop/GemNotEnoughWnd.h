@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
+#include "ui/BallRank.h"
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
@@ -19,15 +20,16 @@ public:
     static constexpr int videoPays = 60, fewMissing = 300;
 
     Ref<Text> title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText;
+    Ref<BallRank> rank;
     Ref<Progress> owned, missing;
     Ref<BallModel> weaponObj;
     Ref<BlockModel> blockObj;
-    Ref<SceneObject> weaponArea, songArea, skinArea, gemRoot, bonus, diamonds;
+    Ref<SceneObject> weaponArea, surprise, songArea, skinArea, gemRoot, bonus, diamonds;
     Ref<Image> cover, buffIcon;
     Ref<Button> btnAds, btnBuy, btnTry, btnCancel, btnClose;
-    FIELDS(title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, weaponObj,
-           blockObj, weaponArea, songArea, skinArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds, btnBuy, btnTry,
-           btnCancel, btnClose)
+    FIELDS(title, rank, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText, owned, missing, weaponObj,
+           blockObj, weaponArea, surprise, songArea, skinArea, gemRoot, bonus, diamonds, cover, buffIcon, btnAds,
+           btnBuy, btnTry, btnCancel, btnClose)
 
     void OnValue(const Reward& what);
 

@@ -16,7 +16,7 @@ void OfferBall::Show(const WeaponData& ball) {
     podium->Show(ball.Model());
     podium->block->sprite = Texture::Named(ball.SkinRank == "S" ? "backdrops/block-gold" : "backdrops/block-violet");
     light->glow = ("rank-" + ball.SkinRank).c_str();
-    BallSigns::ShowRank(ball, *rank, *rankText);
+    rank->Show(ball);
     nameText->text = Localize::Name(ball.Name);
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
 }

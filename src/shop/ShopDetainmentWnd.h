@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
+#include "ui/BallRank.h"
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
@@ -11,11 +12,12 @@
 class OfferBall final : public UIItemBase {
 public:
     Ref<PodiumBall> podium;
-    Ref<Panel> light, rank;
-    Ref<Text> rankText, nameText, buffText;
+    Ref<Panel> light;
+    Ref<BallRank> rank;
+    Ref<Text> nameText, buffText;
     Ref<Image> buffIcon;
     Ref<SceneObject> buff;
-    FIELDS(podium, light, rank, rankText, nameText, buffText, buffIcon, buff)
+    FIELDS(podium, light, rank, nameText, buffText, buffIcon, buff)
 
     void Show(const WeaponData& ball);
 };

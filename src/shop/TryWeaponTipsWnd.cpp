@@ -35,7 +35,7 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
     viewer->ball = ball->Model();
     viewer->wears = Collection::Ornaments();
     viewer->blocks = Names::Find<BlockSet>(Collection::Blocks().Info).value_or(BlockSet::Classic);
-    BallSigns::ShowRank(*ball, *rank, *rankText);
+    rank->Show(*ball);
     Refresh();
 }
 

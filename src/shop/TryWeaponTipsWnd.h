@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
+#include "ui/BallRank.h"
 #include "ui/ComWeapon.h"
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
@@ -14,13 +14,12 @@
 class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::Cover> {
 public:
     Ref<RoadModel> viewer;
-    Ref<Panel> rank;
-    Ref<Text> nameText, rankText, infoText, triesText, timeText;
+    Ref<BallRank> rank;
+    Ref<Text> nameText, infoText, triesText, timeText;
     Ref<Progress> tries;
     Ref<SceneObject> countdown;
     Ref<Button> btnTry, btnLater, btnClose;
-    FIELDS(viewer, rank, nameText, rankText, infoText, triesText, timeText, tries, countdown, btnTry, btnLater,
-           btnClose)
+    FIELDS(viewer, rank, nameText, infoText, triesText, timeText, tries, countdown, btnTry, btnLater, btnClose)
 
     void OnValue(WeaponData* ball);
 

@@ -8,7 +8,7 @@
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 REGISTER(SketchRateWnd)
 

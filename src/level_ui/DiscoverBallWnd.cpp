@@ -5,7 +5,7 @@
 #include "data/PlayerAccount.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 REGISTER(DiscoverBallWnd)
 

@@ -8,7 +8,7 @@
 #include "home/TryPlaySong.h"
 #include "level_ui/SettlementWndNew.h"
 #include "services/AnalyticHelper.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 REGISTER(StepMark)
 REGISTER(ADFreeRewardPanel)

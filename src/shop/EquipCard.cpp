@@ -11,8 +11,8 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/BallSigns.h"
 #include "shop/Lending.h"
+#include "ui/BallSigns.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(UIEquItem)

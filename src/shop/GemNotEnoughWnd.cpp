@@ -11,9 +11,9 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/BallSigns.h"
 #include "shop/Lending.h"
 #include "shop/ShopWnd.h"
+#include "ui/BallSigns.h"
 #include "ui/TrackMover.h"
 
 REGISTER(GemNotEnoughWnd)

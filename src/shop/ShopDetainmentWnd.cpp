@@ -6,7 +6,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 #include "ui/ComWeapon.h"
 
 REGISTER(OfferBall)

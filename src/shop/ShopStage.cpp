@@ -3,7 +3,7 @@
 #include "content/Collection.h"
 #include "content/Localize.h"
 #include "data/PlayerAccount.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 REGISTER(ShopStage)
 

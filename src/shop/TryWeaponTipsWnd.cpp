@@ -9,7 +9,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 REGISTER(TryWeaponTipsWnd)
 

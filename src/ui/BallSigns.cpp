@@ -1,4 +1,4 @@
-#include "shop/BallSigns.h"
+#include "ui/BallSigns.h"
 
 #include "content/Localize.h"
 #include "data/BuffTable.h"

@@ -202,11 +202,16 @@ std::string Ornaments() {
 
 static Way WayToBall(const WeaponData& ball) { return WayTo(Of({.kind = Reward::Ball, .id = ball.Id})); }
 
-int NewestLocked() {
+static bool CanPayFor(const WeaponData& ball) {
+    const Way way = WayToBall(ball);
+    return (way == Way::Buy || way == Way::BuyOrTry) && TermsOf(ball).price <= PlayerAccount::Gem;
+}
+
+int NewestForSale() {
     std::vector<WeaponData*> locked;
     for (auto* entry : ShopTable::Instance().GetShopDataByType(ShopDataType::SingleWeapon))
         if (auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0)))
-            if (const Way way = WayToBall(*ball); way >= Way::Buy && way < Way::Take) locked.push_back(ball);
+            if (CanPayFor(*ball)) locked.push_back(ball);
     if (locked.empty()) return -1;
     auto place = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
     auto* newest = *std::ranges::min_element(locked, {}, place);
@@ -272,7 +277,7 @@ bool KnowsCharacters() {
 int Beckoning() {
     const auto* earned = WeaponTable::Instance().First([](auto& ball) { return WayToBall(ball) == Way::Take; });
     if (earned) return earned->Id;
-    return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestLocked() : -1;
+    return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestForSale() : -1;
 }
 
 bool HasShopDot() { return Beckoning() != -1; }

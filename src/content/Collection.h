@@ -52,7 +52,7 @@ std::string Ornaments();   ///< their models, for whoever shows the ball
 
 // Where there is none the answer is -1.
 
-int NewestLocked();             ///< ball that the shop sells
+int NewestForSale();            ///< ball that the player can pay for
 int NextLockedWithBuff(int id); ///< the next one behind it
 
 /// What the shop's surprise can bring: pages count from 1. An empty page says so to the player.
@@ -69,7 +69,8 @@ STORED(Calendar::Moment, trialOfferedAt, "LastPopTryWeaponTime", Calendar::Momen
 /// Characters appear in the shop with the first one that is found on the road, at the latest with the second star task.
 bool KnowsCharacters();
 
-/// The ball to which a dot on the shop's tab leads: one that has only to be taken, or once a day the newest on sale.
+/// The ball to which a dot on the shop's tab leads: one that has only to be taken, or once a day the newest that can be
+/// paid.
 int Beckoning();
 inline Value<int> beckoned{-1}; ///< the last one to which it has led: its card has a dot, too
 bool HasShopDot();

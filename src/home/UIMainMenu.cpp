@@ -34,7 +34,7 @@ void UIMainMenu::OnCreate() {
     };
     mToggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
-    PlayerAccount::Level.Follow(*this, [=](int) { showTag(); }); // some bring a ball
+    for (auto* value : {&PlayerAccount::Level, &PlayerAccount::Gem}) value->Follow(*this, [=](int) { showTag(); });
     Messages::UpdateShop.Add(*this, showTag);
     Daily::Begins.Add(*this, showTag);
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };

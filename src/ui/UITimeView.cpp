@@ -5,6 +5,10 @@
 REGISTER(UITimeView)
 REGISTER(TimeOverAutoDisable)
 
+void UITimeView::OnCreate() {
+    LanguageManager::OnLanguageChange().Add(*this, [this] { shown = unknown; });
+}
+
 void UITimeView::OnFixedStep() {
     const auto left = DeadLine - Calendar::Now();
     const auto hours = left > left.zero() ? std::chrono::floor<std::chrono::hours>(left) : std::chrono::hours(-1);

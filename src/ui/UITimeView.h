@@ -16,9 +16,11 @@ public:
     FIELDS(localizationKey)
 
 private:
+    void OnCreate() override;
     void OnFixedStep() override;
 
-    std::chrono::hours shown{-2}; ///< -1: it is over
+    static constexpr std::chrono::hours unknown{-2};
+    std::chrono::hours shown = unknown; ///< -1: it is over
 };
 
 /// Hides its object as soon as the festival is over, or its best results can no longer be read.

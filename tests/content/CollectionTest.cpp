@@ -211,6 +211,9 @@ TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
 }
 
 TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
+    PlayerAccount::Gem = 599;
+    EXPECT_FALSE(HasShopDot()) << "the cheapest costs 600";
+    PlayerAccount::Gem = 600;
     EXPECT_TRUE(HasShopDot());
     shopSeenAt = Calendar::Now();
     EXPECT_FALSE(HasShopDot());

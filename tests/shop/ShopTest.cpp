@@ -239,6 +239,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
 }
 
 TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
+    PlayerAccount::Gem = 10000;
     EXPECT_TRUE(Collection::HasShopDot());
     ShopWnd::Open();
     EXPECT_FALSE(Collection::HasShopDot());

@@ -45,8 +45,7 @@ WeaponData* StarBall::Goal() {
 }
 
 int StarBall::Stars() {
-    const auto* goal = Goal();
-    return goal ? std::clamp(PlayerAccount::NewStar - countsFrom, 0, goal->SpecialNum) : 0;
+    return Goal() ? std::max(PlayerAccount::NewStar - countsFrom, 0) : 0;
 }
 
 bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }

@@ -6,7 +6,7 @@ namespace StarBall {
 
 /// The one that they lead to now; none when the player has them all, or too few stars are left to be won.
 WeaponData* Goal();
-/// New stars on the way to it. It takes as many as its `SpecialNum`.
+/// New stars on the way to it. Its `SpecialNum` are enough; the last run may have brought some more.
 int Stars();
 bool IsEarned();
 

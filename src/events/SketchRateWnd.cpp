@@ -15,19 +15,20 @@ REGISTER(SketchRateWnd)
 void SketchRateWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnEquip->onClick = [this] { Equip(); };
+    const int stars = StarBall::Stars();
     const auto* ball = StarBall::Receive();
     if (!ball) return;
     if (const int count = ++PlayerAccount::SketchRateNum; count < 3)
         AnalyticHelper::SendEquipEvent(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
     AnalyticHelper::SendEquipEvent("show_settlement_weaponreceive", Numbers::Text(ball->Id));
     Sounds::Play(GameConfigConstants::Sound_Unlock);
-    Show(*ball, StarBall::Goal());
+    Show(*ball, stars, StarBall::Goal());
 }
 
-void SketchRateWnd::Show(const WeaponData& ball, const WeaponData* next) {
+void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* next) {
     mBall = ball.Id;
     icon->ball = ball.Model();
-    starsText->text = Localize::Name("earned_with_stars", ball.SpecialNum);
+    starsText->text = Localize::Name("earned_with_stars", stars);
     rank->Show(ball);
     nameText->text = "@" + ball.Name;
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
@@ -53,5 +54,5 @@ void SketchRateWnd::Equip() {
 
 void SketchRateWnd::ShowSample() {
     auto& balls = WeaponTable::Instance();
-    Show(*balls.GetItem(4005), balls.GetItem(4008));
+    Show(*balls.GetItem(4005), 20, balls.GetItem(4008));
 }

@@ -154,7 +154,7 @@ void PrepareWnd::OnReturnClick() { OnClickHome(); }
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(GameConfigConstants::Sound_Click);
     AnalyticHelper::SendEvent("show_gameplay_weapon");
-    auto shop = WindowRegistry::Open("ShopWnd");
+    auto shop = WindowRegistry::Open("ShopWnd", Reward{.kind = Reward::Ball});
     if (!shop) return;
     Collection::ballTileSeen = true;
     weaponDot->SetActive(false);

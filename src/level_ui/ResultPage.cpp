@@ -48,14 +48,15 @@ void ResultPage::OnOpen() {
     if (!game || Performance::Instance()->state == Performance::State::Waiting) return;
     game->ShowGameOver();
     const RunResult& settled = game->result;
+    const float wait = settled.finished ? finale : 0;
     group().alpha = 0;
     Deafen(); // nobody shall touch what he does not see yet
-    Fade(1)->Wait(settled.finished ? finale : 0)->OnComplete([this] {
+    Fade(1)->Wait(wait)->OnComplete([this] {
         deaf->Destroy();
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
-        Windows::Close("FinaleWnd");
     });
+    After(wait, [] { Windows::Close("FinaleWnd"); }); // its score would shine through
     object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {

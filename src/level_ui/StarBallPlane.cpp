@@ -29,7 +29,7 @@ void StarBallPlane::Show(int starsToCome) {
     const int stars = std::max(StarBall::Stars() - starsToCome, 0);
     StarRate->text = fmt::format("{}/{}", stars, goal->SpecialNum);
     Tween::KillAll(*mStarFill);
-    mStarFill->value = float(stars) / float(goal->SpecialNum);
+    mStarFill->value = std::min(float(stars) / float(goal->SpecialNum), 1.0f);
 }
 
 void StarBallPlane::Refresh() {

@@ -112,7 +112,7 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
     const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
     const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float grown = size * flutters * GrownAt(coming);
+    const float grown = size * flutters * GrownAt(coming) * shown; // what is hardly seen any more covers nothing
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),

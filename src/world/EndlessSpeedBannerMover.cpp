@@ -2,11 +2,10 @@
 
 #include "core/Messages.h"
 #include "engine/base/Ease.h"
+#include "engine/base/Format.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/shapes/Glyphs.h"
-
-#include <fmt/format.h>
 
 REGISTER(EndlessSpeedBannerMover)
 
@@ -23,7 +22,7 @@ void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
         begun = Time::game;
-        told = speed;
+        told = Format("x{0:0.00}", speed);
     });
 }
 
@@ -33,13 +32,11 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
     if (leaves >= flight) return;
     const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, time / flight)))
                                  : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
-    char text[16];
-    const auto end = fmt::format_to_n(text, sizeof text, "x{:.3g}", told).out;
     // where it stands still all of it is seen, however far to the right the ball is
     const float edge = view.eye.x - (ballZ + ahead - view.eye.z) / view.frame.lens[0][0];
-    const float half = size * Glyphs::width * float(end - text + 2) / 2;
+    const float half = size * (Glyphs::Width(told) / 2 + 1);
     const vec3 place(std::max(aside, edge + half), height, ballZ + way);
     const float light = time < flight + flash ? 0.4f : 0.2f;
-    items->Write(list, {text, size_t(end - text)}, place, size);
+    items->Write(list, told, place, size);
     Glows::Disc(list, place + vec3(0, 0, 0.5f), {8, 0, 0}, {0, 3.6f, 0}, Colours::roundPoint * light);
 }

@@ -14,5 +14,5 @@ public:
 private:
     const RoadItems* items = nullptr;
     double begun = -1000;
-    float told = 1;
+    std::string told;
 };

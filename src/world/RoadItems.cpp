@@ -44,16 +44,17 @@ RoadItems::RoadItems(ColorController& colours) {
 }
 
 void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float size) const {
-    const float step = Glyphs::width * size;
-    place.x -= step * float(text.size() - 1) / 2;
-    for (const char glyph : text) {
+    place.x -= size * Glyphs::Width(text) / 2;
+    for (const char& glyph : text) {
+        const float half = size * Glyphs::Width({&glyph, 1}) / 2;
+        place.x += half;
         const size_t which = Glyphs::all.find(glyph);
         if (which != Glyphs::all.npos) {
             list.Add({.mesh = glyphs[which].get(), .material = ink.get(), .place = At(place, vec3(0), vec3(size))});
             const vec3 behind = place + vec3(0, 0, 0.3f * size);
             list.Add({.mesh = outlines[which].get(), .material = dark.get(), .place = At(behind, vec3(0), vec3(size))});
         }
-        place.x += step;
+        place.x += half;
     }
 }
 

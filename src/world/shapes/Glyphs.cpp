@@ -56,6 +56,7 @@ Strokes StrokesOf(char glyph) {
     case '8': return {.rings = {{{0, 0.3f}, {0.26f, 0.29f}}, {{0, -0.3f}, {0.34f, 0.3f}}}};
     case '9': return {.curves = {TurnedRound(six)}};
     case '.': return {.rings = {{{0, -0.55f}, {0.05f, 0.05f}}}};
+    case ',': return {.straight = {{{0.03f, -0.55f}, {-0.06f, -0.8f}}}};
     case 'x': return {.straight = {{{-0.27f, 0.12f}, {0.27f, -0.5f}}, {{0.27f, 0.12f}, {-0.27f, -0.5f}}}};
     default: return {};
     }

@@ -6,8 +6,14 @@
 /// Figures bent from tubes of light, for numbers that stand in the world. Each is 1.2 high, around its own middle.
 namespace Glyphs {
 
-constexpr std::string_view all = "0123456789.x";
-constexpr float width = 0.95f; ///< from one to the next
+constexpr std::string_view all = "0123456789.,x";
+
+/// The room that they take side by side.
+constexpr float Width(std::string_view text) {
+    float width = 0;
+    for (const char glyph : text) width += glyph == '.' || glyph == ',' ? 0.5f : 0.95f;
+    return width;
+}
 
 MeshData Mesh(char glyph, float thickness = 0.11f);
 

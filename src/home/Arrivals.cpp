@@ -3,6 +3,8 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "data/RemoteDataTable.h"
+#include "engine/animate/Tween.h"
+#include "engine/object/Template.h"
 #include "engine/ui/Style.h"
 #include "play/RunResult.h"
 #include "ui/UIRoot.h"
@@ -13,6 +15,14 @@ namespace {
 STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> holdEnds;
+
+/// The player sees something that is about to change, or has just come.
+void HoldPresses(float seconds) {
+    auto& root = UIRoot::Instance();
+    root.EnableMask(true);
+    (*holdEnds)->Cancel();
+    *holdEnds = root.After(seconds, [&root] { root.EnableMask(false); });
+}
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
@@ -47,11 +57,14 @@ bool Arrivals::Open(std::string_view window, std::any value) {
     return true;
 }
 
-void Arrivals::HoldPresses(float seconds) {
-    auto& root = UIRoot::Instance();
-    root.EnableMask(true);
-    (*holdEnds)->Cancel();
-    *holdEnds = root.After(seconds, [&root] { root.EnableMask(false); });
+void Arrivals::Announce(float seconds) {
+    HoldPresses(seconds);
+    auto dusk = Instantiate("Veil", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
+    auto& group = dusk->GetOrAdd<Group>();
+    group.alpha = 0;
+    Tween::To(group, group.alpha, 1, seconds)->OnComplete([dusk, &group] {
+        Tween::To(group, group.alpha, 0, Motion("rise").time.at(0))->OnComplete([dusk] { dusk->Destroy(); });
+    });
 }
 
 void Arrivals::LetRest(std::string_view offer) {

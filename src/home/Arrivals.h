@@ -28,8 +28,8 @@ bool Greet(std::span<const Greeting> greetings);
 /// A window that nobody has asked for. It takes its first press when it has stood still for a moment: one that was
 /// meant for what lay below does not hit it.
 bool Open(std::string_view window, std::any value = {});
-/// Nothing takes a press for so long: the player sees something that is about to change, or has just come.
-void HoldPresses(float seconds);
+/// Something is about to come: until then it gets dark, and nothing takes a press.
+void Announce(float seconds);
 
 /// The player has closed this offer without using it. It stays where it always stands.
 void LetRest(std::string_view offer);

@@ -122,7 +122,7 @@ void MainUIWnd::OnClose() {
 /// What greets comes a second after the player: until then he would press what he soon can't see any more.
 void MainUIWnd::Arrive() {
     constexpr float second = 1;
-    if (CanGreet() && Arrivals::Next(Arrivals::AtHome())) Arrivals::HoldPresses(second);
+    if (CanGreet() && Arrivals::Next(Arrivals::AtHome())) Arrivals::Announce(second);
     greeting = After(second, [this] {
         if (!CanGreet()) return;
         hasGreeted = true;

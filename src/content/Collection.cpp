@@ -262,7 +262,8 @@ int BuySurprise() {
 
 bool OffersTrial() {
     auto* ball = WeaponTable::Instance().GetItem(Lent());
-    return ball && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
+    const bool isLent = ball && Of({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
+    return ball && !isLent && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
            Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);
 }
 

@@ -165,7 +165,8 @@ void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) c
     list.Add({.mesh = arm.get(),
               .material = cloth.get(),
               .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
-    list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {light.x, light.y, light.z, 1}});
+    const vec3 shade = max(light, vec3(0.45f)); // its glass is seen even when it is out
+    list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {shade.x, shade.y, shade.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
     if (IsStrike(move)) DrawSwing(list, free);
     const vec3 freeHand = free + HandAt(-side() * pose.freeArm);

@@ -25,6 +25,7 @@ void Button::Press(bool down) {
     if (pressed == down) return;
     if (down && !moving) rest = object().scale;
     pressed = down;
+    moving->Kill();
     const Motion motion(down ? "press" : "release");
     if (!motion.scale.empty() && !motion.time.empty())
         (moving = object().ScaleTo(rest * motion.scale.back(), motion.time[0]))->Use(motion.ease);

@@ -233,6 +233,17 @@ TEST_F(Interface, AWindowMayEndInItsOwnClickAndTheHandlerGoesOn) {
     EXPECT_EQ("", log);
 }
 
+TEST_F(Interface, AButtonThatEndsItsPageInAQuickClickIsAsLargeAsBeforeTheNextTime) {
+    auto page = Show(R"({ is: "Rect", children: [{ name: "back", is: "Button", width: 300, height: 300 }] })");
+    auto back = page->Child("back");
+    back->Get<Button>()->onClick = [&] { page->SetActive(false); };
+    Step();
+    Tap(back);
+    Step(20);
+    page->SetActive(true);
+    EXPECT_EQ(1, back->scale.x);
+}
+
 TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
     auto list = Show(R"({ is: "Touch", width: 600, height: 600, children: [
         { name: "card", is: ["Panel", "Touch"], width: 400, height: 400, children: [

@@ -16,8 +16,10 @@ static int ThisYear() { return int(std::chrono::year_month_day(Calendar::Day(Fes
 
 bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && invitedIn != ThisYear(); }
 
+void ChristmasPopUpWnd::Skip() { invitedIn = ThisYear(); }
+
 void ChristmasPopUpWnd::OnOpen() {
-    invitedIn = ThisYear();
+    Skip();
     btnClose->onClick = [this] { Close(); };
     btnReceive->onClick = [this] {
         AnalyticHelper::SendEvent("xmas_click_popup1_receive");

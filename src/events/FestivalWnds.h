@@ -12,6 +12,7 @@ public:
     FIELDS(timeLeft, btnReceive, btnClose)
 
     static bool IsDue();
+    static void Skip(); ///< for whoever has found the way by himself
 
 protected:
     void OnOpen() override;

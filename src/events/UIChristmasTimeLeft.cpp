@@ -8,6 +8,7 @@
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
+#include "events/FestivalWnds.h"
 #include "services/AnalyticHelper.h"
 #include "world/CameraShake.h"
 
@@ -30,6 +31,7 @@ void UIChristmasTimeLeft::OnCreate() {
     const auto leadTo = [this](std::string_view window, std::string_view event) {
         return [=, this] {
             AnalyticHelper::SendEvent(event);
+            ChristmasPopUpWnd::Skip();
             Windows::Open(window);
             Refresh();
         };

@@ -46,7 +46,8 @@ const Row rows[] = {
 
 void LevelFlow::OnCreate() {
     Performance::Became.Add(*this, [](State now, State) {
-        if (!Performance::IsOn()) Windows::Close("InGameWnd");
+        if (!Performance::IsOn())
+            for (auto* window : {"InGameWnd", "TipsWnd"}) Windows::Close(window);
         for (const Row& row : rows)
             if (row.state == now && row.fits()) Windows::Open(row.window, row.value);
     });

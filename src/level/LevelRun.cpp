@@ -174,6 +174,12 @@ void LevelRun::Die() {
     score.BreakCombo();
 }
 
+void LevelRun::FindWay(float clock) {
+    if (state != State::Playing || hop.kind != BallHop::Kind::Vertical) return;
+    const float share = (clock - hop.start) / std::max(hop.flightTime, 0.01f);
+    x = glm::mix(hop.fromX, Block(jumpIndex, hop.LandTime()).x, glm::clamp(share, 0.0f, 1.0f));
+}
+
 float LevelRun::TryAgain() {
     if (state != State::Dead) return hop.start;
     points[size_t(jumpIndex)].hasArrow = true;

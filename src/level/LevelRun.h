@@ -72,6 +72,9 @@ struct LevelRun {
     /// Ends it in the middle of a hop, as a miss does.
     void Die();
 
+    /// Brings the ball back above its way to the next block: the hand that reached for the pause has moved it.
+    void FindWay(float clock);
+
     /// Puts the ball back onto the middle of the block it jumped off, and an arrow over the block it missed. Gives the
     /// time to set the clock to.
     float TryAgain();

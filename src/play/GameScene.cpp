@@ -260,6 +260,7 @@ void GameScene::OnFrame() {
         UpdateLevelTimelines();
     } else {
         run.steering.Release();
+        if (performance->state == State::Resuming) run.FindWay(performance->now());
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();

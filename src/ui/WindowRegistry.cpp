@@ -31,10 +31,11 @@ struct ByName final : Windows::Keeper {
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
-/// Nothing opens out of sight: a page or cover lies over the one from which it comes.
+/// Nothing opens out of sight: a page or cover lies over the one from which it comes. Only what belongs to a level that
+/// still loads waits behind its cover.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
-    if (below && below != &window && window.CanBeActiveWindow())
+    if (below && below != &window && window.CanBeActiveWindow() && !WindowRegistry::Find("LoadingWnd"))
         window.CanvasLayer = std::max(window.CanvasLayer, below->CanvasLayer);
     window.object().SetParent(UIRoot::Instance().SafeLayer(window.CanvasLayer), false);
 }

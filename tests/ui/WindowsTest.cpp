@@ -247,6 +247,11 @@ TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
     }
 }
 
+TEST_F(OpenWindows, WhatOpensWhileALevelLoadsWaitsBehindTheCover) {
+    const auto cover = WindowRegistry::Open("LoadingWnd");
+    EXPECT_LT(PageWnd::Open()->CanvasLayer, cover->CanvasLayer);
+}
+
 TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
     auto page = PageWnd::Open();
     MessageBoxWnd::Show(*page,

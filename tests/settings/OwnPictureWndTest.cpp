@@ -28,7 +28,7 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
 
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
     drop(good);
-    EXPECT_TRUE(behind->isShown());
+    EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it is read beside the game";
     Files::Remove(good); // it has a copy
     EXPECT_TRUE(OwnPicture::IsShown());
     EXPECT_EQ(PlayerAccount::DIYBgPath->npos, PlayerAccount::DIYBgPath->find('/')) << "it moves with the saves";

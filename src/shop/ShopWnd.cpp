@@ -76,11 +76,9 @@ void ShopWnd::OnShow() {
 /// The dot on the tab has promised it.
 void ShopWnd::LeadTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
-    for (auto& card : pageRoot->AllBelow<UIEquItem>()) {
-        if (card->piece().what.kind != Reward::Ball || card->piece().what.id != ball) continue;
-        const float below = list->rect().inCanvas().middle().y - card->rect().inCanvas().middle().y;
-        list->offset = std::clamp(list->offset + below, 0.0f, list->most());
-    }
+    for (auto& card : pageRoot->AllBelow<UIEquItem>())
+        if (card->piece().what.kind == Reward::Ball && card->piece().what.id == ball)
+            list->offset = list->OffsetFor(card->rect());
     Darken();
 }
 

@@ -37,12 +37,9 @@ bool IsPlain(const SceneObject& object) {
 
 /// Into the middle, so that there is always something to go on to.
 void ScrollTo(const SceneObject& object) {
-    const vec2 at = Rect::Of(object)->inCanvas().middle();
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
-        const vec2 off = at - list->rect().inCanvas().middle();
-        const float to = list->offset + (list->sideways ? off.x : -off.y);
         Tween::KillAll(*list);
-        Tween::To(*list, list->offset, glm::clamp(to, 0.0f, list->most()), Motion("pick").time.at(0));
+        Tween::To(*list, list->offset, list->OffsetFor(*Rect::Of(object)), Motion("pick").time.at(0));
     }
 }
 

@@ -42,6 +42,11 @@ float ScrollRect::contentLength() const {
     const Rect* inner = ContentRect();
     return inner ? inner->size()[axis()] : 0;
 }
+float ScrollRect::OffsetFor(const Rect& inside) const {
+    const vec2 off = inside.inCanvas().middle() - rect().inCanvas().middle();
+    return glm::clamp(offset + (sideways ? off.x : -off.y), 0.0f, most());
+}
+
 float ScrollRect::most() const { return std::max(contentLength() - viewLength(), 0.0f); }
 
 void ScrollRect::Change(Look& look) const {

@@ -24,7 +24,8 @@ public:
     void SetPosition(float position);
     float viewLength() const { return rect().size()[axis()]; }
     float contentLength() const;
-    float most() const; ///< the offset at its end
+    float most() const;                        ///< the offset at its end
+    float OffsetFor(const Rect& inside) const; ///< the one that brings it into the middle
 
     // what a finger does; others may do it too, also in the middle of a gesture
     void BeginDrag();

@@ -8,6 +8,7 @@
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "play/LevelScene.h"
 #include "side/SideRoads.h"

@@ -7,6 +7,7 @@
 #include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "data/SongTable.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"

@@ -1,5 +1,7 @@
 #include "content/BestRuns.h"
 
+#include "data/SavedOf.h"
+
 #include <algorithm>
 
 namespace {

@@ -4,6 +4,7 @@
 #include "data/TableFault.h"
 #include "data/TableParser.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/device/Device.h"
 #include "engine/store/Codes.h"
 

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/net/Request.h"
+#include "engine/object/Register.h"
 #include "engine/store/Codes.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"

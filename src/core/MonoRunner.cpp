@@ -1,5 +1,9 @@
 #include "core/MonoRunner.h"
 
+#include "engine/object/Register.h"
+
+REGISTER(MonoRunner)
+
 Ref<MonoRunner> MonoRunner::Attach(const Ref<SceneObject>& to) { return to ? &to->GetOrAdd<MonoRunner>() : nullptr; }
 
 MonoRunner& MonoRunner::DoOnNextFrame(UpdateControl action, int frames) {

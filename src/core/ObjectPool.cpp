@@ -1,6 +1,7 @@
 #include "core/ObjectPool.h"
 
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 
 #include <algorithm>

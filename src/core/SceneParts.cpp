@@ -1,5 +1,6 @@
 #include "core/SceneParts.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 
 REGISTER(DontDestroyOnLoad)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/Global.h"
+#include "engine/base/Names.h"
 #include "engine/object/Scenes.h"
 
 #include <memory>

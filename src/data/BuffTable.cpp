@@ -1,5 +1,11 @@
 #include "data/BuffTable.h"
 
+#include "data/ReadTable.h"
+#include "data/SavedOf.h"
+#include "data/TableParser.h"
+
+template class DataTableBase<BuffData, BuffTable>;
+
 namespace {
 
 std::vector<std::string> Parts(std::string_view list) {
@@ -8,6 +14,8 @@ std::vector<std::string> Parts(std::string_view list) {
 }
 
 } // namespace
+
+Stored<int>& BuffData::GetCurrentLevel() const { return Saved<int, "BuffLevel", 1>[Id]; }
 
 std::vector<std::string> BuffData::GetLevelValue() const { return Parts(LevelValue); }
 std::vector<std::string> BuffData::GetLevelInfo() const { return Parts(LevelInfo); }

@@ -1,6 +1,6 @@
 #pragma once
+#include "core/Values.h"
 #include "data/DataTableBase.h"
-#include "data/SavedOf.h"
 
 enum class BuffEffectType { Score_Rate = 0, Other = 999 };
 enum class BuffLifeType { Forever, Count, Duration };
@@ -26,7 +26,7 @@ struct BuffData {
     int GetLevelValueByLevel(int level) const; ///< 0 for a level that it does not have
     std::string Text() const;                  ///< what it does at the player's level
 
-    Stored<int>& GetCurrentLevel() const { return Saved<int, "BuffLevel", 1>[Id]; } ///< the player's, from 1
+    Stored<int>& GetCurrentLevel() const; ///< the player's, from 1
     bool IsMaxLevel() const { return GetCurrentLevel() >= MaxLevel; }
     bool BuffUpLevel() const; ///< false when it cannot rise any further
 };

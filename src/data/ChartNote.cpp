@@ -1,5 +1,6 @@
 #include "data/ChartNote.h"
 
+#include "data/ReadTable.h"
 #include "data/TableParser.h"
 
 #include <fmt/format.h>

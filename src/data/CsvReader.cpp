@@ -1,6 +1,7 @@
 #include "data/CsvReader.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 
 namespace CsvReader {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
-#include "data/TableParser.h"
-#include "engine/base/Global.h"
+#include "engine/base/Fields.h"
 
 #include <algorithm>
-#include <memory>
+#include <string>
 #include <unordered_map>
+#include <vector>
 
 /// A table of the game: its rows in the order of the text, found by their key. One that cannot be read is empty.
 ///
@@ -65,28 +65,3 @@ private:
     std::unordered_map<int, size_t> index;
     std::vector<std::vector<Row>> replaced; // screens may still show rows of before
 };
-
-// Below the class, so that a table which many files ask can be compiled once: extern template, as in SongTable.h.
-template <class Row, class Table>
-Table& DataTableBase<Row, Table>::Instance() {
-    static Global<std::unique_ptr<Table>> table;
-    if (!*table) {
-        *table = std::make_unique<Table>();
-        (*table)->Reload();
-    }
-    return **table;
-}
-
-template <class Row, class Table>
-void DataTableBase<Row, Table>::Reload(std::string_view tableName) {
-    replaced.push_back(std::exchange(rows, TableParser::Parse<Row>(tableName).value_or(std::vector<Row>())));
-    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // those are the player's own
-    index.clear();
-    for (size_t position = 0; position < rows.size(); ++position) {
-        int key = rows[position].Key();
-        if (key == 0) continue;
-        index[key] = position;
-        OnRowLoaded(rows[position]);
-    }
-    OnLoaded();
-}

@@ -1,7 +1,10 @@
 #include "data/PercentTable.h"
 
+#include "data/ReadTable.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+
+template class DataTableBase<PercentData, PercentTable>;
 
 namespace {
 

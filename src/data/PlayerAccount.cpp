@@ -2,7 +2,10 @@
 
 #include "core/Messages.h"
 #include "core/Switches.h"
+#include "data/ReadTable.h"
 #include "engine/base/Log.h"
+
+template class DataTableBase<AccountDefaults, AccountTable>;
 
 namespace PlayerAccount {
 namespace {

@@ -1,7 +1,10 @@
 #include "data/RemoteDataTable.h"
 
 #include "data/PlayerAccount.h"
+#include "data/ReadTable.h"
 #include "engine/base/Log.h"
+
+template class DataTableBase<RemoteData1, RemoteDataTable>;
 
 int RemoteDataTable::Number(Row row, int missing) {
     const auto* found = GetItem(row);

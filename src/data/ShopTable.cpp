@@ -2,10 +2,16 @@
 
 #include "core/Daily.h"
 #include "core/Switches.h"
+#include "data/ReadTable.h"
+#include "data/SavedOf.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Records.h"
 
 #include <tuple>
+
+template class DataTableBase<ShopProductData, ShopTable>;
+template class DataTableBase<ShopSkinData, ShopSkinTable>;
+template class DataTableBase<InPurchaseData, InPurchaseTable>;
 
 namespace {
 
@@ -49,6 +55,9 @@ std::vector<ShopProductData*> ShopTable::GetSKinByType(ShopDataType type) {
 ShopProductData* ShopTable::GetShopDataByProductId(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
+
+Stored<bool>& ShopSkinData::IsOwn() const { return Saved<bool, "SkinIsOwn">[id]; }
+Stored<Calendar::Moment>& ShopSkinData::tryPlayTime() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
 
 bool ShopSkinData::IsUnlock() const {
     return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];

@@ -1,6 +1,7 @@
 #pragma once
+#include "core/Values.h"
 #include "data/DataTableBase.h"
-#include "data/SavedOf.h"
+#include "data/TableParser.h"
 #include "engine/time/Calendar.h"
 
 enum class ShopDataType { SingleWeapon = 0, Emoji = 1, Rare = 2, ComboWeapon = 3, BlockItem = 4, diamond = 7, All = 8 };
@@ -50,8 +51,8 @@ struct ShopSkinData {
     int Key() const { return id; }
     bool IsUnlock() const;
     void SetUnlock(bool unlocked = true) const;
-    Stored<bool>& IsOwn() const { return Saved<bool, "SkinIsOwn">[id]; }
-    Stored<Calendar::Moment>& tryPlayTime() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
+    Stored<bool>& IsOwn() const;
+    Stored<Calendar::Moment>& tryPlayTime() const;
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent
 };
 

@@ -3,6 +3,8 @@
 #include "core/DebugSettings.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
+#include "data/ReadTable.h"
+#include "data/SavedOf.h"
 #include "data/Terms.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
@@ -13,6 +15,7 @@
 #include <tuple>
 
 template class DataTableBase<SongData, SongTable>;
+template class DataTableBase<SongConfig, SongConfigTable>;
 
 namespace {
 
@@ -63,6 +66,27 @@ SongData* Find(const SongList& songs, Key SongData::* member, const std::type_id
 
 } // namespace
 
+Stored<int>& SongData::StarNum() const { return Saved<int, "StarNum">[SongId]; }
+Stored<int>& SongData::CrownNum() const { return Saved<int, "CrownNum">[SongId]; }
+Stored<int>& SongData::CupNum() const { return Saved<int, "CupNum">[SongId]; }
+Stored<int>& SongData::GemNum() const { return Saved<int, "GemNum">[SongId]; }
+Stored<int>& SongData::ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
+Stored<int>& SongData::ScoreHardNum() const { return Saved<int, "ScoreHardNum">[SongId]; }
+Stored<int>& SongData::ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
+Stored<int>& SongData::HighPoint(int mode) const {
+    return mode == Endless ? Saved<int, "HighPointEndless">[SongId]
+           : mode == Hard  ? Saved<int, "HighPointHard">[SongId]
+                           : Saved<int, "HighPoint">[SongId];
+}
+Stored<int>& SongData::SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
+Stored<bool>& SongData::SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
+Stored<int>& SongData::PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
+Stored<int>& SongData::Favorite() const { return Saved<int, "Favorite">[SongId]; }
+Stored<Calendar::Moment>& SongData::CollectTime() const { return Saved<Calendar::Moment, "CollectTime">[SongId]; }
+Stored<bool>& SongData::IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
+Stored<int>& SongData::DayPush() const { return Saved<int, "DayPush">[SongId]; }
+Stored<int>& SongData::LocalHighScore() const { return Saved<int, "LocalHighScore", 26000>[SongId]; }
+
 std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 
 int SongData::SnowflakeNum() const {
@@ -77,6 +101,10 @@ bool SongData::IsUnLock() const {
 }
 
 void SongData::SetUnLock(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
+
+Value<SongRegion> SongTable::Region;
+Stored<bool> SongTable::UseReloadSongDataTable{OnlyKey("UseReloadSongDataTable"), false};
+Stored<std::string> SongTable::ReloadSongDataTableName{OnlyKey("ReloadSongDataTableName")};
 
 std::string SongTable::TableName() const {
     if (UseReloadSongDataTable) return ReloadSongDataTableName;

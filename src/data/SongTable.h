@@ -1,7 +1,8 @@
 #pragma once
+#include "core/Values.h"
 #include "data/DIYSongRecord.h"
 #include "data/DataTableBase.h"
-#include "data/SavedOf.h"
+#include "data/TableParser.h"
 #include "engine/time/Calendar.h"
 
 #include <map>
@@ -70,37 +71,33 @@ struct SongData {
     void SetUnLock(bool unlocked = true) const;
 
     // the player's results and marks
-    Stored<int>& StarNum() const { return Saved<int, "StarNum">[SongId]; }
-    Stored<int>& CrownNum() const { return Saved<int, "CrownNum">[SongId]; }
-    Stored<int>& CupNum() const { return Saved<int, "CupNum">[SongId]; }
+    Stored<int>& StarNum() const;
+    Stored<int>& CrownNum() const;
+    Stored<int>& CupNum() const;
     /// Each mode has three of its own to win.
     Stored<int>& PrizeNum(int mode) const { return mode == Endless ? CupNum() : mode == Hard ? CrownNum() : StarNum(); }
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
-    Stored<int>& GemNum() const { return Saved<int, "GemNum">[SongId]; }
-    Stored<int>& ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
-    Stored<int>& ScoreHardNum() const { return Saved<int, "ScoreHardNum">[SongId]; }
-    Stored<int>& ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
+    Stored<int>& GemNum() const;
+    Stored<int>& ScoreNum() const;
+    Stored<int>& ScoreHardNum() const;
+    Stored<int>& ScoreEndlessNum() const;
     Stored<int>& BestOf(int mode) const {
         return mode == Endless ? ScoreEndlessNum() : mode == Hard ? ScoreHardNum() : ScoreNum();
     }
     int BestScore() const { return std::max({*ScoreNum(), *ScoreHardNum(), *ScoreEndlessNum()}); }
     /// The note that the player has come to, on each of its roads.
-    Stored<int>& HighPoint(int mode) const {
-        return mode == Endless ? Saved<int, "HighPointEndless">[SongId]
-               : mode == Hard  ? Saved<int, "HighPointHard">[SongId]
-                               : Saved<int, "HighPoint">[SongId];
-    }
-    Stored<int>& SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
-    Stored<bool>& SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
-    Stored<int>& PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
-    Stored<int>& Favorite() const { return Saved<int, "Favorite">[SongId]; }
+    Stored<int>& HighPoint(int mode) const;
+    Stored<int>& SongGrade() const;
+    Stored<bool>& SongIsFullCombo() const;
+    Stored<int>& PlayGameNum() const;
+    Stored<int>& Favorite() const;
     /// When it became a favourite.
-    Stored<Calendar::Moment>& CollectTime() const { return Saved<Calendar::Moment, "CollectTime">[SongId]; }
-    Stored<bool>& IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
-    Stored<int>& DayPush() const { return Saved<int, "DayPush">[SongId]; }
+    Stored<Calendar::Moment>& CollectTime() const;
+    Stored<bool>& IsOwn() const;
+    Stored<int>& DayPush() const;
 
     // what is to be beaten
-    Stored<int>& LocalHighScore() const { return Saved<int, "LocalHighScore", 26000>[SongId]; }
+    Stored<int>& LocalHighScore() const;
 };
 
 /// What chooses the table of songs: two countries as two letters, and a language by its English name.
@@ -115,9 +112,9 @@ using SongList = std::vector<SongData*>;
 /// The catalogue, and the player's own songs beside it.
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
-    static inline Value<SongRegion> Region;                                       ///< known before the songs are read
-    static STORED(bool, UseReloadSongDataTable, "UseReloadSongDataTable", false); ///< a developer's choice of the table
-    static STORED(std::string, ReloadSongDataTableName, "ReloadSongDataTableName", "");
+    static Value<SongRegion> Region;            ///< known before the songs are read
+    static Stored<bool> UseReloadSongDataTable; ///< a developer's choice of the table
+    static Stored<std::string> ReloadSongDataTableName;
 
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
@@ -175,5 +172,3 @@ public:
     std::string TableName() const override { return "song-lists"; }
     SongConfig* GetItem(std::string_view region); ///< the first one serves all others
 };
-
-extern template class DataTableBase<SongData, SongTable>;

@@ -3,6 +3,7 @@
 #include "data/TableFault.h"
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/store/Files.h"
 
 #include <algorithm>

@@ -3,6 +3,8 @@
 #include "core/Daily.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
+#include "data/ReadTable.h"
+#include "data/SavedOf.h"
 #include "data/Terms.h"
 
 #include <fmt/format.h>
@@ -10,6 +12,10 @@
 #include <algorithm>
 
 template class DataTableBase<WeaponData, WeaponTable>;
+template class DataTableBase<BlockData, BlockTable>;
+
+Stored<int>& EquipData::TryTimes() const { return Saved<int, "TryTimes">[Id]; }
+Stored<Calendar::Moment>& EquipData::LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
 
 std::chrono::seconds EquipData::TryLeft() const {
     return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());

@@ -1,6 +1,7 @@
 #pragma once
+#include "core/Values.h"
 #include "data/DataTableBase.h"
-#include "data/SavedOf.h"
+#include "data/TableParser.h"
 #include "engine/time/Calendar.h"
 
 enum class EquipUnlockKind {
@@ -38,8 +39,8 @@ struct EquipData {
     bool ExistBuff() const { return !BuffList.empty(); }
 
     // the player's progress towards it
-    Stored<int>& TryTimes() const { return Saved<int, "TryTimes">[Id]; }
-    Stored<Calendar::Moment>& LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
+    Stored<int>& TryTimes() const;
+    Stored<Calendar::Moment>& LastTryDateTime() const;
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent
     bool IsTrying() const { return TryLeft().count() > 0; }
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
@@ -101,5 +102,3 @@ public:
     std::string TableName() const override { return "blocks"; }
     BlockData* GetInsertWeapon();
 };
-
-extern template class DataTableBase<WeaponData, WeaponTable>;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "level/LevelSettings.h"
@@ -9,6 +10,8 @@
 #include "play/GameScene.h"
 #include "side/DiamondRainWnd.h"
 #include "side/LanternRange.h"
+
+REGISTER(Autopilot)
 
 void Autopilot::OnLateFrame() {
     const auto song = Performance::Instance();

@@ -1,3 +1,4 @@
+#include "engine/object/Register.h"
 #include "ui/WindowBase.h"
 
 /// A strip of the workshop at the lower edge, which stays when the scene changes: what does a page lose to it?

@@ -8,6 +8,7 @@
 #include "data/SongTable.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
+#include "engine/object/Register.h"
 #include "ui/HintBoxWnd.h"
 
 REGISTER(CheatTile)

@@ -1,5 +1,6 @@
 #include "content/Rewards.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"

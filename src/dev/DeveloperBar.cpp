@@ -8,6 +8,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
 #include "ui/UIBadgeTip.h"

@@ -1,3 +1,4 @@
+#include "engine/object/Register.h"
 #include "engine/ui/BlurredScreen.h"
 #include "engine/ui/Gestures.h"
 #include "engine/ui/Touch.h"

@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Button.h"
 #include "ui/MessageBoxWnd.h"
 

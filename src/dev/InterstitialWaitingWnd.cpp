@@ -1,3 +1,4 @@
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Progress.h"
 #include "services/AnalyticHelper.h"

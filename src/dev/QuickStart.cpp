@@ -7,10 +7,13 @@
 #include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "home/MainUIWnd.h"
 #include "play/LevelScene.h"
 #include "ui/UIRoot.h"
+
+REGISTER(QuickStart)
 
 void QuickStart::Play(int song, GameScene::Mode mode) {
     auto& start = New();

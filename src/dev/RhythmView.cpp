@@ -1,7 +1,7 @@
 #include "dev/RhythmView.h"
 
 #include "engine/base/Job.h"
-#include "engine/object/ComponentType.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Text.h"
 #include "play/GameScene.h"
 

@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Button.h"
 #include "home/UIInsertItem.h"
 #include "home/UISongItem.h"

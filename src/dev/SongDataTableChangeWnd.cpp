@@ -1,6 +1,7 @@
 #include "dev/SongDataTableChangeWnd.h"
 
 #include "data/SongTable.h"
+#include "engine/object/Register.h"
 #include "engine/store/Files.h"
 #include "ui/HintBoxWnd.h"
 

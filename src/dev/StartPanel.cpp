@@ -5,6 +5,7 @@
 #include "data/SongTable.h"
 #include "dev/CameraData.h"
 #include "dev/QuickStart.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Records.h"
 #include "level/LevelSettings.h"

@@ -5,6 +5,8 @@
 #include "core/Counters.h"
 #include "core/Startup.h"
 #include "dev/QuickStart.h"
+#include "engine/object/ComponentType.h"
+#include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
@@ -12,6 +14,8 @@
 #include <fmt/ranges.h>
 
 #include <set>
+
+REGISTER(WindowSample)
 
 static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWnd", "ReviveNewWnd", "InGameWnd",
                                                   "PauseWnd",          "GuideWnd",  "TipsWnd",      "GuideNewWnd",

@@ -1,4 +1,8 @@
 #pragma once
+// what more than half of the files include
+#include "engine/object/Read.h"
+#include "engine/ui/Control.h"
+
 #include <fmt/format.h>
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>

@@ -7,6 +7,7 @@
 #include "core/Windows.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"

@@ -6,6 +6,7 @@
 #include "core/Daily.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 #include "ui/BestResult.h"
 

@@ -6,6 +6,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

@@ -3,6 +3,7 @@
 #include "content/Festival.h"
 #include "core/Values.h"
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(ChristmasPopUpWnd)

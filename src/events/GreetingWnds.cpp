@@ -9,6 +9,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
+#include "engine/object/Register.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "ui/OwnBall.h"

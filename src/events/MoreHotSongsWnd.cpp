@@ -2,6 +2,7 @@
 
 #include "content/Rewards.h"
 #include "core/GameNames.h"
+#include "engine/object/Register.h"
 #include "home/SongSearch.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"

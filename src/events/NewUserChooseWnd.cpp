@@ -2,6 +2,7 @@
 
 #include "content/SpriteManager.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"

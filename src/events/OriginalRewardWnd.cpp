@@ -6,6 +6,7 @@
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "data/BuffTable.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/TryPlaySong.h"
 #include "ui/UIBaseIcon.h"

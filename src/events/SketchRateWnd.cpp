@@ -5,6 +5,7 @@
 #include "content/StarBall.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

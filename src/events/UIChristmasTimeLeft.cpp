@@ -5,6 +5,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "events/ChristmasRankWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"

@@ -8,6 +8,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

@@ -1,6 +1,7 @@
 #include "home/Carousel.h"
 
 #include "engine/base/Geometry.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(Carousel)

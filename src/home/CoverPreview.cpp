@@ -1,5 +1,6 @@
 #include "home/CoverPreview.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Image.h"
 
 REGISTER(CoverPreview)

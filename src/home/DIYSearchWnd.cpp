@@ -2,6 +2,7 @@
 
 #include "engine/base/Letters.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
 #include "home/ListRows.h"

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"

@@ -1,5 +1,7 @@
 #include "home/EmptyForLoadingWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(EmptyForLoadingWnd)
 
 void EmptyForLoadingWnd::OnOpen() {

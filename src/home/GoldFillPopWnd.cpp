@@ -4,6 +4,7 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/Arrivals.h"
 #include "home/UISongItem.h"

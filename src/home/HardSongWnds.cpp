@@ -3,6 +3,7 @@
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Counters.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "services/AnalyticHelper.h"

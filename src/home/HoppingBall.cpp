@@ -2,6 +2,7 @@
 
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(HoppingBall)

@@ -4,6 +4,7 @@
 #include "content/Songs.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"

@@ -1,6 +1,7 @@
 #include "home/ListRows.h"
 
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 
 REGISTER(UISongGroup)

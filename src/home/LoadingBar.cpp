@@ -1,6 +1,7 @@
 #include "home/LoadingBar.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/object/Register.h"
 
 REGISTER(LoadingBar)
 

@@ -5,6 +5,7 @@
 #include "core/Windows.h"
 #include "data/SmallTables.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
 #include "services/AnalyticHelper.h"

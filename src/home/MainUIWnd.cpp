@@ -16,6 +16,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "home/Arrivals.h"
 #include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"

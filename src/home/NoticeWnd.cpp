@@ -3,6 +3,7 @@
 #include "content/SpriteManager.h"
 #include "core/StoredList.h"
 #include "data/RecordData.h"
+#include "engine/object/Register.h"
 #include "engine/time/Calendar.h"
 
 REGISTER(NoticeWnd)

@@ -2,6 +2,7 @@
 
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "home/DIYSearchWnd.h"
 #include "home/ListRows.h"

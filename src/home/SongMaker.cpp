@@ -4,6 +4,7 @@
 #include "content/OwnPicture.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
+#include "data/SavedOf.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "home/DIYSearchWnd.h"

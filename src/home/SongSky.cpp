@@ -4,6 +4,7 @@
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "play/LevelScene.h"
 
 REGISTER(SongSky)

@@ -4,6 +4,7 @@
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 
 #include <fmt/format.h>

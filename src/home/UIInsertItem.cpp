@@ -5,6 +5,7 @@
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

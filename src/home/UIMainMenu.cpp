@@ -8,6 +8,7 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
 #include "services/AnalyticHelper.h"

@@ -8,6 +8,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"

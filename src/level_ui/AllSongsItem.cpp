@@ -1,5 +1,6 @@
 #include "level_ui/AllSongsItem.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Button.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "ui/BallSigns.h"

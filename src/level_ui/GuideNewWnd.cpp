@@ -2,6 +2,7 @@
 
 #include "core/Messages.h"
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "play/GameScene.h"
 
 REGISTER(GuideNewWnd)

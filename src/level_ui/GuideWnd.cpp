@@ -3,6 +3,7 @@
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"

@@ -1,5 +1,6 @@
 #include "level_ui/InGameTutorialWnd.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"

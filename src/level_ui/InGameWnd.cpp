@@ -9,6 +9,7 @@
 #include "core/Tutorial.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"

@@ -1,5 +1,6 @@
 #include "level_ui/JudgeResultQueue.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Control.h"
 

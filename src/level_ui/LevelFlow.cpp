@@ -5,6 +5,7 @@
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "ui/WindowRegistry.h"
 
 REGISTER(LevelFlow)

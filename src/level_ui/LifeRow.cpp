@@ -1,5 +1,6 @@
 #include "level_ui/LifeRow.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "engine/ui/Style.h"
 

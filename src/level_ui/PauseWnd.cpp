@@ -5,6 +5,7 @@
 #include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"

@@ -11,6 +11,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"

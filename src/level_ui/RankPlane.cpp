@@ -5,6 +5,7 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 
 REGISTER(RankPlane)
 

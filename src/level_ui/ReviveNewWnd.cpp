@@ -1,5 +1,7 @@
 #include "level_ui/ReviveNewWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(ReviveNewWnd)
 
 void ReviveNewWnd::OnOpen() {

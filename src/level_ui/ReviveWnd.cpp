@@ -6,6 +6,7 @@
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"

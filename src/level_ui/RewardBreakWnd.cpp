@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"

@@ -1,5 +1,6 @@
 #include "level_ui/RunProgress.h"
 
+#include "engine/object/Register.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "world/ColorController.h"

@@ -2,6 +2,7 @@
 
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "level/LevelSettings.h"
 #include "ui/OwnBall.h"
 #include "world/BallLook.h"

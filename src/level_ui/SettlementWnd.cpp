@@ -1,5 +1,7 @@
 #include "level_ui/SettlementWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(SettlementWnd)
 
 void SettlementWnd::ShowForm() {

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/StarBall.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "ui/HintBoxWnd.h"
 

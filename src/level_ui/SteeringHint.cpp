@@ -1,5 +1,6 @@
 #include "level_ui/SteeringHint.h"
 
+#include "engine/object/Register.h"
 #include "ui/Keyboard.h"
 
 REGISTER(SteeringHint)

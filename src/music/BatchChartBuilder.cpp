@@ -1,6 +1,7 @@
 #include "music/BatchChartBuilder.h"
 
 #include "engine/base/Letters.h"
+#include "engine/base/Numbers.h"
 #include "engine/sound/Clip.h"
 
 #include <fmt/format.h>

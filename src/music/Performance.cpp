@@ -4,6 +4,7 @@
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 

@@ -1,7 +1,7 @@
 #include "music/PlaySound.h"
 
 #include "engine/base/Random.h"
-#include "engine/object/ComponentType.h"
+#include "engine/object/Register.h"
 #include "music/AudioManager.h"
 #include "music/Sounds.h"
 

@@ -11,6 +11,7 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
 #include "play/LevelLog.h"

@@ -1,6 +1,7 @@
 #include "play/LevelLog.h"
 
 #include "core/Counters.h"
+#include "engine/object/Register.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
 

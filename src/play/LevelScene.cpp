@@ -10,6 +10,7 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"

@@ -4,6 +4,7 @@
 #include "core/Settings.h"
 #include "data/GameConstants.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "engine/time/Delay.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"

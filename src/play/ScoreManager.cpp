@@ -4,6 +4,7 @@
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Numbers.h"
 
 static constexpr int onPerfect = 0; // the TriggerType of a buff that answers to perfect landings
 

@@ -2,6 +2,7 @@
 
 #include "core/Counters.h"
 #include "core/Daily.h"
+#include "data/ReadTable.h"
 #include "data/RecordData.h"
 #include "data/SongTable.h"
 #include "engine/device/Device.h"

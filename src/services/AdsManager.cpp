@@ -1,11 +1,14 @@
 #include "services/AdsManager.h"
 
 #include "core/Windows.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "services/AdRevenue.h"
 #include "services/AnalyticHelper.h"
 
 #include <algorithm>
+
+REGISTER(AdsManager)
 
 static constexpr double patience = 4; // seconds
 

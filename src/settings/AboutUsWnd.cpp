@@ -2,6 +2,7 @@
 
 #include "data/SongTable.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "services/Links.h"
 
 REGISTER(AboutUsWnd)

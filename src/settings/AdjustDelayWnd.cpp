@@ -1,5 +1,6 @@
 #include "settings/AdjustDelayWnd.h"
 
+#include "engine/object/Register.h"
 #include "music/HomeMusic.h"
 
 REGISTER(AdjustDelayWnd)

@@ -1,6 +1,7 @@
 #include "settings/LanguageWnd.h"
 
 #include "content/Localize.h"
+#include "engine/object/Register.h"
 
 REGISTER(UILanguageItem)
 REGISTER(LanguageWnd)

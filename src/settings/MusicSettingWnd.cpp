@@ -3,6 +3,7 @@
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Settings.h"
+#include "engine/object/Register.h"
 #include "home/UIMainMenu.h"
 
 REGISTER(MusicSettingWnd)

@@ -6,6 +6,7 @@
 #include "engine/base/Job.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(OwnPictureButton)

@@ -8,6 +8,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "engine/object/Register.h"
 #include "music/DIYSongImporter.h"
 #include "services/AnalyticHelper.h"
 #include "settings/PlayerName.h"

@@ -5,6 +5,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"
 

@@ -1,5 +1,7 @@
 #include "settings/SettingRow.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(SettingRow)
 
 void SettingRow::OnCreate() {

@@ -13,6 +13,7 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/UIMainMenu.h"
 #include "level/LevelSettings.h"

@@ -3,6 +3,7 @@
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
+#include "engine/object/Register.h"
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"

@@ -1,5 +1,7 @@
 #include "settings/TipsWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(TipsWnd)
 
 void TipsWnd::SetText(const std::string& line) {

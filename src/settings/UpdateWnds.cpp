@@ -2,6 +2,7 @@
 
 #include "content/OnlineFacts.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 #include "services/Links.h"
 

@@ -4,6 +4,7 @@
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "core/Daily.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/SettlementWndNew.h"

@@ -7,6 +7,7 @@
 #include "core/Messages.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

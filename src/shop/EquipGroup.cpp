@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 
 REGISTER(UIEquGroup)
 REGISTER(UIShopSkinGroup)

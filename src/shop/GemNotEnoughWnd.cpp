@@ -7,6 +7,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/StarTask.h"
 #include "core/GameNames.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Image.h"
 #include "music/Sounds.h"
 #include "ui/Pop.h"

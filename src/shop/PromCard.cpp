@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"

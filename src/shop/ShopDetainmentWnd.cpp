@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
+#include "engine/object/Register.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"

@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Localize.h"
 #include "data/PlayerAccount.h"
+#include "engine/object/Register.h"
 #include "ui/BallSigns.h"
 
 REGISTER(ShopStage)

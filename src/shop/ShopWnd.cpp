@@ -8,6 +8,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Layout.h"
 #include "home/UIMainMenu.h"
 #include "music/Sounds.h"

@@ -5,6 +5,7 @@
 #include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "home/Arrivals.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"

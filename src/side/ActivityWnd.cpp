@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/Daily.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"

@@ -1,5 +1,6 @@
 #include "side/AirLights.h"
 
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "play/GameScene.h"
 #include "world/shapes/Look.h"

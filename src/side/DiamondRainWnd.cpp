@@ -3,6 +3,7 @@
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "home/Arrivals.h"

@@ -1,5 +1,6 @@
 #include "side/LanternCompanion.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
 #include "world/SchemeDrawing.h"

@@ -1,6 +1,7 @@
 #include "side/LanternFigure.h"
 
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"

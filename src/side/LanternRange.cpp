@@ -11,6 +11,7 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"

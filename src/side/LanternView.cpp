@@ -1,5 +1,6 @@
 #include "side/LanternView.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"

@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/Messages.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Style.h"
 #include "side/LanternView.h"

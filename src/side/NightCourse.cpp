@@ -1,6 +1,7 @@
 #include "side/NightCourse.h"
 
 #include "content/Localize.h"
+#include "engine/object/Register.h"
 #include "level_ui/InGameWnd.h"
 #include "music/HomeMusic.h"
 #include "music/SongReader.h"

@@ -1,5 +1,6 @@
 #include "side/NightWay.h"
 
+#include "engine/object/Register.h"
 #include "side/NightCourse.h"
 #include "side/SideRoads.h"
 

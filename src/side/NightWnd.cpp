@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "play/GameScene.h"
 #include "side/SideRoads.h"
 

@@ -1,6 +1,7 @@
 #include "side/RainScene.h"
 
 #include "core/GameState.h"
+#include "engine/object/Register.h"
 #include "side/DiamondRain.h"
 #include "side/DiamondRainWnd.h"
 #include "side/SideRoads.h"

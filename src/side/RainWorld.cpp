@@ -1,6 +1,7 @@
 #include "side/RainWorld.h"
 
 #include "engine/base/Ease.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/render/Screen.h"
 #include "engine/time/Time.h"

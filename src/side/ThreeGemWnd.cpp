@@ -4,6 +4,7 @@
 #include "content/Rewards.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"

@@ -1,5 +1,6 @@
 #include "ui/Backdrop.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Image.h"
 #include "ui/WindowBase.h"
 

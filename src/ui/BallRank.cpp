@@ -1,6 +1,7 @@
 #include "ui/BallRank.h"
 
 #include "content/Localize.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Panel.h"
 
 REGISTER(BallRank)

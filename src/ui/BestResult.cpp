@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 
 REGISTER(BestResult)
 

@@ -1,5 +1,6 @@
 #include "ui/ComMarquee.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(ComMarquee)

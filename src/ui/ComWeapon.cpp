@@ -2,6 +2,7 @@
 
 #include "core/Daily.h"
 #include "core/Messages.h"
+#include "engine/object/Register.h"
 
 REGISTER(UITryTime)
 REGISTER(ComWeapon)

@@ -1,5 +1,6 @@
 #include "ui/CountDownPanel.h"
 
+#include "engine/object/Register.h"
 #include "ui/Pop.h"
 
 REGISTER(CountDownPanel)

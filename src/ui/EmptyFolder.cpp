@@ -1,6 +1,7 @@
 #include "ui/EmptyFolder.h"
 
 #include "engine/device/Device.h"
+#include "engine/object/Register.h"
 
 REGISTER(EmptyFolder)
 

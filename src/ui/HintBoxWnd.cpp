@@ -1,5 +1,6 @@
 #include "ui/HintBoxWnd.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"

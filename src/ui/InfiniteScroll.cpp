@@ -1,6 +1,7 @@
 #include "ui/InfiniteScroll.h"
 
 #include "core/ObjectPool.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Panel.h"
 
 #include <algorithm>

@@ -2,12 +2,15 @@
 
 #include "engine/animate/Tween.h"
 #include "engine/base/Geometry.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/ScrollRect.h"
 
 #include <algorithm>
+
+REGISTER(KeyboardRing)
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "ui/MessageBoxWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(MessageBoxWnd)
 REGISTER(MessageBoxWnd1)
 
@@ -54,7 +56,7 @@ void QuestionBox::Fill(Question question) {
     box->rect().height = content->preferredHeight() + 458 - missing;
 }
 
-void QuestionBox::Answer(Function<void()> Question::*answer) {
+void QuestionBox::Answer(Function<void()> Question::* answer) {
     auto call = std::move(asked.*answer);
     Close();
     if (call && askerLife.lasts()) call();

@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "engine/animate/Tween.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "music/AudioManager.h"
 

@@ -1,6 +1,7 @@
 #include "ui/NumberText.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Glyphs.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,6 @@
 #include "ui/PodiumBall.h"
 
+#include "engine/object/Register.h"
 #include "ui/OwnBall.h"
 #include "world/shapes/Balls.h"
 

@@ -1,5 +1,6 @@
 #include "ui/Pop.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 #include <numeric>

@@ -1,5 +1,7 @@
 #include "ui/Present.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(Present)
 
 void Present::Open() {

@@ -1,5 +1,7 @@
 #include "ui/ReceivedTipWnd.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(ReceivedTipWnd)
 
 void ReceivedTipWnd::OnOpen() {

@@ -1,5 +1,6 @@
 #include "ui/Record.h"
 
+#include "engine/object/Register.h"
 #include "engine/store/Codes.h"
 
 REGISTER(Record)

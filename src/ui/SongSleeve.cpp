@@ -1,6 +1,7 @@
 #include "ui/SongSleeve.h"
 
 #include "content/SpriteManager.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(SongSleeve)

@@ -1,5 +1,6 @@
 #include "ui/Stars.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "ui/Bump.h"
 

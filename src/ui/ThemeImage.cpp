@@ -1,6 +1,7 @@
 #include "ui/ThemeImage.h"
 
 #include "data/SmallTables.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 #include <fmt/format.h>

@@ -3,6 +3,7 @@
 #include "core/GameNames.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Style.h"

@@ -1,5 +1,6 @@
 #include "ui/UIBackToTop.h"
 
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 
 REGISTER(UIBackToTop)

@@ -1,5 +1,7 @@
 #include "ui/UIBadgeTip.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(UIBadgeTip)
 
 static constexpr float hiddenY = 97;

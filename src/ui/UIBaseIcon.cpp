@@ -1,6 +1,7 @@
 #include "ui/UIBaseIcon.h"
 
 #include "content/SpriteManager.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 
 #include <fmt/format.h>

@@ -1,5 +1,6 @@
 #include "ui/UICommonReturn.h"
 
+#include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowRegistry.h"
 

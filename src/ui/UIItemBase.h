@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Names.h"
 #include "engine/ui/Control.h"
 
 /// A piece of the interface with a template of its own name: cards, rows, bars, and windows too.

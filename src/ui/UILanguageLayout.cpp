@@ -2,7 +2,9 @@
 
 #include "content/Localize.h"
 #include "data/DataTableBase.h"
+#include "data/ReadTable.h"
 #include "engine/base/Log.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Text.h"
 
 #include <fmt/format.h>

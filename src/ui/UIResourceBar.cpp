@@ -7,6 +7,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/Reward.h"
+#include "engine/object/Register.h"
 #include "ui/Bump.h"
 #include "ui/TrackMover.h"
 

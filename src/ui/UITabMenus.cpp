@@ -1,5 +1,7 @@
 #include "ui/UITabMenus.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(UITabMenus)
 
 void UITabMenus::OnCreate() {

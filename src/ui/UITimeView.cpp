@@ -1,6 +1,7 @@
 #include "ui/UITimeView.h"
 
 #include "content/Localize.h"
+#include "engine/object/Register.h"
 
 REGISTER(UITimeView)
 REGISTER(TimeOverAutoDisable)

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Names.h"
 #include "ui/UIItemBase.h"
 #include "ui/UIRoot.h"
 #include "ui/WindowRegistry.h"

@@ -1,5 +1,6 @@
 #include "world/BPMLineCreator.h"
 
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "level/Road.h"

@@ -3,7 +3,7 @@
 #include "content/OwnPicture.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Job.h"
-#include "engine/object/ComponentType.h"
+#include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "world/ColorController.h"
 

@@ -1,6 +1,7 @@
 #include "world/BallCtrl.h"
 
 #include "engine/base/Ease.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "music/Performance.h"

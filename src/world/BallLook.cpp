@@ -1,6 +1,7 @@
 #include "world/BallLook.h"
 
 #include "core/Settings.h"
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Named.h"
 #include "engine/time/Time.h"

@@ -3,6 +3,7 @@
 #include "core/GameState.h"
 #include "core/Messages.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 
 REGISTER(CameraShake)
 

@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "data/CsvReader.h"
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/render/Frame.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"

@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "engine/base/Ease.h"
 #include "engine/base/Format.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/shapes/Glyphs.h"

@@ -3,6 +3,7 @@
 #include "core/Settings.h"
 #include "engine/base/Ease.h"
 #include "engine/base/Random.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/SchemeDrawing.h"

@@ -2,6 +2,7 @@
 
 #include "core/Settings.h"
 #include "engine/base/Ease.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/shapes/RoadLamps.h"

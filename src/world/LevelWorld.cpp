@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
 #include "world/SpeedLines.h"

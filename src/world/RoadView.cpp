@@ -2,6 +2,7 @@
 
 #include "content/Festival.h"
 #include "data/WeaponTable.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "world/shapes/MeshBuilder.h"

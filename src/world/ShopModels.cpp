@@ -1,5 +1,6 @@
 #include "world/ShopModels.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Named.h"
 #include "engine/time/Time.h"

@@ -1,6 +1,7 @@
 #include "world/SpeedLines.h"
 
 #include "core/Settings.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
 #include "music/Performance.h"

@@ -1,5 +1,6 @@
 #include "world/Stage.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "music/DIYSongData.h"
 #include "music/Performance.h"

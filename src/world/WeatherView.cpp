@@ -3,6 +3,7 @@
 #include "content/Festival.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
+#include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "music/Performance.h"
 #include "world/SchemeDrawing.h"

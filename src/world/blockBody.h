@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Names.h"
 #include "engine/render/DrawList.h"
 #include "world/ColorController.h"
 #include "world/shapes/Blocks.h"

@@ -6,6 +6,7 @@
 #include "data/WeaponTable.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/store/Files.h"
 #include "level/Landing.h"
 #include "support/Charts.h"

@@ -1,3 +1,5 @@
+#include "data/ReadTable.h"
+#include "data/SavedOf.h"
 #include "data/SongTable.h"
 
 #include <benchmark/benchmark.h>

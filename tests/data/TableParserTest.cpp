@@ -1,6 +1,7 @@
 #include "data/CsvReader.h"
 #include "data/DataTableBase.h"
 #include "data/IndexedDictionary.h"
+#include "data/ReadTable.h"
 #include "data/TableFault.h"
 #include "engine/base/Log.h"
 

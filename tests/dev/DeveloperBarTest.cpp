@@ -1,5 +1,6 @@
 #include "dev/DeveloperBar.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "support/Play.h"
 #include "ui/UIRoot.h"

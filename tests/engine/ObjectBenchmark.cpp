@@ -1,4 +1,5 @@
 #include "engine/Loop.h"
+#include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/object/Template.h"
 
@@ -11,7 +12,12 @@ class Spinner final : public Component {
 protected:
     void OnFrame() override { object().Turn({0, 1, 0}, 1); }
 };
+
+} // namespace
+
 REGISTER(Spinner)
+
+namespace {
 
 /// A frame with 2,000 live objects, every fifth below another one, each tenth with a tween on its way.
 void AFrameOfTwoThousandObjects(benchmark::State& state) {

@@ -40,8 +40,6 @@ protected:
     void OnDisable() override { story += word + "off "; }
     void OnDestroy() override { story += word + "end "; }
 };
-REGISTER(Teller)
-
 class Household final : public Component {
 public:
     struct Room {
@@ -52,7 +50,13 @@ public:
     } kitchen;
     FIELDS(kitchen)
 };
+
+} // namespace
+
+REGISTER(Teller)
 REGISTER(Household)
+
+namespace {
 
 class Objects : public testing::Test {
 protected:

@@ -1,5 +1,6 @@
 #include "content/Localize.h"
 #include "data/PlayerAccount.h"
+#include "data/ReadTable.h"
 #include "engine/Loop.h"
 #include "engine/render/Screen.h"
 #include "home/MainUIWnd.h"

@@ -5,6 +5,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"

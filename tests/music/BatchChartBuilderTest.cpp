@@ -1,5 +1,6 @@
 #include "music/BatchChartBuilder.h"
 
+#include "data/ReadTable.h"
 #include "engine/sound/Clip.h"
 
 #include <gtest/gtest.h>

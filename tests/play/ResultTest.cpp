@@ -5,6 +5,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Screen.h"

@@ -17,8 +17,13 @@ public:
     Ref<Text> label;
     FIELDS(label)
 };
+
+} // namespace
+
 REGISTER(TestRow)
 REGISTER(TestTitle)
+
+namespace {
 
 /// Songs under titles, ten to each, in a view of 1000 units.
 class LongList : public Windowed {

@@ -1,4 +1,5 @@
 #include "engine/Loop.h"
+#include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "engine/render/Screen.h"
 #include "ui/InfiniteScroll.h"
@@ -35,7 +36,12 @@ public:
     Ref<Text> title;
     FIELDS(title)
 };
+
+} // namespace
+
 REGISTER(SongRow)
+
+namespace {
 
 /// One frame of a quick scroll through 1,000 song cards, drawn.
 void ScrollingALongList(benchmark::State& state) {

@@ -52,11 +52,16 @@ protected:
     }
 };
 class SmallWnd final : public WindowBase<SmallWnd, WindowKind::Box> {};
+
+} // namespace
+
 REGISTER(PageWnd)
 REGISTER(UpperWnd)
 REGISTER(HastyWnd)
 REGISTER(StubbornWnd)
 REGISTER(SmallWnd)
+
+namespace {
 
 /// Some windows with one button each.
 class OpenWindows : public Windowed {

@@ -24,7 +24,7 @@ struct ComponentType;
 ///         Routine Beat();
 ///     };
 ///
-/// and once in its source file, so that templates find it: `REGISTER(StarPulse)`.
+/// and once in its source file: `REGISTER(StarPulse)` (Register.h).
 ///
 /// A member `Ref<Button> btnHome` in the field list is the child of that name; `Maybe<Button>` may be missing without
 /// a word; `std::array<Ref<Image>, 3> star` is star0 to star2; a member type with a list of its own finds its controls

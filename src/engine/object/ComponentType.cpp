@@ -1,7 +1,7 @@
 #include "engine/object/ComponentType.h"
 
 #include "engine/base/Log.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Register.h"
 
 #include <algorithm>
 

@@ -1,6 +1,8 @@
 #include "engine/object/SceneObject.h"
 
 #include "engine/base/Global.h"
+#include "engine/base/Names.h"
+#include "engine/object/ComponentType.h"
 #include "engine/object/Scenes.h"
 
 #include <glm/gtc/matrix_transform.hpp>
@@ -250,3 +252,6 @@ void SceneObject::SetForward(vec3 direction) {
 void SceneObject::Move(vec3 by) { position += rotation * by; }
 
 void SceneObject::Turn(vec3 axis, float degrees) { rotation = rotation * glm::angleAxis(glm::radians(degrees), axis); }
+
+Ref<Tween> SceneObject::MoveTo(vec3 place, float seconds) { return Tween::To(*this, position, place, seconds); }
+Ref<Tween> SceneObject::ScaleTo(vec3 size, float seconds) { return Tween::To(*this, scale, size, seconds); }

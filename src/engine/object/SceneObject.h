@@ -101,8 +101,8 @@ public:
     void Turn(vec3 axis, float degrees);
 
     // short movements; anything else: Tween::To
-    Ref<Tween> MoveTo(vec3 place, float seconds) { return Tween::To(*this, position, place, seconds); }
-    Ref<Tween> ScaleTo(vec3 size, float seconds) { return Tween::To(*this, scale, size, seconds); }
+    Ref<Tween> MoveTo(vec3 place, float seconds);
+    Ref<Tween> ScaleTo(vec3 size, float seconds);
     Ref<Tween> ScaleTo(float size, float seconds) { return ScaleTo(vec3(size), seconds); }
 
     const Placing* placing = nullptr;
@@ -135,8 +135,6 @@ private:
     bool isEnding = false;
     mutable SceneObject* copy = nullptr; ///< while this is being copied
 };
-
-#include "engine/object/ComponentType.h"
 
 template <class T>
 T& SceneObject::Add() {

@@ -2,6 +2,8 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Log.h"
+#include "engine/object/ComponentType.h"
+#include "engine/object/Read.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Files.h"
 

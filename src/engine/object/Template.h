@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Node.h"
 #include "engine/object/SceneObject.h"
 
 /// Templates are read once, and copied whenever one is needed:

@@ -2,6 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"

@@ -1,5 +1,6 @@
 #include "engine/render/GlowRenderer.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 

@@ -1,5 +1,6 @@
 #include "engine/render/MeshRenderer.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 
 REGISTER(MeshRenderer)

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/RandomPicks.h"
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"

@@ -1,5 +1,6 @@
 #include "engine/render/SpriteRenderer.h"
 
+#include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 
 REGISTER(SpriteRenderer)

@@ -1,6 +1,7 @@
 #include "engine/ui/BlurredScreen.h"
 
 #include "engine/Loop.h"
+#include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
 

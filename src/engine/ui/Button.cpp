@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"

@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"

@@ -1,5 +1,6 @@
 #include "engine/ui/Gestures.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(PressButtonHandler)

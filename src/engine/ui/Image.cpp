@@ -1,5 +1,6 @@
 #include "engine/ui/Image.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Glyphs.h"
 
 REGISTER(Image)

@@ -1,5 +1,7 @@
 #include "engine/ui/Layout.h"
 
+#include "engine/object/Register.h"
+
 #include <algorithm>
 
 REGISTER(Row)

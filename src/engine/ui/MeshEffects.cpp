@@ -1,5 +1,6 @@
 #include "engine/ui/MeshEffects.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Text.h"
 
 REGISTER(UIGradient)

@@ -1,5 +1,7 @@
 #include "engine/ui/Panel.h"
 
+#include "engine/object/Register.h"
+
 REGISTER(Panel)
 
 void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float bright) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Progress.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Panel.h"
 
 REGISTER(Progress)

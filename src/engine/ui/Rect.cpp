@@ -1,5 +1,6 @@
 #include "engine/ui/Rect.h"
 
+#include "engine/object/Register.h"
 #include "engine/ui/Canvas.h"
 
 REGISTER(Rect)

@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 
 REGISTER(ScrollRect)

@@ -1,6 +1,7 @@
 #include "engine/ui/Text.h"
 
 #include "engine/base/Global.h"
+#include "engine/object/Register.h"
 #include "engine/ui/Glyphs.h"
 
 REGISTER(Text)

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Letters.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Panel.h"

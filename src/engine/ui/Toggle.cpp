@@ -1,5 +1,6 @@
 #include "engine/ui/Toggle.h"
 
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Panel.h"

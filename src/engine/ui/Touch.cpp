@@ -3,6 +3,7 @@
 #include "engine/Loop.h"
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
+#include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Gestures.h"
 #include "engine/ui/ScrollRect.h"

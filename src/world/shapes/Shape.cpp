@@ -14,7 +14,7 @@ constexpr float pi = glm::pi<float>();
 
 vec2 OnCircle(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
-uint32_t Corner(MeshData& mesh, vec3 place, vec3 normal) {
+uint32_t AddCorner(MeshData& mesh, vec3 place, vec3 normal) {
     mesh.vertices.push_back({place, normal, vec4(1, 1, 1, 0)});
     return uint32_t(mesh.vertices.size() - 1);
 }
@@ -29,7 +29,7 @@ void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
     const vec3* p = corners.begin();
     const vec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
     const auto first = uint32_t(mesh.vertices.size());
-    for (const vec3& corner : corners) Corner(mesh, corner, normal);
+    for (const vec3& corner : corners) AddCorner(mesh, corner, normal);
     for (uint32_t i = 2; i < corners.size(); ++i) Triangle(mesh, first, first + i - 1, first + i);
 }
 
@@ -41,7 +41,7 @@ void Surface(MeshData& mesh, int columns, int rows, Point point) {
     for (int row = 0; row <= rows; ++row)
         for (int column = 0; column <= columns; ++column) {
             const auto [place, normal] = point(column, row);
-            Corner(mesh, place, normal);
+            AddCorner(mesh, place, normal);
         }
     for (uint32_t row = 0; row < uint32_t(rows); ++row)
         for (uint32_t column = 0; column < width - 1; ++column) {
@@ -103,7 +103,7 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
 
 void Lid(MeshData& mesh, const Outline& outline, float z, bool front) {
     const auto first = uint32_t(mesh.vertices.size());
-    for (const vec2& corner : outline) Corner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
+    for (const vec2& corner : outline) AddCorner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
     const auto triangles = Triangulate(outline);
     for (size_t i = 0; i < triangles.size(); i += 3)
         Triangle(mesh, first + triangles[i], first + triangles[i + (front ? 1 : 2)],
@@ -205,7 +205,7 @@ MeshData Drum(float top, float bottom, float height, int sides) {
         const auto first = uint32_t(mesh.vertices.size());
         for (int side = 0; side < sides; ++side) {
             const vec2 out = around(side) * radius;
-            Corner(mesh, {out.y, height * end / 2, out.x}, {0, end, 0});
+            AddCorner(mesh, {out.y, height * end / 2, out.x}, {0, end, 0});
         }
         for (uint32_t i = 2; i < uint32_t(sides); ++i)
             end > 0 ? Triangle(mesh, first, first + i - 1, first + i) : Triangle(mesh, first, first + i, first + i - 1);
@@ -297,7 +297,7 @@ MeshData Pebble(float radius, int steps) {
             std::vector<uint32_t> line;
             for (int column = 0; column <= steps - row; ++column) {
                 const vec3 normal = glm::normalize(a + right * float(column) + up * float(row));
-                line.push_back(Corner(mesh, normal * radius, normal));
+                line.push_back(AddCorner(mesh, normal * radius, normal));
             }
             for (size_t i = 0; i < line.size() && row; ++i) {
                 Triangle(mesh, below[i], below[i + 1], line[i]);

@@ -1,0 +1,94 @@
+#pragma once
+#include "data/DataTableBase.h"
+#include "data/TableParser.h"
+#include "engine/base/Global.h"
+#include "engine/base/Names.h"
+#include "engine/base/Numbers.h"
+
+#include <memory>
+
+/// How rows are read. A table is compiled in its own source file, which says so once:
+///
+///     template class DataTableBase<TipData, TipTable>;
+namespace TableParser {
+
+template <class Enum>
+    requires std::is_enum_v<Enum>
+bool Read(std::string_view cell, Enum& value) {
+    auto number = Numbers::Read<int>(cell);
+    auto found = number ? static_cast<Enum>(*number) : Names::Find<Enum>(cell);
+    if (found) value = *found;
+    return found.has_value();
+}
+
+/// The rows of a text. One with a cell that does not fit its column is left out, and named in the log. Nothing where no
+/// rows are left.
+///
+///     auto notes = TableParser::ParseValue<ChartNote>(text, "harbour-of-lamps");
+template <Fields::Named Row>
+std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_view name) {
+    auto lines = Lines(text, name);
+    if (lines.empty()) return {};
+
+    auto names = Split(lines[1], "\t", false);
+    std::vector<std::vector<size_t>> columns; // of each field
+    Row().EachField([&](std::string_view field, auto&) {
+        auto& own = columns.emplace_back();
+        for (size_t column = 0; column < names.size(); ++column)
+            if (names[column] == field) own.push_back(column);
+    });
+
+    std::vector<Row> rows;
+    rows.reserve(lines.size() - 2);
+    for (size_t i = 2; i < lines.size(); ++i) {
+        auto cells = Split(lines[i], "\t", true);
+        Row row;
+        bool sound = true;
+        auto own = columns.begin();
+        row.EachField([&](std::string_view field, auto& value) {
+            for (size_t column : *own++) {
+                if (!sound || column >= cells.size() || cells[column].empty()) continue;
+                sound = Read(cells[column], value);
+                if (!sound) Complain(name, i + 1, field, cells[column]);
+            }
+        });
+        if (sound) rows.push_back(std::move(row));
+    }
+    if (rows.empty()) return {};
+    return rows;
+}
+
+/// The rows of a table by its name.
+template <Fields::Named Row>
+std::optional<std::vector<Row>> Parse(std::string_view name) {
+    if (auto newer = NewerText(name))
+        if (auto rows = ParseValue<Row>(*newer, name)) return rows;
+    auto text = OwnText(name);
+    return text ? ParseValue<Row>(*text, name) : std::nullopt;
+}
+
+} // namespace TableParser
+
+template <class Row, class Table>
+Table& DataTableBase<Row, Table>::Instance() {
+    static Global<std::unique_ptr<Table>> table;
+    if (!*table) {
+        *table = std::make_unique<Table>();
+        (*table)->Reload();
+    }
+    return **table;
+}
+
+template <class Row, class Table>
+void DataTableBase<Row, Table>::Reload(std::string_view tableName) {
+    replaced.push_back(std::exchange(rows, TableParser::Parse<Row>(tableName).value_or(std::vector<Row>())));
+    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // those are the player's own
+    index.clear();
+    for (size_t position = 0; position < rows.size(); ++position) {
+        int key = rows[position].Key();
+        if (key == 0) continue;
+        index[key] = position;
+        OnRowLoaded(rows[position]);
+    }
+    OnLoaded();
+}

@@ -1,6 +1,7 @@
 #pragma once
 // what more than half of the files include
 #include "engine/object/Read.h"
+#include "engine/time/Calendar.h"
 #include "engine/ui/Control.h"
 
 #include <fmt/format.h>

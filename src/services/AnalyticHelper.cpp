@@ -20,8 +20,7 @@ void Write(std::string_view event, AnalyticHelper::Values values) {
     values["time"] = Calendar::Text(Calendar::Now());
     Records::Json line;
     for (const auto& [name, value] : values) std::visit([&](const auto& known) { line[name] = known; }, value);
-    *failed = !Log::Append(Files::Saves("events.log"),
-                           line.dump(-1, ' ', false, Records::Json::error_handler_t::replace) + "\n");
+    *failed = !Log::Append(Files::Saves("events.log"), Records::Text(line) + "\n");
 }
 
 } // namespace

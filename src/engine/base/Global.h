@@ -11,7 +11,7 @@ public:
     static void Reset();
 
 protected:
-    Globals() : next(std::exchange(first, this)) {}
+    Globals() : next(first) { first = this; }
     ~Globals() = default;
     virtual void Begin() = 0;
 

@@ -6,6 +6,37 @@
 #include <memory>
 #include <vector>
 
+/// Who asked a signal to be told, whatever it carries.
+class Listeners {
+public:
+    using Token = uint32_t;
+
+    void Remove(Token token);
+    void Remove(const Living& owner); ///< everything that this owner asked for
+    void Clear();
+    bool empty() const;
+
+protected:
+    struct Entry {
+        virtual ~Entry() = default;
+        bool lasts() const { return !owned || owner.lasts(); }
+
+        Living::Life owner;
+        bool owned = false;
+        Token token = 0;
+    };
+    struct State {
+        std::vector<std::shared_ptr<Entry>> entries;
+        Token last = 0;
+        int speaking = 0;
+    };
+
+    Token Add(std::shared_ptr<Entry> entry);
+    static void Tidy(State& state);
+
+    std::shared_ptr<State> state;
+};
+
 /// Tells everybody who asked to be told, in the order in which they asked.
 ///
 ///     Signal<int> onScore;
@@ -15,39 +46,12 @@
 /// A call reaches those who were there when it began, except those who have ended since. A handler that fails ends
 /// its own call only; one that is removed while it runs goes on to its end.
 template <class... Arguments>
-class Signal {
+class Signal : public Listeners {
 public:
     using Handler = Function<void(Arguments...)>;
-    using Token = uint32_t;
 
     Token Add(Handler handler) { return Add(Living::Life(), false, std::move(handler)); }
     Token Add(const Living& owner, Handler handler) { return Add(owner.ownLife(), true, std::move(handler)); }
-
-    void Remove(Token token) {
-        if (!state) return;
-        for (auto& entry : state->entries)
-            if (entry && entry->token == token) entry.reset();
-        Tidy(*state);
-    }
-    /// Everything that this owner asked for.
-    void Remove(const Living& owner) {
-        if (!state) return;
-        for (auto& entry : state->entries)
-            if (entry && entry->owned && entry->owner == owner.ownLife()) entry.reset();
-        Tidy(*state);
-    }
-    void Clear() {
-        if (!state) return;
-        for (auto& entry : state->entries) entry.reset();
-        Tidy(*state);
-    }
-
-    bool empty() const {
-        if (state)
-            for (auto& entry : state->entries)
-                if (entry && entry->lasts()) return false;
-        return true;
-    }
 
     void operator()(Arguments... arguments) const {
         auto now = state; // this signal may end while it speaks
@@ -55,37 +59,25 @@ public:
         ++now->speaking;
         for (size_t i = 0, all = now->entries.size(); i < all; ++i) {
             auto entry = now->entries[i];
-            if (entry && entry->lasts()) Guard(*this, "handler", [&] { entry->handler(arguments...); });
+            if (entry && entry->lasts())
+                Guard(*this, "handler", [&] { static_cast<Heard&>(*entry).handler(arguments...); });
         }
         --now->speaking;
         Tidy(*now);
     }
 
 private:
-    struct Entry {
-        Living::Life owner;
-        bool owned;
-        Token token;
+    struct Heard final : Entry {
         Handler handler;
-        bool lasts() const { return !owned || owner.lasts(); }
-    };
-    struct State {
-        std::vector<std::shared_ptr<Entry>> entries;
-        Token last = 0;
-        int speaking = 0;
     };
 
     Token Add(Living::Life owner, bool owned, Handler handler) {
-        if (!state) state = std::make_shared<State>();
-        if (!state->speaking) Tidy(*state);
-        state->entries.push_back(std::make_shared<Entry>(owner, owned, ++state->last, std::move(handler)));
-        return state->last;
+        auto heard = std::make_shared<Heard>();
+        heard->owner = owner;
+        heard->owned = owned;
+        heard->handler = std::move(handler);
+        return Listeners::Add(std::move(heard));
     }
-    static void Tidy(State& state) {
-        if (!state.speaking) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
-    }
-
-    std::shared_ptr<State> state;
 };
 
 /// What one control does: `=` replaces it, `+=` adds something behind.

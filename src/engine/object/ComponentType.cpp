@@ -10,13 +10,23 @@ std::vector<const ComponentType*>& ComponentType::all() {
     return types;
 }
 
+ComponentType::Registration::Registration(const ComponentType& type) { all().push_back(&type); }
+
 const ComponentType* ComponentType::Find(std::string_view name) {
     for (const ComponentType* type : all())
         if (type->name == name) return type;
     return nullptr;
 }
 
-void ComponentType::Forget(Component& made) { made.EndLife(); }
+std::vector<const ComponentType*> ComponentType::Those(bool (*fits)(Component* one)) {
+    std::vector<const ComponentType*> found;
+    for (const ComponentType* type : all()) {
+        Component* made = type->make();
+        if (fits(made)) found.push_back(type);
+        made->EndLife();
+    }
+    return found;
+}
 
 Ref<SceneObject> Binding::Object(const char* name) const {
     auto search = [name](auto& self, const SceneObject& in) -> SceneObject* {

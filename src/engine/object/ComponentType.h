@@ -24,24 +24,15 @@ struct ComponentType {
     static const ComponentType* Find(std::string_view name);
     /// All of these that are a `Base`: every window, for the developer panel.
     template <class Base>
-    static std::vector<const ComponentType*> AllOf();
+    static std::vector<const ComponentType*> AllOf() {
+        return Those([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });
+    }
 
     struct Registration {
-        explicit Registration(const ComponentType& type) { all().push_back(&type); }
+        explicit Registration(const ComponentType& type);
     };
 
 private:
+    static std::vector<const ComponentType*> Those(bool (*fits)(Component* one));
     static std::vector<const ComponentType*>& all();
-    static void Forget(Component& made);
 };
-
-template <class Base>
-std::vector<const ComponentType*> ComponentType::AllOf() {
-    std::vector<const ComponentType*> found;
-    for (const ComponentType* type : all()) {
-        Component* made = type->make();
-        if (dynamic_cast<Base*>(made)) found.push_back(type);
-        Forget(*made);
-    }
-    return found;
-}

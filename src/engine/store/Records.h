@@ -15,21 +15,18 @@ namespace Records {
 
 using Json = nlohmann::json;
 
+Json Parse(std::string_view text); ///< throws what is wrong with it; there may be comments
+std::string Text(const Json& json);
+
 /// The source is for the log: where the text comes from.
 template <class T>
 std::optional<T> Read(std::string_view text, std::string_view source) {
     try {
-        constexpr bool throws = true, mayHaveComments = true;
-        return Json::parse(text, nullptr, throws, mayHaveComments).get<T>();
+        return Parse(text).get<T>();
     } catch (const std::exception& damage) {
         Log::Warning("{}: cannot be read: {}", source, damage.what());
         return {};
     }
-}
-
-template <class T>
-std::string Text(const T& record) {
-    return Json(record).dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
 /// A missing file answers nothing as well, without a word.

@@ -43,6 +43,8 @@ Moment At(int year, int month, int day, int hour, int minute, int second) {
            std::chrono::seconds(second);
 }
 
+std::chrono::local_days Day(Moment moment) { return std::chrono::floor<std::chrono::days>(moment); }
+
 int DayOfYear(Moment moment) {
     std::chrono::local_days first(Date(moment).year() / std::chrono::January / 1);
     return int((Day(moment) - first).count()) + 1;

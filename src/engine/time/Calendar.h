@@ -22,7 +22,7 @@ Moment FromMilliseconds(int64_t universal);
 void Set(std::optional<Moment> moment);
 
 Moment At(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-inline std::chrono::local_days Day(Moment moment) { return std::chrono::floor<std::chrono::days>(moment); }
+std::chrono::local_days Day(Moment moment);
 int DayOfYear(Moment moment); ///< 1 is the first of January
 int Weekday(Moment moment);   ///< 0 is Sunday
 

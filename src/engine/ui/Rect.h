@@ -74,3 +74,5 @@ private:
     mutable Area known;
     mutable uint64_t knownSince = 0;
 };
+
+extern template const ComponentType& ComponentTypeOf<Rect>(); // nearly every component needs one

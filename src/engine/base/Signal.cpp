@@ -1,0 +1,39 @@
+#include "engine/base/Signal.h"
+
+#include <algorithm>
+
+void Listeners::Remove(Token token) {
+    if (!state) return;
+    for (auto& entry : state->entries)
+        if (entry && entry->token == token) entry.reset();
+    Tidy(*state);
+}
+
+void Listeners::Remove(const Living& owner) {
+    if (!state) return;
+    for (auto& entry : state->entries)
+        if (entry && entry->owned && entry->owner == owner.ownLife()) entry.reset();
+    Tidy(*state);
+}
+
+void Listeners::Clear() {
+    if (!state) return;
+    for (auto& entry : state->entries) entry.reset();
+    Tidy(*state);
+}
+
+bool Listeners::empty() const {
+    return !state || std::ranges::none_of(state->entries, [](auto& entry) { return entry && entry->lasts(); });
+}
+
+Listeners::Token Listeners::Add(std::shared_ptr<Entry> entry) {
+    if (!state) state = std::make_shared<State>();
+    if (!state->speaking) Tidy(*state);
+    entry->token = ++state->last;
+    state->entries.push_back(std::move(entry));
+    return state->last;
+}
+
+void Listeners::Tidy(State& state) {
+    if (!state.speaking) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
+}

@@ -4,7 +4,10 @@
 #include <span>
 
 // The sanitizers look for the same, however the tests are started.
-extern "C" const char* __asan_default_options() { return "detect_stack_use_after_return=1:strict_string_checks=1"; }
+// Every dynamic_cast compares names, so watching strcmp costs a fifth of the time and finds nothing.
+extern "C" const char* __asan_default_options() {
+    return "detect_stack_use_after_return=1:strict_string_checks=1:intercept_strcmp=0:quarantine_size_mb=16";
+}
 extern "C" const char* __lsan_default_options() { return "suppressions=../../tests/leaks.txt:print_suppressions=0"; }
 extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 

@@ -139,6 +139,7 @@ std::vector<std::string> Languages() {
 
 struct WindowsFit : Play, testing::WithParamInterface<std::string> {
     void Check(const SceneObject& window, const std::string& where) {
+        const Rect::Still still;
         std::vector<std::pair<const Control*, Area>> targets, texts;
         for (auto& control : window.AllBelow<Control>()) {
             const Area area = control->rect().inCanvas();

@@ -5,23 +5,20 @@ set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${effects})
 set(sound_tools ${CMAKE_SOURCE_DIR}/../tools/sound)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/sounds)
 file(STRINGS ${effects} instruments REGEX "^instr [a-z_]+( |$)")
-set(sounds)
+set(names)
 foreach(instrument ${instruments})
     string(REGEX MATCH "^instr ([a-z_]+)( // ([0-9]) takes)?$" found ${instrument})
-    set(names ${CMAKE_MATCH_1})
     if(CMAKE_MATCH_3)
-        set(names)
         foreach(take RANGE 1 ${CMAKE_MATCH_3})
             list(APPEND names ${CMAKE_MATCH_1}-${take})
         endforeach()
+    else()
+        list(APPEND names ${CMAKE_MATCH_1})
     endif()
-    foreach(name ${names})
-        set(sound ${CMAKE_BINARY_DIR}/sounds/${name}.flac)
-        add_custom_command(OUTPUT ${sound}
-            COMMAND ${sound_tools}/render.sh ${effects} ${name} ${sound}
-            DEPENDS ${effects} ${sound_tools}/render.sh
-            COMMENT "Sound ${name}" VERBATIM)
-        list(APPEND sounds ${sound})
-    endforeach()
 endforeach()
+list(TRANSFORM names REPLACE "(.+)" "${CMAKE_BINARY_DIR}/sounds/\\1.flac" OUTPUT_VARIABLE sounds)
+add_custom_command(OUTPUT ${sounds}
+    COMMAND ${sound_tools}/render.sh ${effects} ${CMAKE_BINARY_DIR}/sounds ${names}
+    DEPENDS ${effects} ${sound_tools}/render.sh
+    COMMENT "All sounds" VERBATIM)
 add_custom_target(sounds ALL DEPENDS ${sounds})

@@ -340,19 +340,19 @@ def keep_awake(notes, beat, bar, hard, gentle, steeper):
                 return (0, 0), (x, 0)
             if note.kind == WALL:
                 return road.fingers
-            fingers = [(finger, met + (BESIDE[hard] if abs(finger) == 1 else 1)) for finger, met in road.fingers
-                       if wide or abs(x - finger) < MISSED]
-            return *fingers, *((new, 0) for new in {x, 0, -1, 1} if all(finger != new for finger, _ in fingers))
+            fingers = {finger: met + (BESIDE[hard] if finger in (-1, 1) else 1) for finger, met in road.fingers
+                       if wide or -MISSED < x - finger < MISSED}
+            return *fingers.items(), *[(new, 0) for new in {x, 0, -1, 1} if new not in fingers]
 
         found = {}
         for road in roads:
             for x in places(road):
                 way, fingers = abs(x - road.x), rest(road, x)
                 cost = road.cost + (x - note.x) ** 2 + (x - road.x - step) ** 2 / 2 + (way / seconds / hurry) ** 2
-                cost += 1000 * any(met > RESTS + .1 for _, met in fingers)
+                cost += 1000 * (max([met for _, met in fingers]) > RESTS + .1)
                 if steered:
                     cost += 8 * weakness * (way > MISSED) + 100 * max(0, way - reach)
-                key = round(x, 1), frozenset((round(finger), met) for finger, met in fingers)
+                key = round(x, 1), frozenset([(round(finger), met) for finger, met in fingers])
                 if key not in found or cost < found[key].cost:
                     found[key] = Road(cost, x, fingers, road)
         # Those that have just leapt cost more than those that still have to: the best of each go on, and hardly any

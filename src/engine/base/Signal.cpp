@@ -34,6 +34,23 @@ Listeners::Token Listeners::Add(std::shared_ptr<Entry> entry) {
     return state->last;
 }
 
+void Listeners::Tell(const std::type_info& source, Function<void(Entry&)> call) const {
+    const auto now = state; // this signal may end while it speaks
+    if (!now) return;
+    ++now->speaking;
+    for (size_t i = 0, all = now->entries.size(); i < all; ++i) {
+        const auto entry = now->entries[i];
+        if (!entry || !entry->lasts()) continue;
+        try {
+            call(*entry);
+        } catch (...) {
+            LogException(source, "handler");
+        }
+    }
+    --now->speaking;
+    Tidy(*now);
+}
+
 void Listeners::Tidy(State& state) {
     if (!state.speaking) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
 }

@@ -25,13 +25,16 @@ protected:
         bool owned = false;
         Token token = 0;
     };
+    Token Add(std::shared_ptr<Entry> entry);
+    /// The source is for the log, when a handler fails.
+    void Tell(const std::type_info& source, Function<void(Entry&)> call) const;
+
+private:
     struct State {
         std::vector<std::shared_ptr<Entry>> entries;
         Token last = 0;
         int speaking = 0;
     };
-
-    Token Add(std::shared_ptr<Entry> entry);
     static void Tidy(State& state);
 
     std::shared_ptr<State> state;
@@ -54,16 +57,7 @@ public:
     Token Add(const Living& owner, Handler handler) { return Add(owner.ownLife(), true, std::move(handler)); }
 
     void operator()(Arguments... arguments) const {
-        auto now = state; // this signal may end while it speaks
-        if (!now) return;
-        ++now->speaking;
-        for (size_t i = 0, all = now->entries.size(); i < all; ++i) {
-            auto entry = now->entries[i];
-            if (entry && entry->lasts())
-                Guard(*this, "handler", [&] { static_cast<Heard&>(*entry).handler(arguments...); });
-        }
-        --now->speaking;
-        Tidy(*now);
+        Tell(typeid(*this), [&](Entry& entry) { static_cast<Heard&>(entry).handler(arguments...); });
     }
 
 private:

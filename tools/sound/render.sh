@@ -29,12 +29,12 @@ if [[ $1 == *.orc ]]; then
         play "$1" "$work/score" "$work/$i.wav" --omacro:TAKE="$([[ ${names[i]} == *-* ]] && echo "${names[i]#*-}" || echo 0)"
         raw+=(-i "$work/$i.wav")
         # the loudest tenth of a second, as the ear weighs it: low tones hardly count
-        heard+=(-map "$i" -f null -af 'apad=pad_dur=0.2,highpass=f=400:p=1,highpass=f=150:p=1,astats=length=0.1:measure_perchannel=none' -)
+        heard+=(-map "$i" -f null -af "apad=pad_dur=0.2,highpass=f=400:p=1,highpass=f=150:p=1,astats@$i=length=0.1:measure_perchannel=none" -)
     done
     # All in one call: ffmpeg takes longer to start than a sound lasts.
-    mapfile -t found < <(ffmpeg -hide_banner -nostats "${raw[@]}" "${heard[@]}" 2>&1 | sed -n 's/.*RMS peak dB: //p')
+    ffmpeg -hide_banner -nostats "${raw[@]}" "${heard[@]}" 2>"$work/heard"
     for i in "${!names[@]}"; do
-        finished "${found[i]}" -23.6
+        finished "$(sed -n "s/.*astats@$i .*RMS peak dB: //p" "$work/heard")" -23.6
         written+=(-map "$i" -t 4 "${format[@]}" "$2/${names[i]}.flac")
     done
     ffmpeg -v error -y "${raw[@]}" "${written[@]}"

@@ -28,6 +28,7 @@ struct ComponentType {
         return Those([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });
     }
 
+    /// Made by REGISTER (Register.h).
     struct Registration {
         explicit Registration(const ComponentType& type);
     };

@@ -5,7 +5,6 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Job.h"
 #include "engine/device/Device.h"
-#include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "services/AnalyticHelper.h"
 
@@ -25,9 +24,6 @@ void OwnPictureButton::OnCreate() {
         AnalyticHelper::SendEvent("btn_Custom_image");
         Windows::Open("OwnPictureWnd");
     };
-    Input::OnFile().Add(*this, [this](const std::string& file) {
-        if (shown()) OwnPicture::Take(*this, file);
-    });
 }
 
 void OwnPictureWnd::OnOpen() {

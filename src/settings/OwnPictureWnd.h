@@ -6,8 +6,7 @@
 #include "ui/EmptyFolder.h"
 #include "ui/WindowBase.h"
 
-/// The way to the player's own picture behind the road, with a dot until it was pressed once. While it is shown, a
-/// picture may be dropped on the window.
+/// The way to the player's own picture behind the road, with a dot until it was pressed once.
 class OwnPictureButton final : public UIItemBase {
 public:
     Ref<SceneObject> dot;

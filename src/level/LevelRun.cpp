@@ -174,20 +174,16 @@ void LevelRun::Die() {
     score.BreakCombo();
 }
 
-void LevelRun::FindWay(float clock) {
-    if (state != State::Playing || hop.kind != BallHop::Kind::Vertical) return;
-    const float share = (clock - hop.start) / std::max(hop.flightTime, 0.01f);
-    x = glm::mix(hop.fromX, Block(jumpIndex, hop.LandTime()).x, glm::clamp(share, 0.0f, 1.0f));
-}
-
 float LevelRun::TryAgain() {
-    if (state != State::Dead) return hop.start;
-    points[size_t(jumpIndex)].hasArrow = true;
+    if (state == State::Dead) {
+        points[size_t(jumpIndex)].hasArrow = true;
+        score.ResumeLife(0);
+        state = State::Playing;
+    }
     steering.Release();
+    if (hop.FindsBlock()) return hop.start;
     x = hop.fromX; // where a block stands that goes along with the ball
     x = hop.fromX = jumpIndex > 0 ? Block(jumpIndex - 1, hop.start).x : 0;
-    score.ResumeLife(0);
-    state = State::Playing;
     return hop.start;
 }
 

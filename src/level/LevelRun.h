@@ -72,11 +72,8 @@ struct LevelRun {
     /// Ends it in the middle of a hop, as a miss does.
     void Die();
 
-    /// Brings the ball back above its way to the next block: the hand that reached for the pause has moved it.
-    void FindWay(float clock);
-
-    /// Puts the ball back onto the middle of the block it jumped off, and an arrow over the block it missed. Gives the
-    /// time to set the clock to.
+    /// Puts the ball back onto the middle of the block it jumped off, and after a miss an arrow over the next one.
+    /// Gives the time to set the clock to.
     float TryAgain();
 
     /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.

@@ -91,6 +91,9 @@ void GameScene::Listen() {
     };
     Messages::LevelGameMiss.Add(*this, [=, this] { end(!level.isSideRoad); });
     Messages::LevelGameOverDirectly.Add(*this, [=] { end(false); });
+    Performance::Became.Add(*this, [this](State now, State) {
+        if (now == State::Resuming) WaitOnBlock();
+    });
 }
 
 void GameScene::Initialize() {
@@ -195,10 +198,20 @@ void GameScene::OnPlayGame() {
 
 void GameScene::OnReviveGame() {
     if (performance->state != State::Fallen) return;
-    missedFor = -1;
-    performance->clock.seconds = run.Revive(run.score.reviveLifeNum);
-    world->Revive(run);
+    Revive();
     performance->Resume();
+}
+
+void GameScene::Revive() {
+    run.Revive(run.score.reviveLifeNum);
+    world->Revive(run);
+}
+
+/// Whatever has interrupted it, a run goes on from a block: the next hop is the player's from its beginning.
+void GameScene::WaitOnBlock() {
+    missedFor = -1;
+    performance->clock.seconds = run.TryAgain();
+    world->PutBack(run);
     ScoreManager::Tell(run.score, told);
 }
 
@@ -231,15 +244,8 @@ Routine GameScene::Fall(bool offersRevive) {
 /// misses the same block twice is put on it.
 void GameScene::PutBack() {
     if (!Tutorial::IsOwed()) ++Counters::EnterReviveCount;
-    missedFor = -1;
-    const bool isSecond = std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex;
-    performance->clock.seconds = isSecond ? run.Revive(run.score.reviveLifeNum) : run.TryAgain();
-    if (isSecond)
-        world->Revive(run);
-    else
-        world->PutBack(run);
+    if (std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex) Revive();
     performance->Resume();
-    ScoreManager::Tell(run.score, told);
 }
 
 Routine GameScene::FinishLevel() {
@@ -261,7 +267,6 @@ void GameScene::OnFrame() {
         UpdateLevelTimelines();
     } else {
         run.steering.Release();
-        if (performance->state == State::Resuming) run.FindWay(performance->now());
     }
     if (missedFor >= 0) missedFor += Time::delta;
     Show();

@@ -72,6 +72,8 @@ private:
     Routine Prepare();
     Routine Fall(bool offersRevive);
     void PutBack();
+    void Revive();
+    void WaitOnBlock();
     Routine FinishLevel();
 
     void OnLanding(const Landing& landing);

@@ -65,6 +65,10 @@ void BallCtrl::init() {
     halo = 1;
     charged = attacked = -1000;
     TrailType = BallTrailType::Normal;
+    ForgetTrail();
+}
+
+void BallCtrl::ForgetTrail() {
     trail->object().SetActive(false);
     trail->object().SetActive(true);
 }

@@ -26,6 +26,8 @@ public:
     void Wear(std::string_view ornament);
     /// Back at a beginning: alive, without a trail.
     void init();
+    /// It is somewhere else now: no light leads there.
+    void ForgetTrail();
 
     /// The hop that it is in and the level's time.
     void Show(const BallHop& hop, const BallPose& pose, float clock);

@@ -200,6 +200,11 @@ void LevelWorld::Revive(const LevelRun& run) {
     if (road->Revive(run)) CollectPrize(run, run.points[size_t(run.jumpIndex - 1)].position);
 }
 
+void LevelWorld::PutBack(const LevelRun& run) {
+    road->PutBack(run);
+    ball->ForgetTrail();
+}
+
 void LevelWorld::CollectPrize(const LevelRun& run, vec3 block) {
     effects->Collect(RoadItems::PrizeOf(run.round.mode), block + vec3(0, 1.7f, 0));
 }

@@ -31,10 +31,10 @@ public:
     /// The run has laid another round behind this one.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// The ball jumps off once more.
-    void PutBack(const LevelRun& run) { road->PutBack(run); }
-    /// The ball stands on a block again.
+    /// The ball stands on the block that it has missed.
     void Revive(const LevelRun& run);
+    /// The ball jumps off once more.
+    void PutBack(const LevelRun& run);
     /// `fallen` counts the seconds since the ball missed its block.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 

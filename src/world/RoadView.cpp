@@ -51,19 +51,26 @@ void RoadView::Show(const LevelRun& run, float clock) {
     prize = RoadItems::PrizeOf(run.round.mode);
     if (next == 0) { // balls to be found are made before the song runs
         for (const NotePoint& point : run.points) SkinOn(point);
-        if (laid.empty()) LayStart(run);
+        if (laid.empty()) LayBelow(run);
     }
     for (; next < run.nextLayIndex; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
 }
 
-/// The ball waits on a block of its own.
-void RoadView::LayStart(const LevelRun& run) {
+/// The block from which the ball jumps off: nothing lies there any more. Before the first one it has one of its own.
+void RoadView::LayBelow(const LevelRun& run) {
     Laid block;
-    block.kind = BlockKind::DefaultBlock;
+    block.point = run.jumpIndex - 1;
     block.place.z = run.hop.z;
-    block.point = -1;
+    if (block.point >= 0) {
+        const NotePoint& point = run.points[size_t(block.point)];
+        block.kind = point.Rules().look;
+        if (point.Type == BlockType::Spiral) {
+            block.spiral = Road::SpiralCount(point) - 1;
+            block.size = spiralScale / Road::BlockScale;
+        }
+    }
     laid.push_back(block);
 }
 
@@ -153,12 +160,9 @@ bool RoadView::Revive(const LevelRun& run) {
 }
 
 void RoadView::PutBack(const LevelRun& run) {
-    const int below = run.jumpIndex - 1;
-    std::erase_if(laid, [=](const Laid& block) { return block.point == below; });
-    if (below < 0) return LayStart(run);
-    const size_t before = laid.size();
-    Lay(run, below);
-    for (size_t i = before; i < laid.size(); ++i) laid[i].GiveItems({.diamonds = ~0u});
+    if (run.hop.riding || run.spiralStep > 0) return; // it still holds the ball
+    std::erase_if(laid, [&](const Laid& block) { return block.point == run.jumpIndex - 1; });
+    LayBelow(run);
 }
 
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.

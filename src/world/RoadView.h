@@ -55,7 +55,7 @@ private:
         /// The ball takes what it has touched, and has seen what was written there.
         void GiveItems(const Landing& landing);
     };
-    void LayStart(const LevelRun& run);
+    void LayBelow(const LevelRun& run);
     void Lay(const LevelRun& run, int point);
     void Place(const LevelRun& run, float clock, Laid& block) const;
     void PressRail(const LevelRun& run, const Landing& landing);

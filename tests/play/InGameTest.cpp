@@ -65,7 +65,7 @@ TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
 TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());
-    const double stands = performance()->clock.seconds;
+    const double jumpsOff = game()->run.hop.start;
     Wait(2);
     Tap(*PauseWnd::Instance()->btnContinue);
     EXPECT_FALSE(PauseWnd::Instance());
@@ -81,7 +81,7 @@ TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     Minimise();
     Wait(5);
     ASSERT_TRUE(isPaused());
-    EXPECT_EQ(stands, performance()->clock.seconds);
+    EXPECT_EQ(jumpsOff, performance()->clock.seconds);
 
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(4);

@@ -220,10 +220,30 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
     }
 }
 
+TEST_F(Level, APauseSavesNobodyAndGivesBackTheWholeHop) {
+    OpenLevel(1007);
+    Begin(10);
+    const LevelRun& run = game()->run;
+    const auto fallsAfterPause = [&] {
+        const int block = run.jumpIndex;
+        EXPECT_TRUE(WaitUntil([&] { return performance()->now() > run.hop.LandTime() - 0.05f; }, 5));
+        Messages::LevelPause();
+        Messages::LevelResume();
+        EXPECT_EQ(run.hop.start, performance()->now());
+        EXPECT_EQ(run.Block(block - 1, run.hop.start).x, run.x);
+        EXPECT_TRUE(WaitUntil([&] { return run.jumpIndex > block || run.state == LevelRun::State::Dead; }, 6));
+        return run.jumpIndex == block;
+    };
+    EXPECT_FALSE(fallsAfterPause());
+    pilot->beside = 9;
+    EXPECT_TRUE(fallsAfterPause());
+}
+
 TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
     const auto skipTo = [](double seconds) {
         Wait(0.5f);
         performance()->clock.seconds = seconds;
+        Step();
     };
     const auto end = [] { return double(game()->run.points.back().landTime); };
     const struct {

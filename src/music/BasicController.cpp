@@ -16,8 +16,8 @@ constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
 constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
-constexpr float shortestSection = 8;              // seconds
-constexpr int laneWidth = 128, fingerSpeed = 540; // across the road in a second
+constexpr float shortestSection = 8, longestSection = 20; // seconds
+constexpr int laneWidth = 128, fingerSpeed = 540;         // across the road in a second
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -27,6 +27,24 @@ float AccentStrength(const std::vector<DraftNote>& notes) {
     for (const auto& note : notes) strengths.push_back(note.onset.strength);
     std::ranges::sort(strengths);
     return strengths.empty() ? specialStrength : std::min(specialStrength, strengths[strengths.size() * 3 / 4]);
+}
+
+void BeginSection(DraftNote& note) {
+    note.IsHit = BlockType::Long;
+    note.Line = 256;
+}
+
+/// Many recordings are equally loud all the way: what lasts too long ends with an accent.
+void DivideSections(std::vector<DraftNote>& notes) {
+    float last = 0;
+    for (auto note = notes.begin(); note != notes.end(); ++note) {
+        if (note->IsHit == BlockType::SmallLong && note->onset.time > last + longestSection) {
+            const auto next =
+                std::find_if(note, notes.end() - 1, [](auto& one) { return one.IsHit == BlockType::Long; });
+            if (next->onset.time > note->onset.time + shortestSection) BeginSection(*note);
+        }
+        if (note->IsHit == BlockType::Long) last = note->onset.time;
+    }
 }
 
 /// A checkpoint lies on a plain or a long block: the last such one, unless it lies far back or is a checkpoint itself.
@@ -112,10 +130,10 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
         const auto strongest = std::max_element(at(change - 1), at(change + 1),
                                                 [](auto& one, auto& other) { return one.onset < other.onset; });
         if (strongest == at(change + 1)) continue;
-        strongest->IsHit = BlockType::Long;
-        strongest->Line = 256;
+        BeginSection(*strongest);
         last = change;
     }
+    DivideSections(notes);
 }
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {

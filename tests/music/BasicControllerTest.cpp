@@ -29,6 +29,13 @@ std::vector<int> Stars(const std::vector<DraftNote>& notes) {
     return times;
 }
 
+std::vector<int> Sections(const std::vector<DraftNote>& notes) {
+    std::vector<int> times;
+    for (const auto& note : notes)
+        if (note.IsHit == BlockType::Long) times.push_back(note.StartTime);
+    return times;
+}
+
 TEST(BasicController, OfTwoOnsetsCloserThanAFingerTheStrongerOneCounts) {
     const std::tuple<const char*, std::vector<Onset>, std::vector<int>> cases[] = {
         {"too early and too late", {At(0.9f), At(1.5f), At(58.5f)}, {1500}},
@@ -89,10 +96,16 @@ TEST(BasicController, TheWorldMovesOnWhereTheSongDoes) {
     auto onsets = Steady(100, 0.5f, 20, 5);
     onsets[41].strength = 30; // at 21.6 s
     RandomSource random(3);
-    std::vector<int> sections;
-    for (const auto& note : BasicController::CreatePoint(onsets, 60, random, {1, 21, 24, 40, 59}))
-        if (note.IsHit == BlockType::Long) sections.push_back(note.StartTime);
-    EXPECT_THAT(sections, ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
+    EXPECT_THAT(Sections(BasicController::CreatePoint(onsets, 60, random, {1, 21, 24, 40, 59})),
+                ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
+}
+
+TEST(BasicController, WhereASongIsLongEquallyLoudTheWorldMovesOnWithAnAccent) {
+    auto onsets = Steady(216, 0.5f, 8);
+    for (size_t i = 0; i < onsets.size(); i += 6) onsets[i].strength = 12, onsets[i].rank = 5;
+    RandomSource random(1);
+    EXPECT_THAT(Sections(BasicController::CreatePoint(onsets, 112, random, {50})),
+                ElementsAre(22100, 49100, 70100, 91100));
 }
 
 TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {

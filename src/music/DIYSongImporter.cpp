@@ -72,21 +72,11 @@ std::string NumberOf(const Files::Path& file) {
 }
 std::string NumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
-/// The player has deleted the song's file: no other name of its sound is left. Where the saves were copied to, the
-/// sound has come along as a file of its own, and stays.
-bool IsDeleted(std::string_view name) {
-    DIYSongRecord record;
-    record.GetFromPrefs(name);
-    const Files::Path file = record.audioPath, link = LinkOf(name, file);
-    std::error_code none;
-    return (DIYSongImporter::IsLink(file) || !Files::Exists(file)) &&
-           std::filesystem::hard_link_count(link, none) == 1 && Store::Get(NumberKey(name), "") == NumberOf(link);
-}
-
-/// The same folders may lie below the music folder of another computer: the last parts of the way lead there.
-Files::Path SoundElsewhere(const SongData& song) {
-    const auto known = KnownTags(song.Note);
-    const Files::Path file = song.File, music = Device::MusicFolder();
+/// The same folders may lie below the music folder of another computer, or on another disk: the last parts of the way
+/// lead there.
+Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
+    const auto known = KnownTags(name);
+    const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
         const auto there = std::accumulate(part, file.end(), music, std::divides());
         if (!Files::Exists(there)) continue;
@@ -94,6 +84,20 @@ Files::Path SoundElsewhere(const SongData& song) {
             return there;
     }
     return {};
+}
+
+/// The player has deleted the song's file: no other name of its sound is left. Where the saves were copied to, the
+/// sound has come along as a file of its own, and stays. A move to another disk looks alike, but takes the folder
+/// along.
+bool IsDeleted(std::string_view name) {
+    DIYSongRecord record;
+    record.GetFromPrefs(name);
+    const Files::Path file = record.audioPath, link = LinkOf(name, file);
+    std::error_code none;
+    const bool isLast = (DIYSongImporter::IsLink(file) || !Files::Exists(file)) &&
+                        std::filesystem::hard_link_count(link, none) == 1 &&
+                        Store::Get(NumberKey(name), "") == NumberOf(link);
+    return isLast && Files::Exists(file.parent_path()) && SoundElsewhere(name, file).empty();
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -172,7 +176,7 @@ bool DIYSongImporter::FindSound(SongData& song) {
         song.File = link.string();
         return true;
     }
-    const auto there = SoundElsewhere(song);
+    const auto there = SoundElsewhere(song.Note, song.File);
     if (there.empty()) return false;
     song.File = there.string();
     DIYSongRecord record;

@@ -178,7 +178,7 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     EXPECT_TRUE(songs()[1].second);
 }
 
-TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {
+TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     const OwnFolder own;
     const auto start = [] {
         Store::Flush();
@@ -186,8 +186,9 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {
         Store::Open(Files::Saves("songroad.db"));
     };
     start();
+    const Variable home("HOME", own.path);
     std::vector<int> ids;
-    for (const char* name : {"deleted", "kept", "old name"}) {
+    for (const char* name : {"deleted", "kept", "old name", "band/moved", "other disk"}) {
         const auto file = own.path / fmt::format("{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
         JobSide side;
@@ -196,12 +197,16 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndARenamedOneStays) {
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
     std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
+    std::filesystem::remove_all(own.path / "band"); // to another disk files are copied
+    ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
+    Files::Remove(own.path / "other disk.wav");
 
     start();
     std::vector<std::string> names;
     for (const auto* song : DIYSongImporter::Songs()) names.push_back(song->Name);
-    EXPECT_EQ((std::vector<std::string>{"old name", "kept"}), names) << "the last one played comes first";
-    EXPECT_EQ(2u, Files::List(Files::Saves("sounds")).size());
+    EXPECT_EQ((std::vector<std::string>{"old name", "kept", "moved", "other disk"}), names)
+        << "the last one played comes first";
+    EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
     JobSide side;
     EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", side))->SongId);
 }

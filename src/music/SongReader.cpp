@@ -1,20 +1,34 @@
 #include "music/SongReader.h"
 
+#include "content/ContentServer.h"
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/SongFiles.h"
 
 constexpr double longestLoad = 20; // seconds
 
-SongReader::SongReader(SongData& read) : song(&read), last(Time::real + longestLoad) {
+SongReader::SongReader(SongData& read) : song(&read), coming(SongFiles::Fetch(read)), hadToCome(coming) {
     if (read.SongId < 0) DIYSongImporter::FindSound(read);
-    sound = SongAudioLoader::Load(read.File);
 }
 
-bool SongReader::IsDone() const { return sound->done || Time::real > last; }
+bool SongReader::IsDone() {
+    if (coming) return false;
+    if (!sound) {
+        sound = SongAudioLoader::Load(song->File);
+        last = Time::real + longestLoad;
+    }
+    return sound->done || Time::real > last;
+}
+
+bool SongReader::isCutOff() const { return hadToCome && !coming && !ContentServer::IsReached(); }
+
+float SongReader::progress() const {
+    constexpr float fetching = 0.9f; // reading it takes a moment more
+    return sound ? sound->progress() : hadToCome ? fetching * SongFiles::Share(*song) : 0;
+}
 
 std::shared_ptr<const Clip> SongReader::clip() const {
-    return sound->clip && sound->clip->frames > 0 ? sound->clip : nullptr;
+    return sound && sound->clip && sound->clip->frames > 0 ? sound->clip : nullptr;
 }
 
 Chart SongReader::Read(bool hard) const {

@@ -1,6 +1,5 @@
 #include "play/LevelScene.h"
 
-#include "content/ContentServer.h"
 #include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
@@ -13,7 +12,6 @@
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "music/HomeMusic.h"
-#include "music/SongFiles.h"
 #include "services/AnalyticHelper.h"
 #include "ui/WindowRegistry.h"
 
@@ -51,15 +49,12 @@ Routine LevelScene::StartInit() {
     }
     if (level.world == 0) level.world = Worlds::Next();
     SongData& song = *level.song;
-    const auto coming = SongFiles::Fetch(song);
-    const bool hadToCome = bool(coming);
-    co_await coming;
-    if (hadToCome && !ContentServer::IsReached()) {
+    reader.emplace(song);
+    co_await Until([this] { return reader->IsDone(); });
+    if (reader->isCutOff()) {
         co_await TellOfNetwork();
         co_return;
     }
-    reader.emplace(song);
-    co_await Until([this] { return reader->IsDone(); });
     level.clip = reader->clip();
     for (bool hard : {false, true}) {
         Chart chart = reader->Read(hard);
@@ -78,12 +73,6 @@ Routine LevelScene::StartInit() {
         co_return;
     }
     AnalyticHelper::SendEvent("boot_HomeMid");
-}
-
-float LevelScene::progress() const {
-    constexpr float fetching = 0.9f; // reading it takes a moment more
-    if (reader) return reader->progress();
-    return level.song ? fetching * SongFiles::Share(*level.song) : 0;
 }
 
 Routine LevelScene::TellOfNetwork() {

@@ -13,7 +13,7 @@ public:
     const SongData* song() const { return level.song; }
 
     /// How much has come and is read, for the loading screen: 0 to 1.
-    float progress() const;
+    float progress() const { return reader ? reader->progress() : 0; }
 
 protected:
     void Initialize() override;

@@ -15,7 +15,6 @@
 #include "engine/time/Time.h"
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
-#include "music/SongReader.h"
 #include "music/Sounds.h"
 #include "play/PlayerHand.h"
 #include "play/ScoreManager.h"
@@ -75,7 +74,7 @@ Routine LanternRange::StartInit() {
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
     ChooseSong(0);
     LanternWnd::Open();
-    co_await Until([this] { return isReady || !reading; });
+    co_await Until([this] { return isReady || !reading || IsComing(); });
 }
 
 void LanternRange::ChooseSong(int step) {
@@ -91,15 +90,15 @@ Routine LanternRange::Read() {
     isReady = false;
     performance->Rewind();
     run.lanterns.clear();
-    const SongReader reader(*song);
-    co_await Until([&reader] { return reader.IsDone(); });
-    notes = reader.Read().notes;
+    reader.emplace(*song);
+    co_await Until([this] { return reader->IsDone(); });
+    notes = reader->Read().notes;
     if (notes.empty()) {
-        Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+        reader->isCutOff() ? Windows::Open("NotNetPopWnd") : Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
         co_return;
     }
-    performance->Use(reader.clip());
-    world->stage->Hear(*song, reader.clip(), notes);
+    performance->Use(reader->clip());
+    world->stage->Hear(*song, reader->clip(), notes);
     isReady = true;
     Rehearse();
 }

@@ -3,6 +3,7 @@
 #include "data/SongTable.h"
 #include "level/HitVibration.h"
 #include "music/Performance.h"
+#include "music/SongReader.h"
 #include "side/LanternRun.h"
 
 class LanternWorld;
@@ -23,7 +24,8 @@ public:
     LanternRun run;
     SongData* song = nullptr;
 
-    bool IsReady() const { return isReady; } ///< the song has been read
+    bool IsReady() const { return isReady; }                       ///< the song has been read
+    bool IsComing() const { return reader && reader->IsComing(); } ///< it is still on the content server
     const Beam& beam() const;
 
     /// The next song, or the one before.
@@ -36,6 +38,7 @@ protected:
     void Initialize() override;
     Routine StartInit() override;
     void OnFrame() override;
+    void OnDestroy() override { reader.reset(); }
 
 private:
     Routine Read();
@@ -47,6 +50,7 @@ private:
     std::vector<ChartNote> notes;
     Ref<Performance> performance;
     Ref<LanternWorld> world;
+    std::optional<SongReader> reader;
     Ref<Running> reading;
     HitVibration vibration;
     bool isReady = false;

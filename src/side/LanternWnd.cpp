@@ -115,6 +115,7 @@ void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
 void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
+    btnStart->text = range->IsComing() ? "@loading" : "@hold_to_play";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();
     const bool doubles = std::ranges::count(run.gifts, NoteBuff::FeverScore) > 0;

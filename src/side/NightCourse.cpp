@@ -55,7 +55,7 @@ int NightCourse::WayOf(const LevelRun& run) {
 
 Routine NightCourse::StartInit() {
     SongData& song = Recording();
-    const SongReader reader(song);
+    SongReader reader(song);
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
     Performance::Became.Add(*this, [](State now, State) {

@@ -2,6 +2,7 @@
 
 #include "content/ContentList.h"
 #include "content/Localize.h"
+#include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
@@ -13,6 +14,8 @@
 #include "home/SongSky.h"
 #include "play/LevelScene.h"
 #include "settings/UpdateWnds.h"
+#include "side/LanternRange.h"
+#include "side/SideRoads.h"
 #include "support/Play.h"
 #include "support/WebServer.h"
 #include "ui/HintBoxWnd.h"
@@ -102,6 +105,15 @@ TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
     files.hangsUp = true;
     StartAtHome();
     PlayNewSong();
+}
+
+TEST_F(ContentServerTest, TheLanternRangeAsksForANewSong) {
+    StartAtHome();
+    Switches::Now().hasUnlockAllSongs = true;
+    Songs::lastPlayed = 1999;
+    SideRoads::Enter(SideRoads::Lanterns);
+    EXPECT_TRUE(WaitUntil([] { return LanternRange::Instance() && LanternRange::Instance()->IsReady(); }, 5)) << log;
+    EXPECT_EQ(NewSong(), LanternRange::Instance()->song);
 }
 
 TEST_F(ContentServerTest, TheServerMovesTheFestivalAndNothingElse) {

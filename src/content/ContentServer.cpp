@@ -250,7 +250,10 @@ Routine Fetcher::Bring(Wanted wanted) {
     co_await Job::Start<bool>(
         *this, [=](JobSide&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
         [=, this](bool isSound) {
-            if (isSound) return Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());
+            if (isSound) {
+                Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());
+                return ContentServer::Came();
+            }
             Log::Warning("{} is not what the server's list says", address);
             Files::Remove(part);
         });

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Event.h"
 #include "core/Values.h"
 #include "engine/store/Files.h"
 #include "engine/time/Routine.h"
@@ -27,6 +28,7 @@ inline Value<uint64_t> leavesFree{100'000'000};
 /// Brings what only the server has. It ends when all is there or cannot come; empty when there is nothing to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
 float Share(std::string_view name); ///< how much of it has come, 0 to 1
+inline Event<> Came;                ///< one more file is there, or a newer one
 bool IsReached();                   ///< false when the last answer did not come
 
 } // namespace ContentServer

@@ -1,6 +1,7 @@
 #include "home/MainUIWnd.h"
 
 #include "content/Collection.h"
+#include "content/ContentServer.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
 #include "content/Localize.h"
@@ -88,6 +89,7 @@ void MainUIWnd::OnOpen() {
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // it also takes files that are dropped here
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
+    ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { Arrive(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});

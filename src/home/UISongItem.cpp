@@ -1,5 +1,6 @@
 #include "home/UISongItem.h"
 
+#include "content/ContentServer.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/Songs.h"
@@ -48,6 +49,9 @@ void UISongItem::OnCreate() {
     };
     LanguageManager::OnLanguageChange().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
+    });
+    ContentServer::Came.Add(*this, [this] {
+        if (mData) cover->sprite = SpriteManager::GetCover(mData->Cover);
     });
     const auto showOffer = [this] {
         if (mData) ShowOffer();

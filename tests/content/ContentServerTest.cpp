@@ -12,6 +12,7 @@
 #include "engine/object/Scenes.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/SongSky.h"
+#include "home/UISongItem.h"
 #include "play/LevelScene.h"
 #include "settings/UpdateWnds.h"
 #include "side/LanternRange.h"
@@ -105,6 +106,17 @@ TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
     files.hangsUp = true;
     StartAtHome();
     PlayNewSong();
+}
+
+TEST_F(ContentServerTest, ACoverThatComesLaterTakesItsPlaceOnTheCard) {
+    StartAtHome();
+    Files::Remove(ContentServer::Find("covers/bus.png"));
+    auto card = UIItemBase::Create<UISongItem>(UIRoot::Instance().SafeLayer(UILayer::Main));
+    card->Show(*NewSong());
+    EXPECT_EQ(SpriteManager::GetCover("no such cover"), card->cover->sprite);
+    const auto coming = ContentServer::Fetch({"covers/bus.png"});
+    ASSERT_TRUE(WaitUntil([&] { return !coming; }, 5));
+    EXPECT_NE(SpriteManager::GetCover("no such cover"), card->cover->sprite);
 }
 
 TEST_F(ContentServerTest, TheLanternRangeAsksForANewSong) {

@@ -21,7 +21,7 @@ namespace {
 
 constexpr std::string_view atStart = "start", whenWanted = "later"; // folders of the server
 constexpr float longestStart = 3, longestRest = 0.3f;               // seconds
-constexpr int atOnce = 5, attempts = 3;
+constexpr int atOnce = 5, mostInVain = 3;                           // files, and attempts that bring nothing
 
 bool HasServer() { return Links::Exists(Links::Content); }
 
@@ -222,7 +222,8 @@ Routine Fetcher::Bring(Wanted wanted) {
     Tell(wanted.name, "request_song", "request_points");
     const uint64_t before = wanted.begun();
     const double since = Time::real;
-    for (int attempt = 0; attempt < attempts && wanted.begun() < wanted.file.length; ++attempt) {
+    uint64_t most = before;
+    for (int inVain = 0; inVain < mostInVain && wanted.begun() < wanted.file.length;) {
         co_await Until([] { return !ContentServer::rests; });
         const uint64_t from = wanted.begun();
         const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
@@ -240,6 +241,8 @@ Routine Fetcher::Bring(Wanted wanted) {
         isReached = request->result != Request::Unreached;
         if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
         if (request->result == Request::Refused || !isReached) TellOfFailure(wanted.name, request->error);
+        inVain = wanted.begun() > most ? 0 : inVain + 1;
+        most = std::max(most, wanted.begun());
         if (request->result == Request::Refused && from > 0)
             Files::Remove(part); // not every server goes on in the middle
         else if (isReached && !ContentServer::rests)

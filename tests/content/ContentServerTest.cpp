@@ -57,14 +57,16 @@ public:
         const std::string header =
             fmt::format("Content-Range: bytes {}-{}/{}\r\n", from, body->size() - 1, body->size());
         std::string answer = WebServer::Reply(status, body->substr(from), from > 0 ? header : "");
-        if (name == cutName) answer.resize(answer.size() - (body->size() - from) / 2);
+        const size_t end = std::min(name == cutName ? body->size() / 2 : body->size(), from + breaksAfter);
+        answer.resize(answer.size() - (body->size() - std::max(from, end)));
         return answer;
     }
 
     const Files::Path path = Files::Path(testing::TempDir()) / fmt::format("served-{}", getpid());
-    std::string cutName;  ///< comes by halves
-    bool hangsUp = false; ///< on everybody
-    bool goesOn = true;   ///< also in the middle of a file
+    std::string cutName;                   ///< never comes beyond its middle
+    std::atomic<size_t> breaksAfter = 1e9; ///< so many bytes the line
+    bool hangsUp = false;                  ///< on everybody
+    bool goesOn = true;                    ///< also in the middle of a file
     std::atomic<int> resumed = 0;
 
 private:
@@ -154,6 +156,13 @@ TEST_F(ContentServerTest, WhatWasCutOffGoesOnAtTheNextStart) {
         EXPECT_TRUE(NewSong()) << goesOn;
         EXPECT_EQ(goesOn, files.resumed > 0);
     }
+}
+
+TEST_F(ContentServerTest, ALineThatBreaksOftenBringsASongAllTheSame) {
+    StartAtHome();
+    files.breaksAfter = std::filesystem::file_size(files.path / "later/songs/night-bus.flac") / 6;
+    PlayNewSong();
+    EXPECT_GT(files.resumed, 4);
 }
 
 TEST_F(ContentServerTest, WhatIsNotAsAnnouncedChangesNothing) {

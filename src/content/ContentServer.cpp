@@ -231,7 +231,7 @@ Routine Fetcher::Bring(Wanted wanted) {
             if (answer.status >= 400) return true; // words about a refusal
             if (ContentServer::rests || piece.size() > left) return false;
             left -= piece.size();
-            if (HasRoom(piece.size()) && Files::Append(wanted.part(), piece)) return true;
+            if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
             LeaveRoom(wanted);
             return false;
         };

@@ -55,7 +55,8 @@ struct Wanted {
     }
 };
 
-/// Somebody waits for songs and their roads: the event log tells when they are asked for, and why they do not come.
+/// Somebody waits for songs and their roads: the event log tells when they are asked for, and that they have come, or
+/// why not.
 void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, AnalyticHelper::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));
     if (name.starts_with("songs/")) AnalyticHelper::SendEvent(ofSong, std::move(values));
@@ -113,10 +114,10 @@ void Fetcher::Init() {
 Routine Fetcher::Start() {
     const double last = Time::real + longestStart;
     AnalyticHelper::SendEvent("boot_BeginInit");
-    const auto learning = Run(Learn());
+    const auto learning = HasServer() ? Run(Learn()) : Ref<Running>();
     AnalyticHelper::SendEvent("boot_WaitFor");
     co_await Until([=] { return !learning || Time::real > last; });
-    if (!learning) AnalyticHelper::SendEvent("boot_while"); // the server has answered
+    AnalyticHelper::SendEvent("boot_while");
     AnalyticHelper::SendEvent("boot_waitTimer");
     const double lastRest = std::min(last, Time::real + longestRest);
     co_await Until([this, lastRest] { return busy == 0 || Time::real > lastRest; });
@@ -255,6 +256,7 @@ Routine Fetcher::Bring(Wanted wanted) {
         [=, this](bool isSound) {
             if (isSound) {
                 Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());
+                Tell(wanted.name, "download_song_success", "download_points_success");
                 return ContentServer::Came();
             }
             Log::Warning("{} is not what the server's list says", address);
@@ -270,11 +272,10 @@ std::string ContentServer::Address(std::string_view name) {
 }
 
 Routine ContentServer::Begin() {
-    if (!HasServer() && !Files::Exists(Files::Cache("content"))) co_return;
-    TableParser::ReadFirst(NewerTable);
-    auto& fetcher = Fetcher::Instance();
-    if (HasServer()) co_await fetcher.Start();
-    LanguageManager::InitLanguage(); // with the newest words
+    const bool hasNewer = HasServer() || Files::Exists(Files::Cache("content"));
+    if (hasNewer) TableParser::ReadFirst(NewerTable);
+    co_await Fetcher::Instance().Start();
+    if (hasNewer) LanguageManager::InitLanguage(); // with the newest words
 }
 
 Files::Path ContentServer::Find(std::string_view name) {

@@ -105,6 +105,7 @@ TEST_F(ContentServerTest, ANewSongComesWhileTheGameStartsAndStays) {
     EXPECT_NE(SpriteManager::GetCover("no such cover"), SpriteManager::GetCover("bus"));
     EXPECT_TRUE(ContentServer::Find("songs/night-bus.flac").empty()) << "before anybody wants it";
     PlayNewSong();
+    EXPECT_THAT(*Files::Read(folder.path / "events.log"), testing::HasSubstr("download_song_success"));
     files.hangsUp = true;
     StartAtHome();
     PlayNewSong();

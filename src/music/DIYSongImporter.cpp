@@ -86,18 +86,11 @@ Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
     return {};
 }
 
-/// The player has deleted the song's file: no other name of its sound is left. Where the saves were copied to, the
-/// sound has come along as a file of its own, and stays. A move to another disk looks alike, but takes the folder
-/// along.
-bool IsDeleted(std::string_view name) {
-    DIYSongRecord record;
-    record.GetFromPrefs(name);
-    const Files::Path file = record.audioPath, link = LinkOf(name, file);
+/// Only the saves still have the sound that the song was made of. Where they were copied to, it has come along as a
+/// file of its own, and stays.
+bool IsLast(std::string_view name, const Files::Path& link) {
     std::error_code none;
-    const bool isLast = (DIYSongImporter::IsLink(file) || !Files::Exists(file)) &&
-                        std::filesystem::hard_link_count(link, none) == 1 &&
-                        Store::Get(NumberKey(name), "") == NumberOf(link);
-    return isLast && Files::Exists(file.parent_path()) && SoundElsewhere(name, file).empty();
+    return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(NumberKey(name), "") == NumberOf(link);
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -109,6 +102,12 @@ void Link(std::string_view name, const Files::Path& file) {
     Files::Remove(link);
     std::filesystem::create_hard_link(target, link, error);
     Store::Set(NumberKey(name), std::string_view(NumberOf(link)));
+}
+
+void KeepTags(std::string_view name, const AudioFile::Tags& tags, const std::optional<Picture>& cover) {
+    const auto place = DIYSongImporter::CoverOf(name);
+    if (!cover || !cover->Save(place)) Files::Remove(place);
+    Records::Save(TagsOf(name), tags);
 }
 
 /// A song without tags is called like its file and has no cover of its own.
@@ -140,6 +139,21 @@ std::optional<Picture> CoverFrom(std::string_view bytes) {
 constexpr std::string_view copies = "chart ";
 std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
 
+/// False for a song whose file the player has deleted. A move to another disk looks alike, but takes the folder along.
+/// Who gives a song new tags has made a new file of it: the old one goes.
+bool MendSound(std::string_view name) {
+    DIYSongRecord record;
+    record.GetFromPrefs(name);
+    const Files::Path file = record.audioPath;
+    if (!IsLast(name, LinkOf(name, file))) return true;
+    if (DIYSongImporter::IsLink(file) || !Files::Exists(file))
+        return !Files::Exists(file.parent_path()) || !SoundElsewhere(name, file).empty();
+    const auto tags = AudioFile::ReadTags(file);
+    KeepTags(name, tags, CoverFrom(tags.cover));
+    Link(name, file);
+    return true;
+}
+
 Global<bool> areChartsWhole;
 void MendCharts() {
     if (std::exchange(*areChartsWhole, true)) return;
@@ -147,7 +161,7 @@ void MendCharts() {
         if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
             Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
     for (const auto& copy : Store::Keys(copies))
-        if (const auto name = copy.substr(copies.size()); IsDeleted(name))
+        if (const auto name = copy.substr(copies.size()); !MendSound(name))
             DIYSongImporter::Forget(name);
         else if (Files::Read(ChartOf(name)) != *Store::Find(copy))
             Files::Write(ChartOf(name), *Store::Find(copy));
@@ -231,8 +245,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     const auto name = OwnName(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
-    if (!song.cover || !song.cover->Save(CoverOf(name))) Files::Remove(CoverOf(name));
-    Records::Save(TagsOf(name), song.tags);
+    KeepTags(name, song.tags, song.cover);
     DIYSongData::Serialize(name, song.analysis);
     Link(name, song.file);
     Recordings::Keep(song.file, song.clip);

@@ -200,12 +200,15 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     std::filesystem::remove_all(own.path / "band"); // to another disk files are copied
     ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
     Files::Remove(own.path / "other disk.wav");
+    Files::Remove(own.path / "kept.wav");
+    ASSERT_TRUE(Files::Write(own.path / "kept.wav", Tagged(Band(31, 8000).Wave(), {{"TIT2", "Kept"}})));
 
     start();
     std::vector<std::string> names;
     for (const auto* song : DIYSongImporter::Songs()) names.push_back(song->Name);
-    EXPECT_EQ((std::vector<std::string>{"old name", "kept", "moved", "other disk"}), names)
-        << "the last one played comes first";
+    EXPECT_EQ((std::vector<std::string>{"old name", "Kept", "moved", "other disk"}), names)
+        << "the last one played comes first, and one has new tags";
+    EXPECT_TRUE(std::filesystem::equivalent(own.path / "kept.wav", Files::Saves("sounds/kept.wav")));
     EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
     JobSide side;
     EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", side))->SongId);

@@ -208,6 +208,7 @@ float LevelRun::Revive(int lives) {
 float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
     const float gap = pause * speed;
     if (score.DiscoverBallId > 0) round.discoverId = 0;
+    round.guidedTraps -= int(std::ranges::count_if(points, [](auto& point) { return point.Rules().hasTraps; }));
     round.EndPositionZ = Ball(hop.start).position.z + Road::PlayBoltTime * gap;
     ++round.round;
     LayRound(notes, -gap);

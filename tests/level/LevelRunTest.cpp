@@ -91,6 +91,14 @@ TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     EXPECT_NEAR(1, run.GetProgress(4.2f), 0.001f);
 }
 
+TEST(LevelRun, ArrowsForBeginnersDoNotComeBackInTheNextRound) {
+    LevelRun run;
+    run.Start(everyBlock, {.mode = SongData::Endless, .guidedTraps = 1}, 1);
+    EXPECT_TRUE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
+    run.NextRound(everyBlock, 1, 1);
+    EXPECT_FALSE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
+}
+
 TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;

@@ -116,6 +116,8 @@ void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::Play
 
 void LanternRange::Play() {
     if (!isReady || performance->IsPlaying()) return;
+    Book();
+    isBooked = false;
     Songs::lastPlayed = song->SongId;
     if (world->figure->isDown()) Sounds::Play(GameConfigConstants::Sound_Revive);
     run.gifts = beam().gifts;
@@ -167,13 +169,23 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     Answered(answer);
 }
 
-/// Booked first, then shown.
+/// Each run counts once, whatever way leads out of it.
+void LanternRange::Book() {
+    if (std::exchange(isBooked, true)) return;
+    SideRoads::mostPoints = std::max(*SideRoads::mostPoints, run.score.Score);
+    Rewards::Give({Reward::Diamonds, run.score.AtRate(run.score.DiamondGainCount)});
+}
+
+void LanternRange::OnDestroy() {
+    Book();
+    reader.reset();
+}
+
 void LanternRange::Finish() {
     constexpr float lastOneRises = 0.8f;
     performance->End(musicFades);
     const int before = SideRoads::mostPoints;
-    SideRoads::mostPoints = std::max(before, run.score.Score);
-    Rewards::Give({Reward::Diamonds, run.score.AtRate(run.score.DiamondGainCount)});
+    Book();
     After(lastOneRises, [=, this] {
         if (run.score.Score > before) Sounds::Play(GameConfigConstants::Sound_HighestScore);
         LanternWnd::Instance()->ShowEnd(run.score, before);

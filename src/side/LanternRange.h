@@ -14,7 +14,7 @@ class LanternWorld;
 /// - A note: `LanternRun::Start` makes a lantern of it, `LanternView` lets it fall as the clock says, and when that
 ///   reaches it `LanternRun::Next` judges whether the beam is there. `Answered` tells the rest.
 /// - A finger: `SteerByHand` gives it to `LanternRun::Steer`, which moves the beam.
-/// - A diamond: its lantern counts it in `run.score`, and `Finish` pays it.
+/// - A diamond: its lantern counts it in `run.score`, and `Book` pays it.
 class LanternRange final : public SceneBase {
 public:
     static Ref<LanternRange> Instance();
@@ -38,12 +38,13 @@ protected:
     void Initialize() override;
     Routine StartInit() override;
     void OnFrame() override;
-    void OnDestroy() override { reader.reset(); }
+    void OnDestroy() override;
 
 private:
     Routine Read();
     void Answer(const LanternRun::Answer& answer);
     void Rehearse();
+    void Book();
     void Finish();
 
     SongList songs;
@@ -54,4 +55,5 @@ private:
     Ref<Running> reading;
     HitVibration vibration;
     bool isReady = false;
+    bool isBooked = true; ///< the present run
 };

@@ -20,12 +20,11 @@ void ShowWay() {
     if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
 }
 
-/// Booked first, then shown.
+Value<int> bestBefore{0}; ///< the present run
+
 void ShowEnd() {
     const LevelRun& run = GameScene::Instance()->run;
-    const int way = NightCourse::WayOf(run), best = SideRoads::mostBlocks;
-    SideRoads::mostBlocks = std::max(way, best);
-    NightWnd::Open()->ShowEnd(way, best, run.state == LevelRun::State::Finished);
+    NightWnd::Open()->ShowEnd(NightCourse::WayOf(run), bestBefore, run.state == LevelRun::State::Finished);
 }
 
 /// What is seen in which state.
@@ -58,7 +57,8 @@ Routine NightCourse::StartInit() {
     SongReader reader(song);
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
-    Performance::Became.Add(*this, [](State now, State) {
+    Performance::Became.Add(*this, [](State now, State before) {
+        if (before == State::Waiting) bestBefore = *SideRoads::mostBlocks;
         if (!Performance::IsOn()) Windows::Close("InGameWnd");
         for (const auto& [state, show] : shown)
             if (state == now) show();
@@ -71,7 +71,12 @@ Routine NightCourse::StartInit() {
     level.clip = reader.clip();
     level.noteDataList = std::move(notes);
     level.isSideRoad = true;
-    if (level.clip && GameScene::Build(std::move(level))) co_return;
+    if (level.clip && GameScene::Build(std::move(level))) {
+        auto& game = *GameScene::Instance(); // it hears of its end even when all ends
+        GameScene::Left.Add(
+            game, [&game](float) { SideRoads::mostBlocks = std::max(*SideRoads::mostBlocks, WayOf(game.run)); });
+        co_return;
+    }
     Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
     SideRoads::GoBack();
 }

@@ -1,0 +1,59 @@
+#include "side/SideRoads.h"
+
+#include "core/DebugSettings.h"
+#include "core/Tutorial.h"
+#include "data/PlayerAccount.h"
+#include "engine/store/Store.h"
+#include "home/MainUIWnd.h"
+#include "level_ui/PauseWnd.h"
+#include "side/LanternRange.h"
+#include "support/Play.h"
+
+namespace {
+
+struct SideRoadsTest : Play {
+    /// A few seconds of it, played by itself.
+    void Begin(std::string_view road) {
+        Start([] { Tutorial::Skip(); });
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 20)) << log;
+        Wait(2);
+        SideRoads::Enter(road);
+        const auto isReady = [] { return performance() && (game() || LanternRange::Instance()->IsReady()); };
+        ASSERT_TRUE(WaitUntil(isReady, 20)) << log;
+        Wait(1);
+        DebugSettings::isCheatInGame = true;
+        game() ? Messages::LevelStart() : LanternRange::Instance()->Play();
+        Wait(3);
+    }
+    void Leave(bool closes) {
+        if (closes) {
+            Loop::Reset();
+            Store::Open(Files::Saves("songroad.db"));
+        } else {
+            Messages::LevelPause();
+            Wait(1);
+            Tap(*PauseWnd::Instance()->btnRestart);
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(SideRoadsTest, ARunCountsAlsoWhenThePlayerBeginsAnewOrClosesTheGame) {
+    for (const bool closes : {false, true}) {
+        SCOPED_TRACE(closes);
+        for (auto* best : {&SideRoads::mostBlocks, &SideRoads::mostPoints}) *best = 0;
+        ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Night));
+        Leave(closes);
+        EXPECT_GT(SideRoads::mostBlocks, 0);
+
+        ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Lanterns));
+        RunScore& score = LanternRange::Instance()->run.score;
+        score.Score = 5000;
+        score.DiamondGainCount = 25;
+        const int gems = PlayerAccount::Gem;
+        Leave(closes);
+        EXPECT_EQ(gems + 25, PlayerAccount::Gem);
+        EXPECT_EQ(5000, SideRoads::mostPoints);
+    }
+}

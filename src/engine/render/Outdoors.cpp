@@ -22,7 +22,7 @@ static vec3 Upright(float x, float y) { return {x, y, 0}; }
 MeshData Outdoors::Sky() {
     const float columns[] = {-1.2f, -0.95f, -0.7f, -0.46f, -0.23f, 0, 0.23f, 0.46f, 0.7f, 0.95f, 1.2f};
     const float rows[] = {-0.02f, 0,     0.015f, 0.03f, 0.045f, 0.06f, 0.085f, 0.11f,
-                          0.14f,  0.17f, 0.2f,   0.23f, 0.26f,  0.3f,  0.75f};
+                          0.14f,  0.17f, 0.2f,   0.23f, 0.26f,  0.3f,  0.75f,  1.5f};
     return Grid(columns, rows, Upright);
 }
 

@@ -73,7 +73,8 @@ void BallCtrl::ForgetTrail() {
     trail->object().SetActive(true);
 }
 
-void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float clock) {
+void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
+    clock = now;
     object().position = pose.position;
     const float seconds = std::max(0.0f, clock - hop.start);
     const float share = hop.flightTime > 0 ? std::min(1.0f, seconds / hop.flightTime) : 0;
@@ -136,7 +137,7 @@ void BallCtrl::SetTrail(float strength) {
 }
 
 void BallCtrl::ShowCharge(float seconds) {
-    charged = Time::game;
+    charged = clock;
     chargeSeconds = seconds;
 }
 
@@ -194,7 +195,7 @@ void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
 }
 
 void BallCtrl::DrawCharge(DrawList& list) const {
-    const float share = float(Time::game - charged) / std::max(chargeSeconds, 0.01f);
+    const float share = (clock - charged) / std::max(chargeSeconds, 0.01f);
     if (share < 0 || share >= 1) return;
     const vec3 foot = object().position;
     const float radius = glm::mix(2.4f, 0.8f, share);
@@ -208,7 +209,7 @@ void BallCtrl::DrawContact(DrawList& list) const {
     constexpr float seconds = 0.35f;
     const vec3 contact = object().position - vec3(0, 0.4f, 0.2f);
     for (int i = 0; i < count; ++i) {
-        const double lives = Time::game / seconds + 0.381966 * i, life = std::floor(lives);
+        const double lives = clock / seconds + 0.381966 * i, life = std::floor(lives);
         const auto share = float(lives - life), side = float(std::sin(7.3 * i + 5.1 * life));
         const vec3 way(3.4f * side * share, 4.4f * share * (1.1f - std::abs(side) - share), -2.6f * share);
         const float size = 0.34f * (1 - share);

@@ -65,7 +65,7 @@ private:
     float hopStart = 0, leaptAt = -1000; ///< level clock
     bool leaps = false;                  ///< a character turns over in a long hop, now and then
     int hops = 0;
-    double charged = -1000, attacked = -1000;
-    float chargeSeconds = 0;
+    double attacked = -1000;
+    float clock = 0, charged = -1000, chargeSeconds = 0; ///< of the level
     bool rides = false;
 };

@@ -5,7 +5,6 @@
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
-#include "engine/time/Time.h"
 #include "world/shapes/Glyphs.h"
 
 REGISTER(EndlessSpeedBannerMover)
@@ -22,22 +21,22 @@ constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flash
 void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
-        begun = Time::game;
+        begun = time;
         told = Format("x{0:0.00}", speed);
     });
 }
 
 void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
-    const auto time = float(Time::game - begun);
-    const float leaves = time - flight - stay;
+    const auto since = float(time - begun);
+    const float leaves = since - flight - stay;
     if (leaves >= flight) return;
-    const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, time / flight)))
+    const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, since / flight)))
                                  : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
     // where it stands still all of it is seen, however far to the right the ball is
     const float edge = view.eye.x - (ballZ + ahead - view.eye.z) / view.frame.lens[0][0];
     const float half = size * (Glyphs::Width(told) / 2 + 1);
     const vec3 place(std::max(aside, edge + half), height, ballZ + way);
-    const float light = time < flight + flash ? 0.4f : 0.2f;
+    const float light = since < flight + flash ? 0.4f : 0.2f;
     items->Write(list, told, place, size);
     Glows::Disc(list, place + vec3(0, 0, 0.5f), {8, 0, 0}, {0, 3.6f, 0}, Colours::roundPoint * light);
 }

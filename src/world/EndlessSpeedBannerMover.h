@@ -8,6 +8,7 @@ public:
     void Build(const RoadItems& items);
     /// Where the ball is: it stays ahead of it.
     float ballZ = 0;
+    double time = 0; ///< of the world: it stands still in a pause
 
     void Append(DrawList& list, const View& view) override;
 

@@ -229,6 +229,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
                  .end = run.points.empty() ? 0 : run.points.back().landTime,
                  .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0,
                  .isHard = isHard});
+    road->time = banner->time = stage->time;
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     banner->ballZ = run.Ball(clock).position.z;

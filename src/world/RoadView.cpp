@@ -237,7 +237,7 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     if (!divides) return;
     constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
     const float first = begin + length * done + 1.5f, end = begin + length;
-    const float way = apart - float(std::fmod(speed * Time::game, double(apart)));
+    const float way = apart - float(std::fmod(speed * time, double(apart)));
     for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
         if (z > first)
             Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},
@@ -265,18 +265,18 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const auto pose = block.At(Time::game);
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
-    const auto time = float(std::fmod(Time::game, 360.0));
+    const auto now = float(std::fmod(time, 360.0));
     const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // for the ball, when it comes
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) {
-        const vec3 place(0, 1.7f + 0.1f * std::sin(3 * time), 0);
-        const float turn = 14 + 24 * std::sin(2 * time);
+        const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);
+        const float turn = 14 + 24 * std::sin(2 * now);
         draw(prize, place, turn);
         if (block.hasSnow) draw(Item::SnowCap, place, turn);
     }
     if (block.marks.arrow) {
         const float above = block.marks.star || block.skin ? 4 : 1.5f;
-        items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * time), 0), size * room);
+        items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * now), 0), size * room);
     }
     if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
     if (block.marks.round) {
@@ -284,16 +284,16 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         items->Write(list, block.number, top + vec3(0, 1.5f, 0), block.number[1] ? 0.7f * size : size);
     }
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)
-        if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * time + 30 * float(i));
+        if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * now + 30 * float(i));
     if (block.carries)
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
     if (block.hasEvent)
-        for (const float wide : {1.5f, 2.1f + 0.3f * std::sin(4 * time)})
+        for (const float wide : {1.5f, 2.1f + 0.3f * std::sin(4 * now)})
             Glows::Ring(list, top + vec3(0, 0.3f, 0), {wide, 0, 0}, {0, 0, wide},
                         Colours::white * (0.8f * size * room));
     if (!block.skin) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);
-    block.skin->Draw(list, At(middle, {0, 40 * time, 0}, vec3(1.05f * size * room)), {.time = time});
+    block.skin->Draw(list, At(middle, {0, 40 * now, 0}, vec3(1.05f * size * room)), {.time = now});
     Glows::Ring(list, top + vec3(0, 0.12f, 0), {1.5f, 0, 0}, {0, 0, 1.5f}, Colours::white * (0.8f * size));
     Glows::Disc(list, middle + vec3(0, 0, 0.5f), {2.6f, 0, 0}, {0, 2.6f, 0}, block.skin->halo * (0.5f * size));
 }

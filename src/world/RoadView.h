@@ -9,6 +9,8 @@
 /// The road of a run: blocks come ahead of the ball, answer its landings, and are gone behind it.
 class RoadView final : public Renderer {
 public:
+    double time = 0; ///< of the world: it stands still in a pause
+
     void Build(const Ref<ColorController>& colours, const RoadItems& items);
     /// What it is made of from now on, also where it lies already.
     void Use(BlockSet blocks);

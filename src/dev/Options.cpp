@@ -115,5 +115,9 @@ std::optional<Options> Options::Read(int count, char** given) {
         Log::Error("{} {}: not understood. ./play --help lists what the game can be asked.", name, value);
         return std::nullopt;
     }
+    if (!options.side.empty() && !options.ownSong.empty()) {
+        Log::Error("--side takes songs by their number, not {}", options.ownSong);
+        return std::nullopt;
+    }
     return options;
 }

@@ -5,6 +5,7 @@
 #include "content/Songs.h"
 #include "core/GameNames.h"
 #include "core/Startup.h"
+#include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
@@ -51,7 +52,10 @@ Routine QuickStart::Drop(std::string file) {
 Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
     co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
-    if (song) Songs::lastPlayed = *song;
+    if (song) {
+        Switches::Now().hasUnlockAllSongs = true; // whatever it is, and for this time only
+        Songs::lastPlayed = *song;
+    }
     Scenes::Load(road);
     object().Destroy();
 }

@@ -3,6 +3,8 @@
 #include "core/DebugSettings.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "dev/QuickStart.h"
+#include "engine/store/Store.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/PauseWnd.h"
 #include "side/ActivityWnd.h"
@@ -58,6 +60,15 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     Wait(1);
     Tap(*LanternWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
+}
+
+TEST_F(LanternRangeTest, ADeveloperTriesAnySongInIt) {
+    Store::Flush();
+    Loop::Reset();
+    Store::Open(Files::Saves("songroad.db"));
+    QuickStart::PlaySide("lanterns", 1012);
+    ASSERT_TRUE(WaitUntil([] { return range() && range()->IsReady(); }, 20)) << log;
+    EXPECT_EQ(1012, range()->song->SongId);
 }
 
 TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {

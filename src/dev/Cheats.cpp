@@ -66,7 +66,8 @@ void HideParts(double count) {
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
-        if (window->shown() && window->object().name != "CheatWnd2") rows = UILanguageLayout::RowsOf(window->object());
+        if (window->shown() && window->kind != WindowKind::Hint && window->object().name != "CheatWnd2")
+            rows = UILanguageLayout::RowsOf(window->object());
     const auto file = Files::Saves("positions.txt");
     if (Files::Write(file, rows)) Log::Info("{} holds rows for assets/tables/positions.txt", file.string());
 }

@@ -2,7 +2,8 @@
 #include "engine/render/Renderer.h"
 #include "world/BallLook.h"
 
-/// A character that runs along beside the figure. It answers lanterns in two ways in turn, and rests after the run.
+/// A character that runs along beside the figure. It answers lanterns in two ways in turn, ducks when one is missed,
+/// and rests after the run.
 class LanternCompanion final : public Renderer {
 public:
     float aim = 0;   ///< x of the place beside the figure
@@ -11,7 +12,7 @@ public:
 
     /// Another one than the player's own ball.
     void Meet(std::string_view ball);
-    void Answer();
+    void Answer(bool isLit);
 
     void Append(DrawList& list, const View& view) override;
 
@@ -20,6 +21,6 @@ private:
 
     std::shared_ptr<const BallLook> look;
     double answered = -1000;
-    bool turns = false;
+    bool turns = false, ducks = false;
     float lies = 0;
 };

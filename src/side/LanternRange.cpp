@@ -63,6 +63,8 @@ Routine LanternRange::StartInit() {
         const std::string model = ball ? ball->Model() : "pearl";
         world->figure->Wear(model, Collection::Ornaments());
         world->companion->Meet(model);
+        hitSounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
+        for (const auto& sound : hitSounds) Sounds::Load({sound});
     });
 
     for (auto* one : SongTable::Instance().Listed())
@@ -147,20 +149,25 @@ void LanternRange::OnFrame() {
     world->Show(run, beam(), now);
 }
 
-void LanternRange::Answer(const LanternRun::Answer& answer) {
+/// The player's ball sounds as when it lands, and the lamp softly below it.
+void LanternRange::Sound(const LanternRun::Answer& answer) const {
     using namespace GameConfigConstants;
-    constexpr float underMusic = 0.3f, moments = 0.12f;
+    constexpr float underMusic = 0.3f, underBall = 0.15f, moments = 0.12f;
+    if (answer.grade == ScoreGrade::None) return Sounds::Play(Sound_Miss);
+    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
+    const bool isPerfect = answer.grade != ScoreGrade::GOOD, hasBall = hitSounds.size() == 2;
+    const auto lamp = isPerfect ? Sound_LanternPerfect : Sound_Lantern;
+    if (answer.isMoment) return Sounds::PlayLanding(lamp, moments * lantern.Loudness(performance->now()));
+    if (hasBall) Sounds::PlayLanding(hitSounds[isPerfect], underMusic * lantern.volume);
+    Sounds::PlayLanding(lamp, (hasBall ? underBall : underMusic) * lantern.volume);
+    if (answer.celebrates) Sounds::PlayLanding(Sound_StarActive);
+    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
+}
+
+void LanternRange::Answer(const LanternRun::Answer& answer) {
     const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
     const float now = performance->now();
-    if (answer.grade == ScoreGrade::None)
-        Sounds::Play(Sound_Miss);
-    else
-        Sounds::PlayLanding(answer.grade == ScoreGrade::GOOD ? Sound_Lantern : Sound_LanternPerfect,
-                            answer.isMoment ? moments * lantern.Loudness(now) : underMusic);
-    if (answer.grade != ScoreGrade::None && !answer.isMoment) {
-        if (answer.celebrates) Sounds::PlayLanding(Sound_StarActive);
-        if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
-    }
+    Sound(answer);
     const bool isFelt = answer.grade != ScoreGrade::None && (!answer.isMoment || lantern.isGreat());
     if (const int shakes = isFelt ? vibration.For(lantern.isSmall, answer.isMoment, now) : 0;
         shakes > 0 && Settings::vibrates)

@@ -43,6 +43,7 @@ protected:
 private:
     Routine Read();
     void Answer(const LanternRun::Answer& answer);
+    void Sound(const LanternRun::Answer& answer) const;
     void Rehearse();
     void Book();
     void Finish();
@@ -54,6 +55,7 @@ private:
     std::optional<SongReader> reader;
     Ref<Running> reading;
     HitVibration vibration;
+    std::vector<std::string> hitSounds; ///< of the player's ball: for good answers and for perfect ones
     bool isReady = false;
     bool isBooked = true; ///< the present run
 };

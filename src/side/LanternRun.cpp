@@ -46,7 +46,7 @@ int Lantern::Wants() const {
 float Lantern::Loudness(float clock) const {
     constexpr float fullUntil = 0.6f, step = 0.2f, softest = 0.3f;
     const float passed = clock - glm::mix(time, end, fullUntil);
-    return std::clamp(1 - step * std::ceil(passed / LanternRun::Moment()), softest, 1.0f);
+    return volume * std::clamp(1 - step * std::ceil(passed / LanternRun::Moment()), softest, 1.0f);
 }
 
 void Lantern::Become(State next, float clock) {
@@ -68,7 +68,8 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
         if (note.StartTime < from || rules.isGap || (!lanterns.empty() && Covers(lanterns.back(), note))) continue;
         Lantern lantern{.x = rules.isCentred ? 0 : Road::LineX(note.Line),
                         .time = note.StartTime,
-                        .end = std::max(note.StartTime, note.EndTime)};
+                        .end = std::max(note.StartTime, note.EndTime),
+                        .volume = note.Volume};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType != NoteType::Normal) lantern.carries = note.NodeType;
         if (DebugSettings::TestBomb) lantern.carries = Tested(lantern);

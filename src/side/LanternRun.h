@@ -17,6 +17,7 @@ struct Lantern {
 
     float x = 0;
     float time = 0, end = 0; ///< a long one wants light until its end
+    float volume = 1;        ///< of its sound
     NoteType carries = NoteType::Normal;
     bool isSmall = false; ///< one of several that follow each other quickly, on one thread
     State state = Falling;
@@ -27,7 +28,7 @@ struct Lantern {
     bool isGreat() const { return carries == NoteType::Boss; }
     bool isDark() const { return carries == NoteType::Bomb; } ///< must not get light
     int Wants() const;                                        ///< so many moments light a great one
-    /// A long one sounds softer towards its end.
+    /// Of what sounds while a long one has light: softer towards its end.
     float Loudness(float clock) const;
     void Become(State next, float clock);
 };

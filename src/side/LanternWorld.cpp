@@ -79,7 +79,7 @@ void LanternWorld::ShowAnswer(const LanternRun& run, const LanternRun::Answer& a
     if (answer.isMoment) return ShowMoment(lantern);
 
     if (!lantern.isLong() || lantern.isGreat()) figure->Take(StrikeFor(lantern));
-    companion->Answer();
+    companion->Answer(true);
     if (answer.grade != ScoreGrade::GOOD) {
         effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
         if (isFestive) nod.Strike(nodsBy);
@@ -95,6 +95,7 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
     if (costsLife) hurt = float(stage->time);
     const bool isOver = run.score.lifeNum < 1, isDark = lantern.isDark();
     figure->Take(isOver ? FigureEvent::Lost : isDark ? FigureEvent::Bomb : FigureEvent::Miss);
+    companion->Answer(false);
     effects->PlayEffect(isDark ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
                         LanternView::PlaceOf(lantern), Colours::rose);
 }

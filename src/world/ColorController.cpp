@@ -36,6 +36,7 @@ std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) 
     SchemeDrawing::Dress(*material, look, scheme);
     material->order = order;
     material->twoSided = true;
+    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // nobody wears them
     surfaces.push_back({look, material});
     return material;
 }

@@ -100,7 +100,9 @@ float LanternRun::Aim() const {
 
 float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
 
-float LanternRun::Festive(float clock) const { return std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f); }
+float LanternRun::Festive(float clock) const {
+    return IsOver(clock) ? 0 : std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f);
+}
 
 float LanternRun::FeverRate(float clock) const {
     return IsFestive(clock) ? Festive(clock) : float(perfects) / perfectsForFever;

@@ -13,7 +13,8 @@ REGISTER(LanternView)
 
 namespace {
 
-constexpr float stringEnd = 7.8f;
+constexpr float stringEnd = 7.8f; ///< here it begins to burn
+constexpr float farEnd = 60;      ///< of the string, beside the widest window
 constexpr float growsFor = 0.6f;  ///< seconds: nothing large hangs over the points
 constexpr float bodyHalf = 0.95f; ///< half a lantern's height
 constexpr float smallOnes = 0.74f;
@@ -179,7 +180,7 @@ void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList
 void LanternView::DrawString(DrawList& list) const {
     const vec2 beat = stage->pulse.At(Time::game);
     const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
-    Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {stringEnd, 0, 0}, colour, 0);
+    Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {farEnd, 0, 0}, colour, 0);
     const float festive = run->Festive(clock);
     if (festive <= 0) return;
     Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {stringEnd * festive, 0, 0}, Colours::goldOnRoad, 0);

@@ -58,7 +58,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     lanterns.clear();
     score = RunScore::ResetData(lives);
     steering.Release();
-    x = nextMoment = 0;
+    nextMoment = 0;
     safeUntil = feverUntil = -1000; // the clock starts below 0
     next = 0;
     perfects = 0;

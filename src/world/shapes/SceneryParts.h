@@ -6,9 +6,9 @@
 namespace SceneryParts {
 
 /// A silhouette beside the road: from x to x, with heights above the water at equal distances. Beyond its end, where
-/// only wide windows look, it goes down to the water as it has come up, and rises once more.
+/// only wide windows look, it goes down to the water as it has come up, and all of it comes once more.
 struct Ridge {
-    static constexpr int whole = 3;
+    static constexpr int whole = 4;
 
     float from, to;
     std::vector<float> heights;

@@ -114,7 +114,8 @@ void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     const NotePoint& point = run.points[size_t(block.point)];
     const int before = block.point - run.jumpIndex; // blocks that the ball needs first
     const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
-    if (block.carries && block.perfect && before == -1) block.sinks = Time::game; // not before the ball has left it
+    if (block.carries && before == -1) // not before the ball has left it
+        (block.perfect ? block.sinks : block.leaving) = Time::game;
     block.near += (near - block.near) * std::min(1.0f, brightens * Time::delta);
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);

@@ -8,6 +8,7 @@
 #include "engine/object/ComponentType.h"
 #include "engine/object/Register.h"
 #include "engine/object/Template.h"
+#include "engine/store/Store.h"
 #include "engine/ui/Workshop.h"
 #include "ui/WindowBase.h"
 
@@ -26,6 +27,7 @@ static bool BelongsToALevel(std::string_view window) {
 }
 
 void WindowSample::Open(const std::string& window) {
+    Store::StopSaving(); // samples write into the player's account
     if (BelongsToALevel(window) && !GameScene::Instance()) return Begin(window);
     WindowRegistry::ShowSample(window);
 }

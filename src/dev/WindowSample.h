@@ -10,7 +10,7 @@ public:
     std::string window;
 
     static void Begin(const std::string& window);
-    /// The same from the running game. What belongs to a level brings one along.
+    /// The same from the running game, which saves nothing any more. What belongs to a level brings one along.
     static void Open(const std::string& window);
     /// The names of all windows, one a line.
     static std::string All();

@@ -52,6 +52,22 @@ TEST_F(Workshop, OpensEveryWindow) {
     EXPECT_FALSE(WasLogged("error: ")) << log;
 }
 
+TEST_F(Workshop, ALookAtAWindowIsNoPartOfThePlayersOwnGame) {
+    for (const char* window : {"ShopWnd", "ReviveWnd"}) { // one of home, and one that brings a level along
+        Start([] {
+            Tutorial::Skip();
+            PlayerAccount::Gem = 12345;
+            PlayerAccount::ResCoin = 12345;
+        });
+        WindowSample::Open(window);
+        EXPECT_TRUE(WaitUntil([&] { return bool(WindowRegistry::Find(window)); }, 5));
+        Wait(2);
+        Start();
+        EXPECT_EQ(12345, PlayerAccount::Gem) << window;
+        EXPECT_EQ(12345, PlayerAccount::ResCoin) << window;
+    }
+}
+
 TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
     const struct {
         const char* what;

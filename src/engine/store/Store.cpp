@@ -427,4 +427,11 @@ bool Flush() {
     return state->writers[0]->Wait();
 }
 
+void StopSaving() {
+    if (state->writers.empty()) return;
+    Flush();
+    state->writers.clear();
+    Log::Info("{}: nothing more is saved", state->file.string());
+}
+
 } // namespace Store

@@ -44,4 +44,7 @@ void Commit();
 /// Saves everything now and waits for it: on pause, at a level's end, before quitting. False when it failed.
 bool Flush();
 
+/// What there is now is saved, nothing that comes after it.
+void StopSaving();
+
 } // namespace Store

@@ -21,6 +21,7 @@
 #include "engine/device/Device.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Files.h"
+#include "engine/store/Store.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
@@ -162,6 +163,7 @@ constexpr Cheats::Command all[] = {
     {"forget everything", "", "erases all that is saved, and quits",
      [](double) {
          PrefsStore::DeleteAll();
+         Store::StopSaving(); // or the run that ends now would be booked
          Program::Quit();
      }},
 };

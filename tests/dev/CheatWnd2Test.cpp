@@ -154,6 +154,17 @@ TEST_F(Workshop, GiftsComeInTheirOrder) {
     EXPECT_EQ(open + 1, SongTable::Instance().OpenCount());
 }
 
+TEST_F(Workshop, ForgetsAlsoTheRunThatIsUnderWay) {
+    OpenLevel(1007);
+    Messages::LevelStart();
+    Wait(20);
+    PlayerAccount::Gem = 12345;
+    EXPECT_TRUE(Cheats::Run("forget everything"));
+    Loop::Reset();
+    Store::Open(Files::Saves("songroad.db"));
+    EXPECT_EQ(std::vector<std::string>(), Store::Keys());
+}
+
 TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {
     Start([] { Tutorial::Skip(); });
     const struct {

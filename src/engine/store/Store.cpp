@@ -318,7 +318,7 @@ void HandOver() {
 
 } // namespace
 
-void Open(const std::filesystem::path& file, bool saves) {
+void Open(std::filesystem::path file, bool saves) { // its own copy: it may come from File()
     *state = State();
     state->file = file;
     const Files::Path files[] = {file, Files::Path(file).replace_extension(".copy.db")};

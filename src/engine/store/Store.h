@@ -12,7 +12,7 @@
 namespace Store {
 
 /// Reads all that was saved. A damaged file is put aside. Who only looks saves nothing.
-void Open(const std::filesystem::path& file, bool saves = true);
+void Open(std::filesystem::path file, bool saves = true);
 const std::filesystem::path& File();
 
 /// These can no longer be read, by whoever saved them. They stay in the old file, which is put aside.

@@ -229,7 +229,6 @@ void UISongItem::Pay() {
 }
 
 void UISongItem::AskForVideo() {
-    if (TryPlaySong::Instance().StateOf(*mData) != TryPlaySong::State::Idle) OnClickTryPlay();
     const bool forGood = offer.way == Way::Watch;
     AnalyticHelper::SendSongEvent(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
     Video::Ask(

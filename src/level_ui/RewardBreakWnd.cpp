@@ -5,6 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
+#include "home/TryPlaySong.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 
@@ -39,6 +40,7 @@ void RewardBreakWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     CloseByClickBackground = false;
     btnClose->onClick = [this] { End(false); };
+    TryPlaySong::Instance().End(); // it would take the music back in the middle of the break
 }
 
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {

@@ -8,6 +8,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
+#include "engine/sound/Sound.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
@@ -23,6 +24,7 @@
 #include "home/UISongItem.h"
 #include "level_ui/PrepareWnd.h"
 #include "music/AudioManager.h"
+#include "music/HomeMusic.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
 #include "ui/ThemeImage.h"
@@ -158,6 +160,18 @@ TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
     home()->songScroller->scroll().offset = 1500;
     Wait(1);
     EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
+}
+
+TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
+    ComeHome();
+    Tap(*CardOf(1007)->btnTryPlay);
+    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId == 1007; }, 5));
+    Video::Ask(*home(), RewardAdType::FreeDiamonds, "test", {.pay = [] {}});
+    Wait(8);
+    EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
+    EXPECT_TRUE(HomeMusic::isOn);
+    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
+    EXPECT_GT(std::ranges::max(Sound::Heard()), 0.001f) << "silence";
 }
 
 TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {

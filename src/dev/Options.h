@@ -33,10 +33,7 @@ struct Options {
 
     /// It is no part of the player's own game: it begins anew each time, in saves that nobody keeps, unless `data` says
     /// where.
-    bool OnlyLooks() const {
-        return headless || autopilot || plain || world || ball || blocks || ornament || !window.empty() ||
-               !language.empty();
-    }
+    bool OnlyLooks() const { return headless || plain || PlaysAtOnce() || !window.empty() || !language.empty(); }
 
     bool TakesPictures() const { return !shots.empty() || !film.empty(); }
 

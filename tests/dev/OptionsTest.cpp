@@ -1,0 +1,27 @@
+#include "dev/Options.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/store/Files.h"
+
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+/// Whatever README shows to developers leaves the player's own game alone, unless it names another folder.
+TEST(Options, EveryExampleIsALook) {
+    std::istringstream readme(Files::Read("README.md").value_or(""));
+    int examples = 0;
+    for (std::string line; std::getline(readme, line);) {
+        if (!line.starts_with("./play --")) continue;
+        ++examples;
+        std::istringstream command(line.substr(0, line.find("  ")));
+        std::vector<std::string> words;
+        for (std::string word; command >> word;) words.push_back(word);
+        std::vector<char*> given;
+        for (auto& word : words) given.push_back(word.data());
+        const auto options = Options::Read(int(given.size()), given.data());
+        ASSERT_TRUE(options) << line;
+        EXPECT_TRUE(options->OnlyLooks() || !options->data.empty()) << line;
+    }
+    EXPECT_LT(10, examples);
+}

@@ -34,7 +34,7 @@ Routine Change(Function<void()> load) {
 }
 
 bool Leave(Function<void()> load) {
-    if (GameFlowManager::IsLeaving()) return false;
+    if (leaving->lasts()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.EnableMask(true);
@@ -44,11 +44,11 @@ bool Leave(Function<void()> load) {
 
 } // namespace
 
-bool GameFlowManager::IsLeaving() { return leaving->lasts(); }
+bool GameFlowManager::IsLeaving() { return leaving->lasts() || WindowRegistry::Find("LoadingWnd"); }
 void GameFlowManager::LeaveWith(const Living& way) { *leaving = way.ownLife(); }
 
 float GameFlowManager::LoadedShare() {
-    if (IsLeaving()) return 0;
+    if (leaving->lasts()) return 0;
     const auto level = LevelScene::Instance();
     return level ? level->progress() : 1; // the other ways to play are there at once
 }
@@ -58,13 +58,13 @@ bool GameFlowManager::GoHome() {
 }
 
 bool GameFlowManager::Enter(std::string_view scene) {
-    if (!Leave([name = std::string(scene)] { Scenes::Load(name); })) return false;
+    if (IsLeaving() || !Leave([name = std::string(scene)] { Scenes::Load(name); })) return false;
     CoverSoftly(nullptr);
     return true;
 }
 
 bool GameFlowManager::EnterGame(const Entry& entry) {
-    if (!Leave([entry] { LevelScene::Load(entry); })) return false;
+    if (IsLeaving() || !Leave([entry] { LevelScene::Load(entry); })) return false;
     SongData& song = *entry.song;
     CoverSoftly(&song);
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;

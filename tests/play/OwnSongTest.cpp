@@ -1,8 +1,10 @@
 #include "content/BestRuns.h"
 #include "core/Tutorial.h"
 #include "engine/input/Input.h"
+#include "engine/object/Scenes.h"
 #include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
+#include "home/LoadingWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/SearchWnd.h"
 #include "home/SongMaker.h"
@@ -66,6 +68,16 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
     }
+}
+
+TEST_F(Play, ASoundDroppedWhileALevelLoadsDoesNotHideIt) {
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    ASSERT_TRUE(GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)}));
+    ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("level"); }, 5));
+    Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
+    ASSERT_TRUE(WaitUntil([] { return game() && !LoadingWnd::Instance(); }, 5)) << log;
+    EXPECT_FALSE(DIYSearchWnd::Instance());
 }
 
 TEST_F(Play, AnOwnSongIsFoundAtHomeStandsAmongTheBestAndCanBeRemoved) {

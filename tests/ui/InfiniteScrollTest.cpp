@@ -107,6 +107,29 @@ TEST_F(LongList, AFingerMovesItAndOpensNothing) {
     EXPECT_EQ(0, taps);
 }
 
+TEST_F(LongList, AFingerThatStopsItPressesNothing) {
+    ShowSongs();
+    Feed(InputEvent::Press, {0, 0});
+    for (float y = 0; y <= 300; y += 60) {
+        Feed(InputEvent::Move, {0, y});
+        Wait(0.02f);
+    }
+    Feed(InputEvent::Release, {0, 300});
+    Wait(0.2f);
+    ASSERT_GT(list->scroll().velocity, 300);
+    const auto tapTheMiddle = [&] {
+        const auto far = [](auto& row) { return std::abs(row->rect().inCanvas().middle().y); };
+        const auto rows = list->object().AllBelow<TestRow>();
+        Tap(*(*std::ranges::min_element(rows, {}, far))->btnGo);
+        Wait(0.4f);
+    };
+    tapTheMiddle();
+    EXPECT_EQ(0, list->scroll().velocity);
+    EXPECT_EQ(0, taps);
+    tapTheMiddle();
+    EXPECT_EQ(1, taps);
+}
+
 TEST_F(LongList, ARowMayTakeItselfOutWhenItIsTapped) {
     ShowSongs();
     TapAt(200);

@@ -24,6 +24,7 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 namespace {
 
 constexpr float dragsFrom = 12;
+constexpr float coasts = 100;     ///< units in a second at which a list is seen to move
 constexpr float doubleTap = 0.3f; ///< seconds between its two halves
 
 using Object = Ref<SceneObject>;
@@ -150,6 +151,17 @@ void Tell(const Object& object, const Pointer& pointer) {
         if (control && control->running()) Guard(*control, "touch", [&] { control->Take(pointer); });
 }
 
+/// What a finger presses there. Whoever stops a running list means that, and not what passed by in it.
+Object Caught(const Object& hit) {
+    const auto nearest = hit ? hit->Above<ScrollRect>() : nullptr;
+    bool ran = false;
+    for (auto list = nearest; list; list = list->object().parent()->Above<ScrollRect>()) {
+        ran |= std::abs(list->velocity) > coasts;
+        list->Stop();
+    }
+    return ran ? Object(&nearest->object()) : hit;
+}
+
 class Teller {
 public:
     explicit Teller(int finger) : number(finger) {
@@ -169,11 +181,10 @@ public:
         now.down = true;
         now.from = now.position = point;
         if (hit != meant || IsTooNew(hit, point)) return true; // nobody has seen it there yet
-        now.pressed = hit;
-        TextField::PressedAt(hit);
-        if (auto list = hit ? hit->Above<ScrollRect>() : nullptr) list->Stop();
+        now.pressed = Caught(hit);
+        TextField::PressedAt(now.pressed);
         Enter(hit);
-        Send(Taker(hit, Pointer::Press), Pointer::Press);
+        Send(Taker(now.pressed, Pointer::Press), Pointer::Press);
         return bool(hit);
     }
 

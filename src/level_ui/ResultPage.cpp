@@ -218,19 +218,35 @@ void ResultPage::FinishResult() {
     if (!std::exchange(mResultShown, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
+/// Once; what does not come now waits for the next result. Whoever is in the shop meanwhile hears of it afterwards.
 void ResultPage::ShowFoundBall() {
-    if (GameFlowManager::IsLeaving()) return;
-    auto& balls = WeaponTable::Instance();
-    if (auto* found = balls.GetItem(result.foundBall))
-        Arrivals::Open("DiscoverBallWnd", found);
-    else if (auto* brought = balls.GetItem(result.taskBall))
-        Arrivals::Open("GetPropsWnd", brought);
-    else if (StarBall::IsEarned())
+    if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this || std::exchange(hasTold, true))
+        return;
+    const auto tell = [](Value<int>& news, std::string_view window) {
+        auto* ball = WeaponTable::Instance().GetItem(news);
+        if (!ball) return false;
+        news = 0;
+        return Arrivals::Open(window, ball);
+    };
+    if (tell(foundBall, "DiscoverBallWnd") || tell(taskBall, "GetPropsWnd")) return;
+    if (StarBall::IsEarned())
         Arrivals::Open("SketchRateWnd");
     else if (const int prize = PrizeCards::GiveBigPrize())
         Arrivals::Open("CardRewardWnd", prize);
     else if (PrizeCards::IsFull())
         Arrivals::Open("CardRewardWnd");
+}
+
+void ResultPage::Active() {
+    if (mResultShown) After(0, [this] { ShowFoundBall(); });
+}
+
+/// Who goes on at once first sees the ball that he has found.
+bool ResultPage::TellsFirst() {
+    SkipResultSequence();
+    if (hasTold || (foundBall == 0 && taskBall == 0)) return false;
+    ShowFoundBall();
+    return hasTold;
 }
 
 /// A run that has brought none sends none.
@@ -278,7 +294,7 @@ void ResultPage::OnClose() {
 }
 
 void ResultPage::OnClickReplay() {
-    if (GameFlowManager::IsLeaving()) return;
+    if (GameFlowManager::IsLeaving() || TellsFirst()) return;
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
@@ -295,6 +311,7 @@ void ResultPage::OnClickReplay() {
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (PlayerAccount::StarTask() == 0) return StarTask::Tell();
+    if (TellsFirst()) return;
     if (auto game = GameScene::Instance()) game->ChooseMode(GameScene::Endless);
     AnalyticHelper::SendSongEvent("track_button_play", result.song->SongId, {{"source", "endless"}});
     OnClickReplay();
@@ -302,8 +319,7 @@ void ResultPage::OnClickEndless() {
 
 /// A locked song is opened, or lent, by its own card.
 void ResultPage::OnClickNextLevel() {
-    SkipResultSequence();
-    if (!mNextSong || GameFlowManager::IsLeaving()) return;
+    if (GameFlowManager::IsLeaving() || TellsFirst() || !mNextSong) return;
     if (OfferOf(*mNextSong, true).isOpen()) {
         GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
         return;
@@ -318,8 +334,7 @@ void ResultPage::OnClickNextLevel() {
 }
 
 void ResultPage::OnReturnClick() {
-    SkipResultSequence();
-    if (GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
+    if (!TellsFirst() && GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
 }
 
 void ResultPage::OnClickFavorite() {

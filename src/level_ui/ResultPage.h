@@ -38,6 +38,7 @@ protected:
 
     void OnOpen() override;
     void OnClose() override;
+    void Active() override;
     void OnReturnClick() override;
     void ShowSample() override;
 
@@ -62,6 +63,7 @@ private:
     void FlySnowflakes();
     void FinishResult();
     void ShowFoundBall();
+    bool TellsFirst();
     void SkipResultSequence();
 
     void OnClickReplay();
@@ -77,4 +79,5 @@ private:
     Ref<Running> sequence;
     Ref<Camera> camera; ///< the level's
     bool mResultShown = false;
+    bool hasTold = false; ///< of what was found
 };

@@ -26,9 +26,6 @@ constexpr int videoPays = 3; // times what was found
 constexpr int freeBalls = 3; // later finds cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
-// what the last runs have found, until a result tells of it
-Value<int> foundBall{0}, taskBall{0};
-
 void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
@@ -149,13 +146,9 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     return result;
 }
 
-void ShowResult(RunResult& result) {
+void ShowResult(const RunResult& result) {
     EndTutorial(*result.song);
     CountResult();
-    result.foundBall = foundBall;
-    result.taskBall = taskBall;
-    foundBall = 0;
-    taskBall = 0;
     AnalyticHelper::SendSongEvents({{"show_SettlementWnd", true},
                                     {"show_settlement_endless", result.mode == SongData::Endless},
                                     {"show_settlement_Custom_song", result.song->SongId < 0}},

@@ -24,8 +24,6 @@ struct RunResult {
     int mRewardGems = 0;
     int foundGems = 0;  ///< the part of them that lay on the road; a video adds three times as many
     int snowflakes = 0; ///< found on the way, during the festival
-    int foundBall = 0;  ///< on the road
-    int taskBall = 0;   ///< the ball that a star task has brought
     bool mIsHighestScore = false;
     int bestBefore = 0;        ///< on this kind of road
     bool keepsStars = true;    ///< those of a song that is only lent for today count once it is the player's
@@ -38,8 +36,11 @@ struct RunResult {
 /// has counted it once or not at all. `progress` is the share of the song that was played, `songSeconds` its length.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
 
-/// The player sees the result now, and with it what runs have found whose result he has skipped.
-void ShowResult(RunResult& result);
+/// The player sees the result now.
+void ShowResult(const RunResult& result);
+
+/// Balls that runs have brought, from the road and by a star task, until the player is told.
+inline Value<int> foundBall{0}, taskBall{0};
 
 /// How many more diamonds a video brings, and their booking.
 int VideoPays(const RunResult& result);

@@ -247,6 +247,30 @@ TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
     EXPECT_EQ(4010, PlayerAccount::SelectedWeaponId);
 }
 
+TEST_F(Result, WhoGoesOnAtOnceOrLooksIntoTheShopHearsOfHisBallToo) {
+    const auto told = [] { return DiscoverBallWnd::Instance(); };
+    const std::function<const Button&()> ways[] = {Replay, Next, []() -> const Button& { return *result()->btnHome; }};
+    for (auto& way : ways) {
+        End(2, 7, 4029);
+        replays = scenes = 0;
+        Tap(way());
+        ASSERT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
+        Wait(1);
+        Tap(*told()->btnClose);
+        EXPECT_EQ(0, replays + scenes);
+        Wait(0.3f);
+        Tap(way());
+        Wait(0.3f);
+        EXPECT_EQ(1, replays + scenes);
+    }
+    End(2, 7, 4029);
+    Windows::Open("ShopWnd");
+    Wait(8);
+    EXPECT_FALSE(told());
+    Windows::Close("ShopWnd");
+    EXPECT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
+}
+
 TEST_F(Result, SmallControlsAnswerAFingerToo) {
     End(3);
     SongData& song = *game()->level.song;

@@ -195,11 +195,9 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
         ASSERT_TRUE(ball);
         auto run = Run(1, 0);
         run.DiscoverBallId = ball->Id;
-        auto result = SettleRun({&song()}, run, 0.5f, false);
+        SettleRun({&song()}, run, 0.5f, false);
         EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
-        if (found == 2) continue; // without a result: the next one tells of a ball
-        ShowResult(result);
-        EXPECT_EQ(ball->Id, result.foundBall);
+        EXPECT_EQ(ball->Id, foundBall);
         EXPECT_FALSE(ball->isQuestionMark()) << found;
     }
 }

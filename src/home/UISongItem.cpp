@@ -230,16 +230,15 @@ void UISongItem::Pay() {
 
 void UISongItem::AskForVideo() {
     const bool forGood = offer.way == Way::Watch;
+    const Entry entry{.song = mData, .mode = mode, .from = forGood ? "video" : "trial"};
     AnalyticHelper::SendSongEvent(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
-    Video::Ask(
-        *this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
-        {.pay =
-             [song = mData, forGood] {
-                 AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
-                 if (!forGood) return;
-                 AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
-                 Rewards::Give({.kind = Reward::Song, .id = song->SongId});
-             },
-         .then = [song = mData,
-                  forGood] { GameFlowManager::EnterGame({.song = song, .from = forGood ? "video" : "trial"}); }});
+    Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
+               {.pay =
+                    [song = mData, forGood] {
+                        AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
+                        if (!forGood) return;
+                        AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
+                        Rewards::Give({.kind = Reward::Song, .id = song->SongId});
+                    },
+                .then = [entry] { GameFlowManager::EnterGame(entry); }});
 }

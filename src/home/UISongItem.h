@@ -22,7 +22,8 @@ public:
     Ref<UIStarList> stars;
     Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
-    bool afterLevel = false; ///< below a result a video opens whatever is locked
+    bool afterLevel = false;                ///< below a result a video opens whatever is locked
+    SongData::Mode mode = SongData::Normal; ///< of the run that a video brings
     FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot, unlockEffect,
            title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry, btnTryPlay,
            afterLevel)

@@ -67,6 +67,7 @@ void ResultPage::OnOpen() {
 void ResultPage::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
     if (!song || result.song) return; // it has a run to show
+    if (SampleState() != "lent") song->SetUnLock();
     const bool isFestival = SampleState() == "festival";
     if (isFestival) {
         PlayerAccount::Snowflakes = 12480;
@@ -95,7 +96,7 @@ void ResultPage::ShowSample() {
 }
 
 void ResultPage::Wire() {
-    for (auto& button : btnReplay) button->onClick = [this] { OnClickReplay(); };
+    for (auto& button : btnReplay) button->onClick = [this] { PlayAgain(result.mode); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
     btnHome->onClick = [this] { OnReturnClick(); };
     btnEndless->SetActive(Switches::Now().endlessFeature);
@@ -128,9 +129,12 @@ void ResultPage::Show(const RunResult& settled) {
     ShowForm();
 
     mNextSong = SongSuggestions::Next();
-    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2;
+    const bool isLent = !OfferOf(*result.song, true).isOpen(); // and the large button costs nothing
+    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2 || isLent;
     layout[0]->SetActive(next);
     layout[1]->SetActive(!next);
+    if (isLent)
+        for (auto& button : {btnReplay[0], btnReplay[1], btnEndless}) button->icon = "video";
     if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
         for (auto& button : btnNext) button->icon = "video";
     ShowSonglist();
@@ -293,8 +297,10 @@ void ResultPage::OnClose() {
     HomeMusic::isOn = false;
 }
 
-void ResultPage::OnClickReplay() {
+void ResultPage::PlayAgain(SongData::Mode mode) {
     if (GameFlowManager::IsLeaving() || TellsFirst()) return;
+    if (!OfferOf(*result.song, true).isOpen()) return OpenByCard(*result.song, mode);
+    if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
@@ -311,25 +317,25 @@ void ResultPage::OnClickReplay() {
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (PlayerAccount::StarTask() == 0) return StarTask::Tell();
-    if (TellsFirst()) return;
-    if (auto game = GameScene::Instance()) game->ChooseMode(GameScene::Endless);
     AnalyticHelper::SendSongEvent("track_button_play", result.song->SongId, {{"source", "endless"}});
-    OnClickReplay();
+    PlayAgain(GameScene::Endless);
 }
 
-/// A locked song is opened, or lent, by its own card.
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || TellsFirst() || !mNextSong) return;
-    if (OfferOf(*mNextSong, true).isOpen()) {
-        GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
-        return;
-    }
+    if (!OfferOf(*mNextSong, true).isOpen()) return OpenByCard(*mNextSong);
+    GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
+}
+
+/// A locked song is opened, or lent for one more run, by its own card.
+void ResultPage::OpenByCard(SongData& song, SongData::Mode mode) {
     if (!item) {
         item = UIItemBase::Create<UISongItem>(&object());
         item->SetActive(false);
         item->afterLevel = true;
-        item->Show(*mNextSong);
     }
+    item->mode = mode;
+    item->Show(song);
     item->OnClickCard();
 }
 

@@ -66,16 +66,17 @@ private:
     bool TellsFirst();
     void SkipResultSequence();
 
-    void OnClickReplay();
+    void PlayAgain(SongData::Mode mode);
     void OnClickEndless();
     void OnClickNextLevel();
+    void OpenByCard(SongData& song, SongData::Mode mode = SongData::Normal);
     void OnClickFavorite();
     void OnClickTripleReward();
     void ShowTripled();
 
     std::vector<std::pair<Ref<NumberText>, int>> counts; ///< the numbers of the run, and where they stand in the end
     SongData* mNextSong = nullptr;
-    Ref<UISongItem> item; ///< unseen: opens the next song when that is locked
+    Ref<UISongItem> item; ///< unseen: opens a locked song
     Ref<Running> sequence;
     Ref<Camera> camera; ///< the level's
     bool mResultShown = false;

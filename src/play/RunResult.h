@@ -16,7 +16,7 @@ struct RunResult {
     SongData* song = nullptr;
     RunScore score;
     bool finished = false; ///< it came to the end of the song
-    int mode = SongData::Normal;
+    SongData::Mode mode = SongData::Normal;
     int mStarCount = 0;     ///< of this run
     int mNewStarCount = 0;  ///< more than ever before in this song
     int collectedStars = 0; ///< those of them that count for the collection

@@ -271,6 +271,25 @@ TEST_F(Result, WhoGoesOnAtOnceOrLooksIntoTheShopHearsOfHisBallToo) {
     EXPECT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
 }
 
+TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
+    End(1);
+    Tap(Replay());
+    Wait(1);
+    auto* song = game()->level.song = SongTable::Instance().GetItem(1010);
+    ASSERT_FALSE(song->IsUnLock());
+    game()->level.mode = GameScene::Hard;
+    game()->ShowGameOver();
+    Wait(5);
+    EXPECT_TRUE(result()->layout[0]->shown()) << "the large button costs nothing";
+    Tap(Replay());
+    ASSERT_EQ(1u, videos.size());
+    EXPECT_EQ(1, replays);
+    videos[0]->Reward();
+    Wait(3);
+    EXPECT_EQ(song, game()->level.song);
+    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+}
+
 TEST_F(Result, SmallControlsAnswerAFingerToo) {
     End(3);
     SongData& song = *game()->level.song;

@@ -7,6 +7,7 @@
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Startup.h"
@@ -97,8 +98,8 @@ void MainScript::OnPause(bool away) {
 
 void MainScript::OnDestroy() { OnPause(true); }
 
-/// Nobody can steer from another window.
 void MainScript::OnFocus(bool here) {
+    isInFront = here;
     if (!here) Messages::LevelPause();
 }
 

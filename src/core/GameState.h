@@ -5,3 +5,6 @@
 enum class GameState { Home, Road, Rain };
 
 inline Value<GameState> gameState{GameState::Home};
+
+/// The player can steer. Behind another window nothing may go on that he would lose by looking away.
+inline Value<bool> isInFront{true};

@@ -2,6 +2,7 @@
 
 #include "core/Counters.h"
 #include "core/GameNames.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "engine/time/Time.h"
@@ -44,7 +45,7 @@ void RevivePage::OnOpen() {
 }
 
 void RevivePage::OnFrame() {
-    if (waits || WindowRegistry::ActiveWindow().get() != this) return; // who looks at something else has time
+    if (waits || !isInFront || WindowRegistry::ActiveWindow().get() != this) return; // who looks elsewhere has time
     passed += Time::delta;
     countdownFill->value = 1 - passed / countdown;
     Count();

@@ -1,6 +1,7 @@
 #include "music/Performance.h"
 
 #include "content/ContentServer.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Windows.h"
@@ -102,7 +103,10 @@ void Performance::GoOn() {
     Become(State::Playing);
 }
 
-void Performance::Resume() { Become(State::Resuming, CountDown()); }
+void Performance::Resume() {
+    Become(State::Resuming, CountDown());
+    if (!isInFront) Pause();
+}
 
 Routine Performance::CountDown() {
     co_await Seconds(countDown);

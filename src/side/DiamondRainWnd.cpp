@@ -1,6 +1,7 @@
 #include "side/DiamondRainWnd.h"
 
 #include "core/GameNames.h"
+#include "core/GameState.h"
 #include "core/Messages.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
@@ -55,6 +56,7 @@ void DiamondRainWnd::OnOpen() {
     countDownPanel->onCount = [this](int left) { Count(left); };
     After(0.7f, [this] { // the picture of the way here has gone
         if (state == Coming) Begin();
+        isInFront.Follow(*this, [this](bool here) { OnPause(!here); });
     });
 }
 

@@ -5,6 +5,7 @@
 #include "data/RemoteDataTable.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Store.h"
 #include "level_ui/PrepareWnd.h"
@@ -158,6 +159,18 @@ TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
     EXPECT_EQ(2, PlayerAccount::ResCoin);
     EXPECT_FALSE(RewardBreakWnd::Instance());
     EXPECT_TRUE(performance()->IsPlaying());
+}
+
+TEST_F(LevelWindows, ASecondChanceWaitsForWhoLooksAtAnotherWindow) {
+    for (bool takesBreak : {false, true}) {
+        EnterAndFall();
+        if (takesBreak) Tap(*ReviveWnd::Instance()->btnContinue);
+        Hooks::Focus(false);
+        Wait(30);
+        Hooks::Focus(true);
+        EXPECT_EQ(takesBreak ? State::Paused : State::Fallen, performance()->state);
+        Loop::Reset();
+    }
 }
 
 TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {

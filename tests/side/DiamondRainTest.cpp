@@ -2,6 +2,7 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
 #include "side/ActivityWnd.h"
 #include "side/DiamondRainWnd.h"
 #include "side/ThreeGemWnd.h"
@@ -127,6 +128,22 @@ TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
     EXPECT_EQ(gems + 4, PlayerAccount::Gem);
     Wait(0.5f);
     EXPECT_FALSE(Rains());
+}
+
+TEST_F(DiamondRainTest, WaitsForWhoLooksAtAnotherWindow) {
+    StartOn(1);
+    Tap(*Card());
+    for (bool hasBegun : {false, true}) {
+        const float left = hasBegun ? rain()->panel->time->value : 1;
+        Hooks::Focus(false);
+        Wait(20);
+        Hooks::Focus(true);
+        ASSERT_TRUE(rain()) << hasBegun << log;
+        EXPECT_NEAR(left, rain()->panel->time->value, 0.01f);
+        Catch(1);
+        ASSERT_TRUE(WaitUntil(Rains, 5)) << hasBegun << log;
+        Wait(2);
+    }
 }
 
 } // namespace

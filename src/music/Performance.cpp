@@ -88,7 +88,7 @@ void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
 }
 
 void Performance::Pause() {
-    if (!IsUnderWay() || state == State::Paused) return;
+    if (!IsPlaying() && state != State::Resuming) return; // what is held goes on when it is let go
     Become(State::Paused);
     Windows::Open("PauseWnd");
 }

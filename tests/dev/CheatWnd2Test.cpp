@@ -9,6 +9,7 @@
 #include "dev/DeveloperBar.h"
 #include "dev/WindowSample.h"
 #include "engine/input/Input.h"
+#include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/ui/Button.h"
 #include "support/Play.h"
@@ -109,6 +110,18 @@ TEST_F(Workshop, AGroupOpensWithItsLevelUp) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("group 2"));
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
+}
+
+TEST_F(Workshop, ALookAtAnotherProgramDoesNotPauseWhatItHolds) {
+    OpenLevel(1007);
+    Messages::LevelStart();
+    Wait(3);
+    CheatWnd2::Open();
+    Hooks::Focus(false);
+    Hooks::Focus(true);
+    EXPECT_FALSE(windows.contains("PauseWnd"));
+    CheatWnd2::Instance()->Close();
+    EXPECT_TRUE(performance()->IsPlaying());
 }
 
 TEST_F(Workshop, ALevelRunsWithoutAnyOfItsParts) {

@@ -1,6 +1,7 @@
 #include "ui/CountDownPanel.h"
 
 #include "engine/object/Register.h"
+#include "ui/Keyboard.h"
 #include "ui/Pop.h"
 
 REGISTER(CountDownPanel)
@@ -9,6 +10,10 @@ void CountDownPanel::Begin() {
     counting->Stop();
     SetActive(true);
     counting = Run(Count());
+}
+
+void CountDownPanel::OnFrame() {
+    if (CloseCountDown->shown() && Keyboard::Confirms()) CloseCountDown->Click();
 }
 
 Routine CountDownPanel::Count() {

@@ -22,6 +22,9 @@ public:
     void End() { SetActive(false); }
     bool counts() const { return object().active(); }
 
+protected:
+    void OnFrame() override;
+
 private:
     Routine Count();
 

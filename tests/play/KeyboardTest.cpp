@@ -109,7 +109,9 @@ TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_ESCAPE);
     EXPECT_EQ(State::Paused, performance()->state) << OpenWindows();
     Press(SDLK_SPACE);
-    ASSERT_TRUE(WaitUntil(&IsPlaying, 5)) << OpenWindows();
+    EXPECT_EQ(State::Resuming, performance()->state) << OpenWindows();
+    Press(SDLK_RETURN);
+    ASSERT_TRUE(IsPlaying()) << "who is ready need not wait";
     Meet<ReviveWnd>(60);
     Press(SDLK_ESCAPE);
     Meet<SettlementWndNew>();

@@ -13,6 +13,8 @@
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -65,15 +67,17 @@ void RevivePage::Count() {
 
 /// Nobody is turned away because there is no break: only who ends it early comes back here.
 void RevivePage::OnClickContinue() {
-    waits = Video::Ask(*this, RewardAdType::Continue, "revive",
-                       {.pay = [] { Messages::LevelRevive(); },
-                        .then = [this] { Close(); },
-                        .failed =
-                            [this](std::string_view reason) {
-                                if (reason != "video_closed") return Revive();
-                                HintBoxWnd::Show("@video_closed");
-                                waits = false;
-                            }});
+    waits = true;
+    waits &= Video::Ask(*this, RewardAdType::Continue, "revive",
+                        {.pay = [] { Messages::LevelRevive(); },
+                         .then = [this] { Close(); },
+                         .failed =
+                             [this](std::string_view reason) {
+                                 hasLeft |= reason == "video_closed";
+                                 if (!hasLeft) return Revive();
+                                 HintBoxWnd::Show(fmt::format("@{}", reason));
+                                 waits = false;
+                             }});
 }
 
 void RevivePage::Revive() {

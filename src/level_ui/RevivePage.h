@@ -30,6 +30,7 @@ private:
     void OnClickContinue();
     void OnClickGiveUp();
 
+    bool hasLeft = false; ///< a break before its end
     float passed = 0;
     int shownSeconds = 100; ///< the first one is still to come
 };

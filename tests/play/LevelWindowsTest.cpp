@@ -133,12 +133,14 @@ TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
 
 TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
     EnterAndFall();
+    RemoteDataTable::Instance().GetItem(RemoteDataTable::SecondsBetweenVideos)->DefaultHitSoundData = 60;
     Wait(2);
     Tap(*ReviveWnd::Instance()->btnContinue);
     Wait(1);
     Tap(*RewardBreakWnd::Instance()->btnClose);
-    Wait(1);
+    Wait(0.9f);
     ASSERT_TRUE(ReviveWnd::Instance());
+    Tap(*ReviveWnd::Instance()->btnContinue); // it is too early for another one
     EXPECT_EQ(State::Fallen, performance()->state);
     Wait(2);
     EXPECT_FALSE(ReviveWnd::Instance());

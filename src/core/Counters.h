@@ -29,7 +29,6 @@ STORED(int, ShowPlayGameWndNum, "ShowPlayGameWndNum",
        0); ///< the first one counts when the player has followed its guide
 STORED(int, OpenDiscoverBallNum, "OpenDiscoverBallNum", 0);
 STORED(bool, isUnLockShop, "isUnLockShop", false);
-STORED(bool, canPopMoreHardModeTip, "canPopMoreHardModeTip", true);     ///< until a hard road was tried
-STORED_BY_ID(int, ShopSkinUnlockProgress, "ShopSkinUnlockProgress", 0); ///< videos watched, by entry of the shop
+STORED(bool, canPopMoreHardModeTip, "canPopMoreHardModeTip", true); ///< until a hard road was tried
 
 } // namespace Counters

@@ -5,8 +5,9 @@
 
 std::string OnlyKey(std::string name) {
     // these stand in older saves, and nothing reads them any more
-    static std::set<std::string> taken{"ChristmasRankSeen", "endlessmode_open", "IsHard",
-                                       "LastClickSongId",   "sceneId",          "SelectedTheme"};
+    static std::set<std::string> taken{
+        "ChristmasRankSeen", "endlessmode_open", "IsHard",        "LastClickSongId",
+        "RewardID",          "sceneId",          "SelectedTheme", "ShopSkinUnlockProgress"};
     if (!taken.insert(name).second) throw std::logic_error("two stored values are called " + name);
     return name;
 }

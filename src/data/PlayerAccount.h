@@ -65,7 +65,6 @@ STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int slot) { return slot == 0 
 
 STORED(int, WeaponPop, "WeaponPop", 0);
 STORED(int, HalloweenPop, "HalloweenPop", 0);
-STORED(int, RewardID, "RewardID", 0);
 
 STORED(int, SideTrapGuide, "SideTrapGuide", 0); ///< 1 while the guide runs, 2 afterwards
 STORED(int, PlayerDir, "PlayerDir", 0);

@@ -6,11 +6,15 @@
 
 /// A word in the file that makes no sense costs its own switch, not all others.
 static void Take(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
-    const auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
+    auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
     now.EachField([&](const char* name, auto& value) {
-        if (!std::string_view(name).starts_with(beginning)) return;
-        if (const auto found = file.find(name); found != file.end()) Guard(now, name, [&] { found->get_to(value); });
+        const auto found = file.find(name);
+        if (found == file.end() || !std::string_view(name).starts_with(beginning)) return;
+        Guard(now, name, [&] { found->get_to(value); });
+        file.erase(found);
     });
+    if (!beginning.empty()) return;
+    for (auto& [name, value] : file.items()) Log::Warning("{}: there is no switch \"{}\"", from.string(), name);
 }
 
 static Files::Path Own() { return Files::Saves("remote.json"); }

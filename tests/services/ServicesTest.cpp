@@ -83,6 +83,7 @@ TEST_F(StartedGame, AWrongSwitchLeavesTheOthersAsTheyWereSet) {
     EXPECT_TRUE(now.needInsertCard);
     EXPECT_FALSE(now.prizeCardFeature);
     EXPECT_TRUE(now.shopFeature) << "names are exact";
+    EXPECT_TRUE(WasLogged("there is no switch \"shopfeature\""));
     EXPECT_EQ("", now.Xmas_Over_Time);
     EXPECT_TRUE(WasLogged("prizeCardFeature"));
     EXPECT_TRUE(WasLogged("Xmas_Over_Time"));

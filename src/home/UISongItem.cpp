@@ -69,6 +69,7 @@ void UISongItem::OnCreate() {
 void UISongItem::Show(SongData& song, bool headsList) {
     mData = &song;
     isHead = headsList;
+    unlockEffect->SetActive(false); // of the song that this card has shown before
     cover->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;

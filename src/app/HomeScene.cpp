@@ -25,7 +25,7 @@ void HomeScene::OnStart() {
         return LevelScene::Load({.song = tutorial});
     }
     Collection::EndTrial();
-    Windows::CloseAll({"HintBoxWnd"}); // which may say why the player is back
+    Windows::CloseAll({"HintBoxWnd", "BannerBgWnd"}); // the hint may say why the player is back
     Windows::Open("MainUIWnd");
     if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
     Windows::ShowLoading(false);

@@ -126,9 +126,10 @@ constexpr Cheats::Command all[] = {
          DebugSettings::isCheatInGame = true;
          DebugSettings::songSpeed = 10;
      }},
-    {"pick up", "", "balls lie on the road of the next run", [](double) { DebugSettings::ballsOnRoad = true; }},
-    {"stack", "", "the same, and they carry each other",
-     [](double) { DebugSettings::ballsOnRoad = true, DebugSettings::UseBallStacking = true; }},
+    {"pick up", "1", "balls lie on the road from the next run on; 0 ends it",
+     [](double n) { DebugSettings::ballsOnRoad = n > 0; }},
+    {"stack", "1", "the same, and they carry each other; 0 ends it",
+     [](double n) { DebugSettings::ballsOnRoad = n > 0, DebugSettings::UseBallStacking = n > 0; }},
     {"bombs", "1", "dark and great lanterns in the next run of the range; 0 ends it",
      [](double n) { DebugSettings::TestBomb = n > 0; }},
     {"tempo", "0.5", "how fast songs run; 1 is their own speed", [](double n) { DebugSettings::songSpeed = float(n); }},

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace Numbers {
 namespace {
@@ -99,7 +100,8 @@ std::optional<double> ReadShort(std::string_view text) {
         text.remove_suffix(1);
     }
     const auto number = Read<double>(text);
-    return number ? std::optional(*number * unit) : std::nullopt;
+    constexpr double most = std::numeric_limits<int>::max(); // no counter holds more
+    return number && std::abs(*number * unit) <= most ? std::optional(*number * unit) : std::nullopt;
 }
 
 } // namespace Numbers

@@ -63,7 +63,8 @@ TEST(Numbers, AShortOneNeverSaysMoreThanThereIs) {
     };
     for (auto& [value, text] : cases) EXPECT_EQ(text, Numbers::Short(value));
     const std::pair<const char*, std::optional<double>> typed[] = {
-        {"1.5K", 1500}, {" 2m ", 2e6}, {"1,250", 1250}, {"-3k", -3000}, {"7", 7}, {"K", {}}, {"", {}}, {"2x", {}},
+        {"1.5K", 1500}, {" 2m ", 2e6}, {"1,250", 1250}, {"-3k", -3000}, {"7", 7},
+        {"K", {}},      {"", {}},      {"2x", {}},      {"3b", {}},
     };
     for (auto& [text, value] : typed) EXPECT_EQ(value, Numbers::ReadShort(text)) << text;
 }

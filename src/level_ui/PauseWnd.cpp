@@ -2,7 +2,6 @@
 
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
 #include "engine/object/Register.h"
@@ -17,7 +16,6 @@ void PauseWnd::OnOpen() {
     btnContinue->onClick = [this] { Continue(); };
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
-    btnBack->SetActive(gameState != GameState::Rain);
     const auto game = GameScene::Instance();
     if (game && !game->level.isSideRoad) info->text = Localize::Name("pause_song", game->level.song->Name);
     AnalyticHelper::SendSongEvent("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);

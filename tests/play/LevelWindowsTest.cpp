@@ -187,8 +187,7 @@ TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
     };
     for (auto& [one, other, led] : pairs) {
         EnterAndFall();
-        ReviveWnd::Instance()->Close();
-        auto window = Open<ReviveWnd>(); // only the first one of all hides the way to a new start
+        auto window = ReviveWnd::Instance();
         Wait(0.5f);
         TapBoth(*((*window).*one), *((*window).*other));
         EXPECT_TRUE(led());

@@ -13,4 +13,6 @@ TEST(Daily, AMomentThatAWrongClockHasKeptHoldsNothingUp) {
         {Calendar::At(2027, 3, 10), true},
     };
     for (const auto& [kept, isNewer] : cases) EXPECT_EQ(isNewer, Daily::IsNewerDay(now, kept)) << Calendar::Text(kept);
+    EXPECT_TRUE(Daily::IsNewerHour(now, Calendar::At(2026, 3, 10, 8, 59)));
+    EXPECT_FALSE(Daily::IsNewerHour(Calendar::At(2026, 3, 10, 9, 59), now));
 }

@@ -6,6 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RecordData.h"
 #include "data/RemoteDataTable.h"
+#include "data/ShopTable.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Log.h"
@@ -49,6 +50,26 @@ struct Progress : testing::Test {
 };
 
 } // namespace
+
+TEST_F(Progress, SongsAndBallsCanStandInTheOrderOfWhatIsStillLocked) {
+    auto songs = SongTable::Instance().Listed();
+    const auto sorted = [&](auto before) {
+        std::ranges::sort(songs, before);
+        std::vector<int> ids;
+        for (auto* song : songs) ids.push_back(song->SongId);
+        return ids;
+    };
+    EXPECT_THAT(sorted(&SongTable::LockedFirst), ElementsAre(11, 13, 12));
+    EXPECT_THAT(sorted(&SongTable::OpenFirst), ElementsAre(12, 13, 11));
+
+    std::vector<ShopProductData> balls;
+    for (const char* id : {"none", "4013", "4001", "4002"}) balls.push_back({.id = int(balls.size()), .productID = id});
+    WeaponTable::Instance().GetItem(4013)->UnlockType = EquipUnlockKind::Christmas;
+    std::ranges::sort(balls, &ShopProductData::Before);
+    std::string order;
+    for (auto& ball : balls) order += ball.productID + " ";
+    EXPECT_EQ("4013 4002 4001 none ", order);
+}
 
 TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
     auto& song = *SongTable::Instance().GetItem(11);

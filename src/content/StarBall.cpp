@@ -44,9 +44,7 @@ WeaponData* StarBall::Goal() {
     return earnedAt - PlayerAccount::NewStar <= StarsStillToBeWon() ? goal : nullptr;
 }
 
-int StarBall::Stars() {
-    return Goal() ? std::max(PlayerAccount::NewStar - countsFrom, 0) : 0;
-}
+int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::NewStar - countsFrom, 0) : 0; }
 
 bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Touch.h"
+#include "level_ui/RankPlane.h"
 #include "level_ui/ResultPage.h"
 #include "level_ui/StarBallPlane.h"
-#include "level_ui/RankPlane.h"
 
 /// What follows a run: its result with all landings, the medal, and how near the next ball is.
 class SettlementWndNew final : public WindowBase<SettlementWndNew, WindowKind::Page, ResultPage> {

@@ -31,7 +31,7 @@ protected:
 
 private:
     void Fill(Question question);
-    void Answer(Function<void()> Question::*answer);
+    void Answer(Function<void()> Question::* answer);
 
     Question asked;
     float contentTop = 0; ///< below a title

@@ -9,7 +9,9 @@
 
 StartedGame::StartedGame() {
     Log::Listen([this](Log::Level level, std::string_view line) {
-        const std::string mark = level == Log::Level::Error ? "error: " : level == Log::Level::Warning ? "warning: " : "";
+        const std::string mark = level == Log::Level::Error     ? "error: "
+                                 : level == Log::Level::Warning ? "warning: "
+                                                                : "";
         log += mark + std::string(line) + "\n";
         if (!mark.empty()) complaints.push_back(mark + std::string(line));
     });

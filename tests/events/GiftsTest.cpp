@@ -228,7 +228,7 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     StartOn(3, 14);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
-    EXPECT_FALSE(SongTable::Instance().GetItem(1002)->IsUnLock()) << "a level brings that one";
+    EXPECT_FALSE(SongTable::Instance().GetItem(1013)->IsUnLock()) << "a level brings that one";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 15);

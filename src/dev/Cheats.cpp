@@ -159,6 +159,11 @@ constexpr Cheats::Command all[] = {
          PercentTable::Instance().GetChannel(Device::Version()); // a new version draws one first
          PercentTable::Instance().Choose(int(n));
      }},
+    {"channels", "", "writes all of them into the log, with their shares among new and old players",
+     [](double) {
+         for (auto& row : PercentTable::Instance().GetAllItem())
+             Log::Info("{}: {}, {}", row.Name, row.Percent, row.PercentOldUser);
+     }},
     {"table", "", "names the song table in the log",
      [](double) { Log::Info("The songs come from {}", SongTable::Instance().TableName()); }},
     {"forget everything", "", "erases all that is saved, and quits",

@@ -171,9 +171,9 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
     const bool upright = IsUpright(place) && scale == painter.pixels * grown;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
     for (const Writing::Line& line : writing.lines) {
-        // a single line stays with its neighbours, which a language doesn't turn round
-        const bool isTurned = line.toLeft && writing.lines.size() > 1;
-        const float left = corner.x + (width - line.width) * (isTurned ? 1 - align : align);
+        // a text stays with its neighbours, which a language doesn't turn round; only its lines begin at the right
+        const float inside = line.toLeft && align == 0 ? 1 : align;
+        const float left = corner.x + (width - writing.size.x) * align + (writing.size.x - line.width) * inside;
         for (size_t i = line.first; i < line.end; ++i) {
             const Writing::Letter& letter = writing.letters[i];
             vec2 pen(left + letter.place.x, corner.y - letter.place.y);

@@ -36,6 +36,7 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
     trail->position.y = Balls::radius;
     ball.trail = trail->Add<Trail>();
     ball.trail->endWidth = 0.31f;
+    ball.trail->around = Balls::radius;
     ball.sparks = trail->Add<Particles>();
     ball.sparks->plays = false;
     ball.sparks->loops = true;
@@ -102,7 +103,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
 
     // every hop has a light of its own, which is gone before one would look along it
     const bool flies = !hop.riding && hop.kind != BallHop::Kind::Screw && !wins;
-    if (isNew && flies) trail->Restart();
+    if (isNew && (flies || wins)) trail->Restart();
     SetTrail(flies ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
 }
 
@@ -184,7 +185,7 @@ void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) con
 void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     constexpr float radius = 3.3f;
     const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
-    const vec3 light = look->halo * (0.8f * halo * std::min(1.0f, height / Balls::radius));
+    const vec3 light = look->halo * (0.5f * halo * std::min(1.0f, height / Balls::radius));
     const auto corner = [&](float x, float y, float share) {
         return Corner{middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * share, Glows::foggy)};
     };

@@ -22,7 +22,7 @@ struct Recipe {
 };
 
 Recipe RecipeOf(HitEffectType type) {
-    constexpr float perfect = 0.6f, good = 0.3f;
+    constexpr float perfect = 0.85f, good = 0.3f;
     switch (type) {
     case HitEffectType::SE_death: return {{5, 4.4f}, 0.8f, 14};
     case HitEffectType::SE_hit_normal_blue: return {{3.9f, 3.5f}, good};
@@ -84,7 +84,7 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
     const float share = time / columnSeconds;
     if (share >= 1) return;
     const float width = 2 * (1 - share);
-    Glows::Disc(list, foot + vec3(0, 0.4f * height, 0), {width, 0, 0}, {0, 0.8f * height, 0}, colour * (1 - share));
+    Glows::Disc(list, foot + vec3(0, 0.6f * height, 0), {width, 0, 0}, {0, 0.65f * height, 0}, colour * (1 - share));
 }
 
 /// A wet ring on the road and drops around it, which dry away.

@@ -68,7 +68,7 @@ void JointView::DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) co
     constexpr int pieces = 28;
     if (light.x + light.y + light.z < 0.02f) return;
     Glows::Strip(list, pieces, [&](int piece, float side) {
-        const float angle = glm::pi<float>() * float(piece) / pieces;
-        return std::pair(foot + (radius + thickness * side) * vec3(std::cos(angle), std::sin(angle), 0), light);
+        const float angle = glm::pi<float>() * float(piece) / pieces, above = std::min(1.0f, 2 * std::sin(angle));
+        return std::pair(foot + (radius + thickness * side) * vec3(std::cos(angle), std::sin(angle), 0), light * above);
     });
 }

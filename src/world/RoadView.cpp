@@ -2,6 +2,7 @@
 
 #include "content/Festival.h"
 #include "data/WeaponTable.h"
+#include "engine/base/Ease.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
 #include "engine/time/Time.h"
@@ -178,8 +179,6 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
         block.perfect = landing.result == BlockHitResult::Perfect;
         if (begins) block.hit = Time::game;
         block.held = begins ? blockBody::never : Time::game;
-        const double cooled = block.point == rail.tail ? Time::game : 0; // all but its end has by then
-        block.sinks = begins || !block.perfect ? blockBody::never : cooled;
     }
 }
 
@@ -206,7 +205,7 @@ void RoadView::Append(DrawList& list, const View&) {
     for (size_t i = 1; i < laid.size(); ++i)
         if (laid[i].spiral > 0 && laid[i - 1].spiral == laid[i].spiral - 1) DrawRibbon(laid[i - 1], laid[i], list);
     for (const Laid& block : laid) {
-        if (block.perfect && block.held == blockBody::never)
+        if (block.perfect && block.held > 0) // only rails are held
             DrawRail(block, list);
         else
             looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
@@ -214,31 +213,31 @@ void RoadView::Append(DrawList& list, const View&) {
     }
 }
 
-/// While the ball rides it, it is gold only below the ball: what lies behind has cooled already.
+/// It turns gold below the ball and cools behind it, slice by slice; head and tail stay whole.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
-    const float length = Blocks::WorldSize(block.kind).z * block.size.z, begin = block.place.z - length / 2;
     constexpr float below = 2.4f; ///< as the camera sees it, the ball hides the seam
-    constexpr float golden = 6;
+    constexpr float cools = 8, slice = 0.2f;
+    const float length = Blocks::WorldSize(block.kind).z * block.size.z;
+    const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + below;
     const bool divides = block.kind == BlockKind::LongBody;
-    const auto share = [&](float z) { return glm::clamp((z - begin) / length, 0.0f, 1.0f); };
-    const float done = divides ? share(ballZ + below) : std::ceil(share(ballZ + below));
-    const float cold = divides ? share(ballZ + below - golden) : std::floor(share(ballZ + below - golden));
-    const auto draw = [&](bool gold, bool isSpent, float from, float to) {
-        if (from >= to) return;
+    const float gold = divides ? glm::clamp(reached, begin, end) : reached > begin ? end : begin;
+    const auto draw = [&](bool isGold, float from, float to) {
         blockBody part = block;
-        part.perfect = gold;
-        if (isSpent) part.sinks = 0;
-        part.size.z *= to - from;
-        part.place.z = begin + length * (from + to) / 2;
+        part.perfect = isGold;
+        part.size.z *= (to - from) / length;
+        part.place.z = (from + to) / 2;
+        const float cold = Ease::At(Ease::OutQuad, glm::clamp((ballZ - part.place.z) / cools, 0.0f, 1.0f));
+        if (isGold) part.sinks = Time::game - blockBody::sinkSeconds * cold;
         looks->Draw(list, part, Time::game, Detail::Near);
     };
-    draw(true, true, 0, cold);
-    draw(true, false, cold, done);
-    draw(false, false, done, 1);
+    for (float to = gold, from; to > begin; to = from) {
+        from = divides && ballZ - to < cools ? std::max(begin, to - slice) : begin;
+        draw(true, from, to);
+    }
+    if (gold < end) draw(false, gold, end);
     if (!divides) return;
     constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
-    const float first = begin + length * done + 1.5f, end = begin + length;
-    const float way = apart - float(std::fmod(speed * time, double(apart)));
+    const float first = gold + 1.5f, way = apart - float(std::fmod(speed * time, double(apart)));
     for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
         if (z > first)
             Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},

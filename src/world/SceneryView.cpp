@@ -183,8 +183,9 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
         for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
             const vec3 ahead(0, 0, piece / 2);
-            const float gold = GoldAt(z - view.eye.z);
-            const vec3 light = glm::mix(edge, Colours::goldOnRoad * 1.5f, gold) * (1 + heard.beat);
+            const float away = z - view.eye.z, lost = glm::smoothstep(0.6f * edgeLength, edgeLength, away);
+            const vec3 light =
+                glm::mix(edge, Colours::goldOnRoad * 1.5f, GoldAt(away)) * ((1 + heard.beat) * (1 - lost));
             Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, light * 0.17f);
             Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, light * 0.38f);
         }

@@ -10,11 +10,10 @@ constexpr float pressSeconds = 0.125f; ///< down, and as long up again
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f;     ///< of a block that costs a life
-constexpr float sinkSeconds = 0.22f;      ///< from gold into the dark: the eye belongs to the next one
-constexpr vec3 bronze(0.5f, 0.4f, 0.25f); ///< on that way, as a share of gold
-constexpr float spent = 0.2f;             ///< share of its colour that is left then
-constexpr float nearer = 0.5f;            ///< so much brighter is the next one
+constexpr float flashSeconds = 0.15f;       ///< of a block that costs a life
+constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< on the way from gold into the dark, as a share of gold
+constexpr float spent = 0.2f;               ///< share of its colour that is left then
+constexpr float nearer = 0.5f;              ///< so much brighter is the next one
 
 /// The share of a movement that is done.
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
@@ -85,7 +84,7 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const vec3 bright(1 + (pose.landed ? 0 : nearer * block.near));
     const vec3 dark = colours.scheme[Role::Block] * spent / Colours::gold; // its surface stays that of gold
     const float cools = std::min(1.0f, 2 * pose.sunk), sinks = std::max(0.0f, 2 * pose.sunk - 1);
-    const vec3 body = glm::mix(glm::mix(bright, bronze, cools), dark, sinks);
+    const vec3 body = glm::mix(glm::mix(bright, embers, cools), dark, sinks);
     add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, body);
     const auto& mark = pose.sunk > 0 ? spentMarks[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
     add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.8f, pose.sunk));

@@ -7,6 +7,7 @@
 /// One block on the road: when it came, when the ball came down on it, and how it looks because of that.
 struct blockBody {
     static constexpr double never = 1e30;
+    static constexpr float sinkSeconds = 0.22f; ///< from gold into the dark: the eye belongs to the next one
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< now

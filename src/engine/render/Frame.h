@@ -20,7 +20,7 @@ struct Surroundings {
 
     // the light on pieces with `ownLit`, which look the same everywhere
     alignas(16) vec3 ownLight{0.92f};
-    alignas(16) vec3 ownBelow{0.30f, 0.30f, 0.36f};
+    alignas(16) vec3 ownBelow{0.46f, 0.38f, 0.64f};
     alignas(16) vec3 ownAbove{0.50f, 0.50f, 0.54f};
     alignas(16) vec3 ownRim{0.55f, 0.62f, 0.85f};
 

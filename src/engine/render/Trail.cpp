@@ -31,6 +31,7 @@ void Trail::Append(DrawList& list, const View& view) {
     // a short one, too, ends in a tip
     const double longest = Time::game - points[(newest + most + 1 - count) % most].time;
     const float whole = std::max(std::min(seconds, float(longest)), 1e-3f);
+    const vec3 begin = points[newest].place, sight = normalize(begin - view.eye);
     vec3 side(0);
     for (size_t i = 0; i < count; ++i) {
         const Point& point = points[(newest + most - i) % most];
@@ -43,6 +44,8 @@ void Trail::Append(DrawList& list, const View& view) {
         float share = glm::clamp(float(Time::game - point.time) / whole, 0.0f, 1.0f);
         Colour shade = Colour::Mix(colour, endColour, share);
         vec3 reach = side * (glm::mix(width, endWidth, share) / 2);
+        const float aside = length(cross(sight, point.place - begin)); // as it is seen
+        if (around > 0) shade.a *= glm::smoothstep(around, 1.5f * around, aside);
         vec4 light(vec3(vec4(shade)) * shade.a, 0);
         corners[i * 2] = {point.place - reach, {-1, 0, 0, 0}, light};
         corners[i * 2 + 1] = {point.place + reach, {1, 0, 0, 0}, light};

@@ -9,8 +9,9 @@ class Trail final : public Renderer {
 public:
     float seconds = 0.2f; ///< 0 hides it
     float width = 0.6f, endWidth = 0.15f;
+    float around = 0;             ///< radius of the ball that leaves it: no light falls on that
     Colour endColour{1, 1, 1, 0}; ///< `colour` is that of its beginning
-    FIELDS_OF(Renderer, seconds, width, endWidth, endColour)
+    FIELDS_OF(Renderer, seconds, width, endWidth, around, endColour)
 
     /// Forgets the way up to here.
     void Restart() { count = 0; }

@@ -19,7 +19,7 @@ float Around(float height) { return std::sqrt(radius * radius - height * height)
 void AddPearl(Toy& toy) {
     const auto shade = [](vec3 place, vec3) {
         const float share = glm::smoothstep(0.02f, 0.74f, 0.5f + 0.5f * place.y / radius);
-        return vec4(0.4f + 0.6f * share, 0.84f + 0.16f * share, 1, 0.72f);
+        return vec4(0.4f + 0.6f * share, 0.84f + 0.16f * share, 1, 0.58f);
     };
     const Tint band(Rgb(0x1FB6F2), 1);
     toy.Add(Shape::Sphere(radius, 32, 22), mat4(1), shade);

@@ -58,7 +58,7 @@ BallSkin Characters::Fox() {
     Toy body;
     body.Ball(radius, fur);
     for (const float side : {-1.0f, 1.0f}) body.Spot({side * 34, -16}, 30, white, {.height = 1.006f});
-    body.Spot({0, -38}, 34, white, {.height = 1.007f}).Spot({0, 34}, 16, fur, {.height = 1.009f}).Eyes({23, 10}, 0.1f);
+    body.Spot({0, -42}, 42, white, {.height = 1.007f}).Spot({0, 34}, 16, fur, {.height = 1.009f}).Eyes({23, 10}, 0.1f);
     body.Stick({0, -6}, radius, Shape::Sphere(0.1f, 12, 8), Toy::Shaded(dark), {1, 0.8f, 1});
 
     BallSkin skin{.parts = {body.Part("body")}};
@@ -66,7 +66,8 @@ BallSkin Characters::Fox() {
             [&](Toy& ear, float side) { AddEar(ear, {side * 36, 56}, fur, Rgb(0x3A2148), 0.27f, 0.56f); });
     Toy tail;
     tail.Stick({150, -8}, 1.25f * radius, Shape::Sphere(0.36f, 16, 12), Toy::Shaded(fur), {1, 1.55f, 1});
-    tail.Stick({150, -8}, 1.62f * radius, Shape::Sphere(0.24f, 14, 10), Toy::Shaded(white), {1, 1.3f, 1});
+    tail.Stick({150, -8}, 1.25f * radius, Shape::SpherePart(0.368f, {0, 360}, {0, 55}, 16, 6), Toy::Shaded(white),
+               {1, 1.55f, 1});
     skin.parts.push_back(tail.Part("tail", Bearing{150, -8}.Direction() * radius));
     return skin;
 }

@@ -16,7 +16,7 @@ Piece Moon() {
         .name = "moon",
         .glows = {Glow::InSky({80, 78, 488}, vec2(36), Role::Fog, 0.14f),
                   Glow::InSky({80, 78, 488}, vec2(11), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
-                  Glow::InSky({-10, -2, 488}, {170, 44}, Role::Fog, 0.18f)},
+                  Afterglow(-10, 170, 0.22f)},
         .answer = {.beat = 0.6f}};
 }
 

@@ -15,8 +15,7 @@ Piece Headlands(const Layer& layer, const std::vector<Ridge>& ridges) {
 Piece Sun() {
     const Paint warm = Mix(Role::Fog, Colours::white, 0.4f), hot = Mix(Role::Fog, Colours::white, 0.6f);
     return {.name = "sun",
-            .glows = {Glow::InSky({-39, 2, 478}, {150, 44}, Role::Fog, 0.2f),
-                      Glow::InSky({-39, 4, 478}, {60, 26}, warm, 0.2f),
+            .glows = {Afterglow(-39, 150, 0.24f), Glow::InSky({-39, 12, 478}, {60, 25}, warm, 0.2f),
                       Glow::InSky({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::Plate)},
             .answer = {.beat = 0.6f}};
 }

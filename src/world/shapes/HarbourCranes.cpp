@@ -86,11 +86,7 @@ Piece Town() {
     return FarLayer("town", town, {418, 0.72f, 16}, 0.2f);
 }
 
-Piece Sky() {
-    return {.name = "evening light",
-            .glows = {Glow::InSky({18, -4, 478}, {190, 40}, Role::Fog, 0.16f)},
-            .answer = {.beat = 0.6f}};
-}
+Piece Sky() { return {.name = "evening light", .glows = {Afterglow(18, 190, 0.2f)}, .answer = {.beat = 0.6f}}; }
 
 /// Lies alongside, its bridge lit.
 Piece ContainerShip(const Spot& spot) {

@@ -8,6 +8,19 @@ Look Lit(vec3 base, vec3 glow, float rim, float shine = 0) {
     return {.base = base, .glow = glow, .rim = rim, .shine = shine, .fog = 0.55f, .neutralLight = true};
 }
 
+/// From its middle an edge runs to every corner, so that some of its faces always shine.
+void AddStar(MeshBuilder& builder) {
+    MeshData star;
+    for (const vec2& corner : Outlines::Star(0.64f, 0.52f)) star.vertices.push_back({vec3(corner, 0), {}, {}});
+    const auto corners = uint32_t(star.vertices.size());
+    for (uint32_t i = 0; i < corners; ++i) {
+        const uint32_t next = (i + 1) % corners;
+        star.triangles.insert(star.triangles.end(), {i, next, corners, next, i, corners + 1});
+    }
+    for (const float middle : {0.26f, -0.26f}) star.vertices.push_back({{0, 0, middle}, {}, {}});
+    builder.Add(Shape::Faceted(star), mat4(1), {1, 0.6f});
+}
+
 /// A flag on a pole; its foot stands at y 0.
 void AddFlag(MeshBuilder& builder) {
     builder.Add(Shape::Drum(0.06f, 0.06f, 2.7f, 8), At({-0.55f, 1.35f, 0}), {1, 0.6f});
@@ -56,7 +69,7 @@ void AddSnow(MeshBuilder& builder) {
 MeshData Items::Mesh(Item item) {
     MeshBuilder builder;
     switch (item) {
-    case Item::Star: builder.Add(Shape::Prism(Outlines::Star(0.52f, 0.52f), 0.16f, 0.08f), mat4(1), {1, 0.75f}); break;
+    case Item::Star: AddStar(builder); break;
     case Item::Crown: AddCrown(builder); break;
     case Item::Cup: AddCup(builder); break;
     case Item::SnowCap: AddSnow(builder); break;

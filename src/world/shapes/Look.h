@@ -18,7 +18,7 @@ constexpr vec3 Rgb(uint32_t code) { return vec3(code >> 16 & 255, code >> 8 & 25
 
 /// Colours that mean the same in every world and scheme.
 namespace Colours {
-constexpr vec3 white = Rgb(0xF7F7FF), gold = Rgb(0xFFD54A), goldOnRoad = Rgb(0xFFB83E), rose = Rgb(0xFF5C8A),
+constexpr vec3 white = Rgb(0xF7F7FF), gold = Rgb(0xFFD54A), goldOnRoad = Rgb(0xFFA02A), rose = Rgb(0xFF5C8A),
                diamond = Rgb(0xBBA9FF), highPoint = Rgb(0x4EE6A8), roundPoint = Rgb(0x36D6FF), ballHalo = Rgb(0xABEBFF);
 }
 

@@ -16,8 +16,7 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
 /// Behind the hills, right of the road: the next day, a long way off.
 Piece Glimmer() {
     return {.name = "glimmer",
-            .glows = {Glow::InSky({34, 6, 498}, {170, 40}, Role::Fog, 0.2f),
-                      Glow::InSky({46, 8, 498}, {74, 20}, Role::Accent, 0.22f)},
+            .glows = {Afterglow(34, 170, 0.24f), Glow::InSky({46, 8, 498}, {74, 20}, Role::Accent, 0.22f)},
             .answer = {.beat = 0.5f, .held = 0.4f}};
 }
 

@@ -22,7 +22,7 @@ Piece RingedMoon() {
     AddMirrored(moon, place, vec2(34), Mix(Role::Accent, Colours::white, 0.3f), 0.09f, 0.45f, GlowShape::Ring);
     moon.glows.push_back(Glow::InSky(place + vec3(-5, 3, -1), vec2(4.4f), Role::SkyBottom, 0.05f, GlowShape::Plate));
     moon.glows.push_back(Glow::InSky(place + vec3(6, -5, -1), vec2(3), Role::SkyBottom, 0.05f, GlowShape::Plate));
-    moon.glows.push_back(Glow::InSky({0, -2, 538}, {300, 20}, Role::Fog, 0.22f));
+    moon.glows.push_back(Afterglow(0, 300, 0.22f));
     return moon;
 }
 

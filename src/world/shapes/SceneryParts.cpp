@@ -51,15 +51,12 @@ std::vector<Spot> WithOutskirts(std::vector<Spot> spots) {
 }
 
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
-    MeshBuilder builder;
-    const MeshData disc = Shape::Flat(Outlines::Circle(1, 20));
-    builder.Add(disc, At(vec3(0), {0, 180, 0}), {1, 1});
-    builder.Add(disc, At({0.3f, 0.2f, 0}, {0, 180, 0}, {0.55f, 1, 1}), {1, 1});
     Piece piece{.name = "clouds",
-                .mesh = builder.mesh,
-                .look = {.base = Role::Fog, .glow = light, .rim = 0, .fog = 0, .alpha = alpha},
                 .spots = {},
-                .pulse = Pulse::Cloud};
+                .glows = {Glow::InSky(vec3(0), vec2(1.4f, 2.4f), light, alpha),
+                          Glow::InSky({0.3f, 0.6f, 0}, vec2(0.8f, 1.6f), light, alpha)},
+                .pulse = Pulse::Cloud,
+                .isExtra = true};
     for (const float aside : {0.0f, -380.0f, 380.0f})
         for (const Cloud& cloud : clouds) {
             const float turn = piece.spots.size() % 2 ? 180 : 0;
@@ -67,6 +64,10 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
                 {{cloud.x + aside, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
         }
     return piece;
+}
+
+Glow Afterglow(float aside, float width, float strength) {
+    return Glow::InSky({aside, 14, 488}, {width, 27}, Role::Fog, strength);
 }
 
 Piece Stars(int count, float lowest, float strength, float band) {

@@ -35,7 +35,11 @@ std::vector<Spot> WithOutskirts(std::vector<Spot> spots);
 struct Cloud {
     float x, height, width, thickness;
 };
+/// Thin ones, soft at all their edges.
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
+
+/// Light above the horizon. It ends above the road's far end, which would stand before it like a wall.
+Glow Afterglow(float aside, float width, float strength);
 
 /// Stars from a height upwards, as wide as the widest window.
 Piece Stars(int count, float lowest, float strength, float band = 150);

@@ -51,10 +51,12 @@ Toy& Toy::Stick(Bearing at, float distance, const MeshData& shape, const Tint& t
 }
 
 Toy& Toy::Eyes(Bearing at, float size) {
+    const float aside = glm::degrees(0.34f * size / radius);
     for (const float side : {-1.0f, 1.0f}) {
         const float around = side * at.around;
         Stick({around, at.up}, 0.985f * radius, Shape::Sphere(size, 14, 10), Shaded(pupil, 0.05f), {1, 0.55f, 1});
-        Stick({around - 4, at.up + 5}, radius + 0.42f * size, Shape::Sphere(0.3f * size, 8, 6), {Colours::white, 1});
+        Stick({around - aside, at.up + aside}, radius + 0.26f * size, Shape::Sphere(0.3f * size, 8, 6),
+              {Colours::white, 1});
     }
     return *this;
 }

@@ -6,6 +6,8 @@
 #include "data/IndexedDictionary.h"
 #include "data/PlayerAccount.h"
 
+#include <tuple>
+
 namespace {
 
 constexpr int mNewSongMax = 20, mRecommendMax = 20;
@@ -39,9 +41,11 @@ SongData* SongSuggestions::Next() {
     if (songs.empty()) return SongTable::Instance().GetItem(Songs::OfHome());
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
-    auto& turn = Counters::nextSuggested;
-    if (size_t(turn) >= songs.size()) turn = 0;
-    return songs[size_t(turn++)];
+    auto* next = std::ranges::min(songs, {}, [](SongData* song) {
+        return std::tuple(song->StarNum() == 3, song->SortId <= Counters::lastSuggested, song->SortId);
+    });
+    Counters::lastSuggested = next->SortId;
+    return next;
 }
 
 SongList SongSuggestions::Recommended() {

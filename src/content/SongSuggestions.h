@@ -4,7 +4,8 @@
 /// What to play after a song.
 namespace SongSuggestions {
 
-/// For the large button: a song that can be played now, one that he has not tried yet or else one after the other.
+/// For the large button: a song that can be played now. New songs come first, then those with stars left to win, then
+/// all others. Within each group they take turns.
 SongData* Next();
 
 /// For the list below the result: up to 20 songs, each once. It begins further down with every call.

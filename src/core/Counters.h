@@ -12,7 +12,7 @@ inline Value<int> TotalPlayCount{0};         ///< runs finished since the game w
 STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in Worlds::inTurn
 
 // songs
-STORED(int, nextSuggested, "GetShouldPlaySongID", 0);          ///< the result's suggestion, when nothing is new
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last next song that was not new
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
 STORED(int, songsBought, "GemUnlockTime", 0);
 

@@ -17,6 +17,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace {
 
 class Results : public testing::Test {
@@ -238,6 +240,25 @@ TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
     }
     auto* first = SongSuggestions::Next();
     EXPECT_NE(first, SongSuggestions::Next()) << "then they take turns";
+}
+
+TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
+    const SongList songs = SongTable::Instance().Listed();
+    const std::set unfinished{1007, 1003, 1014};
+    for (auto* one : songs) {
+        one->SetUnLock();
+        Counters::wasOpened[one->SongId] = true;
+        one->StarNum() = unfinished.contains(one->SongId) ? 2 : 3;
+    }
+    const auto playOn = [](size_t times) {
+        std::vector<int> played;
+        while (played.size() < times) played.push_back(Songs::lastPlayed = SongSuggestions::Next()->SongId);
+        return played;
+    };
+    EXPECT_THAT(playOn(6), testing::ElementsAre(1007, 1003, 1014, 1007, 1003, 1014));
+    for (int one : unfinished) SongTable::Instance().GetItem(one)->StarNum() = 3;
+    const auto played = playOn(songs.size());
+    EXPECT_EQ(songs.size(), std::set(played.begin(), played.end()).size()) << "all take turns";
 }
 
 } // namespace

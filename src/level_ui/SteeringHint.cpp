@@ -6,5 +6,6 @@
 REGISTER(SteeringHint)
 
 void SteeringHint::OnFrame() {
-    object().Get<Text>()->text = Keyboard::IsInHand() ? "@steer_by_keys" : "@slide_to_steer";
+    constexpr const char* by[] = {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"};
+    object().Get<Text>()->text = by[size_t(Keyboard::InHand())];
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Text.h"
 
-/// Tells how the ball is steered, by what the player has in hand: finger and mouse, or the keyboard.
+/// Tells how the ball is steered with what the player has in hand: a finger, the mouse or the keyboard.
 ///
 ///     { "is": ["Text", "SteeringHint"], "style": "body", "bottom": 40 }
 class SteeringHint final : public Control {

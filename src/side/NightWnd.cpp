@@ -3,6 +3,7 @@
 #include "content/Localize.h"
 #include "core/Messages.h"
 #include "engine/object/Register.h"
+#include "level_ui/StartHint.h"
 #include "play/GameScene.h"
 #include "side/SideRoads.h"
 
@@ -19,7 +20,7 @@ void NightWnd::OnReturnClick() { btnBack->Click(); }
 void NightWnd::ShowStart() {
     way->text = "@side_night";
     info->text = "@side_night_info";
-    btnStart->text = "@hold_to_play";
+    btnStart->object().Get<StartHint>()->SetEnabled(true);
     btnStart->icon = "hand";
     tapArea->SetActive(true);
     newBest->SetActive(false);
@@ -30,6 +31,7 @@ void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
     way->text = Localize::Name("side_way", blocks);
     info->text = "@night_through";
     info->SetActive(isThrough);
+    btnStart->object().Get<StartHint>()->SetEnabled(false);
     btnStart->text = "@again";
     btnStart->icon = "replay";
     tapArea->SetActive(false); // whoever still steers would press it

@@ -19,6 +19,7 @@ namespace {
 
 using Place = Walk::Clickable;
 using State = Performance::State;
+using Keyboard::Hand;
 
 constexpr int finger = -2;        ///< none of a hand
 constexpr double seenAfter = 0.3; ///< who presses twice means what was there at first
@@ -29,7 +30,7 @@ Global<double> pressedAt;
 Global<Ref<SceneObject>> last;
 Global<Ref<KeyboardRing>> theRing;
 Global<vec2> pointer;
-Global<bool> isInHand;
+Global<Hand> hand;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
@@ -106,12 +107,13 @@ std::vector<Place> Places() {
     return all;
 }
 
-bool HasTouched() {
-    bool has = false;
-    for (const Finger& one : Input::Pointing())
-        if (one.id != finger)
-            has |= std::exchange(*pointer, one.position) != one.position || one.phase == Finger::Began;
-    return has;
+/// Notices a finger or the mouse as soon as it moves or presses.
+void HearPointers() {
+    for (const Finger& one : Input::Pointing()) {
+        if (one.id == finger) continue;
+        const bool hasMoved = std::exchange(*pointer, one.position) != one.position;
+        if (hasMoved || one.phase == Finger::Began) *hand = one.id == 0 ? Hand::Mouse : Hand::Finger;
+    }
 }
 
 void Move(Slider& slider, float steps) {
@@ -179,15 +181,15 @@ void MoveRing(KeyboardRing& ring, vec2 way, int next) {
 
 bool Keyboard::Confirms() { return IsConfirmed() && !Ring().now(); }
 
-bool Keyboard::IsInHand() { return *isInHand; }
+Keyboard::Hand Keyboard::InHand() { return *hand; }
 
 void Keyboard::Hear() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
-    if (isPressed || IsConfirmed()) *isInHand = true;
-    if (HasTouched()) *isInHand = false;
-    if (!*isInHand || IsOnTheRoad()) ring.Leave();
+    if (isPressed || IsConfirmed()) *hand = Hand::Keys;
+    HearPointers();
+    if (*hand != Hand::Keys || IsOnTheRoad()) ring.Leave();
     ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
 
     if (IsConfirmed()) {

@@ -12,7 +12,8 @@ void Hear();
 /// Enter or Space, for a window that has something else to take with them.
 bool Confirms();
 
-/// The player has used it last, not a finger or the mouse.
-bool IsInHand();
+/// What the player has used last.
+enum class Hand { Finger, Mouse, Keys };
+Hand InHand();
 
 } // namespace Keyboard

@@ -169,6 +169,24 @@ TEST_F(Keyboard, ReachesWhateverAFingerDoes) {
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
 }
 
+TEST_F(Keyboard, TheStartButtonSpeaksOfWhatThePlayerUses) {
+    Start([] {
+        Tutorial::Skip();
+        Counters::ShowPlayGameWndNum = 1;
+    });
+    Meet<MainUIWnd>();
+    Wait(2);
+    Press(SDLK_RETURN);
+    const std::string& text = Meet<PrepareWnd>()->btnStart->text;
+    EXPECT_EQ("@play", text);
+    Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
+    Wait(0.1f);
+    EXPECT_EQ("@click_to_play", text);
+    Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {540, 1910}}); // where nothing is to press
+    Wait(0.1f);
+    EXPECT_EQ("@hold_to_play", text);
+}
+
 TEST_F(Keyboard, RingGoesWithTheNextTouch) {
     Start([] { Tutorial::Skip(); });
     Open<SettingWnd>();

@@ -185,7 +185,9 @@ void Screen::Show() {
 }
 
 void Screen::ShowPointer(bool shown) {
-    if (window) SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+    if (!window) return;
+    SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE);
+    SDL_CaptureMouse(shown ? SDL_FALSE : SDL_TRUE);
 }
 
 Picture Screen::Shot(ivec2 size, Function<void()> draw) {

@@ -46,7 +46,7 @@ Place PlaceOn(const Place& desk, ivec2 wished);
 /// Brings what was drawn onto the screen.
 void Show();
 
-/// Whether the mouse's pointer is seen over the window.
+/// Shows or hides the mouse's pointer. A hidden one is also followed outside the window: players can't see its border.
 void ShowPointer(bool shown);
 
 /// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() is twice that while it runs.

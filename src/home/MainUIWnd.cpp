@@ -64,6 +64,7 @@ void MainUIWnd::OnOpen() {
             Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
+    object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { list->scroll().Take(wheel); };
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
     mBtnOpenCard->onClick = [] {
         if (PrizeCards::IsFull()) Windows::Open("CardRewardWnd");

@@ -96,6 +96,18 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     EXPECT_FALSE(home()->mAllSongPage->active());
 }
 
+TEST_F(Home, TheWheelMovesTheSongsFromAnywhereOnThePage) {
+    ComeHome();
+    const ScrollRect& list = home()->songScroller->scroll();
+    for (const Rect* beside : {&home()->mSongCard->rect(), &home()->mBtnSearch->rect()}) {
+        const float before = list.offset;
+        Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels(beside->inCanvas().middle())});
+        Input::Feed({.kind = InputEvent::Wheel, .position = {0, -1}});
+        Wait(0.5f);
+        EXPECT_GT(list.offset, before) << beside->object().name;
+    }
+}
+
 TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     ComeHome();
     PrefsStore::SetInt("WelldoneOrNewbiesReward", 0);

@@ -37,7 +37,7 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
     ArrangeButtons(share < hardlyBegun);
     score->text = Format("{0:#,0}", points);
     bestScore->text = Format("{0:#,0}", best);
-    hint->text = share > 0.5f ? "@keep_going_half" : "";
+    hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs go on beyond their last cup
     progressPercent->text = fmt::format("{}%", int(progress * 100));
     processBar->value = 0;
     Tween::To(*processBar, processBar->value, share, 0.6f);

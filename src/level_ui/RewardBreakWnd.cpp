@@ -18,11 +18,13 @@ constexpr float coverGrows = 0.08f; // until the end
 
 Global<RandomTurns> songTurns, ballTurns; // who watches often sees something else each time
 
-/// One that the player has never played, if there is any.
+/// One that the player has never played, if there is any. Those that are open come first.
 const SongData* SomeSong() {
     auto& table = SongTable::Instance();
     auto songs = table.OpenNeverPlayed(8);
     if (songs.empty()) songs = table.Listed();
+    const auto wasPlayed = [](const SongData* song) { return song->PlayGameNum() > 0; };
+    if (!std::ranges::all_of(songs, wasPlayed)) std::erase_if(songs, wasPlayed);
     return songs.empty() ? nullptr : songs[songTurns->Next(songs.size())];
 }
 

@@ -40,3 +40,14 @@ TEST_F(Play, ABreakPaysAtItsEndAndAnswersOnce) {
         EXPECT_FALSE(RewardBreakWnd::Instance()) << one.what;
     }
 }
+
+TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
+    Start();
+    for (auto* song : SongTable::Instance().Listed()) song->PlayGameNum() = song->IsUnLock();
+    for (size_t i = 0; i < SongTable::Instance().Listed().size(); ++i) {
+        WindowRegistry::ShowSample("RewardBreakWnd");
+        const auto* shown = SongTable::Instance().GetSongByName(RewardBreakWnd::Instance()->title->text);
+        ASSERT_TRUE(shown);
+        EXPECT_EQ(0, shown->PlayGameNum()) << shown->Name;
+    }
+}

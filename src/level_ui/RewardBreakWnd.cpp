@@ -77,7 +77,9 @@ void RewardBreakWnd::Show(const WeaponData& weapon) {
     cover->SetActive(false);
     ball->object().SetActive(true);
     heading->text = "@break_ball";
+    constexpr float scale = 290, highest = 1.1f; // below the heading
     ball->ball = weapon.Model();
+    ball->object().scale = vec3(scale * std::min(1.0f, highest / BallLook::Named(weapon.Model())->reach.y));
     title->text = Localize::Name(weapon.Name);
     info->text = Localize::Name("info_" + weapon.Info);
 }

@@ -95,7 +95,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
         lean.x += leaps ? 360 * Ease::At(Ease::InOutQuad, share) : 0;
         lean.z += (hops % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * share);
     }
-    turn = look->isCharacter() ? lean : vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle);
+    turn = look->rolls() ? vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle) : lean;
     if (!hop.riding) charged = -1000;
     rides = hop.riding;
     stretch = rides || wins || clock <= hop.start ? 1 : StretchOf(hop, seconds);

@@ -85,6 +85,7 @@ BallLook::BallLook(const BallSkin& skin, Drawing drawing)
       pose(skin.pose),
       size(skin.size),
       girth(skin.girth),
+      isFlat(skin.isFlat),
       surface(drawing == Solid ? "solid" : "lines") {
     const mat4 standing = At(vec3(0), pose);
     for (const BallPart& part : skin.parts)

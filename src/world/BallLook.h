@@ -33,9 +33,11 @@ public:
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
 
     bool isCharacter() const { return parts.size() > 1; }
+    bool rolls() const { return !isCharacter() && !isFlat; }
 
     vec3 halo, pose;
     float size, girth;
+    bool isFlat;
     vec2 reach{0}; ///< below and above its middle
 
 private:

@@ -244,13 +244,14 @@ struct Model {
     vec3 pose{0};
     vec3 halo = Colours::ballHalo;
     float girth = 1;
+    bool isFlat = false;
 };
 
 const Model models[] = {
     {"pearl", Plain<AddPearl>, {-20, 0, -24}},
     {"tide", Plain<AddTide>, {0, 0, 12}, Colours::ballHalo, 1.04f},
     {"moon", Plain<AddMoon>, {}, lilac},
-    {"record", Plain<AddRecord>, {-6, 32, 10}, Colours::ballHalo, 1.1f},
+    {"record", Plain<AddRecord>, {-6, 32, 10}, Colours::ballHalo, 1.1f, true},
     {"lantern", Plain<AddLantern>, {}, Rgb(0xFF9E6B), 1.08f},
     {"regatta", Plain<AddRegatta>, {-24, 0, -26}},
     {"yarn", Plain<AddYarn>, {}, Colours::ballHalo, 1.06f},
@@ -282,6 +283,7 @@ BallSkin BallSkin::Named(std::string_view name) {
     skin.pose = model->pose;
     skin.halo = model->halo;
     skin.girth = model->girth;
+    skin.isFlat = model->isFlat;
     return skin;
 }
 

@@ -18,7 +18,8 @@ struct BallSkin {
     vec3 halo = Colours::ballHalo;
     vec3 pose{0}; ///< the turn in which it shows best while it stands still
     float size = 1;
-    float girth = 1; ///< so much larger is what it wears: it has to clear everything that turns with the ball
+    float girth = 1;     ///< so much larger is what it wears: it has to clear everything that turns with the ball
+    bool isFlat = false; ///< shows its face instead of rolling: its edge is only a line
 
     /// By the name of its model in the table of weapons; any other name gives the pearl.
     static BallSkin Named(std::string_view name);

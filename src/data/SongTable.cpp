@@ -85,7 +85,7 @@ Stored<int>& SongData::Favorite() const { return Saved<int, "Favorite">[SongId];
 Stored<Calendar::Moment>& SongData::CollectTime() const { return Saved<Calendar::Moment, "CollectTime">[SongId]; }
 Stored<bool>& SongData::IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
 Stored<int>& SongData::DayPush() const { return Saved<int, "DayPush">[SongId]; }
-Stored<int>& SongData::LocalHighScore() const { return Saved<int, "LocalHighScore", 26000>[SongId]; }
+Stored<int>& SongData::LocalHighScore() const { return Saved<int, "LocalHighScore", 60000>[SongId]; }
 
 std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 

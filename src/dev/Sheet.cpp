@@ -86,6 +86,7 @@ private:
         add(1007, [&](SongData& song) { played(song, 2); });
         add(1003, [&](SongData& song) {
             played(song, 3);
+            song.CrownNum() = 3;
             song.SongIsFullCombo() = true;
             song.Favorite() = 1;
         });

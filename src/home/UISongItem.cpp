@@ -78,6 +78,8 @@ void UISongItem::Show(SongData& song, bool headsList) {
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
     stars->SetNum(song.StarNum());
+    crownsWon->SetActive(song.CrownNum() > 0);
+    crownCount->text = std::to_string(song.CrownNum());
     ShowMedal(*medal, song);
     gemCount->text = fmt::format("{}/{}", std::min(*song.GemNum(), song.Reward), song.Reward);
     ShowOffer();

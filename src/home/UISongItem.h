@@ -18,15 +18,15 @@ class UISongItem final : public UIItemBase {
 public:
     Ref<Image> cover, lockIcon, medal;
     Ref<CoverPreview> heard;
-    Ref<SceneObject> titleLine, bars, favourite, words, won, lock, badge, dot, unlockEffect;
+    Ref<SceneObject> titleLine, bars, favourite, words, won, crownsWon, lock, badge, dot, unlockEffect;
     Ref<UIStarList> stars;
-    Ref<Text> title, type, artist, gemCount, missing, lockCount, number;
+    Ref<Text> title, type, artist, gemCount, crownCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
     bool afterLevel = false;                ///< below a result a video opens whatever is locked
     SongData::Mode mode = SongData::Normal; ///< of the run that a video brings
-    FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, medal, lock, lockIcon, badge, dot, unlockEffect,
-           title, type, artist, gemCount, missing, lockCount, number, btnPlay, btnUnlock, btnTry, btnTryPlay,
-           afterLevel)
+    FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, crownsWon, medal, lock, lockIcon, badge, dot,
+           unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
+           btnTry, btnTryPlay, afterLevel)
 
     /// One that heads a list is shown to be wanted, also while it is locked.
     void Show(SongData& song, bool headsList = false);

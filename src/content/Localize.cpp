@@ -39,8 +39,10 @@ const std::string& Localize::Name(std::string_view key) {
 }
 
 std::string Localize::Day(Calendar::Moment moment) {
-    const std::chrono::year_month_day day(Calendar::Day(moment));
-    return Name("day_of_month", unsigned(day.day()), Name(fmt::format("month_{}", unsigned(day.month()))));
+    const std::chrono::year_month_day date(Calendar::Day(moment));
+    const auto day = unsigned(date.day());
+    return Name("day_of_month", day == 1 ? Name("day_first") : std::to_string(day),
+                Name(fmt::format("month_{}", unsigned(date.month()))));
 }
 
 std::string Localize::Place(int number) {

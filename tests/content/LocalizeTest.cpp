@@ -23,4 +23,18 @@ TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     EXPECT_EQ("Español", LanguageManager::SupportedList()[1].shown);
 }
 
+TEST_F(StartedGame, TheFirstOfAMonthIsWrittenAsTheLanguageHasIt) {
+    const struct {
+        const char *language, *first, *second;
+    } cases[] = {
+        {"English", "1 May", "2 May"}, {"French", "1er mai", "2 mai"}, {"Portuguese", "1º de maio", "2 de maio"}};
+    Start();
+    for (auto& one : cases) {
+        LanguageManager::present = one.language;
+        LanguageManager::InitLanguage();
+        EXPECT_EQ(one.first, Localize::Day(Calendar::At(2026, 5, 1)));
+        EXPECT_EQ(one.second, Localize::Day(Calendar::At(2026, 5, 2)));
+    }
+}
+
 } // namespace

@@ -1,5 +1,6 @@
 #include "settings/SweepMusicAdjustmentPanel.h"
 
+#include "content/Localize.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
@@ -7,8 +8,6 @@
 #include "engine/sound/AudioFile.h"
 #include "engine/store/Files.h"
 #include "engine/time/Time.h"
-
-#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -41,7 +40,7 @@ int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
 }
 
 std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
-    return fmt::format("{}{} s", hundredths < 0 ? "" : "+", *Numbers::Text(float(hundredths) / 100, "0.00"));
+    return Localize::Name("seconds", (hundredths < 0 ? "" : "+") + *Numbers::Text(float(hundredths) / 100, "0.00"));
 }
 
 std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {

@@ -192,7 +192,7 @@ TEST_P(WindowsFit, OnEveryScreen) {
             Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with all of the day to come
             BeRich();
             WindowRegistry::ShowSample(name);
-            BeRich(); // whatever the sample says
+            if (name != "Sheet:cards") BeRich(); // whatever the sample says; these cards show states of their own
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

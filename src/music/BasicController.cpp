@@ -16,8 +16,10 @@ constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
 constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
-constexpr float shortestSection = 8, longestSection = 20; // seconds
-constexpr int laneWidth = 128, fingerSpeed = 540;         // across the road in a second
+constexpr float shortestSection = 8, longestSection = 20;       // seconds
+constexpr int middle = 256, laneWidth = 128, fingerSpeed = 400; // across the road in a second
+constexpr int shortestRest = 300, firstRest = 700;              // between two steps aside, in milliseconds
+constexpr int settled = 20000;                                  // until then players are still finding into the song
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -31,7 +33,7 @@ float AccentStrength(const std::vector<DraftNote>& notes) {
 
 void BeginSection(DraftNote& note) {
     note.IsHit = BlockType::Long;
-    note.Line = 256;
+    note.Line = middle;
 }
 
 /// Many recordings are equally loud all the way: what lasts too long ends with an accent.
@@ -138,17 +140,20 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     std::map<int, int> ways; // what returns lies where it lay the first time
-    for (size_t i = 0; i < notes.size(); ++i) {
-        auto& note = notes[i];
-        if (note.IsHit == BlockType::Long) continue; // as wide as the road
-        const auto known = ways.find(note.onset.place);
-        if (known != ways.end()) note.Line = known->second;
-        if (i > 0) {
-            const int before = notes[i - 1].Line, time = note.StartTime - notes[i - 1].StartTime;
-            const int reach = std::max(time * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
-            note.Line = std::clamp(note.Line, before - reach, before + reach);
+    int line = middle, time = notes.empty() ? 0 : notes.front().StartTime, lastStep = 0;
+    for (auto& note : notes) {
+        if (note.IsHit != BlockType::Long) { // that one is as wide as the road
+            const auto known = ways.find(note.onset.place);
+            if (known != ways.end()) note.Line = known->second;
+            const int reach = std::max((note.StartTime - time) * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
+            note.Line = std::clamp(note.Line, line - reach, line + reach);
+            const int rest = note.StartTime < settled ? firstRest : shortestRest;
+            if (note.StartTime - lastStep < rest) note.Line = line;
+            if (note.Line != line) lastStep = note.StartTime;
+            if (note.onset.place >= 0) ways.try_emplace(note.onset.place, note.Line);
         }
-        if (note.onset.place >= 0) ways.try_emplace(note.onset.place, note.Line);
+        line = note.Line;
+        time = note.StartTime;
     }
 }
 

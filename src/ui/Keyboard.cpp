@@ -150,7 +150,7 @@ bool IsSet(const SceneObject& object) {
 }
 
 /// The field in which the player writes.
-const Place* Written(const std::vector<Place>& places) {
+const Place* FocusedField(const std::vector<Place>& places) {
     for (auto& one : places)
         if (auto field = one.object->Get<TextField>(); field && field->focused()) return &one;
     return nullptr;
@@ -164,7 +164,7 @@ const Place* FirstOf(const std::vector<Place>& places) {
 }
 
 void MoveRing(KeyboardRing& ring, vec2 way, int next) {
-    if (const Place* field = Written(ring.places)) {
+    if (const Place* field = FocusedField(ring.places)) {
         if (way.x != 0) return; // the caret
         field->object->Get<TextField>()->Leave();
         ring.Choose(field);
@@ -191,6 +191,8 @@ void Keyboard::Hear() {
     HearPointers();
     if (*hand != Hand::Keys || IsOnTheRoad()) ring.Leave();
     ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
+    if (const Place* field = FocusedField(ring.places); field && ring.now() && ring.now() != field && !isPressed)
+        ring.Choose(field); // letters lead there from anywhere
 
     if (IsConfirmed()) {
         if (ring.now() && !IsSet(*ring.now()->object)) return gate->Open(0), Tap(*ring.now());

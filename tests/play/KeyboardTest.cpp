@@ -229,6 +229,30 @@ TEST_F(Keyboard, LettersAreNoCommands) {
     EXPECT_TRUE(search && search->shown() && Scenes::IsLoaded("home")) << OpenWindows();
 }
 
+TEST_F(Keyboard, LettersGoOnInTheFieldThatTheRingHasLeft) {
+    Start([] { Tutorial::Skip(); });
+    auto search = Open<SearchWnd>();
+    Wait(0.5f);
+    const auto field = search->object().AllBelow<TextField>().at(0);
+    const auto type = [](const std::string& letters) {
+        for (const char one : letters) {
+            Input::Feed({.kind = InputEvent::KeyDown, .key = one});
+            Input::Feed({.kind = InputEvent::Text, .text = {one}});
+            Input::Feed({.kind = InputEvent::KeyUp, .key = one});
+            Wait(0.1f);
+        }
+    };
+    field->Focus();
+    type("sa");
+    Press(SDLK_DOWN);
+    Press(SDLK_DOWN);
+    ASSERT_FALSE(field->focused());
+    type("lt o");
+    EXPECT_EQ("salt o", field->text);
+    EXPECT_EQ(Marked(), &field->object());
+    EXPECT_TRUE(search && search->shown()) << OpenWindows();
+}
+
 TEST_F(Keyboard, LeadsOnFromEveryWindow) {
     const std::set<std::string> withARoad{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
     Start([] { Tutorial::Skip(); });

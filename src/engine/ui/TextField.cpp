@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Glyphs.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
@@ -14,13 +15,13 @@
 
 REGISTER(TextField)
 
-static Global<Ref<TextField>> focus;
+static Global<Ref<TextField>> focus, last;
 
 bool TextField::focused() const { return *focus == this; }
 
 void TextField::Focus() {
     if (focused()) return;
-    *focus = this;
+    *focus = *last = this;
     caret = Letters::Characters(text).size();
     SDL_StartTextInput();
 }
@@ -35,6 +36,10 @@ void TextField::Leave() {
     *focus = nullptr;
     composing.clear();
     isAllChosen = false;
+}
+
+void TextField::OnDisable() {
+    Leave();
     SDL_StopTextInput();
 }
 
@@ -42,7 +47,17 @@ void TextField::PressedAt(const Ref<SceneObject>& object) {
     if (auto field = *focus; field && object != &field->object()) field->Leave();
 }
 
+/// Space is no letter: it presses what the player has gone to.
+void TextField::GoOnWriting(const InputEvent& event) {
+    const bool isLetter = event.kind == InputEvent::Text
+                              ? event.text != " "
+                              : event.kind == InputEvent::KeyDown && event.key > SDLK_SPACE && event.key < SDLK_DELETE;
+    const auto field = *last;
+    if (isLetter && field && Canvas::Hit(field->rect().inCanvas().middle()) == &field->object()) field->Focus();
+}
+
 bool TextField::Hear(const InputEvent& event) {
+    if (!*focus) GoOnWriting(event);
     const auto field = *focus;
     if (!field) return false;
     Guard(*field, "typing", [&] { field->Edit(event); });

@@ -34,12 +34,14 @@ public:
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
-    /// What is typed goes to the focused one; a press anywhere else ends that. Tells whether a key belongs to its text.
+    /// What is typed goes to the focused one; a press anywhere else ends that. The next letter brings the focus back,
+    /// as long as nothing covers the field. Tells whether a key belongs to its text.
     static bool Hear(const InputEvent& event);
     static void PressedAt(const Ref<SceneObject>& object);
 
 private:
-    void OnDisable() override { Leave(); }
+    void OnDisable() override;
+    static void GoOnWriting(const InputEvent& event);
     void Edit(const InputEvent& event);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);

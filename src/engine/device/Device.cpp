@@ -139,11 +139,29 @@ bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str(
 Files::Path MusicFolder() { return OwnFolder("MUSIC", "Music"); }
 Files::Path PictureFolder() { return OwnFolder("PICTURES", "Pictures"); }
 
+/// What a path is sorted by: Ä stands with A, and "track 2" before "track 10".
+static std::string OrderOf(const Files::Path& path) {
+    std::string order;
+    const std::string plain = Letters::Plain(path.string());
+    for (size_t i = 0; i < plain.size();) {
+        const size_t end = std::min(plain.find_first_not_of("0123456789", i), plain.size());
+        if (end == i) {
+            order += plain[i++];
+            continue;
+        }
+        const size_t number = std::min(plain.find_first_not_of('0', i), end);
+        order += char('0' + std::min(end - number, size_t(9))); // longer ones are larger
+        order.append(plain, number, end - number);
+        i = end;
+    }
+    return order;
+}
+
 std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth, size_t most) {
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
-    std::multimap<fs::path, Files::Path> found; ///< in the order of their plain letters: Ä stands with A
+    std::multimap<fs::path, Files::Path> found;
     std::error_code error;
     fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, error), end;
     for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
@@ -152,7 +170,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
         if (hidden || each.depth() + 1 >= depth) each.disable_recursion_pending();
         std::error_code gone;
         bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-        if (isMusic && !hidden && each->is_regular_file(gone)) found.emplace(Letters::Plain(path.string()), path);
+        if (isMusic && !hidden && each->is_regular_file(gone)) found.emplace(OrderOf(path), path);
     }
     const auto files = std::views::values(found);
     return {files.begin(), files.end()};

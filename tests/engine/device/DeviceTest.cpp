@@ -23,6 +23,18 @@ TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
     for (auto& one : cases) EXPECT_EQ(one.kind, Device::KindOf(one.width, one.height, one.dotsPerInch)) << one.width;
 }
 
+TEST(Device, FindsMusicInTheOrderOfItsNumbers) {
+    OwnFolder folder;
+    const std::vector names{"CD 2/01 b.mp3", "CD 10/1 a.mp3", "track.mp3", "track1.mp3", "track02.mp3", "track10.mp3"};
+    std::vector<Files::Path> files;
+    for (const char* name : names) {
+        files.push_back(folder.path / name);
+        Files::Write(files.back(), "");
+    }
+    JobSide job;
+    EXPECT_EQ(files, Device::FindMusic(folder.path, job));
+}
+
 TEST(Device, FindsMusicWithinItsLimits) {
     OwnFolder folder;
     for (const char* name :

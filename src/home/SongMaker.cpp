@@ -7,6 +7,7 @@
 #include "data/SavedOf.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
+#include "engine/sound/AudioFile.h"
 #include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
@@ -35,7 +36,8 @@ bool SongMaker::Make(const Files::Path& file) {
         Play(*song);
         return false;
     }
-    title = file.stem().string();
+    title = AudioFile::ReadTags(file).title;
+    if (title.empty()) title = file.stem().string();
     Problem(file) = "";
     askedOver = GameScene::Instance();
     work = Job::Start<DIYSong>(

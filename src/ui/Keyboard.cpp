@@ -172,7 +172,10 @@ void MoveRing(KeyboardRing& ring, vec2 way, int next) {
     const auto leadsOn = WayOn(true);
     const Place* large = leadsOn ? ring.PlaceOf(&leadsOn->object()) : nullptr;
     if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(ring.places, int(way.x))) return;
-    if (!ring.now()) return ring.Choose(large ? large : FirstOf(ring.places));
+    if (!ring.now()) {
+        const Place* pressed = ring.PlaceOf(*last); // it has led to a window that is closed now
+        return ring.Choose(large ? large : pressed ? pressed : FirstOf(ring.places));
+    }
     if (auto slider = ring.now()->object->Get<Slider>(); slider && way.x != 0) return Move(*slider, way.x);
     ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
 }

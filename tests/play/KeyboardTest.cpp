@@ -206,6 +206,20 @@ TEST_F(Keyboard, TabLeadsThroughAPageThatIsAllThere) {
     GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
 }
 
+TEST_F(Keyboard, RingComesBackToWhatHasOpenedAWindow) {
+    Start([] { Tutorial::Skip(); });
+    auto settings = Open<SettingWnd>();
+    Wait(1);
+    const Control& row = *settings->btnAdjustment->object().Get<Button>();
+    GoTo(SDLK_TAB, row);
+    Press(SDLK_RETURN);
+    Press(SDLK_TAB);
+    ASSERT_NE(&row.object(), &*Marked());
+    Press(SDLK_ESCAPE);
+    Press(SDLK_DOWN);
+    EXPECT_EQ(&row.object(), &*Marked()) << OpenWindows();
+}
+
 TEST_F(Keyboard, TakesTheFirstPresent) {
     Start([] { Tutorial::Skip(); });
     auto gift = Open<OriginalRewardWnd>();

@@ -29,6 +29,7 @@ namespace {
 STORED(int, windowWidth, "WindowWidth", 0);
 STORED(int, windowHeight, "WindowHeight", 0);
 STORED(bool, isFullScreen, "IsFullScreen", false);
+STORED(bool, isMaximised, "IsMaximised", false);
 
 /// For the next start.
 void KeepWindow() {
@@ -36,6 +37,7 @@ void KeepWindow() {
     if (windowWidth != size.x) windowWidth = size.x;
     if (windowHeight != size.y) windowHeight = size.y;
     if (isFullScreen != Screen::IsFull()) isFullScreen = Screen::IsFull();
+    if (isMaximised != Screen::IsMaximised()) isMaximised = Screen::IsMaximised();
 }
 
 /// On the desk, and among its windows.
@@ -153,6 +155,7 @@ int main(int count, char** words) {
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
                                    .full = isPlayersWindow && isFullScreen,
+                                   .maximised = isPlayersWindow && isMaximised,
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};

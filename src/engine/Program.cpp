@@ -119,6 +119,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const Screen::Options screen{.size = options.size,
                                  .full = options.full,
+                                 .maximised = options.maximised,
                                  .title = options.title,
                                  .hidden = options.headless,
                                  .draws = options.draws};

@@ -14,6 +14,7 @@ struct Options {
     std::string title{};
     ivec2 size{720, 1280}; ///< as for Screen::Options
     bool full = false;
+    bool maximised = false;
     /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
     bool headless = false;
     bool draws = true;              ///< there can be pictures

@@ -37,7 +37,7 @@ struct Target {
 
 SDL_Window* window = nullptr;
 bool isSmooth = false;           ///< the window keeps several samples of each pixel
-ivec2 sizeAsWindow{0};           ///< before it took the whole screen
+ivec2 sizeAsWindow{0};           ///< before it took the whole screen or desk
 ivec2 pretended{0};              ///< the size of a screen that nobody draws on
 const Target* current = nullptr; // nothing: the window
 
@@ -141,6 +141,8 @@ bool Screen::Open(const Options& options) {
         return false;
     }
     SDL_ShowWindow(window);
+    sizeAsWindow = place.size;
+    if (options.maximised) SDL_MaximizeWindow(window);
     if (options.full) SwitchFull();
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
     return true;
@@ -158,6 +160,7 @@ ivec2 Screen::Size() {
 }
 
 bool Screen::IsFull() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+bool Screen::IsMaximised() { return SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED; }
 
 void Screen::SwitchFull() {
     const ivec2 size = WindowSize();
@@ -166,7 +169,8 @@ void Screen::SwitchFull() {
 }
 
 ivec2 Screen::WindowSize() {
-    if (!IsFull()) SDL_GetWindowSize(window, &sizeAsWindow.x, &sizeAsWindow.y);
+    const bool isOwnSize = !IsFull() && !IsMaximised();
+    if (isOwnSize) SDL_GetWindowSize(window, &sizeAsWindow.x, &sizeAsWindow.y);
     return sizeAsWindow;
 }
 

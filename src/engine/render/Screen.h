@@ -18,6 +18,7 @@ namespace Screen {
 struct Options {
     ivec2 size{720, 1280}; ///< 0: as large as it is pleasant
     bool full = false;     ///< the whole screen from the start
+    bool maximised = false;
     std::string title{};
     bool hidden = false; ///< no window: for tests and pictures
     bool draws = true;   ///< off: nothing but its size is there
@@ -33,6 +34,7 @@ ivec2 Size();
 /// The window takes the whole screen, or is a window again.
 void SwitchFull();
 bool IsFull();
+bool IsMaximised();
 /// As large as it is, or will be again, in the units of the desk.
 ivec2 WindowSize();
 

@@ -26,6 +26,7 @@ static Stored<std::string>& Problem(const Files::Path& file) {
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
         if (Performance::IsOn() || OwnPicture::Take(*this, file) || !Switches::Now().diyFeature) return;
+        if (isMaking()) return void(Windows::Open("HintBoxWnd", std::string("@own_song_one")));
         if (Make(file)) Windows::Open("DIYSearchWnd");
     });
 }

@@ -16,6 +16,7 @@
 #include "settings/ProfileWnd.h"
 #include "support/Play.h"
 #include "support/Variable.h"
+#include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
 #include "world/BPMLineCreator.h"
 
@@ -68,6 +69,21 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return MainUIWnd::Instance() && !GameFlowManager::IsLeaving(); }, 10));
     }
+}
+
+TEST_F(Play, OfSongsDroppedTogetherTheFirstIsTakenAndTheOthersAreAnswered) {
+    Rhythm rhythm(31, 8000);
+    for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
+    Start([] { Tutorial::Skip(); });
+    ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 10));
+    for (const char* name : {"one.wav", "two.wav"}) {
+        ASSERT_TRUE(Files::Write(folder.path / name, rhythm.Wave()));
+        Input::Feed({.kind = InputEvent::File, .text = folder.path / name});
+    }
+    Wait(0.1f);
+    ASSERT_TRUE(HintBoxWnd::Instance());
+    EXPECT_EQ("@own_song_one", HintBoxWnd::Instance()->object().Below<Text>()->text);
+    EXPECT_EQ("one", SongMaker::Instance().name());
 }
 
 TEST_F(Play, ASoundDroppedWhileALevelLoadsDoesNotHideIt) {

@@ -19,6 +19,7 @@
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
 #include "engine/time/Time.h"
+#include "home/SongMaker.h"
 #include "side/ThreeGemWnd.h"
 
 #include <SDL.h>
@@ -139,7 +140,7 @@ int main(int count, char** words) {
     if (!OpenSaves(*options)) return 1;
 
     const bool isPlayersWindow = !options->headless && !options->hasSize;
-    bool hasAll = true;
+    bool hasAll = true, isPlayed = true;
     std::optional<Stats> stats;
     if (options->stats) stats.emplace();
     std::optional<Film> film;
@@ -151,6 +152,8 @@ int main(int count, char** words) {
         if (isPlayersWindow) KeepWindow();
         if (IsOver(*options)) Program::Quit();
         if (stats && Program::Quits()) stats->Print();
+        if (!options->ownSong.empty() && Program::Quits())
+            isPlayed = SongMaker::ProblemOf(std::filesystem::absolute(options->ownSong)).empty();
     });
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
@@ -161,5 +164,5 @@ int main(int count, char** words) {
                                    .drawsAll = !options->headless || options->stats};
     const bool hasRun = Program::Run(program, [&] { Begin(*options); });
     if (film) film->End();
-    return hasRun && hasAll ? 0 : 1;
+    return hasRun && hasAll && isPlayed ? 0 : 1;
 }

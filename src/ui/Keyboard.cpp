@@ -1,10 +1,12 @@
 #include "ui/Keyboard.h"
 
+#include "engine/animate/Tween.h"
 #include "engine/base/Global.h"
 #include "engine/input/Input.h"
 #include "engine/time/TimeGate.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
+#include "engine/ui/ScrollRect.h"
 #include "engine/ui/TextField.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/Touch.h"
@@ -180,6 +182,33 @@ void MoveRing(KeyboardRing& ring, vec2 way, int next) {
     ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
 }
 
+/// The list in which the ring stands, or else that of the topmost window.
+Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
+    if (ring.now())
+        if (auto list = ring.now()->object->Above<ScrollRect>()) return list;
+    const auto windows = WindowRegistry::AllWindows();
+    for (size_t i = windows.size(); i-- > 0;) {
+        if (!windows[i]->shown() || windows[i]->kind == WindowKind::Hint) continue;
+        for (auto& list : windows[i]->object().AllBelow<ScrollRect>())
+            if (!list->sideways) return list;
+        return {};
+    }
+    return {};
+}
+
+/// By a page, or to one of its ends.
+void TurnList(const KeyboardRing& ring) {
+    const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
+    const int end = Input::Pressed(SDLK_END) - Input::Pressed(SDLK_HOME);
+    if ((pages == 0 && end == 0) || FocusedField(Places())) return;
+    const auto list = ListOf(ring);
+    if (!list) return;
+    const float page = 0.8f * list->viewLength(), most = list->most();
+    const float to = end != 0 ? float(end) * most : list->offset + float(pages) * page;
+    Tween::KillAll(*list);
+    Tween::To(*list, list->offset, std::clamp(to, 0.0f, most), Motion("pick").time.at(0));
+}
+
 } // namespace
 
 bool Keyboard::Confirms() { return IsConfirmed() && !Ring().now(); }
@@ -203,6 +232,7 @@ void Keyboard::Hear() {
         return GoOn(area ? area : WayOn(true));
     }
     if (IsOnTheRoad()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? GoOn(WayOn(false)) : void();
+    TurnList(ring);
     if (isPressed) *pressedAt = Time::real;
     const bool repeats = ring.now() && Time::real - *pressedAt > repeatsAfter && repeat->Open(repeatsEvery);
     const auto goes = [&](int key) { return float(Input::Pressed(key) || (repeats && Input::Held(key))); };

@@ -198,6 +198,20 @@ TEST_F(Keyboard, RingGoesWithTheNextTouch) {
     EXPECT_FALSE(Marked());
 }
 
+TEST_F(Keyboard, TurnsListsByPagesAndToTheirEnds) {
+    Start([] { Tutorial::Skip(); });
+    const ScrollRect& list = Meet<MainUIWnd>()->songScroller->scroll();
+    Wait(2);
+    Press(SDLK_PAGEDOWN);
+    EXPECT_NEAR(0.8f * list.viewLength(), list.offset, 1);
+    Press(SDLK_END);
+    EXPECT_NEAR(list.most(), list.offset, 1);
+    Press(SDLK_PAGEUP);
+    EXPECT_NEAR(list.most() - 0.8f * list.viewLength(), list.offset, 1);
+    Press(SDLK_HOME);
+    EXPECT_NEAR(0, list.offset, 1);
+}
+
 TEST_F(Keyboard, TabLeadsThroughAPageThatIsAllThere) {
     Start([] { Tutorial::Skip(); });
     auto settings = Open<SettingWnd>();

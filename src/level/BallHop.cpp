@@ -26,7 +26,7 @@ BallHop BallHop::JumpTo(Kind kind, float start, float landing, float jumpTimes) 
 }
 
 float BallHop::Height(float seconds) const {
-    // After the last block the ball rises for a moment and stays up there.
+    // After the last block the ball rises for a moment and then holds its height.
     const float time = std::min(seconds, kind == Kind::Win ? 0.1f : flightTime);
     const float share = flightTime > 0 ? time / flightTime : 1;
     return glm::mix(fromHeight, toHeight, share) + (riding ? 0 : gravity * time * (flightTime - time) / 2);

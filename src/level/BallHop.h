@@ -1,44 +1,45 @@
 #pragma once
 #include "engine/base/Maths.h"
 
-/// Where the ball is: its lowest point, and its turn about z while it runs round a spiral.
+/// Where the ball is. The position is its lowest point; the angle is its roll about z while it circles a spiral.
 struct BallPose {
     vec3 position{0};
     float angle = 0;
 };
 
-/// The ball's way from one block to the next, as a function of the level clock.
+/// One hop of the ball, from block to block, as a function of the level clock.
 struct BallHop {
     enum class Kind {
         Vertical, ///< the player steers
-        Sideways, ///< the ball finds the block by itself
-        Screw,    ///< round a spiral's axis
-        Win,      ///< away, after the last block
+        Sideways, ///< the ball steers itself onto the block
+        Screw,    ///< around the axis of a spiral
+        Win,      ///< up and away after the last block
     };
 
     Kind kind = Kind::Vertical;
     float start = 0; ///< level clock at take-off
     float flightTime = 0;
     float gravity = 0;   ///< downwards
-    bool riding = false; ///< held just above a rail or a block that carries the ball
+    bool riding = false; ///< the ball hovers just above a rail or a carrier instead of hopping
 
-    float z = 0; ///< where it takes off
+    float z = 0; ///< at take-off
     float fromX = 0, toX = 0;
     float fromHeight = 0, toHeight = 0;
     float fromAngle = 0, toAngle = 0;
 
-    /// A hop between two times. Notes that follow each other quickly (jumpTimes) pull the ball down harder.
+    /// Creates the hop between two times. `jumpTimes` is the gap between the two notes in the chart: the ball falls
+    /// harder when notes follow each other quickly.
     static BallHop JumpTo(Kind kind, float start, float landing, float jumpTimes);
 
     float LandTime() const { return start + flightTime; }
 
-    /// The ball flies to toX by itself; otherwise the player steers.
+    /// True if the ball flies to `toX` on its own, false if the player steers.
     bool FindsBlock() const { return kind == Kind::Sideways || kind == Kind::Screw; }
 
-    /// The ball at a time; x is where the player has steered it.
+    /// Returns the ball's pose at a time. `x` is where the player has steered it.
     BallPose At(float clock, float x) const;
 
-    /// The ball that missed its block, some seconds after that: it flies on and sinks.
+    /// Returns the pose of a ball that missed its block `seconds` ago: it flies on and sinks.
     BallPose Fall(float seconds, float x) const;
 
 private:

@@ -1,15 +1,15 @@
 #pragma once
 #include <cstdint>
 
-/// How long the device shakes for a hit. Two that belong together shake once, and strongly; one that gives hit after
-/// hit not with each of them.
+/// Decides how long the device vibrates for each hit. Double hits vibrate once, but strongly. Hits in a quick series
+/// don't all vibrate.
 ///
 ///     Device::Rumble(vibration.For(isDouble, isMoment, clock));
 struct HitVibration {
-    /// Milliseconds, or 0.
+    /// Returns milliseconds; 0 is no vibration.
     int For(bool isDouble, bool isOneOfMany, float now);
 
 private:
-    float waitsSince = -1000; ///< for the second one
-    float lastOfMany = -1000;
+    float waitsSince = -1000; ///< time of the first hit of a double, while the second is missing
+    float lastOfMany = -1000; ///< time of the last hit of a series that vibrated
 };

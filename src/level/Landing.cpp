@@ -15,7 +15,7 @@ ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) 
     return distance <= LandingWidth(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
 }
 
-/// The trap beside the block on whose side the ball came down, or -1.
+/// Returns the trap on the side of the block where the ball came down, or -1.
 int TrapHit(const NotePoint& point, float offset) {
     const bool right = offset > 0;
     const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);
@@ -24,7 +24,7 @@ int TrapHit(const NotePoint& point, float offset) {
     return trap < point.trapCount ? trap : -1;
 }
 
-/// A perfect landing takes them all, any other the one that it touches. One bit for each.
+/// Returns one bit for each diamond. A perfect landing collects all of them, any other only the one it touches.
 unsigned DiamondsTaken(float offset, bool isPerfect) {
     unsigned taken = 0;
     for (size_t i = 0; i < std::size(Road::diamonds); ++i)

@@ -5,36 +5,36 @@
 enum class BlockHitResult {
     Perfect = 1,
     Good = 2,
-    Dead = 3,    ///< beside the block, or no life left
-    TrapHit = 4, ///< one life less, the run goes on
+    Dead = 3,    ///< missed the block, or lost the last life
+    TrapHit = 4, ///< lost a life, and the run continues
 };
 
-/// What widens a block for the player.
+/// How far from the middle of a block the ball may land. The player's ball can widen this.
 struct LandingWidths {
-    float perfectAreaSizeRate = 1;
-    float CrosshairScale = 1;
-    bool invincible = false;
+    float perfectAreaSizeRate = 1; ///< multiplies the width of the perfect zone
+    float CrosshairScale = 1;      ///< multiplies the width of the whole block
+    bool invincible = false;       ///< the ball never misses and never loses a life
 };
 
-/// How the ball came down on a block.
+/// The outcome of one landing.
 struct Landing {
     BlockHitResult result = BlockHitResult::Good;
     ScoreGrade grade = ScoreGrade::None;
-    int trap = -1; ///< the trap beside the block that was hit
+    int trap = -1; ///< index of the trap that was hit beside the block
 
     int point = -1;  ///< index of the note point
-    int spiral = -1; ///< which block of a spiral
-    int score = 0;   ///< paid for it
+    int spiral = -1; ///< index of the block within a spiral
+    int score = 0;   ///< points it earned
     bool star = false;
-    unsigned diamonds = 0; ///< those on the block that it takes, one bit for each
+    unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 
-/// What happens when the ball lands: it is judged, and takes along what lies there. `offset` is the distance to the
-/// middle of the block, right of it above 0.
+/// Judges a landing, collects what lies on the block and updates the score. `offset` is the distance from the middle of
+/// the block, positive to the right.
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
-/// The judgement alone: the grade with its points, or a life less, or the end.
+/// Does the same without collecting anything.
 Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
-/// How far beside the middle of a block the ball still lands on it.
+/// Returns how far from the middle of a block the ball still lands on it.
 float LandingWidth(BlockType type, const LandingWidths& widths = {});

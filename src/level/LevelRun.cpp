@@ -5,13 +5,13 @@
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ball can still come onto it
-constexpr float shortestWay = 0.05f; ///< seconds; nobody can steer to a block that is due earlier
-constexpr int blocksBehind = 4;      ///< lie on the road behind the ball
+constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ball can still slide onto it
+constexpr float shortestWay = 0.05f; ///< seconds; nobody could steer any faster
+constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.Type != BlockType::LongHead; }
 
-/// The time that the notes give to a hop, which decides how hard the ball falls.
+/// Returns the gap between two notes in the chart, which sets the gravity of the hop.
 float JumpDuration(std::span<const NotePoint> points, int index) {
     const auto& point = points[index];
     if (point.Type == BlockType::Carrier || point.Type == BlockType::Wall) return 0.5f;
@@ -31,7 +31,7 @@ void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first,
     LayRound(notes, 0);
 }
 
-/// An endless run has its first two stars in the first round and the third in the second.
+/// Finds where the stars are. An endless run has two in its first round and the third in its second.
 void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
     endTime = notes.empty() ? 0 : notes.back().EndTime;
     lastStarTime = 0;
@@ -58,14 +58,14 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     JumpToNext(start, 0);
 }
 
-/// Ten points ahead of the ball, and whole rails.
+/// Keeps ten points ahead of the ball on the road. Rails are laid whole.
 void LevelRun::Lay() {
     while (nextLayIndex < int(points.size()) &&
            (nextLayIndex < jumpIndex + Road::lookAhead || ContinuesRail(points[nextLayIndex])))
         ++nextLayIndex;
 }
 
-/// The next hop, from where the ball is at that time. Its forward place follows the clock alone.
+/// Starts the next hop. z depends on the clock alone, so the ball can't drift away from the music.
 void LevelRun::JumpToNext(float start, float height) {
     if (jumpIndex >= int(points.size())) {
         state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
@@ -83,7 +83,7 @@ void LevelRun::JumpToNext(float start, float height) {
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
         }
         hop.fromX = x;
-        hop.toX = Road::PlaceOf(point, landing).x; // on a spiral: of its axis
+        hop.toX = Road::PlaceOf(point, landing).x; // on a spiral, the x of its axis
     }
     hop.z = round.EndPositionZ + Road::PlayBoltTime * start;
     hop.fromHeight = height;
@@ -122,7 +122,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     return landing;
 }
 
-/// In a spiral the ball cannot miss. All of its blocks are one beat.
+/// The ball can't miss inside a spiral. All of its blocks count as one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = JudgeLanding(point, offset, {.invincible = true}, score);
@@ -131,7 +131,8 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     return landing;
 }
 
-/// The ball follows the finger softly. Who was there in time does not lose it for that: it still slides onto the block.
+/// Returns how far from the middle of the block the ball lands. The ball lags a little behind the finger: if the finger
+/// got there in time, the ball still slides onto the edge of the block.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
     if (hop.flightTime < shortestWay) return 0;
     const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.Type, widths);
@@ -140,7 +141,7 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }
 
-/// The next point is the ball's aim now, and one more lies ahead.
+/// Aims the ball at the next point and lays one more ahead.
 void LevelRun::PassBlock() {
     const auto& point = points[jumpIndex];
     if (point.Type == BlockType::Carrier) range = 5;
@@ -182,7 +183,7 @@ float LevelRun::TryAgain() {
     }
     steering.Release();
     if (hop.FindsBlock()) return hop.start;
-    x = hop.fromX; // where a block stands that goes along with the ball
+    x = hop.fromX; // a carrier is wherever the ball is
     x = hop.fromX = jumpIndex > 0 ? Block(jumpIndex - 1, hop.start).x : 0;
     return hop.start;
 }

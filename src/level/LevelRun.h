@@ -8,90 +8,92 @@
 #include <optional>
 #include <span>
 
-/// One run of a level as plain data, moved on by the level clock and the player's finger.
+/// One run through a song, as plain data. The level clock and the player's finger drive it.
 ///
 ///     run.Start(chart.notes, {}, song.HP);
-///     // every step
+///     // every frame
 ///     run.Steer(Input::Pointing(), columnWidth, PlayerSpeed, seconds);
 ///     while (auto landing = run.NextLanding(clock)) Show(*landing);
 ///     ball.position = run.Ball(clock).position;
 struct LevelRun {
     enum class State {
         Playing,
-        Dead,      ///< until Revive; hop.Fall shows the ball sinking
+        Dead,      ///< until Revive or TryAgain
         RoundOver, ///< an endless run waits for NextRound
         Finished,
     };
 
     State state = State::Finished;
     std::vector<NotePoint> points;
-    int jumpIndex = 0;    ///< the point that the ball is jumping to, or missed
-    int nextLayIndex = 0; ///< points before it have their blocks on the road
-    int spiralStep = 0;
+    int jumpIndex = 0;    ///< the point the ball is flying to, or has missed
+    int nextLayIndex = 0; ///< the first point whose block isn't on the road yet
+    int spiralStep = 0;   ///< the next block within a spiral
     BallHop hop;
     Steering steering;
-    float x = 0;     ///< where the player has steered the ball
-    float range = 7; ///< how far to each side he can
-    int HighPoint = 0;
+    float x = 0;       ///< where the player has steered the ball
+    float range = 7;   ///< how far the ball can be steered to either side
+    int HighPoint = 0; ///< the furthest note the player has ever landed on, on this road
     RunScore score;
-    std::array<float, 3> starValue{}; ///< where the progress passes the stars
+    std::array<float, 3> starValue{}; ///< progress at which each star is earned
 
     Road::Round round;
     LandingWidths widths;
-    bool DoMove = false;        ///< tilted blocks are steered to as well
-    bool isCheatInGame = false; ///< the ball finds every block by itself
+    bool DoMove = false;        ///< the player has to steer onto tilted blocks, too
+    bool isCheatInGame = false; ///< the ball steers itself onto every block
 
-    /// Lays the road; the ball waits at its beginning and hops when the clock starts at 0.
+    /// Lays the road. The ball waits at its start and takes off when the clock passes 0.
     void Start(std::span<const ChartNote> notes, const Road::Round& first, int HP);
 
-    /// The next landing that is due, judged. The following hop has begun when this returns.
+    /// Judges the next landing that is due and starts the hop after it. Returns nullopt when none is due.
     std::optional<Landing> NextLanding(float clock);
 
     BallPose Ball(float clock) const { return hop.At(clock, x); }
 
-    /// Where a block stands now. The one that carries the ball stands below it.
+    /// Returns the position of a block. A carrier moves along under the ball.
     vec3 Block(int index, float clock) const;
 
-    /// What hangs on a block when it is laid.
+    /// What is placed on a block when it is laid.
     struct Marks {
         bool star, highPoint, round, arrow;
     };
     Marks MarksOf(int index) const;
 
-    /// Whether anything on the road now costs one of several lives. Who falls beside it loses them all.
+    /// True if a trap in sight could cost one of several lives. Falling off the road always costs all of them.
     bool CanLoseLives() const;
 
-    /// Whether the finger moves the ball. Neither on tilted blocks nor in a spiral.
+    /// True while the player can steer. Tilted blocks and spirals steer the ball themselves.
     bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
-    /// So far aside, for who has no finger there.
+    /// Moves the ball sideways by `way` units. Used for the arrow keys.
     void Push(float way);
-    /// Once in a frame. PlayerSpeed is the way for a drag across the column in which the level is played.
+    /// Moves the ball after the finger. Call it once a frame. The ball moves `PlayerSpeed` units for a drag across
+    /// `columnWidth`.
     void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
 
-    /// Ends it in the middle of a hop, as a miss does.
+    /// Ends the run in mid-air, as if the ball had missed its block.
     void Die();
 
-    /// Puts the ball back onto the middle of the block it jumped off, and after a miss an arrow over the next one.
-    /// Gives the time to set the clock to.
+    /// Puts the ball back on the block it jumped off. After a miss, an arrow points out the next block. Returns the
+    /// time to set the clock to.
     float TryAgain();
 
-    /// Puts the ball on the block it missed and the road ahead on the centre line. Gives the time to set the clock to.
+    /// Puts the ball on the block it missed and moves the blocks ahead to the middle of the road. Returns the time to
+    /// set the clock to.
     float Revive(int lives);
 
-    /// Lays the next round of an endless run behind this one. Gives the time to set the clock to: below 0, so that
-    /// the pause between the rounds lasts as long as given, at the clock's new speed.
+    /// Lays the next round of an endless run behind this one. Returns the time to set the clock to: negative, so that
+    /// the round starts after `pause` seconds at the new `speed`.
     float NextRound(std::span<const ChartNote> notes, float pause, float speed);
 
-    /// 1 at the end of the last note; in an endless run 1 when its third star is due.
+    /// Returns how much of the song has been played, from 0 to 1. In an endless run, 1 is where its third star is due.
     float GetProgress(float clock) const;
 
-    /// The same for the present round alone, which gets faster on its way.
+    /// Returns how much of the current round has been played, from 0 to 1.
     float RoundProgress(float clock) const { return endTime > 0 ? clock / endTime : 0; }
 
 private:
     float endTime = 0;
-    float lastStarTime = 0;
+    float lastStarTime = 0; ///< of an endless run, counted over its rounds
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

@@ -1,7 +1,7 @@
 #pragma once
 #include "data/ChartNote.h"
 
-/// What a ball can do to single notes and to the picture, beside the rates that it has for a whole run.
+/// What a ball can do for single notes and for the picture, on top of its buffs for the whole run.
 enum class NoteBuff {
     BombImmune,
     FeverInvincible,
@@ -15,33 +15,33 @@ enum class NoteBuff {
     BeatFlash,
 };
 
-/// A note in its run, and how strong the buff is there.
+/// A note, the state of the run at that moment, and the strength of the buff.
 struct BuffedNote {
     NoteType type = NoteType::Normal;
     bool inFever = false;
-    bool hasCheckPoint = false; ///< the run has passed one
+    bool hasCheckPoint = false; ///< the run has passed a checkpoint
     float effect = 1;
 };
 
-/// Whether the note may be missed, or its bomb go off, without costing a life.
+/// Returns true if missing the note, or setting off its bomb, costs no life.
 bool Forgives(NoteBuff buff, const BuffedNote& note);
 
-/// Times what the note is worth. Diamonds and stars are worth nothing without their buff.
+/// Returns the factor for the note's points. Without their own buff, diamonds and stars score 0.
 float WorthOf(NoteBuff buff, const BuffedNote& note);
 
-/// How long a fever lasts, in seconds.
+/// Returns how long a fever lasts, in seconds.
 float FeverSeconds(NoteBuff buff, float usual, float effect);
 
 /// A finger on one half of the screen.
 struct PressState {
     bool isDown = false, isLongPress = false;
-    float downTime = 0; ///< when its note begins
+    float downTime = 0; ///< start time of the note it holds
 };
 
-/// Where the camera leans while notes are held: to one side, or back when both began together.
+/// Where the camera leans while notes are held. `Both` is straight ahead: two notes started together.
 enum class Lean { None, Left, Right, Both };
 Lean CameraLean(NoteBuff buff, const PressState& left, const PressState& right);
 
-/// How bright a part of the scenery is on a beat, by a number from 0 to 9 that was drawn for it. Every other beat is
-/// dark.
+/// Returns how brightly a part of the scenery lights up on a beat, from 0 to 1. `drawn` is a random number from 0 to 9.
+/// Every other beat stays dark.
 float BeatLight(NoteBuff buff, int beat, int drawn);

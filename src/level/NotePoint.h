@@ -2,34 +2,34 @@
 #include "data/ChartNote.h"
 #include "engine/base/Maths.h"
 
-/// One note on the road: which block it is, where that stands and when the ball comes down on it.
+/// One note on the road: its block, where that block is, and when the ball lands on it.
 struct NotePoint {
-    int noteId = 0; ///< place in the chart, from 1
+    int noteId = 0; ///< row in the chart, from 1
     BlockType Type = BlockType::Default;
     NoteType mType = NoteType::Normal;
     float beginTime = 0;
     float endTime = 0;
     int line = 256;
     int Event = 0;
-    int Skin = 0;          ///< weapon that lies on the block, or 0
-    bool IsAccent = false; ///< the scenery swells with the landing
-    bool hasArrow = false; ///< shows a new player where to land
-    float Volume = 1;      ///< of its landing
-    int SoundEffects = 0;  ///< which of the ball's sounds is the least: 0 of good landings, 1 of perfect ones
+    int Skin = 0;          ///< id of a ball to pick up there, or 0
+    bool IsAccent = false; ///< the scenery pulses with the landing
+    bool hasArrow = false; ///< points out the block to a new player
+    float Volume = 1;      ///< of the landing sound
+    int SoundEffects = 0;  ///< 1: even a good landing plays the sound of a perfect one
 
-    vec3 position{0};      ///< centre of the block's top
-    float laidTime = 0;    ///< level clock at which the block appears, and from which a sliding one moves
+    vec3 position{0};      ///< centre of the block's top face
+    float laidTime = 0;    ///< level clock at which the block appears and starts to slide
     float landTime = 0;    ///< level clock at which the ball lands
-    float leaveTime = 0;   ///< later than landTime only on a spiral
-    float pieceLength = 0; ///< of a rail's body
+    float leaveTime = 0;   ///< level clock at which the ball takes off: on a spiral later than landTime
+    float pieceLength = 0; ///< length of one piece of a rail's body
     int trapSide = 0;      ///< 0 left, 1 right, 2 both
-    int trapCount = 0;     ///< blocks of type Trap beside this one
+    int trapCount = 0;     ///< number of traps beside the block
 
     const BlockRules& Rules() const { return RulesOf(Type); }
 
     bool IsLongPress() const { return mType == NoteType::Normal && endTime - beginTime > 1e-6f * endTime; }
 
-    /// What the note counts among the song's beats.
+    /// Returns how many of the song's beats the note counts for.
     int GetBeatNum() const {
         if (mType == NoteType::CheckPoint || mType == NoteType::Bomb) return 0;
         return IsLongPress() ? 2 : 1;

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// What it takes to look at a block, as a share of one that wants a jump.
+/// Returns how hard a block is to take in. 1 is a block that takes a proper move to reach.
 float Effort(std::span<const NotePoint> points, int index) {
     const auto& point = points[size_t(index)];
     const auto step = [&](int at) {
@@ -66,7 +66,7 @@ void Person::Aim(const LevelRun& run) {
     due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timing)) + (dreams ? 0.35f : 0);
 }
 
-/// Where he wants to land. Lines across the road ask for no care, a wall for nothing.
+/// Returns where they want to land. Blocks across the whole road need little care, walls none.
 float Person::PlaceOf(const NotePoint& point, float hand, float care) {
     if (point.Type == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;

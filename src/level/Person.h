@@ -3,22 +3,22 @@
 
 #include <random>
 
-/// How well somebody plays.
+/// How well somebody plays. Times are in seconds, distances in units.
 struct Skill {
-    float takesIn;  ///< seconds to look at one more block
-    int ahead;      ///< blocks behind the next one that he looks at
-    float reacts;   ///< seconds until he mends a move that went wrong
-    float timing;   ///< by how much his moves begin too early or too late, seconds
-    float trembles; ///< how far a quick move goes wrong, as a share of its speed
-    float sloppy;   ///< how far any move goes wrong, in units
-    float shortest; ///< seconds for the smallest move,
-    float slower;   ///< and for every doubling of the way
-    float quickest; ///< units in a second
-    float lapses;   ///< share of the blocks at which he thinks of something else
+    float takesIn;  ///< time to take in one more block
+    int ahead;      ///< how many blocks beyond the next one they look
+    float reacts;   ///< time until they correct a bad move
+    float timing;   ///< spread of how early or late their moves start
+    float trembles; ///< spread of where quick moves end, as a fraction of their speed
+    float sloppy;   ///< spread of where any move ends
+    float shortest; ///< duration of the smallest move
+    float slower;   ///< added to it each time the distance doubles
+    float quickest; ///< top speed of the finger, units per second
+    float lapses;   ///< fraction of the blocks at which their mind wanders
 };
 
-/// Plays like a person: takes in one block after the other, reaches for it, trembles, comes late, has better and worse
-/// days. He steers for Simulation::Simulate, which counts how often he falls.
+/// Plays like a person: takes in one block after another, reaches for it, trembles, comes late, has good and bad days.
+/// Give it to Simulation::Simulate to count how often such a player falls.
 class Person {
 public:
     static constexpr Skill New{0.34f, 1, 0.25f, 0.085f, 0.038f, 0.7f, 0.12f, 0.15f, 26, 0.013f},
@@ -27,7 +27,7 @@ public:
 
     Person(const Skill& skill, unsigned day) : skill(skill), random(day), form(std::exp(Stray(0.14f))) {}
 
-    /// Where his finger is at a time, as a share of the column's width.
+    /// Returns where their finger is at a time, from 0 to 1 across the playfield.
     float operator()(const LevelRun& run, float clock);
 
 private:
@@ -36,10 +36,10 @@ private:
     float form; ///< above 1 on a bad day
     float finger = 0.5f;
 
-    std::vector<float> known; ///< since when he knows each block
-    int aim = -1;             ///< the block that he reaches for
-    int moves = 0;            ///< so often until now
-    float due = 0;            ///< when the first move begins
+    std::vector<float> known; ///< when they have taken in each block
+    int aim = -1;             ///< the block they are reaching for
+    int moves = 0;            ///< moves made towards it so far
+    float due = 0;            ///< when the first of them starts
     bool isMoving = false;
     float begin = 0, seconds = 0, from = 0, to = 0;
 

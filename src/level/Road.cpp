@@ -20,18 +20,18 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
     point.trapCount = side == 2 ? 2 : std::clamp(count, 0, 8);
 }
 
-/// An endless run has its three stars in two rounds: the chart's second one in both, the third in the first.
+/// An endless run has three stars: the chart's second and third in the first round, the second again in the next.
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
-/// Every second round of an endless run lies the other way round: nobody plays it by heart.
+/// Every other round of an endless run is mirrored, so that nobody can play it from memory.
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.round % 2 == 1; }
 
-/// Weapons lie on plain blocks, twenty notes apart.
+/// Balls to pick up lie on plain blocks.
 bool TakesSkin(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
 }
 
-/// The body's pieces share the way between head and tail.
+/// Spreads the pieces of the body evenly between head and tail.
 void StretchRail(std::span<NotePoint> rail) {
     const auto& head = rail.front();
     const auto bodies = rail.subspan(1, rail.size() - 2);
@@ -112,7 +112,7 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
 vec3 Road::PlaceOf(const NotePoint& point, float clock) {
     if (point.Type != BlockType::Sliding) return point.position;
 
-    // There and back between -2.3 and 2.3, first to the right; from outside straight to the nearer end.
+    // Back and forth between -2.3 and 2.3, first to the right. A block that starts outside heads for the nearer end.
     constexpr float end = 2.3f, speed = 2;
     const float start = point.position.x;
     const float outside = std::max(0.0f, std::abs(start) - end);
@@ -152,7 +152,7 @@ std::vector<Road::ColourChange> Road::ColourChanges(std::span<const ChartNote> n
     for (size_t i = 0; i + 2 < notes.size(); ++i)
         if (notes[i].Rules().beginsSection)
             changes.push_back({.time = notes[i].StartTime, .speed = notes[i].discolor > 0 ? notes[i].discolor : 1});
-    // of all sections the last chorus begins nearest to this share of a song
+    // the last chorus is the section that starts closest to this point of the song
     constexpr float lastChorus = 0.78f;
     const auto distance = [&](const ColourChange& change) {
         return std::abs(change.time - lastChorus * notes.back().StartTime);

@@ -5,43 +5,43 @@
 #include <span>
 #include <vector>
 
-/// Where everything on the road stands: x to the right, y up from the top of a resting block, z forward with the clock.
+/// Lays the road: which blocks there are, and where. x points right, y up from the top of a resting block, z forwards.
 namespace Road {
 
-inline constexpr float PlayBoltTime = 17; ///< units the road runs in one second
+inline constexpr float PlayBoltTime = 17; ///< units per second the ball moves forwards
 inline constexpr float laneHalfWidth = 5.2f;
-inline constexpr float radius = 3.8f; ///< from a spiral's blocks to its axis
+inline constexpr float radius = 3.8f; ///< of a spiral
 inline constexpr float BlockAngle = 2;
 inline constexpr vec3 BlockScale{1.8f, 1.1f, 1.6f};
-inline constexpr float diamonds[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< on a block of type LongDiamonds, from its middle
-inline constexpr int lookAhead = 10;                            ///< blocks that lie before the ball
+inline constexpr float diamonds[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle
+inline constexpr int lookAhead = 10;                            ///< number of blocks laid ahead of the ball
 
-/// How a round is laid.
+/// What to lay: one round of an endless run, or the whole road of any other.
 struct Round {
-    int mode = SongData::Normal; ///< the mode
+    int mode = SongData::Normal; ///< a SongData::Mode
     int round = 0;
-    float EndPositionZ = 0;      ///< where the round's clock is 0
-    std::vector<int> balls = {}; ///< to be picked up on the way, in turn
-    int discoverId = 0;          ///< hidden weapon that lies half-way
-    int guidedTraps = 0;         ///< arrows show where to land until so many blocks with traps have come
+    float EndPositionZ = 0;      ///< z at which the level clock reads 0
+    std::vector<int> balls = {}; ///< ids of the balls to pick up on the way, in this order
+    int discoverId = 0;          ///< id of the hidden ball past the middle of the road, or 0
+    int guidedTraps = 0;         ///< arrows point out the blocks up to this many with traps
 };
 
-/// Fills in the notes that get a block, in order. Gaps get none.
+/// Turns a chart into blocks. Gaps get none.
 void GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
-/// x of what a chart writes at this `Line`.
+/// Returns the x of a chart's `Line`.
 inline float LineX(int line) { return laneHalfWidth * (float(line) / 256 - 1); }
 
-/// Place of a block at a time: sliding ones move.
+/// Returns the position of a block at a time. Sliding blocks move.
 vec3 PlaceOf(const NotePoint& point, float clock);
 
-/// Turn of a block in degrees about x, y and z.
+/// Returns the rotation of a block about x, y and z, in degrees.
 vec3 AnglesOf(const NotePoint& point);
 
-/// x of a trap that belongs to a block, counted from 0.
+/// Returns the x of a trap beside a block. `trap` counts from 0.
 float TrapX(const NotePoint& point, int trap);
 
-/// A spiral's blocks stand on one full turn around an axis above the road.
+/// Returns the number of blocks in a spiral. They make one full turn around an axis above the road.
 int SpiralCount(const NotePoint& point);
 struct SpiralBlock {
     vec3 position;
@@ -50,11 +50,11 @@ struct SpiralBlock {
 };
 SpiralBlock SpiralBlockOf(const NotePoint& point, int index);
 
-/// The scenery takes new colours at this time.
+/// A moment at which the world changes its colours.
 struct ColourChange {
     float time;
-    float speed = 1;       ///< times the usual one
-    bool isFinale = false; ///< the last chorus begins here, or has begun
+    float speed = 1;       ///< 1 is the usual speed
+    bool isFinale = false; ///< true from the last chorus on
 };
 std::vector<ColourChange> ColourChanges(std::span<const ChartNote> notes);
 

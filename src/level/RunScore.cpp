@@ -36,7 +36,7 @@ int RunScore::Pay(ScoreGrade grade, int times) {
 }
 
 void RunScore::Gain(int points) {
-    constexpr int64_t most = std::numeric_limits<int>::max(); // who never falls gets there
+    constexpr int64_t most = std::numeric_limits<int>::max(); // an endless run without a fall gets there
     Score = int(std::clamp<int64_t>(int64_t(Score) + points, 0, most));
 }
 

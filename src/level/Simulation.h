@@ -3,27 +3,28 @@
 
 #include <functional>
 
-/// Plays whole levels without a screen.
+/// Plays whole songs without a screen, for tests and tools.
 namespace Simulation {
 
 inline constexpr float PlayerSpeed = 35;
 
-/// How far aside the ball is at a time when it meets the middle of every block.
+/// Returns the x of a ball that lands on the middle of every block.
 float PathAt(const LevelRun& run, float clock);
 
-/// Where a finger must be for that, as a share of the column's width; `step` is how far the clock goes in a frame.
+/// Returns where the finger has to be for that, from 0 to 1 across the playfield. `step` is the length of a frame.
 float FingerAt(const LevelRun& run, float clock, float playerSpeed = PlayerSpeed, float step = 1 / 60.0f);
 
-/// Where the finger is at a time. The default plays perfectly.
+/// Returns where the finger is at a time, from 0 to 1 across the playfield.
 using Steer = std::function<float(const LevelRun&, float clock)>;
 
 struct Result {
     RunScore score;
     int landings = 0;
-    std::vector<int> falls; ///< rows of the chart where the ball fell, from 1; each time it was revived
+    std::vector<int> falls; ///< chart rows where the ball fell, from 1. It was revived each time
     float seconds = 0;
 };
 
+/// Plays a song to its end. The default `steer` plays it perfectly.
 Result Simulate(
     std::span<const ChartNote> notes, int HP = 1,
     const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); },

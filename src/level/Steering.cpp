@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// Another finger has to wait until the first one has left.
+/// A second finger is ignored until the first one is lifted.
 float Steering::Follow(std::span<const Finger> fingers, float width) {
     const auto isDown = [](const Finger& other) { return other.phase < Finger::Ended; };
     auto followed = std::ranges::find(fingers, finger, &Finger::id);
@@ -24,8 +24,10 @@ float Steering::Follow(std::span<const Finger> fingers, float width) {
 float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float PlayerSpeed,
                      float seconds) {
     coming += Follow(fingers, width) * PlayerSpeed;
-    const float now = coming * (1 - std::pow(0.7f, 60 * seconds)); // 30 % in a frame
+    const float now = coming * (1 - std::pow(0.7f, 60 * seconds)); // closes 30% of the distance in 1/60 s
     const float end = std::max(range, std::abs(x));
-    coming = std::abs(x + now) > end ? 0 : coming - now; // so that the ball turns back as soon as the finger does
+    coming = std::abs(x + now) > end
+                 ? 0
+                 : coming - now; // at the edge, so that the ball turns back as soon as the finger does
     return std::clamp(x + now, -end, end);
 }

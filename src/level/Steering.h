@@ -1,19 +1,20 @@
 #pragma once
 #include "engine/input/Input.h"
 
-/// Moves the ball sideways after one finger, a little softened.
+/// Moves the ball sideways after one finger, slightly smoothed.
 struct Steering {
     int finger = -1;
     float lastPosition = 0;
-    float coming = 0; ///< way that the finger has gone and the ball has not
+    float coming = 0; ///< units the ball still has to move to catch up with the finger
 
-    /// The ball's new x after a frame. It can be steered up to range; PlayerSpeed is the way for a drag of `width`.
+    /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `PlayerSpeed` units for a
+    /// drag across `width`.
     float Move(std::span<const Finger> fingers, float width, float x, float range, float PlayerSpeed, float seconds);
 
-    /// While the finger steers nothing, its way does not count.
+    /// Forgets the finger. Its movement no longer counts.
     void Release() { *this = {}; }
 
 private:
-    /// How far the finger has gone, as a share of the width.
+    /// Returns how far the finger has moved since the last frame, as a fraction of `width`.
     float Follow(std::span<const Finger> fingers, float width);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A time that passes evenly: what clocks read, and where in its clip a sound is, both against the time that is heard.
+/// A value that grows evenly with the time at which sound is heard: the reading of a clock, or the position in a clip.
 struct Line {
     double from = 0;
     double seconds = 0;
@@ -8,17 +8,18 @@ struct Line {
 
     double At(double time) const { return seconds + (time - from) * speed; }
 
-    /// The reading at `now` of who read `shown` at `before`: on the line, and until it begins straight towards it.
+    /// Returns the reading at `now` for a clock that read `shown` at `before`. Before the line starts, the reading
+    /// approaches it evenly. It never goes back.
     double Reach(double shown, double before, double now) const;
 };
 
-/// A clock that runs with the sound card, so that music can follow it to the sample. The time scale does not touch it.
-/// All three values may be written at any time; a running clock never goes back by itself.
+/// A clock that runs in step with the sound card, so that music can follow it to the sample. It ignores `Time::scale`.
+/// All three values can be set at any time. A running clock never goes back unless it is set.
 ///
 ///     Clock clock;
 ///     clock.seconds = 12.5;
 ///     clock.running = true;
-///     music.Follow(clock);      // from now on 12.5 s and what comes after it is heard exactly when the clock says so
+///     music.Follow(clock);      // the music is always where the clock says
 class Clock {
 public:
     double seconds = 0;
@@ -30,10 +31,11 @@ public:
     Clock(const Clock&) = delete;
     Clock& operator=(const Clock&) = delete;
 
-    /// For the sound that follows: the clock's coming time.
+    /// The reading from now on, for the sound that follows this clock.
     const Line& line() const { return coming; }
 
-    /// Called by `Sound`: what was written since the last call holds from this time on, the first that can be heard.
+    /// Called by `Sound`. Applies what was set since the last call. `from` is the earliest time that can still be
+    /// heard.
     void Begin(double from);
     void Advance(double before, double now);
 

@@ -4,28 +4,28 @@
 #include "engine/base/Pooled.h"
 
 struct Repeat {
-    int times = 1;        ///< 0 or less: without end
-    float every = -1;     ///< seconds between two calls; below 0: as long as the delay was
-    bool makesUp = false; ///< a long frame makes several calls
+    int times = 1;        ///< 0 or less: forever
+    float every = -1;     ///< seconds between calls; negative: the same as the first delay
+    bool makesUp = false; ///< a long frame makes up for missed calls
 };
 
 class Component;
 
-/// One call that waits for its time. It never comes inside the call that asked for it.
+/// A function that is called later, never within the call that scheduled it.
 ///
 ///     auto soon = Delay::In(0.5f, [] { … });
 ///     soon->Cancel();
 ///
-/// Components ask through `After` and `WhileShown`, which end with them.
+/// Components use `After` and `WhileShown` instead: those are cancelled when the component ends.
 class Delay final : public Living, public Pooled {
 public:
     static constexpr bool idles = true;
 
-    /// With an owner it ends with that one.
+    /// Schedules a call. It is cancelled when `owner` ends.
     static Ref<Delay> In(float seconds, Function<void()> call, Repeat repeat = {}, const Living* owner = nullptr);
-    /// All that this owner waits for.
+    /// Cancels all calls of an owner.
     static void CancelAll(const Living& owner);
-    /// Runs what has become due.
+    /// Makes the calls that are due. Called once a frame.
     static void Step();
 
     void Cancel() { EndLife(); }
@@ -41,8 +41,8 @@ private:
     Function<void()> call;
     Life owner;
     bool owned = false;
-    const Component* shownHost = nullptr; ///< must stay shown
+    const Component* shownHost = nullptr; ///< cancelled when this component is hidden
     double due = 0;
-    uint64_t asked = 0; ///< the frame in which it was asked for
+    uint64_t asked = 0; ///< the frame in which it was scheduled, or last called
     Repeat repeat;
 };

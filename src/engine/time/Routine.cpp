@@ -53,7 +53,7 @@ void Running::Step(Until kind) {
 
 void Running::StepFrame() {
     Step(Until::Frame);
-    Step(Until::Other); // who waits for a routine that ended just now goes on in the same frame
+    Step(Until::Other); // routines waiting for one that has just ended continue in the same frame
     std::erase_if(*all, [](auto& one) { return !one->lives(); });
 }
 

@@ -19,7 +19,7 @@ class Running;
 ///     }
 ///
 /// `Run(Beat())` starts it. It can wait for the next frame, seconds of game time, the end of the frame, a condition, a
-/// tween, another routine. Awaiting what has ended goes on at once.
+/// tween or another routine. Waiting for something that has already ended takes no time.
 class Routine {
 public:
     struct promise_type;
@@ -37,12 +37,12 @@ private:
     Handle coroutine;
 };
 
-/// A routine on its way.
+/// A routine that is running.
 class Running final : public Living, public Pooled {
 public:
     static constexpr bool idles = true;
 
-    /// Ends it before its next step. Others that it started go on.
+    /// Stops it. Routines that it started keep running.
     void Stop();
 
     static Ref<Running> Start(Component& host, Routine routine);
@@ -64,18 +64,18 @@ private:
     Component* host = nullptr;
     Function<bool()> ready;
     Until until = Until::Frame;
-    bool inside = false; ///< it is running this very moment
+    bool inside = false; ///< its code is on the call stack right now
 };
 
 struct Wait {
     Function<bool()> ready;
-    bool checksFirst = true; ///< a met condition costs no frame
+    bool checksFirst = true; ///< if the condition is already true, no frame passes
 };
 
 inline Wait NextFrame() {
     return {[asked = Time::frame] { return Time::frame > asked; }, false};
 }
-/// 0 is a later frame.
+/// Waits for at least one frame, even for 0 seconds.
 inline Wait Seconds(float seconds) {
     return {[asked = Time::frame, due = Time::game + seconds] { return Time::frame > asked && Time::game >= due; },
             false};
@@ -85,7 +85,7 @@ struct EndOfFrame {};
 
 struct Routine::promise_type {
     promise_type() = default;
-    /// A member of a living object keeps that object's memory.
+    /// A routine that is a member function keeps the memory of its object alive.
     template <class Self, class... Arguments>
     promise_type(Self& self, Arguments&...) {
         if constexpr (std::is_base_of_v<Living, Self>) memory = Keep<Living>(&self);
@@ -109,7 +109,7 @@ struct Routine::promise_type {
     Pause await_transform(Wait wait);
     Pause await_transform(EndOfFrame);
     Pause await_transform(Routine other);
-    /// Anything that lives: a tween, a running routine, a load. However it ends, this goes on.
+    /// Waits until something ends: a tween, a running routine, a download. It doesn't matter how it ends.
     template <class T>
     Pause await_transform(const Ref<T>& other) {
         return AwaitEnd(other.ownLife());

@@ -1,18 +1,18 @@
 #pragma once
 #include <cstdint>
 
-/// The game's one scaled time. Frames, waits, delays, tweens, particles and animations follow it; sound never does.
+/// Game time. Frames, routines, delays, tweens, particles and animations follow it and its scale. Sound doesn't.
 namespace Time {
 
-inline double game = 0;        ///< seconds since the start, as the game has lived them
-inline double real = 0;        ///< seconds since the start, whatever the scale
-inline float delta = 0;        ///< the length of this frame in game time
-inline float realDelta = 0;    ///< and in real time
-inline float scale = 1;        ///< at 0 nothing becomes due
-inline uint64_t frame = 0;     ///< many rules count frames
-constexpr float fixed = 0.02f; ///< the length of a fixed step
+inline double game = 0;        ///< seconds since the start, scaled
+inline double real = 0;        ///< seconds since the start, unscaled
+inline float delta = 0;        ///< length of this frame, scaled
+inline float realDelta = 0;    ///< length of this frame, unscaled
+inline float scale = 1;        ///< 0 stops the game
+inline uint64_t frame = 0;     ///< number of this frame
+constexpr float fixed = 0.02f; ///< length of a fixed step
 
-/// Begins the next frame.
+/// Starts the next frame.
 void Advance(float realSeconds);
 
 } // namespace Time

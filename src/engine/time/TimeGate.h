@@ -4,19 +4,19 @@
 #include <cmath>
 #include <limits>
 
-/// Lets something happen as often as it likes, but not more often than that.
+/// Limits how often something happens.
 ///
 ///     TimeGate notices;
-///     if (notices.Open(0.2)) Sounds::Play("click");   // at once, then at most every 0.2 s
+///     if (notices.Open(0.2)) Sounds::Play("click");   // now, and then every 0.2 s at most
 class TimeGate {
 public:
-    /// The clock is real time, unless the caller reads another one.
+    /// Returns true if the last time is at least `seconds` ago. Uses real time unless `now` says otherwise.
     bool Open(double seconds, double now = Time::real) {
         const bool opens = CanOpen(seconds, now);
         if (opens) last = now;
         return opens;
     }
-    /// The same, and afterwards it keeps to whole multiples of that time, as a clock strikes.
+    /// Like Open(), but aligned to multiples of `seconds`, like a clock that strikes.
     bool OpenInStep(double seconds, double now = Time::real) {
         const bool opens = Open(seconds, now);
         if (opens) last = (std::floor(now / seconds) + 1) * seconds;

@@ -50,7 +50,7 @@ Path Inside(const Path& folder, std::string_view name) {
     return leadsOut ? Path() : folder / path;
 }
 
-/// Every asset by its name in small letters.
+/// Maps lower-case names to assets.
 const std::unordered_map<std::string, Path>& AssetNames() {
     static const auto names = [] {
         std::unordered_map<std::string, Path> result;
@@ -80,7 +80,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
         else if (errno != EINTR)
             reason = errno;
     }
-    // a rename may reach the disk before the text does
+    // otherwise the rename may reach the disk before the text does
     if (reason == 0 && (flags & O_TRUNC) && fdatasync(handle) != 0) reason = errno;
     if (close(handle) != 0 && reason == 0) reason = errno;
     return reason == 0 || Failed("cannot be written", file, reason);
@@ -102,7 +102,7 @@ Path Cache(std::string_view name) { return Inside(SavesFolder() / "cache", name)
 
 std::optional<std::string> Read(const Path& file) {
     auto length = Length(file);
-    if (!length) return {}; // a pipe would never open
+    if (!length) return {}; // opening a pipe would block forever
     std::ifstream stream(file, std::ios::binary);
     if (!stream) return {};
     std::string text(*length, '\0');
@@ -157,7 +157,7 @@ Path Aside(const Path& file) {
 bool Claim(const Path& file) {
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // open as long as the program runs
+    const int handle = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); // stays open until the program ends
     return handle < 0 || flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 

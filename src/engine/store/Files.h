@@ -6,18 +6,18 @@
 #include <string_view>
 #include <vector>
 
-/// Files of the game and of the player. What is missing or cannot be done is an answer, never an error.
+/// The game's own files and the player's. Nothing here throws: a missing file or a full disk is a return value.
 ///
 ///     if (auto chart = Files::Read(Files::Saves("charts/1007.json"))) …
 namespace Files {
 
 using Path = std::filesystem::path;
 
-/// The folder that holds the player's saves and, in it, the cache. Said once, before anything is read.
+/// Sets the folder for the player's saves and the cache. Call it once, before anything is read.
 void KeepIn(const Path& folder);
 
-/// Places of the game's own files (in any letter case), the player's files, and what can be fetched again. A name
-/// that is missing among the assets or leads out of its folder gives an empty path: nothing can be done there.
+/// Return the path of an asset (in any letter case), of a save, or of a cached file that can be downloaded again.
+/// Missing assets, and names that lead out of their folder, return an empty path, which can't be read or written.
 Path Assets(std::string_view name = {});
 Path Saves(std::string_view name = {});
 Path Cache(std::string_view name = {});
@@ -26,22 +26,22 @@ std::optional<std::string> Read(const Path& file);
 std::optional<uint64_t> Length(const Path& file);
 bool Exists(const Path& path);
 
-/// What is written here only the player can read. Write puts down the whole text or nothing: whoever reads meanwhile,
-/// or after a crash, finds the old one or the new one.
+/// Write replaces a file as a whole: anyone who reads it meanwhile, or after a crash, sees the old text or the new one,
+/// never half of it. Only the player's own account can read what is written here.
 bool Write(const Path& file, std::string_view text);
 bool Append(const Path& file, std::string_view text);
-bool Move(const Path& from, const Path& to); ///< over what was there
-bool Remove(const Path& path);               ///< folders with everything in them
+bool Move(const Path& from, const Path& to); ///< replaces `to`
+bool Remove(const Path& path);               ///< also whole folders
 
-/// A free name beside it for a damaged file that somebody may still want: "key.damaged-1".
+/// Returns an unused name to keep a damaged file under, in case somebody still needs it: "key.damaged-1".
 Path Aside(const Path& file);
 
-/// Keeps this file for the running program alone; false while another one has it.
+/// Locks a file until the program ends. Returns false if another program has it.
 bool Claim(const Path& file);
 
 enum class Depth { Folder, Deep };
 
-/// Files by the pattern of their names, such as "*.json", in the order of their names.
+/// Returns the files whose names match a pattern such as "*.json", sorted by name.
 std::vector<Path> List(const Path& folder, const std::string& pattern = "*", Depth depth = Depth::Folder);
 
 } // namespace Files

@@ -6,8 +6,8 @@
 
 #include <nlohmann/json.hpp>
 
-/// Types with FIELDS, and lists and maps of them, to and from JSON. What is missing in a text keeps its default; a
-/// damaged text answers nothing and is named in the log.
+/// Reads and writes types with FIELDS, and lists and maps of them, as JSON. Missing members keep their defaults.
+/// Damaged JSON returns nullopt and is logged.
 ///
 ///     auto tasks = Records::Load<std::vector<Task>>(Files::Saves("tasks.json")).value_or(firstTasks);
 ///     Records::Save(Files::Saves("tasks.json"), tasks);
@@ -15,10 +15,10 @@ namespace Records {
 
 using Json = nlohmann::json;
 
-Json Parse(std::string_view text); ///< throws what is wrong with it; there may be comments
+Json Parse(std::string_view text); ///< throws if it is damaged; allows comments
 std::string Text(const Json& json);
 
-/// The source is for the log: where the text comes from.
+/// `source` says in the log where the text comes from.
 template <class T>
 std::optional<T> Read(std::string_view text, std::string_view source) {
     try {
@@ -29,7 +29,7 @@ std::optional<T> Read(std::string_view text, std::string_view source) {
     }
 }
 
-/// A missing file answers nothing as well, without a word.
+/// Also returns nullopt for a missing file, but doesn't log it.
 template <class T>
 std::optional<T> Load(const Files::Path& file) {
     auto text = Files::Read(file);

@@ -26,17 +26,17 @@ namespace Store {
 namespace {
 
 using Clock = std::chrono::steady_clock;
-using Changes = std::map<std::string, std::optional<std::string>>; // nothing = removed
+using Changes = std::map<std::string, std::optional<std::string>>; // nullopt: removed
 
 struct TextHash : std::hash<std::string_view> {
     using is_transparent = void;
 };
 using Values = std::unordered_map<std::string, std::string, TextHash, std::equal_to<>>;
 
-/// A file of saved values. It is only written by one who knows all that stands in it.
+/// A file of saved values. Only a writer that knows all of its values may write to it.
 class Database {
 public:
-    /// Where nothing can be written, or another program keeps the file for itself, it is read as it lies there.
+    /// AsItLies reads the file without locks or logs, if nothing can be written or another program has locked it.
     enum class Access { Write, Read, AsItLies };
 
     Database(const Files::Path& file, Access access) {
@@ -55,8 +55,8 @@ public:
         Do("create table if not exists saved (key text primary key, value text not null, sum int) without rowid");
     }
 
-    /// Adds one value after the other, so that those before the damage are there when it throws. False for the saves of
-    /// older games, whose values have no sums.
+    /// Adds the values one by one, so that those before the damage are there when it throws. Returns false for saves of
+    /// older versions, which have no checksums.
     bool Read(Values& values, const char* direction) {
         Statement all = Prepare(fmt::format("select * from saved order by key {}", direction));
         const bool hasSums = sqlite3_column_count(all.get()) > 2;
@@ -74,7 +74,7 @@ public:
         return hasSums;
     }
 
-    /// How many values were saved, also when not all of them can be read; 0 for the saves of older games.
+    /// Returns how many values were saved, even if not all of them can be read. 0 for saves of older versions.
     size_t Count() { return size_t(std::max(Number("pragma user_version"), 0)); }
 
     void Write(const Changes& changes) {
@@ -114,7 +114,7 @@ private:
         return address + "?immutable=1";
     }
 
-    /// The file cannot tell by itself that a letter in it has changed.
+    /// A checksum: SQLite doesn't notice a changed letter.
     static int64_t SumOf(std::string_view key, std::string_view value) {
         return int64_t(Codes::Hash(key)) << 31 ^ Codes::Hash(value);
     }
@@ -155,12 +155,12 @@ private:
     std::unique_ptr<sqlite3, Closer<sqlite3_close>> connection;
 };
 
-/// What a file holds, or what can still be read in it, from both ends.
+/// The values of a file. A damaged file is read from both ends, to save as many as possible.
 struct Content {
     Values values;
-    size_t count = 0; ///< of the values that it should hold, as far as that is known
+    size_t count = 0; ///< number of values it should have; 0 if unknown
     bool isOld = false;
-    std::string damage; ///< also when it cannot be read at all
+    std::string damage; ///< what is wrong with it; empty if it is fine
 
     explicit Content(const Files::Path& file) {
         const auto length = Files::Length(file);
@@ -184,8 +184,8 @@ struct Content {
     }
 };
 
-/// Writes to a file on a thread of its own. After a failure, or where the file is not as it should be, it asks for
-/// everything and puts a new file in the place of the old one.
+/// Writes to one file, on its own thread. After a failure, or if the file isn't as it should be, it asks for all values
+/// and replaces the file.
 class Writer {
 public:
     Writer(Files::Path to, bool wantsAll, bool isDamaged)
@@ -203,7 +203,7 @@ public:
     void Write(Changes changes, bool all) {
         {
             std::lock_guard lock(mutex);
-            if (!all) changes.merge(waiting.changes); // the newer ones count
+            if (!all) changes.merge(waiting.changes); // newer changes win
             waiting = {.changes = std::move(changes), .all = all || waiting.all};
             asked = true;
         }
@@ -217,7 +217,7 @@ public:
     }
 
     std::atomic<bool> needsAll;
-    std::atomic<bool> keepsOld; ///< the file that is replaced is put aside
+    std::atomic<bool> keepsOld; ///< keep the replaced file under another name
     std::atomic<bool> fails = false;
 
 private:
@@ -243,9 +243,9 @@ private:
     }
 
     void Try(const Task& task) {
-        if (needsAll && !task.all) return; // a part would stand there as the whole
+        if (needsAll && !task.all) return; // a few changes would look like the whole file
         try {
-            needsAll = false; // but it may be wanted again meanwhile
+            needsAll = false; // may be set again while this runs
             if (task.all) Renew(task.changes);
             if (!database) database = std::make_unique<Database>(file, Database::Access::Write);
             if (!task.all && !task.changes.empty()) database->Write(task.changes);
@@ -257,7 +257,7 @@ private:
         }
     }
 
-    /// The old file stays until the new one is complete.
+    /// Replaces the file. The old one stays until the new one is complete.
     void Renew(const Changes& all) {
         database.reset();
         const Files::Path fresh = file.string() + ".new";
@@ -267,7 +267,7 @@ private:
         for (const char* part : {"", "-journal", "-wal", "-shm"}) {
             const Files::Path old = file.string() + part;
             if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
-            if (*part) Files::Remove(old); // it would be taken for a part of the new file
+            if (*part) Files::Remove(old); // SQLite would take it for a part of the new file
         }
         if (!Files::Move(fresh, file)) throw std::runtime_error("it cannot be replaced");
     }
@@ -281,7 +281,7 @@ private:
     std::thread thread;
 };
 
-unsigned edition = 1; // goes on through every new beginning, or a copy from before could look fresh
+unsigned edition = 1; // never reset, or a cached value from before could look fresh
 
 struct State {
     State() { ++edition; }
@@ -290,11 +290,11 @@ struct State {
     Values values;
     bool hasLost = false;
     std::set<std::string, std::less<>> changed;
-    std::vector<std::unique_ptr<Writer>> writers; ///< of the file and of its copy
+    std::vector<std::unique_ptr<Writer>> writers; ///< one for the file, one for its copy
     Clock::time_point committed;
 };
 Global<State> state;
-const AtBeginning save([] { Flush(); }); // of the game that ends
+const AtBeginning save([] { Flush(); }); // saves the game that is ending
 
 void Changed(std::string_view key) {
     ++edition;
@@ -318,7 +318,7 @@ void HandOver() {
 
 } // namespace
 
-void Open(std::filesystem::path file, bool saves) { // its own copy: it may come from File()
+void Open(std::filesystem::path file, bool saves) { // by value, since it may come from File()
     *state = State();
     state->file = file;
     const Files::Path files[] = {file, Files::Path(file).replace_extension(".copy.db")};
@@ -326,11 +326,11 @@ void Open(std::filesystem::path file, bool saves) { // its own copy: it may come
     auto best = std::ranges::find_if(found, [](auto& one) { return one.damage.empty() && !one.values.empty(); });
     if (best != std::end(found))
         state->values = best->values;
-    else // what the file itself still knows counts more
+    else // insert() keeps what is already there, so the file wins over its copy
         for (auto& one : found) state->values.insert(one.values.begin(), one.values.end());
 
     const auto isDamaged = [](auto& one) { return !one.damage.empty(); };
-    const size_t count = std::max(found[0].count, found[1].count); // two halves can make a whole
+    const size_t count = std::max(found[0].count, found[1].count); // two damaged files can add up to a whole one
     state->hasLost = best == std::end(found) && std::ranges::any_of(found, isDamaged) &&
                      (count == 0 || state->values.size() < count);
     for (size_t i = 0; i < std::size(found); ++i) {
@@ -338,7 +338,7 @@ void Open(std::filesystem::path file, bool saves) { // its own copy: it may come
             Log::Error("{}: damaged ({}); {} values could be read, {} go on", files[i].string(), found[i].damage,
                        found[i].values.size(), state->values.size());
         const bool isGood = Files::Exists(files[i]) && !isDamaged(found[i]) && !found[i].isOld &&
-                            found[i].values == state->values; // else it is replaced, so that none is ever seen empty
+                            found[i].values == state->values; // otherwise it is replaced
         if (saves && !file.empty())
             state->writers.push_back(std::make_unique<Writer>(files[i], !isGood, isDamaged(found[i])));
     }

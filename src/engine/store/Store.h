@@ -4,47 +4,48 @@
 #include <string_view>
 #include <vector>
 
-/// What the player keeps from one start to the next: numbers and texts by key.
+/// The player's saved values: numbers and texts by key.
 ///
-/// Reading and writing happen in memory. The file follows by itself, at most a second later, and always holds the
-/// values as they stood between two steps of the game. A copy follows beside it: each replaces the other when that is
-/// damaged or gone. Where nothing can be written, values live in memory until there is room.
+/// Reads and writes happen in memory. A thread saves them to disk within a second, always as they were between two
+/// frames, so values that change together are saved together. There are two copies of the file: if one is damaged or
+/// gone, the other replaces it. While the disk is full, values stay in memory.
 namespace Store {
 
-/// Reads all that was saved. A damaged file is put aside. Who only looks saves nothing.
+/// Reads everything that was saved. Damaged files are kept under another name. `saves` is false for tools that only
+/// read.
 void Open(std::filesystem::path file, bool saves = true);
 const std::filesystem::path& File();
 
-/// These can no longer be read, by whoever saved them. They stay in the old file, which is put aside.
+/// Removes values that the caller can't make sense of any more. The old file is kept under another name.
 void LeaveBehind(const std::vector<std::string>& keys);
 
-bool HasLost(); ///< something that was saved could not be read
-bool Fails();   ///< what has changed cannot be written at present
+bool HasLost(); ///< true if saved values could not be read
+bool Fails();   ///< true while changes can't be written
 
 int Get(std::string_view key, int missing);
 float Get(std::string_view key, float missing);
 std::string Get(std::string_view key, std::string_view missing);
-const std::string* Find(std::string_view key); ///< good until the next write
+const std::string* Find(std::string_view key); ///< valid until the next write
 
 void Set(std::string_view key, int value);
 void Set(std::string_view key, float value);
 void Set(std::string_view key, std::string_view value);
 
 bool Has(std::string_view key);
-std::vector<std::string> Keys(std::string_view beginning = {}); ///< in the order of their letters
+std::vector<std::string> Keys(std::string_view beginning = {}); ///< sorted
 void Remove(std::string_view key);
 void Clear();
 
-/// Another number after every change, for who keeps copies.
+/// Changes after every write. Compare it to see whether a cached value is stale.
 unsigned Edition();
 
-/// Between two steps of the game: hands what has changed to the writer, at most once a second.
+/// Hands changes to the saving thread, at most once a second. Called between frames.
 void Commit();
 
-/// Saves everything now and waits for it: on pause, at a level's end, before quitting. False when it failed.
+/// Saves now and waits for it: on pause, at the end of a run, before quitting. Returns false if that failed.
 bool Flush();
 
-/// What there is now is saved, nothing that comes after it.
+/// Saves now, and ignores all later changes.
 void StopSaving();
 
 } // namespace Store

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 std::string OnlyKey(std::string name) {
-    // these stand in older saves, and nothing reads them any more
+    // Keys of older versions. Nothing reads them any more, but they may still be in somebody's saves.
     static std::set<std::string> taken{
         "ChristmasRankSeen", "endlessmode_open", "IsHard",        "LastClickSongId",
         "RewardID",          "sceneId",          "SelectedTheme", "ShopSkinUnlockProgress"};

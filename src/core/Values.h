@@ -11,19 +11,19 @@
 #include <unordered_map>
 #include <utility>
 
-/// The game's named values. They read and write like plain variables, can be followed, and begin anew with every game
-/// and every test.
+/// The game's named values. They work like plain variables, can be observed, and are reset for every game and every
+/// test.
 ///
-///     inline Value<bool> InSplash{false};                 // lives with the run
-///     STORED(int, GamePlayNum, "GamePlayNum", 0);         // saved under that key, which stays whatever it is called
-///     STORED_BY_ID(int, progress, "SkinProgress", 0);     // saved for each skin: progress[4001]
+///     inline Value<bool> InSplash{false};                 // not saved
+///     STORED(int, GamePlayNum, "GamePlayNum", 0);         // saved under this key, even if the name changes
+///     STORED_BY_ID(int, progress, "SkinProgress", 0);     // saved for each id: progress[4001]
 ///
 ///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
-///     Format("{0}", *GamePlayNum);                        // the number itself, where a function takes any type
-///     PlayerAccount::Gem.Follow(*this, [this](int now) { gems->value = now; });   // now, and after every change
+///     Format("{0}", *GamePlayNum);                        // * gives the plain value where a template needs it
+///     PlayerAccount::Gem.Follow(*this, [this](int now) { gems->value = now; });   // called now and after every change
 ///
-/// A hook may follow the first value; it runs after every write. Where only a table or another value knows the first
-/// value, a function finds it:
+/// An optional hook after the default runs on every write. The default can also be a function, for example if it comes
+/// from a table:
 ///
 ///     STORED(int, Gem, "Gem", [] { return Defaults->Gem; });
 ///     STORED_BY_ID(int, LockType, "LockType", [](int id) { return WeaponTable::Find(id)->UnlockType; });
@@ -32,10 +32,10 @@
 #define STORED_BY_ID(Type, name, key, ...)                                                                             \
     inline StoredById<Type> name { OnlyKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 
-/// Two values that share a key would overwrite each other: the program does not even start.
+/// Throws if two values share a key, since they would overwrite each other.
 std::string OnlyKey(std::string name);
 
-/// What makes a value read and count like a plain variable.
+/// Makes a value work like a plain variable.
 template <class Self, class T>
 class ReadsLike {
 public:
@@ -52,7 +52,7 @@ public:
 
     friend bool operator==(const ReadsLike& value, const auto& other) { return *value == other; }
 
-    /// Calls now and after every change, for as long as the owner lives.
+    /// Calls `handler` now and after every change, until `owner` ends.
     void Follow(const Living& owner, Function<void(const T&)> handler) {
         handler(**this);
         followers.Add(owner, std::move(handler));
@@ -82,7 +82,7 @@ using Given = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
 template <class T>
 using WriteHook = void (*)(Given<T> now, Given<T> before);
 
-/// A value that lives with the run.
+/// A value that isn't saved.
 template <class T>
 class Value : public ReadsLike<Value<T>, T>, Globals {
 public:
@@ -97,7 +97,7 @@ public:
     }
 
     const T& Get() const { return value; }
-    T* operator->() { return &value; } ///< to change a list in place; the hook does not hear of it
+    T* operator->() { return &value; } ///< changes a list in place, without calling the hook
 
 private:
     void Begin() override { value = beginning; }
@@ -107,7 +107,7 @@ private:
     const WriteHook<T> written;
 };
 
-/// A saved value: a number, a flag, an enumerator, a text or a moment of the calendar.
+/// A saved value: a number, bool, enum, text or Calendar::Moment.
 template <class T>
 class Stored : public ReadsLike<Stored<T>, T> {
 public:
@@ -167,13 +167,13 @@ private:
     T (*const findBeginning)() = nullptr;
     const WriteHook<T> written;
 
-    // what the store held at that edition
+    // a copy of what is in the store, valid for that edition
     mutable unsigned edition = 0;
     mutable bool saved = false;
     mutable T value{};
 };
 
-/// One saved value for each song, skin or other thing with a number.
+/// A saved value for each id, such as one for each song.
 template <class T>
 class StoredById : Globals {
 public:
@@ -189,7 +189,7 @@ public:
     }
 
 private:
-    void Begin() override { values.clear(); } // the next game may have other tables
+    void Begin() override { values.clear(); } // the next game may have other defaults
 
     const std::string key;
     const T beginning{};

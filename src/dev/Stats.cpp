@@ -104,13 +104,13 @@ void Stats::Print() const {
     const auto range = LanternRange::Instance();
     if (!level && !range) return;
     const RunScore& score = level ? level->run.score : range->run.score;
-    print("perfect", score.PerfectCount + score.PerfectPlusCount);
-    print("good", score.GoodCount);
+    print("perfect", score.perfectCount + score.perfectPlusCount);
+    print("good", score.goodCount);
     if (level) {
         print("finished", level->run.state == LevelRun::State::Finished);
         print("missed", level->misses);
     } else {
-        print("lives", score.lifeNum);
+        print("lives", score.lives);
     }
-    print("score", score.Score);
+    print("score", score.total);
 }

@@ -39,12 +39,12 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
     if (landing.result == BlockHitResult::Dead) return landing;
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
-    if (isPerfect) score.AllPerfectNum += point.GetBeatNum();
+    if (isPerfect) score.perfectBeats += point.GetBeatNum();
     landing.star = point.mType == NoteType::Star;
-    if (landing.star) score.ModifyStarCount(1);
+    if (landing.star) score.AddStars(1);
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
-    score.DiamondGainCount += diamondIsWorth * std::popcount(landing.diamonds);
-    if (point.Skin > 0) score.DiscoverBallId = point.Skin;
+    score.diamonds += diamondIsWorth * std::popcount(landing.diamonds);
+    if (point.Skin > 0) score.foundBall = point.Skin;
     return landing;
 }
 
@@ -59,12 +59,12 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
     } else if (landing.grade == ScoreGrade::None) {
         landing.result = BlockHitResult::Dead;
     } else {
-        if (landing.grade == ScoreGrade::GOOD && score.NormalToPerfect > 0) {
-            --score.NormalToPerfect;
+        if (landing.grade == ScoreGrade::GOOD && score.goodsToUpgrade > 0) {
+            --score.goodsToUpgrade;
             landing.grade = ScoreGrade::PERFECT;
         }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.score = score.Pay(landing.grade, point.Rules().pays);
+        landing.score = score.AddLanding(landing.grade, point.Rules().pays);
     }
 
     if (landing.result == BlockHitResult::Dead) {

@@ -23,7 +23,7 @@ float JumpDuration(std::span<const NotePoint> points, int index) {
 
 void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int HP) {
     round = first;
-    score = RunScore::ResetData(HP);
+    score = RunScore::WithLives(HP);
     steering.Release();
     x = 0;
     range = 7;
@@ -51,7 +51,7 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
 
 void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     Road::GenerateNotePoint(notes, round, points);
-    for (const auto& point : points) score.AllBeatNoteNum += point.GetBeatNum();
+    for (const auto& point : points) score.beats += point.GetBeatNum();
     state = State::Playing;
     jumpIndex = nextLayIndex = spiralStep = 0;
     Lay();
@@ -93,7 +93,7 @@ void LevelRun::JumpToNext(float start, float height) {
 bool LevelRun::CanLoseLives() const {
     const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.Type == BlockType::Trap; };
     const int first = std::max(0, jumpIndex - blocksBehind);
-    return score.totalLifeNum > 1 && std::any_of(points.begin() + first, points.begin() + nextLayIndex, hurts);
+    return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + nextLayIndex, hurts);
 }
 
 void LevelRun::Push(float way) {
@@ -127,7 +127,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = JudgeLanding(point, offset, {.invincible = true}, score);
     landing.spiral = spiralStep++;
-    if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.AllPerfectNum += point.GetBeatNum();
+    if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.GetBeatNum();
     return landing;
 }
 
@@ -178,7 +178,7 @@ void LevelRun::Die() {
 float LevelRun::TryAgain() {
     if (state == State::Dead) {
         points[size_t(jumpIndex)].hasArrow = true;
-        score.ResumeLife(0);
+        score.RestoreLives(0);
         state = State::Playing;
     }
     steering.Release();
@@ -198,8 +198,8 @@ float LevelRun::Revive(int lives) {
     }
     steering.Release();
     x = 0;
-    score.ResumeLife(lives);
-    if (block.mType == NoteType::Star) score.ModifyStarCount(1);
+    score.RestoreLives(lives);
+    if (block.mType == NoteType::Star) score.AddStars(1);
     state = State::Playing;
     PassBlock();
     JumpToNext(time, ridingHeight);
@@ -208,7 +208,7 @@ float LevelRun::Revive(int lives) {
 
 float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
     const float gap = pause * speed;
-    if (score.DiscoverBallId > 0) round.discoverId = 0;
+    if (score.foundBall > 0) round.discoverId = 0;
     round.guidedTraps -= int(std::ranges::count_if(points, [](auto& point) { return point.Rules().hasTraps; }));
     round.EndPositionZ = Ball(hop.start).position.z + Road::PlayBoltTime * gap;
     ++round.round;

@@ -7,50 +7,50 @@
 #include <cstdint>
 #include <limits>
 
-RunScore RunScore::ResetData(int HP) {
+RunScore RunScore::WithLives(int HP) {
     RunScore score;
-    score.lifeNum = score.totalLifeNum = std::max(1, HP);
+    score.lives = score.maxLives = std::max(1, HP);
     return score;
 }
 
-int RunScore::AtRate(int diamonds) const { return int(std::ceil(AddGoldGetRate * float(diamonds) - 0.01f)); }
+int RunScore::WithBuff(int count) const { return int(std::ceil(diamondRate * float(count) - 0.01f)); }
 
-int RunScore::Pay(ScoreGrade grade, int times) {
+int RunScore::AddLanding(ScoreGrade grade, int times) {
     const auto pay = [&](int worth, int& count) {
-        const bool isRaised = grade != ScoreGrade::GOOD && PerfectRateNum != 0;
-        const float rate = isRaised ? AddScoreGetRate * PerfectRate : AddScoreGetRate;
-        const int points = int(rate * float(times * worth * ScoreMultiple()));
-        if (isRaised && PerfectRateNum > 0) --PerfectRateNum;
+        const bool isRaised = grade != ScoreGrade::GOOD && perfectRateLeft != 0;
+        const float rate = isRaised ? scoreRate * perfectRate : scoreRate;
+        const int points = int(rate * float(times * worth * Multiplier()));
+        if (isRaised && perfectRateLeft > 0) --perfectRateLeft;
         ++count;
-        Gain(points);
-        grade == ScoreGrade::GOOD ? BreakCombo() : void(++PerfectCombo);
+        AddPoints(points);
+        grade == ScoreGrade::GOOD ? BreakCombo() : void(++combo);
         return points;
     };
     switch (grade) {
-    case ScoreGrade::PERFECTPLUS: return pay(GameConstants::HitPerfectPlusScore, PerfectPlusCount);
-    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, PerfectCount);
-    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, GoodCount);
+    case ScoreGrade::PERFECTPLUS: return pay(GameConstants::HitPerfectPlusScore, perfectPlusCount);
+    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, perfectCount);
+    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, goodCount);
     case ScoreGrade::None: break;
     }
     return 0;
 }
 
-void RunScore::Gain(int points) {
+void RunScore::AddPoints(int points) {
     constexpr int64_t most = std::numeric_limits<int>::max(); // an endless run without a fall gets there
-    Score = int(std::clamp<int64_t>(int64_t(Score) + points, 0, most));
+    total = int(std::clamp<int64_t>(int64_t(total) + points, 0, most));
 }
 
 void RunScore::BreakCombo() {
-    PerfectCombo = 0;
-    IsFullCombo = false;
+    combo = 0;
+    isFullCombo = false;
 }
 
-void RunScore::ModifyStarCount(int delta) {
-    StarCount += delta;
-    Gain(delta * GameConstants::HitStarScore);
+void RunScore::AddStars(int delta) {
+    stars += delta;
+    AddPoints(delta * GameConstants::HitStarScore);
 }
 
-void RunScore::ResumeLife(int num) {
-    lifeNum = num > 0 ? num : totalLifeNum;
-    totalLifeNum = std::max(totalLifeNum, lifeNum);
+void RunScore::RestoreLives(int num) {
+    lives = num > 0 ? num : maxLives;
+    maxLives = std::max(maxLives, lives);
 }

@@ -16,11 +16,11 @@ void FinaleWnd::OnOpen() {
     const RunScore& run = game->run.score;
     CanvasLayer = UILayer::Main; // the result covers it
     SongData& song = *game->level.song;
-    const bool isFirst = run.IsFullCombo && game->level.mode != SongData::Endless && !song.SongIsFullCombo();
+    const bool isFirst = run.isFullCombo && game->level.mode != SongData::Endless && !song.SongIsFullCombo();
     if (isFirst) UIRoot::Instance().BadgeTip()->Show(song.Name);
     const int best = song.BestOf(game->level.mode);
-    const bool isBest = best > 0 && run.Score > best;
-    Show(run.IsFullCombo && !isFirst ? "@full_combo" : isBest ? "@new_best" : "@well_done", run.Score);
+    const bool isBest = best > 0 && run.total > best;
+    Show(run.isFullCombo && !isFirst ? "@full_combo" : isBest ? "@new_best" : "@well_done", run.total);
 }
 
 void FinaleWnd::Show(const char* text, int points) {

@@ -102,10 +102,10 @@ void InGameWnd::ShowLanding(const Landing& landing) {
         judgeResultQueue->AddNewJudgment(landing.grade);
     }
     if (landing.result == BlockHitResult::Dead) {
-        missAllScreen->motion = run.score.lifeNum > 0 ? "miss" : "breathe";
+        missAllScreen->motion = run.score.lives > 0 ? "miss" : "breathe";
         missAllScreen->Play();
     }
-    ShowCombo(run.score.PerfectCombo);
+    ShowCombo(run.score.combo);
     ShowCard();
 }
 
@@ -119,7 +119,7 @@ void InGameWnd::ShowCombo(int combo) {
     Combo->Play();
     if (!hasCombo) return;
     ComboNum->value = combo;
-    const int times = RunScore{.PerfectCombo = combo}.ScoreMultiple();
+    const int times = RunScore{.combo = combo}.Multiplier();
     if (times == std::exchange(ScoreMultipleTxt->value, times)) return;
     ComboNum->style = times > 1 ? "score" : "title";
     comboWord->SetActive(times > 1);
@@ -148,11 +148,11 @@ void InGameWnd::OnFrame() {
     if (!game) return;
     const LevelRun& run = game->run;
     const float way = game->GetProgress();
-    progress->Show(way, run.score.StarCount, run.Ball(Performance::Instance()->now()).position);
+    progress->Show(way, run.score.stars, run.Ball(Performance::Instance()->now()).position);
     progress->FollowWorld();
     ComboNum->colour = RunProgress::RoadLight();
     lives->object().SetActive(run.CanLoseLives());
-    DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.DiscoverBallId == 0);
+    DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.foundBall == 0);
 
     const auto hands = Input::Pointing();
     const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
@@ -161,7 +161,7 @@ void InGameWnd::OnFrame() {
     // who steers looks at the ball; only above the road there is something to press
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
     Screen::ShowPointer(!steers || !plays);
-    const bool learns = way <= isLearning && run.score.PerfectCombo < isUnderstood;
+    const bool learns = way <= isLearning && run.score.combo < isUnderstood;
     const bool asks = !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one line is enough
     UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
 }

@@ -37,7 +37,7 @@ void PauseWnd::Restart() {
 /// goes home.
 void PauseWnd::Leave() {
     const auto game = GameScene::Instance();
-    if (Tutorial::IsOwed() && (!game || game->run.score.StarCount == 0)) {
+    if (Tutorial::IsOwed() && (!game || game->run.score.stars == 0)) {
         if (GameFlowManager::GoHome()) Tutorial::Skip();
         return;
     }

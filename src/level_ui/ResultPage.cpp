@@ -74,12 +74,12 @@ void ResultPage::ShowSample() {
         Switches::Now().Xmas_Triple_Snowflake = 1;
     }
     RunScore run;
-    run.Score = 104052940; // as long as a run without end can make it
-    BestRuns::Report({.song = song, .score = run.Score});
-    song->ScoreNum() = run.Score;
-    run.PerfectPlusCount = 96;
-    run.PerfectCount = 41;
-    run.GoodCount = 7;
+    run.total = 104052940; // as long as a run without end can make it
+    BestRuns::Report({.song = song, .score = run.total});
+    song->ScoreNum() = run.total;
+    run.perfectPlusCount = 96;
+    run.perfectCount = 41;
+    run.goodCount = 7;
     Show({.song = song,
           .score = run,
           .mStarCount = 3,
@@ -106,7 +106,7 @@ void ResultPage::Wire() {
     Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // other songs are free now
     btnShare->onClick = [this] {
         AnalyticHelper::SendEvent("btn_result_share");
-        Share::Invite(Localize::Name("share_song", result.song->Name, result.score.Score));
+        Share::Invite(Localize::Name("share_song", result.song->Name, result.score.total));
     };
 }
 
@@ -123,9 +123,9 @@ void ResultPage::Show(const RunResult& settled) {
     ShowFavorite();
     counts = {{reward, result.mRewardGems}, {snowflakes, result.snowflakes}};
     if (result.finished) // the finale has counted it
-        score->value = result.score.Score;
+        score->value = result.score.total;
     else
-        CountUp(score, result.score.Score);
+        CountUp(score, result.score.total);
     ShowForm();
 
     mNextSong = SongSuggestions::Next();
@@ -168,7 +168,7 @@ void ResultPage::ShowBest() {
     bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);
     best->text =
-        Format("{0:#,0}", result.mIsHighestScore ? result.bestBefore : std::max(result.bestBefore, result.score.Score));
+        Format("{0:#,0}", result.mIsHighestScore ? result.bestBefore : std::max(result.bestBefore, result.score.total));
 }
 
 void ResultPage::ShowFavorite() {

@@ -21,7 +21,7 @@ void ReviveWnd::OnOpen() {
     RevivePage::OnOpen();
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
-        const int points = game->run.score.Score;
+        const int points = game->run.score.total;
         ShowRun(points, std::max(points, *song.BestOf(game->level.mode)), game->GetProgress());
     }
     OfferCoin();

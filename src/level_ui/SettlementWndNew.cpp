@@ -9,9 +9,9 @@ REGISTER(SettlementWndNew)
 void SettlementWndNew::ShowForm() {
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
     rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
-    CountUp(plus, result.score.PerfectPlusCount);
-    CountUp(perfect, result.score.PerfectCount);
-    CountUp(good, result.score.GoodCount);
+    CountUp(plus, result.score.perfectPlusCount);
+    CountUp(perfect, result.score.perfectCount);
+    CountUp(good, result.score.goodCount);
     nextBall->Show(result.collectedStars);
     rankPlane->ShowPanel(*result.song, result.mode);
     ShowMedal();
@@ -25,7 +25,7 @@ void SettlementWndNew::ShowMedal() {
         extra->SetActive(false);
         Rect::Of(*landings)->right = Rect::Of(*landings)->left;
     }
-    const bool isNow = result.finished && result.score.IsFullCombo;
+    const bool isNow = result.finished && result.score.isFullCombo;
     endlessIcon->SetActive(isEndless);
     btnFullCombo->SetActive(!isEndless);
     btnFullCombo->text = isNow || !result.hasFullCombo ? "@full_combo" : "";

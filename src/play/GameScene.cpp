@@ -186,13 +186,13 @@ void GameScene::LayRoad() {
 
 void GameScene::OnPlayGame() {
     if (performance->state != State::Waiting) return;
-    run.score.reviveLifeNum = run.round.mode == Endless ? endlessLives : run.score.totalLifeNum;
+    run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     ScoreManager::UseBall(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().GetItem(level.world))
         run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
     performance->Play();
-    told = {.Score = -1, .lifeNum = -1};
+    told = {.total = -1, .lives = -1};
     ScoreManager::Tell(run.score, told);
 }
 
@@ -203,7 +203,7 @@ void GameScene::OnReviveGame() {
 }
 
 void GameScene::Revive() {
-    run.Revive(run.score.reviveLifeNum);
+    run.Revive(run.score.livesAfterRevive);
     world->Revive(run);
 }
 

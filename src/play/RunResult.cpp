@@ -41,8 +41,8 @@ void EndTutorial(SongData& song) {
 void BookScore(RunResult& result) {
     auto& best = result.song->BestOf(result.mode);
     result.bestBefore = best;
-    result.mIsHighestScore = result.score.Score > best && result.progress >= aSong;
-    Raise(best, result.score.Score);
+    result.mIsHighestScore = result.score.total > best && result.progress >= aSong;
+    Raise(best, result.score.total);
 }
 
 /// A song that is only free for a day keeps no stars: they are won when it belongs to the player.
@@ -115,12 +115,12 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     SongData& song = *entry.song;
     RunResult result{
         .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
-    result.mStarCount = std::min(score.StarCount, 3);
+    result.mStarCount = std::min(score.stars, 3);
     result.keepsStars = KeepsStars(entry);
     result.mGrade = RunPay::GradeOf(progress);
-    result.foundGems = score.AtRate(score.DiamondGainCount);
+    result.foundGems = score.WithBuff(score.diamonds);
     const int forTheWay = RunPay::DiamondsFor(score, finished ? 1 : progress, songSeconds);
-    result.mRewardGems = score.AtRate(score.DiamondGainCount + forTheWay);
+    result.mRewardGems = score.WithBuff(score.diamonds + forTheWay);
 
     Raise(song.SongGrade(), result.mGrade);
     BookScore(result);
@@ -130,18 +130,18 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     BookSnowflakes(result);
     PrizeCards::Collect(score.Landings());
     CountRun(result);
-    BookFoundBall(score.DiscoverBallId);
+    BookFoundBall(score.foundBall);
     if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
         song.GemNum() = std::min(song.Reward, result.mRewardGems);
 
     result.isFirstFullCombo =
-        finished && score.IsFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
+        finished && score.isFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
     if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
     result.hasFullCombo = song.SongIsFullCombo();
     BestRuns::Report({.song = &song,
-                      .score = score.Score,
+                      .score = score.total,
                       .mode = result.mode,
-                      .hasFullCombo = finished && score.IsFullCombo && result.mode != SongData::Endless});
+                      .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
     Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
     return result;
 }

@@ -18,23 +18,22 @@ void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
         const int value = buff->GetLevelValueByLevel(buff->GetCurrentLevel());
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
-        case 6001: score.reviveLifeNum += value; break;
+        case 6001: score.livesAfterRevive += value; break;
         case 6002: widths.CrosshairScale = more; break;
-        case 6003: score.AddGoldGetRate = more; break;
-        case 6004: score.AddScoreGetRate = more; break;
-        case 6005: score.NormalToPerfect = value; break;
+        case 6003: score.diamondRate = more; break;
+        case 6004: score.scoreRate = more; break;
+        case 6005: score.goodsToUpgrade = value; break;
         case 6006: widths.perfectAreaSizeRate = more; break;
-        case 6007: score.ResumeLife(score.totalLifeNum + value); break;
+        case 6007: score.RestoreLives(score.maxLives + value); break;
         }
         if (buff->TriggerType != onPerfect || buff->EffectType != BuffEffectType::Score_Rate) continue;
-        score.PerfectRate = float(buff->EffectData) * 0.001f;
-        score.PerfectRateNum = buff->LifeType == BuffLifeType::Count ? buff->LifeCount : -1;
+        score.perfectRate = float(buff->EffectData) * 0.001f;
+        score.perfectRateLeft = buff->LifeType == BuffLifeType::Count ? buff->LifeCount : -1;
     }
 }
 
 void ScoreManager::Tell(const RunScore& now, RunScore& told) {
     const RunScore before = std::exchange(told, now);
-    if (now.Score != before.Score) Messages::LevelUpdateText(now.Score);
-    if (now.lifeNum != before.lifeNum || now.totalLifeNum != before.totalLifeNum)
-        Messages::LevelReduceHp(now.lifeNum, now.totalLifeNum);
+    if (now.total != before.total) Messages::LevelUpdateText(now.total);
+    if (now.lives != before.lives || now.maxLives != before.maxLives) Messages::LevelReduceHp(now.lives, now.maxLives);
 }

@@ -14,7 +14,7 @@ int Worth(int diamonds) {
     RunScore score;
     LandingWidths none;
     ScoreManager::UseBall(score, none);
-    return score.AtRate(diamonds);
+    return score.WithBuff(diamonds);
 }
 
 } // namespace

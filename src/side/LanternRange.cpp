@@ -125,7 +125,7 @@ void LanternRange::Play() {
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
     ScoreManager::UseBall(run.score, run.widths);
-    run.score.ResumeLife(run.score.totalLifeNum + run.score.reviveLifeNum);
+    run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);
     performance->Play(-leadIn);
 }
@@ -179,8 +179,8 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
 /// Each run counts once, whatever way leads out of it.
 void LanternRange::Book() {
     if (std::exchange(isBooked, true)) return;
-    SideRoads::mostPoints = std::max(*SideRoads::mostPoints, run.score.Score);
-    Rewards::Give({Reward::Diamonds, run.score.AtRate(run.score.DiamondGainCount)});
+    SideRoads::mostPoints = std::max(*SideRoads::mostPoints, run.score.total);
+    Rewards::Give({Reward::Diamonds, run.score.WithBuff(run.score.diamonds)});
 }
 
 void LanternRange::OnDestroy() {
@@ -194,7 +194,7 @@ void LanternRange::Finish() {
     const int before = SideRoads::mostPoints;
     Book();
     After(lastOneRises, [=, this] {
-        if (run.score.Score > before) Sounds::Play(GameConfigConstants::Sound_HighestScore);
+        if (run.score.total > before) Sounds::Play(GameConfigConstants::Sound_HighestScore);
         LanternWnd::Instance()->ShowEnd(run.score, before);
     });
 }

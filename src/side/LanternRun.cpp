@@ -56,7 +56,7 @@ void Lantern::Become(State next, float clock) {
 
 void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
     lanterns.clear();
-    score = RunScore::ResetData(lives);
+    score = RunScore::WithLives(lives);
     steering.Release();
     nextMoment = 0;
     safeUntil = feverUntil = -1000; // the clock starts below 0
@@ -79,7 +79,7 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
         }
         lanterns.push_back(lantern);
     }
-    score.AllBeatNoteNum = int(lanterns.size());
+    score.beats = int(lanterns.size());
 }
 
 void LanternRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
@@ -115,7 +115,7 @@ void LanternRun::Celebrate(float clock) {
 }
 
 std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
-    if (score.lifeNum < 1 || next >= lanterns.size()) return {};
+    if (score.lives < 1 || next >= lanterns.size()) return {};
     Lantern& lantern = lanterns[next];
     if (lantern.state == Lantern::Held) return Shine(lantern, clock);
     if (clock < lantern.time) return {};
@@ -134,7 +134,7 @@ std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float cloc
         nextMoment += Moment();
         if (std::abs(x - lantern.x) > Reach()) continue;
         ++lantern.moments;
-        score.Gain(int(std::max(1.0f, Worth(lantern, clock)) * float(momentPays * score.ScoreMultiple())));
+        score.AddPoints(int(std::max(1.0f, Worth(lantern, clock)) * float(momentPays * score.Multiplier())));
         return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
     }
     if (clock < lantern.end) return {};
@@ -157,12 +157,12 @@ float LanternRun::Worth(const Lantern& lantern, float clock) const {
 LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock) {
     const bool isLate = clock > lantern.time + late / 2;
     const Landing judged = JudgeLanding({}, isLate ? Reach() : offset, widths, score);
-    score.Gain(int(float(judged.score) * (Worth(lantern, clock) - 1)));
+    score.AddPoints(int(float(judged.score) * (Worth(lantern, clock) - 1)));
     perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
 
-    if (lantern.carries == NoteType::Diamond) score.DiamondGainCount += diamondsInOne;
+    if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsInOne;
     const bool isStar = lantern.carries == NoteType::Star;
-    if (isStar) score.ModifyStarCount(1);
+    if (isStar) score.AddStars(1);
     hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
     const bool celebrates = isStar || perfects >= perfectsForFever;
     if (celebrates) Celebrate(clock);
@@ -183,7 +183,7 @@ bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
 /// A star counts all the same. A dark lantern is missed when it gets light, and takes all lives with it.
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
-    if (lantern.carries == NoteType::Star) score.ModifyStarCount(1), hasCheckPoint = true;
+    if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;
     score.BreakCombo();
     perfects = 0;
     if (costsLife) {
@@ -200,7 +200,7 @@ const Lantern* LanternRun::Holding() const {
 
 bool LanternRun::IsOver(float clock) const {
     constexpr float lastOneRises = 2;
-    return score.lifeNum < 1 || lanterns.empty() ||
+    return score.lives < 1 || lanterns.empty() ||
            (next >= lanterns.size() && clock > lanterns.back().end + lastOneRises);
 }
 

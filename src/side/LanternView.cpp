@@ -203,7 +203,7 @@ void LanternView::DrawRings(DrawList& list) const {
 }
 
 void LanternView::DrawBeam(DrawList& list) const {
-    if (run->score.lifeNum < 1) return;
+    if (run->score.lives < 1) return;
     const float hit = std::exp(-Since(struck) / 0.09f), width = run->Reach() - 0.5f, top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
     const vec3 middle(run->x, (lamp + top) / 2, 0.1f), up(0, (top - lamp) / 2, 0);

@@ -68,9 +68,9 @@ void LanternWnd::ShowState(Performance::State now) {
         if (lantern.carries == NoteType::Star && count < stars.size())
             stars[count++] = lantern.time / run.lanterns.back().end;
     progress->Begin(stars, "star");
-    Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
-    lives->Show(run.score.lifeNum, run.score.totalLifeNum);
-    ShowDiamonds(run.score.DiamondGainCount);
+    Tween::To(*scoreText, scoreText->value, run.score.total, 0.3f);
+    lives->Show(run.score.lives, run.score.maxLives);
+    ShowDiamonds(run.score.diamonds);
     if (Performance::Instance()->now() >= 0) return;
     playedSong->object().Get<Text>()->text = range->song->Name;
     playedSong->Play();
@@ -79,14 +79,14 @@ void LanternWnd::ShowState(Performance::State now) {
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     constexpr int isCombo = 5;
     const LanternRun& run = range->run;
-    Tween::To(*scoreText, scoreText->value, run.score.Score, 0.3f);
+    Tween::To(*scoreText, scoreText->value, run.score.total, 0.3f);
     if (run.IsFestive(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
-    ShowDiamonds(run.score.DiamondGainCount);
-    if (answer.costsLife) lives->Show(run.score.lifeNum, run.score.totalLifeNum);
+    ShowDiamonds(run.score.diamonds);
+    if (answer.costsLife) lives->Show(run.score.lives, run.score.maxLives);
     if (answer.isMoment) return;
     if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade);
-    ComboNum->value = run.score.PerfectCombo;
-    if (run.score.PerfectCombo >= isCombo)
+    ComboNum->value = run.score.combo;
+    if (run.score.combo >= isCombo)
         Combo->Play();
     else
         Combo->SetActive(false);
@@ -101,14 +101,14 @@ void LanternWnd::ShowDiamonds(int found) {
 
 /// The sky stays as it is: it is full of what the player has lit.
 void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
-    const bool isBest = score.Score > bestBefore;
-    const int diamondsWon = score.AtRate(score.DiamondGainCount);
+    const bool isBest = score.total > bestBefore;
+    const int diamondsWon = score.WithBuff(score.diamonds);
     playing->SetActive(false);
     ended->SetActive(true);
-    for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.StarCount);
+    for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.stars);
     best->text = isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", bestBefore);
     best->colour = Style::Colour(isBest ? "gold" : "mist");
-    points->text = Format("{0:#,0}", score.Score);
+    points->text = Format("{0:#,0}", score.total);
     brought->text = diamondsWon > 0 ? Localize::Name("lanterns_brought", diamondsWon) : "";
 }
 
@@ -122,7 +122,7 @@ void LanternWnd::OnFrame() {
     doubleScoreTips->SetActive(doubles && run.IsFestive(now));
     fever->value = run.FeverRate(now);
     fever->SetActive(fever->value > 0);
-    progress->Show(run.GetProgress(now), run.score.StarCount, vec3(run.x, LanternView::stringHeight + 1, 0));
+    progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));
     progress->FollowWorld();
     ComboNum->colour = RunProgress::RoadLight();
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
@@ -150,8 +150,8 @@ void LanternWnd::ShowSample() {
     if (SampleState() != "ended") return;
     choice->SetActive(false);
     RunScore score;
-    score.Score = 104052940;
-    score.StarCount = 2;
-    score.DiamondGainCount = 150;
+    score.total = 104052940;
+    score.stars = 2;
+    score.diamonds = 150;
     ShowEnd(score, 0);
 }

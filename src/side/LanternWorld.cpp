@@ -93,7 +93,7 @@ void LanternWorld::ShowAnswer(const LanternRun& run, const LanternRun::Answer& a
 
 void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool costsLife) {
     if (costsLife) hurt = float(stage->time);
-    const bool isOver = run.score.lifeNum < 1, isDark = lantern.isDark();
+    const bool isOver = run.score.lives < 1, isDark = lantern.isDark();
     figure->Take(isOver ? FigureEvent::Lost : isDark ? FigureEvent::Bomb : FigureEvent::Miss);
     companion->Answer(false);
     effects->PlayEffect(isDark ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
@@ -156,7 +156,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
     const bool holds = held && !held->isGreat();
     hold(holdsLeft, holds && WantsLeft(*held), FigureEvent::HoldLeft, FigureEvent::EndLeft);
     hold(holdsRight, holds && WantsRight(*held), FigureEvent::HoldRight, FigureEvent::EndRight);
-    figure->light = run.score.lifeNum < 1 ? view->light * 0.2f : view->light;
+    figure->light = run.score.lives < 1 ? view->light * 0.2f : view->light;
     figure->festive = view->shines;
     figure->object().position = {run.x, roadHeight, 0};
     figure->beats = companion->beats = clock / (2 * stage->pulse.leg);

@@ -144,7 +144,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     PlayHitEffect(point, place, landing);
     if (landing.result == BlockHitResult::Dead) return;
     if (run.state == LevelRun::State::Finished) {
-        finish->Celebrate(run.score.IsFullCombo);
+        finish->Celebrate(run.score.isFullCombo);
         joints->Celebrate(place.z, 6);
         stage->colours->StartChangeColor(0); // evening falls, so that the fireworks shine
     } else if (point.Rules().beginsSection) {
@@ -158,7 +158,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
     if (landing.star || landing.diamonds || skin) ball->Attack();
     if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
-    ball->TrailType = run.score.PerfectCombo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
+    ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.IsAccent && landing.spiral < 1) {
         Messages::Accent();
         stage->pulse.Accent(Time::game);
@@ -168,7 +168,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
 
 /// With each step of the multiplier a golden ring runs ahead, and from the fifth on there are fireworks.
 void LevelWorld::AnswerCombo(const LevelRun& run) {
-    const int before = std::exchange(multiple, run.score.ScoreMultiple());
+    const int before = std::exchange(multiple, run.score.Multiplier());
     if (multiple > before) {
         joints->Celebrate(ball->object().position.z, 1);
         if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
@@ -186,8 +186,8 @@ void LevelWorld::AnswerCombo(const LevelRun& run) {
 void LevelWorld::ShowGlory(const LevelRun& run) {
     float gold = GoldOf(multiple), evening = Time::game < eveningUntil ? 1 : 0;
     if (run.state == LevelRun::State::Finished) {
-        gold = run.score.IsFullCombo ? 1 : std::max(gold, 0.7f);
-        evening = run.score.IsFullCombo ? 1 : 0.25f;
+        gold = run.score.isFullCombo ? 1 : std::max(gold, 0.7f);
+        evening = run.score.isFullCombo ? 1 : 0.25f;
     }
     auto& colours = *stage->colours;
     const float comes = std::clamp(gilds * Time::delta, 0.0f, 1.0f);
@@ -262,7 +262,7 @@ void LevelWorld::ShowCamera(const LevelRun& run, float z) {
     nod.Step(Time::delta);
     lean += ((run.hop.riding ? leansBy : 0) - lean) * std::clamp(leans * Time::delta, 0.0f, 1.0f);
     camera->object().position = {cameraX * view.sideways, view.above - nod.depth - lean, cameraZ.place - view.behind};
-    const float wanted = widest * (1 - 1 / float(run.score.ScoreMultiple()));
+    const float wanted = widest * (1 - 1 / float(run.score.Multiplier()));
     wider += (wanted - wider) * std::clamp(widens * Time::delta, 0.0f, 1.0f);
     camera->fieldOfView = view.fieldOfView + wider;
 }

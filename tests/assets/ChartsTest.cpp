@@ -182,8 +182,8 @@ TEST(Charts, AreWithinReachOfAFinger) {
             SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
             const auto result = Simulation::Simulate(chart->notes, 1, Finger(speed));
             EXPECT_THAT(result.falls, testing::IsEmpty());
-            EXPECT_EQ(3, result.score.StarCount);
-            EXPECT_LE(result.score.GoodCount, result.landings / 50);
+            EXPECT_EQ(3, result.score.stars);
+            EXPECT_LE(result.score.goodCount, result.landings / 50);
         }
 }
 

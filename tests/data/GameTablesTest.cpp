@@ -61,7 +61,7 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
         RunScore score;
         LandOn({.Type = BlockType::LongDiamonds}, 0, {}, score);
-        EXPECT_EQ(300 + score.DiamondGainCount * withDiamonds, song.Reward) << "what a run to the end can bring";
+        EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "what a run to the end can bring";
         EXPECT_TRUE(WorldTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);

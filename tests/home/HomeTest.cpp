@@ -317,7 +317,7 @@ TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
     GameFlowManager::EnterGame({.song = &free});
     ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 20));
     Messages::LevelStart();
-    game()->run.score.StarCount = 3;
+    game()->run.score.stars = 3;
     Calendar::Set(Calendar::At(2027, 3, 3, 0, 1));
     Wait(0.1f);
     game()->ShowGameOver();

@@ -19,20 +19,20 @@ TEST(Landing, IsJudgedByTheDistanceToTheMiddle) {
         {7, 5, dead, 0, 0, 0, 1},   {7, -5, dead, 0, 0},
     };
     for (const auto& c : cases) {
-        RunScore score = RunScore::ResetData(2);
+        RunScore score = RunScore::WithLives(2);
         const NotePoint point{.Type = BlockType(c.block), .trapSide = c.side, .trapCount = c.count};
         EXPECT_EQ(c.result, JudgeLanding(point, c.offset, {}, score).result) << c.block << " at " << c.offset;
-        EXPECT_EQ(c.points, score.Score) << c.block << " at " << c.offset;
-        EXPECT_EQ(c.lives, score.lifeNum) << c.block << " at " << c.offset;
+        EXPECT_EQ(c.points, score.total) << c.block << " at " << c.offset;
+        EXPECT_EQ(c.lives, score.lives) << c.block << " at " << c.offset;
     }
 }
 
 TEST(Landing, FifteenPerfectOnesDoubleTheNextUntilAGoodOne) {
     RunScore score;
-    for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.Pay(ScoreGrade::PERFECT));
-    EXPECT_EQ(512, score.Pay(ScoreGrade::PERFECT));
-    EXPECT_TRUE(score.IsFullCombo);
-    EXPECT_EQ(256, score.Pay(ScoreGrade::GOOD));
-    EXPECT_EQ(128, score.Pay(ScoreGrade::GOOD));
-    EXPECT_FALSE(score.IsFullCombo);
+    for (int i = 0; i < 15; ++i) EXPECT_EQ(256, score.AddLanding(ScoreGrade::PERFECT));
+    EXPECT_EQ(512, score.AddLanding(ScoreGrade::PERFECT));
+    EXPECT_TRUE(score.isFullCombo);
+    EXPECT_EQ(256, score.AddLanding(ScoreGrade::GOOD));
+    EXPECT_EQ(128, score.AddLanding(ScoreGrade::GOOD));
+    EXPECT_FALSE(score.isFullCombo);
 }

@@ -48,10 +48,10 @@ const auto everyBlock = Notes({
 TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
     const auto result = Simulation::Simulate(everyBlock);
     EXPECT_THAT(result.falls, testing::IsEmpty());
-    EXPECT_EQ(0, result.score.GoodCount);
+    EXPECT_EQ(0, result.score.goodCount);
     EXPECT_EQ(18 + 9, result.landings); // all but the gap, and a spiral has nine blocks
-    EXPECT_EQ(3, result.score.StarCount);
-    EXPECT_TRUE(result.score.IsFullCombo);
+    EXPECT_EQ(3, result.score.stars);
+    EXPECT_TRUE(result.score.isFullCombo);
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());
 }
 
@@ -61,7 +61,7 @@ TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
         run.Start(Notes({{1000, 256, 6}, {2000, 256, 0}}), {}, 1);
         run.x = x;
         run.NextLanding(1.1f);
-        EXPECT_EQ(diamonds, run.score.DiamondGainCount) << x;
+        EXPECT_EQ(diamonds, run.score.diamonds) << x;
     }
 }
 
@@ -83,11 +83,11 @@ TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     };
     play();
     EXPECT_EQ(LevelRun::State::RoundOver, run.state);
-    EXPECT_EQ(2, run.score.StarCount);
+    EXPECT_EQ(2, run.score.stars);
     clock = run.NextRound(everyBlock, 1, 1.5f);
     EXPECT_EQ(-1.5f, clock);
     play();
-    EXPECT_EQ(3, run.score.StarCount);
+    EXPECT_EQ(3, run.score.stars);
     EXPECT_NEAR(1, run.GetProgress(4.2f), 0.001f);
 }
 
@@ -106,11 +106,11 @@ TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     EXPECT_TRUE(run.NextLanding(1) && run.NextLanding(1.5f));
     EXPECT_EQ(BlockHitResult::Dead, run.NextLanding(2)->result);
     EXPECT_FALSE(run.NextLanding(9));
-    EXPECT_EQ(0, run.score.lifeNum);
+    EXPECT_EQ(0, run.score.lives);
 
     EXPECT_EQ(2, run.Revive(0));
-    EXPECT_EQ(3, run.score.lifeNum);
-    EXPECT_EQ(1, run.score.StarCount);
+    EXPECT_EQ(3, run.score.lives);
+    EXPECT_EQ(1, run.score.stars);
     EXPECT_EQ(34, run.Ball(2).position.z);
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the road ahead has come to the middle
     EXPECT_TRUE(run.NextLanding(3));
@@ -128,7 +128,7 @@ TEST(LevelRun, WhoTriesAgainJumpsFromTheMiddleOfHisBlockAndSeesWhereTo) {
 
     EXPECT_EQ(1, run.TryAgain());
     EXPECT_EQ(Road::LineX(300), run.Ball(1).position.x);
-    EXPECT_EQ(3, run.score.lifeNum);
+    EXPECT_EQ(3, run.score.lives);
     EXPECT_TRUE(run.MarksOf(1).arrow);
     run.x = 5.2f;
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
@@ -176,7 +176,7 @@ TEST(LevelRun, TheFirstSongCanBePlayedPerfectly) {
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
         const auto result = Simulation::Simulate(chart.notes);
         EXPECT_THAT(result.falls, testing::IsEmpty()) << name;
-        EXPECT_EQ(0, result.score.GoodCount) << name;
-        EXPECT_EQ(3, result.score.StarCount) << name;
+        EXPECT_EQ(0, result.score.goodCount) << name;
+        EXPECT_EQ(3, result.score.stars) << name;
     }
 }

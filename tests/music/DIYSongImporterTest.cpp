@@ -55,7 +55,7 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
         const auto chart = ReadChart(*text);
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
-        EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.StarCount) << name;
+        EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.stars) << name;
     }
 }
 

@@ -32,10 +32,10 @@ struct Booked : Play {
         performance()->clock.seconds = 0.5 * game()->run.points.back().landTime;
         performance()->Hold();
         RunScore& score = game()->run.score;
-        score.Score = 5000;
-        score.StarCount = 2;
-        score.DiamondGainCount = 10;
-        score.PerfectCount = 60;
+        score.total = 5000;
+        score.stars = 2;
+        score.diamonds = 10;
+        score.perfectCount = 60;
     }
     void Fall() {
         Messages::LevelGameMiss();
@@ -92,7 +92,7 @@ TEST_F(Booked, WhoLeavesTheFirstSongWithAStarSeesWhatHeHasWon) {
         Begin();
         Tutorial::AskFor();
         Tutorial::Begin();
-        game()->run.score.StarCount = stars;
+        game()->run.score.stars = stars;
         Pause();
         Tap(*PauseWnd::Instance()->btnBack);
         Wait(2);
@@ -111,10 +111,10 @@ TEST_F(Booked, TheFirstFallAfterTheFirstSongIsForgivenAndTheBallWaitsOnItsBlock)
     performance()->Become(State::Playing);
     game()->run.x = 6;
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Falling; }, 5));
-    EXPECT_EQ(0, game()->run.score.lifeNum);
+    EXPECT_EQ(0, game()->run.score.lives);
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Resuming; }, 2)) << log;
     EXPECT_EQ(0, game()->run.x);
-    EXPECT_GT(game()->run.score.lifeNum, 0);
+    EXPECT_GT(game()->run.score.lives, 0);
     ASSERT_TRUE(WaitUntil([] { return performance()->IsPlaying(); }, 4));
     game()->run.x = 6;
     Fall();

@@ -40,11 +40,11 @@ struct InGame : Play {
 
 TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
     const RunScore& score = game()->run.score;
-    ASSERT_GT(score.PerfectCombo, 2);
+    ASSERT_GT(score.combo, 2);
     Messages::LevelPause();
     Wait(0.5f);
-    EXPECT_EQ(score.Score, display()->scoreText->value);
-    EXPECT_EQ(score.PerfectCombo, display()->ComboNum->value);
+    EXPECT_EQ(score.total, display()->scoreText->value);
+    EXPECT_EQ(score.combo, display()->ComboNum->value);
     EXPECT_EQ("3/3", display()->lives->hpTxt->text);
     EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
 }

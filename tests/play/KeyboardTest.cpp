@@ -92,7 +92,7 @@ TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_RIGHT);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return bool(SettlementWndNew::Instance()); });
-    EXPECT_GT(game()->run.score.PerfectCount, 10);
+    EXPECT_GT(game()->run.score.perfectCount, 10);
     const SongData* first = game()->level.song;
 
     Wait(4);

@@ -29,7 +29,7 @@ protected:
         auto object = SceneObject::New("pilot");
         object->SurviveScenes();
         object->Add<Autopilot>();
-        ASSERT_TRUE(WaitUntil([] { return game() && game()->run.score.PerfectCombo > 10; }, 60)) << log;
+        ASSERT_TRUE(WaitUntil([] { return game() && game()->run.score.combo > 10; }, 60)) << log;
     }
 
     static Picture Shoot() {

@@ -46,11 +46,11 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         ASSERT_TRUE(WaitUntil([this] { return windows.contains("SettlementWndNew"); }));
         const RunScore& score = game()->run.score;
         EXPECT_TRUE(game()->result.finished);
-        EXPECT_EQ(0, game()->misses + score.GoodCount);
+        EXPECT_EQ(0, game()->misses + score.goodCount);
         EXPECT_EQ(int(game()->run.points.size()), game()->run.jumpIndex);
-        EXPECT_EQ(landings, score.PerfectCount + score.PerfectPlusCount);
+        EXPECT_EQ(landings, score.perfectCount + score.perfectPlusCount);
         EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
-        EXPECT_EQ(3, score.StarCount);
+        EXPECT_EQ(3, score.stars);
         EXPECT_FALSE(windows.contains("InGameWnd"));
         const bool atOnce = mode == GameScene::Hard; // while the song still fades
         Wait(atOnce ? 0.2f : 3);
@@ -86,11 +86,11 @@ TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
     for (int fall = 1; fall <= 3; ++fall) {
         Fall();
         EXPECT_EQ(State::Fallen, performance()->state);
-        EXPECT_EQ(0, game()->run.score.lifeNum);
+        EXPECT_EQ(0, game()->run.score.lives);
         EXPECT_EQ(1, Time::scale);
         Messages::LevelRevive();
         Messages::LevelRevive(); // counts once
-        EXPECT_EQ(3, game()->run.score.lifeNum);
+        EXPECT_EQ(3, game()->run.score.lives);
         Wait(2.9f);
         EXPECT_EQ(State::Resuming, performance()->state);
         Wait(5);
@@ -115,22 +115,22 @@ TEST_F(Level, WhatABallPromisesHolds) {
     EXPECT_NEAR(1.05f * 3.24f, LandingWidth(BlockType::Default, game()->run.widths), 1e-4f);
     play(4012); // prism: three good landings are perfect
     pilot->beside = 2;
-    ASSERT_TRUE(WaitUntil([&] { return game()->run.score.GoodCount == 1; }, 30));
-    EXPECT_EQ(3, game()->run.score.PerfectCount);
+    ASSERT_TRUE(WaitUntil([&] { return game()->run.score.goodCount == 1; }, 30));
+    EXPECT_EQ(3, game()->run.score.perfectCount);
     pilot->beside = 0;
     play(4011); // buoy: one life more after a revive
-    EXPECT_EQ(3, game()->run.score.lifeNum);
+    EXPECT_EQ(3, game()->run.score.lives);
     Fall();
     Messages::LevelRevive();
-    EXPECT_EQ(4, game()->run.score.lifeNum);
+    EXPECT_EQ(4, game()->run.score.lives);
     play(4030); // whale: one life more from the start
-    EXPECT_EQ(4, game()->run.score.lifeNum);
+    EXPECT_EQ(4, game()->run.score.lives);
     play(4004); // record: more points
-    EXPECT_FLOAT_EQ(1.1f, game()->run.score.AddScoreGetRate);
+    EXPECT_FLOAT_EQ(1.1f, game()->run.score.scoreRate);
     play(4013); // daybreak: a wider middle
     EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfectAreaSizeRate);
     play(4003); // moon: more diamonds, until the result has paid them
-    EXPECT_FLOAT_EQ(1.1f, game()->run.score.AddGoldGetRate);
+    EXPECT_FLOAT_EQ(1.1f, game()->run.score.diamondRate);
 }
 
 TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
@@ -151,7 +151,7 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
         ExpectInTime(fmt::format("round {}", round));
     }
     EXPECT_EQ((std::vector{2, 3}), rounds);
-    EXPECT_EQ(3, game()->run.score.StarCount);
+    EXPECT_EQ(3, game()->run.score.stars);
     EXPECT_EQ(0, game()->misses);
 }
 

@@ -39,7 +39,7 @@ TEST_F(OlderForms, TheRevivesOfBothFormsLeadOn) {
 TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
     Begin();
     const int gems = PlayerAccount::Gem;
-    game()->run.score.DiamondGainCount = 7;
+    game()->run.score.diamonds = 7;
     WindowSample::Open("SettlementWnd");
     auto result = SettlementWnd::Instance();
     ASSERT_TRUE(result) << log;
@@ -48,7 +48,7 @@ TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
     Wait(5);
     EXPECT_EQ(gems + game()->result.mRewardGems, PlayerAccount::Gem);
     EXPECT_EQ(game()->result.mRewardGems, result->reward->value);
-    EXPECT_EQ(game()->run.score.Score, result->score->value) << "its own, no sample";
+    EXPECT_EQ(game()->run.score.total, result->score->value) << "its own, no sample";
     Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Waiting; }, 3));
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));

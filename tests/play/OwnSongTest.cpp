@@ -45,7 +45,7 @@ TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
         EXPECT_EQ(1, lines->CountAt(drum + 0.05f) - lines->CountAt(drum - 0.05f)) << "beat lines at " << drum;
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
-    EXPECT_EQ(3, game()->run.score.StarCount);
+    EXPECT_EQ(3, game()->run.score.stars);
     EXPECT_EQ(0, game()->misses);
 
     auto window = DIYSearchWnd::Open();

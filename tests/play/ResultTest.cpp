@@ -47,11 +47,11 @@ protected:
         Windows::Use(std::make_unique<Videos>(videos));
         Tutorial::Skip();
         performance()->clock.seconds = 1000;
-        game()->run.score.StarCount = stars;
-        game()->run.score.PerfectCount = 120;
-        game()->run.score.DiamondGainCount = diamonds;
-        game()->run.score.DiscoverBallId = ball;
-        game()->run.score.Score = 12345;
+        game()->run.score.stars = stars;
+        game()->run.score.perfectCount = 120;
+        game()->run.score.diamonds = diamonds;
+        game()->run.score.foundBall = ball;
+        game()->run.score.total = 12345;
         game()->ShowGameOver();
         ASSERT_TRUE(result()) << log;
         Wait(seconds); // until it has appeared
@@ -97,7 +97,7 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
     Tap(Replay());
     Wait(1);
     PlayerAccount::Snowflakes = 40;
-    game()->run.score.StarCount = 2;
+    game()->run.score.stars = 2;
     game()->ShowGameOver();
     Wait(0.6f);
     const int found = game()->result.snowflakes;
@@ -123,7 +123,7 @@ TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
         Switches::Now().Xmas_Triple_Snowflake = 1;
         DailySongs::drawnAt = Calendar::Now();
         DailySongs::first = song.SongId;
-        game()->run.score.StarCount = 2;
+        game()->run.score.stars = 2;
         game()->ShowGameOver();
         Wait(0.6f);
         EXPECT_EQ(!isLent, result()->tripled->shown());

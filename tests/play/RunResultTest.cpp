@@ -31,7 +31,7 @@ protected:
     ~Results() override { Loop::Reset(); }
 
     static RunScore Run(int stars, int diamonds, int score = 1000) {
-        return {.Score = score, .StarCount = stars, .DiamondGainCount = diamonds, .PerfectCount = 120};
+        return {.total = score, .stars = stars, .diamonds = diamonds, .perfectCount = 120};
     }
 
     static SongData& song() { return *SongTable::Instance().GetItem(1007); }
@@ -51,8 +51,8 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
     for (const auto& one : cases) {
         const int before = PlayerAccount::Gem;
         RunScore run = Run(0, one.diamonds);
-        run.PerfectCount = one.landings;
-        run.AddGoldGetRate = one.rate;
+        run.perfectCount = one.landings;
+        run.diamondRate = one.rate;
         const auto result = SettleRun({&song()}, run, one.progress, false);
         EXPECT_EQ(one.grade, result.mGrade) << one.progress;
         EXPECT_EQ(one.gems, result.mRewardGems) << one.progress << " × " << one.rate;
@@ -79,7 +79,7 @@ TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
     constexpr float between = 8, usual = 85;
     const auto aMinute = [](float length, float share) {
         auto run = Run(0, 0);
-        run.PerfectCount = int(3 * length * share);
+        run.perfectCount = int(3 * length * share);
         const auto result = SettleRun({&song()}, run, share, share == 1, length);
         return 60 * float(result.mRewardGems) / (length * share + between);
     };
@@ -109,7 +109,7 @@ TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
         });
         ASSERT_GE(moments.size(), 99u) << road;
         const auto gems = [&](const RunScore& score, float share) {
-            return float(score.DiamondGainCount + RunPay::DiamondsFor(score, share, whole.seconds));
+            return float(score.diamonds + RunPay::DiamondsFor(score, share, whole.seconds));
         };
         const float best = gems(whole.score, 1) / (whole.seconds + withResult);
         for (size_t i = 1; i < moments.size(); ++i) {
@@ -196,7 +196,7 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
         auto* ball = WeaponTable::Instance().NextHidden();
         ASSERT_TRUE(ball);
         auto run = Run(1, 0);
-        run.DiscoverBallId = ball->Id;
+        run.foundBall = ball->Id;
         SettleRun({&song()}, run, 0.5f, false);
         EXPECT_EQ(found <= 3, ball->IsUnlock()) << found;
         EXPECT_EQ(ball->Id, foundBall);

@@ -119,7 +119,7 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
         Wait(0.1f);
         EXPECT_FALSE(ReviveWnd::Instance());
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance()) << "one line tells how";
-        EXPECT_EQ(3, game()->run.score.lifeNum);
+        EXPECT_EQ(3, game()->run.score.lives);
     };
     fall(); // beside the very first block
     Steer(8);
@@ -151,7 +151,7 @@ TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
     Remember("in the break");
     ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
     EXPECT_FALSE(ReviveWnd::Instance());
-    EXPECT_EQ(3, game()->run.score.lifeNum);
+    EXPECT_EQ(3, game()->run.score.lives);
     Steer(6);
     gems = PlayerAccount::Gem;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);

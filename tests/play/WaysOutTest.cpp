@@ -104,8 +104,8 @@ struct WaysOut : Play {
     void End(int ball = 0) {
         Run();
         Relock();
-        game()->run.score.DiamondGainCount = 7;
-        game()->run.score.DiscoverBallId = ball;
+        game()->run.score.diamonds = 7;
+        game()->run.score.foundBall = ball;
         game()->ShowGameOver();
     }
     void Home() {

@@ -82,7 +82,7 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     for (int mode : {SongData::Normal, SongData::Hard}) EXPECT_TRUE(BestRuns::DayOf(*songs[0], mode)) << mode;
 
     RunScore run;
-    run.Score = 7000;
+    run.total = 7000;
     SettleRun({songs[3]}, run, 1, true);
     EXPECT_EQ(songs[3], BestRuns::First(1)[0].song);
 }

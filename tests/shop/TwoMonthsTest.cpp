@@ -32,11 +32,11 @@ struct TwoMonths : StartedGame {
                 if (Songs::IsOpen(*one) && (!song || one->PlayGameNum() < song->PlayGameNum())) song = one;
             ++song->PlayGameNum();
             RunScore score;
-            score.StarCount = 3;
-            score.PerfectCount = 150;
-            score.DiamondGainCount = 20;
+            score.stars = 3;
+            score.perfectCount = 150;
+            score.diamonds = 20;
             auto* hidden = WeaponTable::Instance().NextHidden();
-            if (hidden && ++Counters::GamePlayNum % 3 == 2) score.DiscoverBallId = hidden->Id;
+            if (hidden && ++Counters::GamePlayNum % 3 == 2) score.foundBall = hidden->Id;
             auto result = SettleRun({song}, score, 1, true);
             ShowResult(result);
         }
@@ -129,9 +129,9 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
             for (int run = 0; run < 7; ++run) {
                 if (player.movesClock) Calendar::Set(today + std::chrono::days(run % 2 ? 400 : -400));
                 RunScore score;
-                score.StarCount = 1;
-                score.PerfectCount = 60;
-                score.DiamondGainCount = 8;
+                score.stars = 1;
+                score.perfectCount = 60;
+                score.diamonds = 8;
                 const auto songs = SongTable::Instance().OpenNeverPlayed(1);
                 SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
                 ++song->PlayGameNum();

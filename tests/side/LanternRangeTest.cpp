@@ -54,9 +54,9 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
 
     ASSERT_TRUE(WaitUntil([] { return LanternWnd::Instance()->ended->active(); })) << log;
     const RunScore& score = range()->run.score;
-    EXPECT_EQ(score.AllBeatNoteNum, score.PerfectCount + score.PerfectPlusCount);
-    EXPECT_EQ(score.Score, SideRoads::mostPoints);
-    EXPECT_EQ(gems + score.DiamondGainCount, PlayerAccount::Gem);
+    EXPECT_EQ(score.beats, score.perfectCount + score.perfectPlusCount);
+    EXPECT_EQ(score.total, SideRoads::mostPoints);
+    EXPECT_EQ(gems + score.diamonds, PlayerAccount::Gem);
     Wait(1);
     Tap(*LanternWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
@@ -76,11 +76,11 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
     range()->ChooseBeam(1);
     range()->Play();
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Over; }, 60)) << log;
-    EXPECT_LT(range()->run.score.lifeNum, 1);
+    EXPECT_LT(range()->run.score.lives, 1);
     Wait(2);
     Tap(*LanternWnd::Instance()->btnAgain);
     EXPECT_EQ(Performance::State::Playing, performance()->state);
-    EXPECT_EQ(3, range()->run.score.lifeNum);
+    EXPECT_EQ(3, range()->run.score.lives);
 }
 
 TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
@@ -90,7 +90,7 @@ TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
         range()->ChooseBeam(beam);
         range()->Play();
         const auto window = LanternWnd::Instance();
-        ASSERT_TRUE(WaitUntil([] { return range()->run.score.DiamondGainCount > 0; }, 90)) << log;
+        ASSERT_TRUE(WaitUntil([] { return range()->run.score.diamonds > 0; }, 90)) << log;
         EXPECT_EQ("+5", window->AddCoinTxt->object().Get<Text>()->text);
         ASSERT_TRUE(WaitUntil([] { return range()->run.IsFestive(performance()->now()); }, 90)) << log;
         Wait(0.1f);

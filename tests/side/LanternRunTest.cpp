@@ -60,7 +60,7 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
         });
         ASSERT_EQ(1u, answers.size()) << c.what;
         EXPECT_EQ(c.grade, answers[0].grade) << c.what;
-        EXPECT_EQ(c.grade == ScoreGrade::None ? 2 : 3, run.score.lifeNum) << c.what;
+        EXPECT_EQ(c.grade == ScoreGrade::None ? 2 : 3, run.score.lives) << c.what;
     }
 }
 
@@ -68,9 +68,9 @@ TEST(LanternRun, WhoHasLostALifeIsSafeForAMoment) {
     LanternRun run =
         Begin(beams[1], std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)});
     PlayAt(run, 5, 3);
-    EXPECT_EQ(1, run.score.lifeNum) << "at 1 and, after a second and a half, at 2.8";
+    EXPECT_EQ(1, run.score.lives) << "at 1 and, after a second and a half, at 2.8";
     PlayAt(run, 5, 8);
-    EXPECT_EQ(0, run.score.lifeNum);
+    EXPECT_EQ(0, run.score.lives);
     EXPECT_TRUE(run.IsOver(8));
 }
 
@@ -82,8 +82,8 @@ TEST(LanternRun, ALongLanternPaysAsLongAsItHasLight) {
     PlayAt(half, 0, 5, [&](float clock) {
         if (clock > 2 && clock < 3.5f) half.x = 4;
     });
-    EXPECT_GT(all.score.Score, half.score.Score);
-    EXPECT_EQ(3, half.score.lifeNum) << "leaving it costs nothing";
+    EXPECT_GT(all.score.total, half.score.total);
+    EXPECT_EQ(3, half.score.lives) << "leaving it costs nothing";
     EXPECT_EQ(Lantern::Lit, half.lanterns[0].state);
 }
 
@@ -93,7 +93,7 @@ TEST(LanternRun, ALongLanternWaitsForItsLight) {
         const auto answers = PlayAt(run, 0, 4, [&](float clock) {
             if (clock < comes) run.x = 5;
         });
-        EXPECT_EQ(comes < 3 ? 3 : 2, run.score.lifeNum) << "light from " << comes;
+        EXPECT_EQ(comes < 3 ? 3 : 2, run.score.lives) << "light from " << comes;
         EXPECT_NEAR(std::max(0.0f, 3 - comes) / LanternRun::Moment(),
                     std::ranges::count(answers, true, &LanternRun::Answer::isMoment), 1);
     }
@@ -109,10 +109,10 @@ TEST(LanternRun, ALongLanternSoundsSofterTowardsItsEnd) {
 TEST(LanternRun, AMissedStarCountsAndAMissedDiamondCostsNothing) {
     LanternRun run = Begin(beams[1], std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)});
     PlayAt(run, 5, 2);
-    EXPECT_EQ(3, run.score.lifeNum);
+    EXPECT_EQ(3, run.score.lives);
     PlayAt(run, 5, 4);
-    EXPECT_EQ(2, run.score.lifeNum);
-    EXPECT_EQ(1, run.score.StarCount);
+    EXPECT_EQ(2, run.score.lives);
+    EXPECT_EQ(1, run.score.stars);
     EXPECT_FALSE(run.IsFestive(4));
 }
 
@@ -143,16 +143,16 @@ TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
     for (size_t i = 0; i < beams.size(); ++i) {
         LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 6);
-        lives[i] = run.score.lifeNum;
+        lives[i] = run.score.lives;
         run.Start(std::span(notes).subspan(1), 3);
         PlayAt(run, 0, 6);
-        points[i] = run.score.Score;
+        points[i] = run.score.total;
         EXPECT_EQ(Lantern::Lit, run.lanterns[0].state);
         run.Start(notes, 3);
         PlayAt(run, 5, 6, [&](float clock) {
             if (clock > 4.5f) run.x = 0;
         });
-        EXPECT_EQ(3, run.score.lifeNum) << "the dark one was left alone";
+        EXPECT_EQ(3, run.score.lives) << "the dark one was left alone";
         EXPECT_EQ(Lantern::Lost, run.lanterns[1].state) << "half a second is not enough";
     }
     DebugSettings::TestBomb = false;
@@ -166,12 +166,12 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
     for (size_t i = 0; i < beams.size(); ++i) {
         LanternRun run = Begin(beams[i], notes);
         PlayAt(run, 0, 4);
-        points[i] = run.score.Score;
-        EXPECT_EQ(1, run.score.StarCount);
-        EXPECT_GT(run.score.DiamondGainCount, 0);
+        points[i] = run.score.total;
+        EXPECT_EQ(1, run.score.stars);
+        EXPECT_GT(run.score.diamonds, 0);
         run.Start(notes, 3);
         PlayAt(run, 5, 1.5f);
-        lives[i] = run.score.lifeNum;
+        lives[i] = run.score.lives;
     }
     EXPECT_GT(points[1], points[0]) << "treasures count";
     EXPECT_GT(points[2], points[0]) << "after a star all count double";
@@ -181,6 +181,6 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         PlayAt(run, 0, 3, [&](float clock) {
             if (clock > 1.5f) run.x = 5;
         });
-        EXPECT_EQ(first == NoteType::Normal ? 3 : 2, run.score.lifeNum) << "or a checkpoint";
+        EXPECT_EQ(first == NoteType::Normal ? 3 : 2, run.score.lives) << "or a checkpoint";
     }
 }

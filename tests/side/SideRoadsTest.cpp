@@ -49,8 +49,8 @@ TEST_F(SideRoadsTest, ARunCountsAlsoWhenThePlayerBeginsAnewOrClosesTheGame) {
 
         ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Lanterns));
         RunScore& score = LanternRange::Instance()->run.score;
-        score.Score = 5000;
-        score.DiamondGainCount = 25;
+        score.total = 5000;
+        score.diamonds = 25;
         const int gems = PlayerAccount::Gem;
         Leave(closes);
         EXPECT_EQ(gems + 25, PlayerAccount::Gem);

@@ -10,8 +10,8 @@ namespace {
 constexpr int diamondIsWorth = 2;
 
 ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
-    if (distance <= 0.3f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECTPLUS;
-    if (distance <= 1.0f * widths.perfectAreaSizeRate) return ScoreGrade::PERFECT;
+    if (distance <= 0.3f * widths.perfect) return ScoreGrade::PERFECTPLUS;
+    if (distance <= 1.0f * widths.perfect) return ScoreGrade::PERFECT;
     return distance <= LandingWidth(type, widths) ? ScoreGrade::GOOD : ScoreGrade::None;
 }
 
@@ -76,5 +76,5 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
 
 float LandingWidth(BlockType type, const LandingWidths& widths) {
     if (widths.invincible) return 10;
-    return Road::BlockScale.x * RulesOf(type).reach * widths.CrosshairScale;
+    return Road::BlockScale.x * RulesOf(type).reach * widths.block;
 }

@@ -11,9 +11,9 @@ enum class BlockHitResult {
 
 /// How far from the middle of a block the ball may land. The player's ball can widen this.
 struct LandingWidths {
-    float perfectAreaSizeRate = 1; ///< multiplies the width of the perfect zone
-    float CrosshairScale = 1;      ///< multiplies the width of the whole block
-    bool invincible = false;       ///< the ball never misses and never loses a life
+    float perfect = 1;       ///< multiplies the width of the perfect zone
+    float block = 1;         ///< multiplies the width of the whole block
+    bool invincible = false; ///< the ball never misses and never loses a life
 };
 
 /// The outcome of one landing.

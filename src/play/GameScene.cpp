@@ -188,8 +188,7 @@ void GameScene::OnPlayGame() {
     if (performance->state != State::Waiting) return;
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     ScoreManager::UseBall(run.score, run.widths);
-    if (auto* tuning = WorldTable::Instance().GetItem(level.world))
-        run.widths.perfectAreaSizeRate *= tuning->PerfectArea();
+    if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.isCheatInGame = DebugSettings::isCheatInGame;
     performance->Play();
     told = {.total = -1, .lives = -1};

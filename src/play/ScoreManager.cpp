@@ -19,11 +19,11 @@ void ScoreManager::UseBall(RunScore& score, LandingWidths& widths) {
         const float more = 1 + float(value) * 0.01f;
         switch (buff->Id) {
         case 6001: score.livesAfterRevive += value; break;
-        case 6002: widths.CrosshairScale = more; break;
+        case 6002: widths.block = more; break;
         case 6003: score.diamondRate = more; break;
         case 6004: score.scoreRate = more; break;
         case 6005: score.goodsToUpgrade = value; break;
-        case 6006: widths.perfectAreaSizeRate = more; break;
+        case 6006: widths.perfect = more; break;
         case 6007: score.RestoreLives(score.maxLives + value); break;
         }
         if (buff->TriggerType != onPerfect || buff->EffectType != BuffEffectType::Score_Rate) continue;

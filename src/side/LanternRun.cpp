@@ -98,7 +98,7 @@ float LanternRun::Aim() const {
     return lantern.x + (lantern.x > 0 ? -2 : 2) * reach;
 }
 
-float LanternRun::Reach() const { return reach * widths.CrosshairScale; }
+float LanternRun::Reach() const { return reach * widths.block; }
 
 float LanternRun::Festive(float clock) const {
     return IsOver(clock) ? 0 : std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f);

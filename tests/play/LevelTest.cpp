@@ -128,7 +128,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     play(4004); // record: more points
     EXPECT_FLOAT_EQ(1.1f, game()->run.score.scoreRate);
     play(4013); // daybreak: a wider middle
-    EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfectAreaSizeRate);
+    EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfect);
     play(4003); // moon: more diamonds, until the result has paid them
     EXPECT_FLOAT_EQ(1.1f, game()->run.score.diamondRate);
 }

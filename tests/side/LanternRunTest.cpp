@@ -48,7 +48,7 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
         {"near it", 0.9f, -1, {}, ScoreGrade::PERFECT},
         {"at its edge", -1.3f, -1, {}, ScoreGrade::GOOD},
         {"beside it", 1.6f, -1, {}, ScoreGrade::None},
-        {"a ball widens the beam", 1.6f, -1, {.CrosshairScale = 1.2f}, ScoreGrade::GOOD},
+        {"a ball widens the beam", 1.6f, -1, {.block = 1.2f}, ScoreGrade::GOOD},
         {"a little late", 0, 1.08f, {}, ScoreGrade::GOOD},
         {"too late", 0, 1.2f, {}, ScoreGrade::None},
     };

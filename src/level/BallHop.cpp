@@ -36,21 +36,21 @@ BallPose BallHop::At(float clock, float x) const {
     const float seconds = std::max(0.0f, clock - start);
     const float share = flightTime > 0 ? std::min(1.0f, seconds / flightTime) : 1;
     const float height = Height(seconds);
-    const float forward = z + Road::PlayBoltTime * seconds * (kind == Kind::Win ? 2 : 1);
+    const float forward = z + Road::unitsPerSecond * seconds * (kind == Kind::Win ? 2 : 1);
     if (FindsBlock()) x = glm::mix(fromX, toX, share);
     if (kind != Kind::Screw) return {{x, height, forward}};
 
     const float angle = glm::mix(fromAngle, toAngle, share);
     const float turn = glm::radians(angle);
-    const float below = Road::radius - height;
-    return {{x * std::cos(turn) + below * std::sin(turn), Road::radius + x * std::sin(turn) - below * std::cos(turn),
-             forward},
+    const float below = Road::spiralRadius - height;
+    return {{x * std::cos(turn) + below * std::sin(turn),
+             Road::spiralRadius + x * std::sin(turn) - below * std::cos(turn), forward},
             angle};
 }
 
 BallPose BallHop::Fall(float seconds, float x) const {
     auto pose = At(LandTime(), x);
     pose.position.y -= gravity * seconds * (flightTime + seconds) / 2;
-    pose.position.z += Road::PlayBoltTime * seconds;
+    pose.position.z += Road::unitsPerSecond * seconds;
     return pose;
 }

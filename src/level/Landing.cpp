@@ -27,8 +27,8 @@ int TrapHit(const NotePoint& point, float offset) {
 /// Returns one bit for each diamond. A perfect landing collects all of them, any other only the one it touches.
 unsigned DiamondsTaken(float offset, bool isPerfect) {
     unsigned taken = 0;
-    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
-        if (isPerfect || std::abs(offset - Road::diamonds[i]) < 1.1f) taken |= 1u << i;
+    for (size_t i = 0; i < std::size(Road::diamondX); ++i)
+        if (isPerfect || std::abs(offset - Road::diamondX[i]) < 1.1f) taken |= 1u << i;
     return taken;
 }
 
@@ -76,5 +76,5 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
 
 float LandingWidth(BlockType type, const LandingWidths& widths) {
     if (widths.invincible) return 10;
-    return Road::BlockScale.x * RulesOf(type).reach * widths.block;
+    return Road::blockSize.x * RulesOf(type).reach * widths.block;
 }

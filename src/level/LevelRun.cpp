@@ -50,7 +50,7 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
 }
 
 void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
-    Road::GenerateNotePoint(notes, round, points);
+    Road::Lay(notes, round, points);
     for (const auto& point : points) score.beats += point.GetBeatNum();
     state = State::Playing;
     jumpIndex = nextLayIndex = spiralStep = 0;
@@ -85,7 +85,7 @@ void LevelRun::JumpToNext(float start, float height) {
         hop.fromX = x;
         hop.toX = Road::PlaceOf(point, landing).x; // on a spiral, the x of its axis
     }
-    hop.z = round.EndPositionZ + Road::PlayBoltTime * start;
+    hop.z = round.startZ + Road::unitsPerSecond * start;
     hop.fromHeight = height;
     hop.toHeight = hop.riding ? ridingHeight : 0;
 }
@@ -164,7 +164,7 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     const bool plain = Road::AnglesOf(point).x != 0;
     return {.star = plain && point.mType == NoteType::Star,
             .highPoint = point.Rules().takesFlag && point.noteId == HighPoint,
-            .round = plain && index == 0 && round.round > 0,
+            .round = plain && index == 0 && round.number > 0,
             .arrow = point.hasArrow};
 }
 
@@ -208,16 +208,16 @@ float LevelRun::Revive(int lives) {
 
 float LevelRun::NextRound(std::span<const ChartNote> notes, float pause, float speed) {
     const float gap = pause * speed;
-    if (score.foundBall > 0) round.discoverId = 0;
+    if (score.foundBall > 0) round.hiddenBall = 0;
     round.guidedTraps -= int(std::ranges::count_if(points, [](auto& point) { return point.Rules().hasTraps; }));
-    round.EndPositionZ = Ball(hop.start).position.z + Road::PlayBoltTime * gap;
-    ++round.round;
+    round.startZ = Ball(hop.start).position.z + Road::unitsPerSecond * gap;
+    ++round.number;
     LayRound(notes, -gap);
     return -gap;
 }
 
 float LevelRun::GetProgress(float clock) const {
     if (round.mode == SongData::Endless && lastStarTime > 0)
-        return (clock + endTime * float(round.round)) / lastStarTime;
+        return (clock + endTime * float(round.number)) / lastStarTime;
     return RoundProgress(clock);
 }

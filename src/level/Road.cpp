@@ -24,7 +24,7 @@ void ReadTraps(std::string_view gunbolt, NotePoint& point) {
 bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 2 && round == 0); }
 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
-bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.round % 2 == 1; }
+bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
 /// Balls to pick up lie on plain blocks.
 bool TakesSkin(const ChartNote& note) {
@@ -35,7 +35,7 @@ bool TakesSkin(const ChartNote& note) {
 void StretchRail(std::span<NotePoint> rail) {
     const auto& head = rail.front();
     const auto bodies = rail.subspan(1, rail.size() - 2);
-    const float way = (rail.back().beginTime - head.beginTime) * Road::PlayBoltTime - 2 * railGap;
+    const float way = (rail.back().beginTime - head.beginTime) * Road::unitsPerSecond - 2 * railGap;
     const float piece = std::max(0.0f, way / float(std::max<size_t>(1, bodies.size())));
     for (size_t i = 0; i < bodies.size(); ++i) {
         bodies[i].pieceLength = piece;
@@ -58,7 +58,7 @@ void SetTimes(std::vector<NotePoint>& points, float startZ) {
         auto& point = points[i];
         // The ball stops one unit before a wall.
         const float way = point.position.z - startZ - (point.Type == BlockType::Wall ? 1 : 0);
-        point.landTime = std::max(left, way / Road::PlayBoltTime);
+        point.landTime = std::max(left, way / Road::unitsPerSecond);
         point.leaveTime = left =
             point.Type == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
         if (i >= Road::lookAhead) point.laidTime = points[i + 1 - Road::lookAhead].leaveTime;
@@ -67,18 +67,18 @@ void SetTimes(std::vector<NotePoint>& points, float startZ) {
 
 } // namespace
 
-void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points) {
+void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points) {
     points.clear();
     points.reserve(notes.size());
     int stars = 0, traps = 0;
     size_t balls = 0;
     int nextBall = 14;
-    int discoverId = round.discoverId;
+    int hiddenBall = round.hiddenBall;
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
         const BlockRules& rules = note.Rules();
         NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
-        if (round.mode == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.round)) {
+        if (round.mode == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.number)) {
             if (!rules.isRail) continue;
             point.mType = NoteType::Normal;
         }
@@ -88,14 +88,14 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         point.Volume = note.Volume;
         point.SoundEffects = note.SoundEffects == 1;
         point.IsAccent = note.IsAccent == 1 || rules.isAccent;
-        if (discoverId != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(discoverId, 0);
+        if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {
             nextBall += TakesSkin(note) ? 20 : 1;
             if (TakesSkin(note)) point.Skin = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;
 
-        point.position.z = round.EndPositionZ + PlayBoltTime * note.StartTime;
+        point.position.z = round.startZ + unitsPerSecond * note.StartTime;
         if (!rules.isCentred) point.position.x = LineX(point.line);
         if (rules.hasTraps) {
             ReadTraps(note.Gunbolt, point);
@@ -106,7 +106,7 @@ void Road::GenerateNotePoint(std::span<const ChartNote> notes, const Round& roun
         points.push_back(point);
     }
     StretchRails(points);
-    SetTimes(points, round.EndPositionZ);
+    SetTimes(points, round.startZ);
 }
 
 vec3 Road::PlaceOf(const NotePoint& point, float clock) {
@@ -125,7 +125,7 @@ vec3 Road::PlaceOf(const NotePoint& point, float clock) {
 vec3 Road::AnglesOf(const NotePoint& point) {
     if (point.Type == BlockType::Tilted) return {0, 0, 45 * glm::sign(point.position.x)};
     if (point.Rules().isRail || point.Rules().isCentred) return {0, 0, 0};
-    return {-BlockAngle, 0, 0};
+    return {-blockPitch, 0, 0};
 }
 
 float Road::TrapX(const NotePoint& point, int trap) {
@@ -143,7 +143,7 @@ Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {
     const float share = float(index) / float(SpiralCount(point) - 1);
     const float seconds = (point.endTime - point.beginTime) * share;
     const float angle = glm::radians(360 * share);
-    const vec3 offset(radius * std::sin(angle), radius * (1 - std::cos(angle)), PlayBoltTime * seconds);
+    const vec3 offset(spiralRadius * std::sin(angle), spiralRadius * (1 - std::cos(angle)), unitsPerSecond * seconds);
     return {point.position + offset, 360 * share, point.landTime + seconds};
 }
 

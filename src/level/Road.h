@@ -8,26 +8,26 @@
 /// Lays the road: which blocks there are, and where. x points right, y up from the top of a resting block, z forwards.
 namespace Road {
 
-inline constexpr float PlayBoltTime = 17; ///< units per second the ball moves forwards
+inline constexpr float unitsPerSecond = 17; ///< units per second the ball moves forwards
 inline constexpr float laneHalfWidth = 5.2f;
-inline constexpr float radius = 3.8f; ///< of a spiral
-inline constexpr float BlockAngle = 2;
-inline constexpr vec3 BlockScale{1.8f, 1.1f, 1.6f};
-inline constexpr float diamonds[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle
+inline constexpr float spiralRadius = 3.8f; ///< of a spiral
+inline constexpr float blockPitch = 2;
+inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
+inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle
 inline constexpr int lookAhead = 10;                            ///< number of blocks laid ahead of the ball
 
 /// What to lay: one round of an endless run, or the whole road of any other.
 struct Round {
     int mode = SongData::Normal; ///< a SongData::Mode
-    int round = 0;
-    float EndPositionZ = 0;      ///< z at which the level clock reads 0
+    int number = 0;
+    float startZ = 0;            ///< z at which the level clock reads 0
     std::vector<int> balls = {}; ///< ids of the balls to pick up on the way, in this order
-    int discoverId = 0;          ///< id of the hidden ball past the middle of the road, or 0
+    int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
     int guidedTraps = 0;         ///< arrows point out the blocks up to this many with traps
 };
 
 /// Turns a chart into blocks. Gaps get none.
-void GenerateNotePoint(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
+void Lay(std::span<const ChartNote> notes, const Round& round, std::vector<NotePoint>& points);
 
 /// Returns the x of a chart's `Line`.
 inline float LineX(int line) { return laneHalfWidth * (float(line) / 256 - 1); }

@@ -139,7 +139,7 @@ void InGameWnd::ShowCard() {
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
-    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Name("round", game->run.round.round + 1),
+    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Name("round", game->run.round.number + 1),
                                    Performance::Instance()->clock.speed);
 }
 
@@ -152,7 +152,7 @@ void InGameWnd::OnFrame() {
     progress->FollowWorld();
     ComboNum->colour = RunProgress::RoadLight();
     lives->object().SetActive(run.CanLoseLives());
-    DiscoverBall->SetActive(run.round.discoverId > 0 && run.score.foundBall == 0);
+    DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
     const auto hands = Input::Pointing();
     const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);

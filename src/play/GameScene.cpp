@@ -176,9 +176,9 @@ void GameScene::LayRoad() {
     run.DoMove = level.song->DoMove != 0;
     run.isCheatInGame = DebugSettings::isCheatInGame;
     run.HighPoint = level.song->HighPoint(level.mode);
-    const int discoverId = level.isSideRoad ? 0 : HiddenBall();
+    const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
-              {.mode = level.mode, .balls = BallsOnRoad(), .discoverId = discoverId, .guidedTraps = GuidedTraps()},
+              {.mode = level.mode, .balls = BallsOnRoad(), .hiddenBall = hiddenBall, .guidedTraps = GuidedTraps()},
               level.song->HP);
     world->Begin(notes);
     Show();
@@ -286,7 +286,7 @@ void GameScene::OnLanding(const Landing& landing) {
 void GameScene::UpdateLevelTimelines() {
     const float clock = performance->now();
     if (run.round.mode == Endless) {
-        const float speed = EndlessSpeed::At(run.round.round, run.RoundProgress(clock));
+        const float speed = EndlessSpeed::At(run.round.number, run.RoundProgress(clock));
         if (speed != float(performance->clock.speed)) {
             performance->clock.speed = speed;
             Messages::EndLessSpeedBannerMove(speed);
@@ -298,10 +298,10 @@ void GameScene::UpdateLevelTimelines() {
 
 /// The last notes fade away while the ball flies on to the next round.
 void GameScene::InitEndLessRound() {
-    const float speed = EndlessSpeed::At(run.round.round + 1, 0);
+    const float speed = EndlessSpeed::At(run.round.number + 1, 0);
     performance->PlayAgain(run.NextRound(level.noteDataList, betweenRounds, speed), speed, betweenRounds);
     world->NextRound();
-    Messages::LevelRoundTransition(run.round.round + 1);
+    Messages::LevelRoundTransition(run.round.number + 1);
 }
 
 void GameScene::Show() {

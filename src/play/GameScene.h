@@ -17,7 +17,7 @@ struct LevelInitData : Entry {
 /// The rules of a level: the finger that steers, and the road that answers. Its song is played by `Performance`, which
 /// has the clock; its world is shown by `LevelWorld`.
 ///
-/// - A note: `Road::GenerateNotePoint` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
+/// - A note: `Road::Lay` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
 ///   judge where the ball is and sends it on. `OnLanding` shows that, and whoever hears `Landed` lets it sound and
 ///   count.
 /// - A finger: `SteerByHand` gives it to `LevelRun::Steer`, which moves `run.x`; the next landing is judged there.

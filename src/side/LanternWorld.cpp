@@ -118,7 +118,7 @@ void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
     ShowFestival(run.IsFestive(clock));
     ShowFigure(run, clock);
     stage->Show({.clock = clock,
-                 .startZ = -Road::PlayBoltTime * clock,
+                 .startZ = -Road::unitsPerSecond * clock,
                  .end = run.lanterns.empty() ? 0 : run.lanterns.back().end,
                  .held = view->shines,
                  .alarm = glm::clamp(1 - (float(stage->time) - hurt) / alarmSeconds, 0.0f, 1.0f),

@@ -41,7 +41,7 @@ void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfCloc
 void BPMLineCreator::Append(DrawList& list, const View&) {
     const float light = glm::mix(atRest / brightest, 1.0f, flash);
     for (int i = from; i < to; ++i) {
-        const vec3 place(0, roadHeight + 0.03f, startZ + Road::PlayBoltTime * times[size_t(i)]);
+        const vec3 place(0, roadHeight + 0.03f, startZ + Road::unitsPerSecond * times[size_t(i)]);
         const bool begins = i % barLength == 0;
         list.Add({.mesh = (begins ? bar : beat).get(),
                   .material = surface.get(),

@@ -52,7 +52,7 @@ vec2 FireworkTimes(int world) {
 std::optional<float> GateOf(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
     if (run.points.empty() || run.round.mode == SongData::Endless) return {};
-    return run.round.EndPositionZ + Road::PlayBoltTime * run.points.back().landTime + behindLastBlock;
+    return run.round.startZ + Road::unitsPerSecond * run.points.back().landTime + behindLastBlock;
 }
 
 /// How long the ball rides the rail that begins here.
@@ -152,8 +152,8 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
     if (landing.star) CollectPrize(run, place);
     if (landing.star || point.Event == 1) Messages::ChangeWeather(3); // it calls a shower
-    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
-        if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamonds[i], 1, 0));
+    for (size_t i = 0; i < std::size(Road::diamondX); ++i)
+        if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
     if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
     if (landing.star || landing.diamonds || skin) ball->Attack();
@@ -225,7 +225,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     ShowGlory(run);
     const bool isHard = effects->isCalm = run.round.mode == SongData::Hard;
     stage->Show({.clock = clock,
-                 .startZ = run.round.EndPositionZ,
+                 .startZ = run.round.startZ,
                  .end = run.points.empty() ? 0 : run.points.back().landTime,
                  .alarm = fallen ? std::max(0.0f, 1 - *fallen / alarmSeconds) : 0,
                  .isHard = isHard});
@@ -236,7 +236,7 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     finish->gate = GateOf(run);
     joints->Show(run);
     if (tune) tune->Show(run, ball->object().position.z);
-    ShowCamera(run, run.round.EndPositionZ + Road::PlayBoltTime * clock);
+    ShowCamera(run, run.round.startZ + Road::unitsPerSecond * clock);
 }
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {

@@ -69,7 +69,7 @@ void RoadView::LayBelow(const LevelRun& run) {
         block.kind = point.Rules().look;
         if (point.Type == BlockType::Spiral) {
             block.spiral = Road::SpiralCount(point) - 1;
-            block.size = spiralScale / Road::BlockScale;
+            block.size = spiralScale / Road::blockSize;
         }
     }
     laid.push_back(block);
@@ -82,7 +82,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.laid = Time::game;
     block.point = index;
     if (point.Type == BlockType::Spiral) {
-        block.size = spiralScale / Road::BlockScale;
+        block.size = spiralScale / Road::blockSize;
         for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
         return;
     }
@@ -92,8 +92,8 @@ void RoadView::Lay(const LevelRun& run, int index) {
     }
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
-    fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.round + 1);
-    block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamonds)) - 1 : 0;
+    fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.number + 1);
+    block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamondX)) - 1 : 0;
     block.carries = point.Type == BlockType::Carrier;
     block.skin = SkinOn(point);
     laid.push_back(block);
@@ -247,10 +247,10 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
 /// A ribbon of light shows the way round a spiral, from block to block; it turns gold behind the ball.
 void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const {
     constexpr int steps = 6;
-    constexpr float radius = Road::radius - 0.2f, halfWidth = 0.7f;
+    constexpr float radius = Road::spiralRadius - 0.2f, halfWidth = 0.7f;
     const float begin = glm::radians(from.turn.z), way = glm::radians(to.turn.z) - begin,
                 length = to.place.z - from.place.z;
-    const vec3 axis = from.place + Road::radius * vec3(-std::sin(begin), std::cos(begin), 0);
+    const vec3 axis = from.place + Road::spiralRadius * vec3(-std::sin(begin), std::cos(begin), 0);
     Glows::Strip(list, steps, [&](int step, float side) {
         const float share = float(step) / steps, angle = begin + way * share, z = length * share;
         const vec3 out(std::sin(angle), -std::cos(angle), 0), ahead(std::cos(angle), std::sin(angle), 0);
@@ -283,8 +283,8 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         draw(Item::RoundPoint, {0, 1.5f, 0});
         items->Write(list, block.number, top + vec3(0, 1.5f, 0), block.number[1] ? 0.7f * size : size);
     }
-    for (size_t i = 0; i < std::size(Road::diamonds); ++i)
-        if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamonds[i], 1, 0}, 60 * now + 30 * float(i));
+    for (size_t i = 0; i < std::size(Road::diamondX); ++i)
+        if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamondX[i], 1, 0}, 60 * now + 30 * float(i));
     if (block.carries)
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
     if (block.hasEvent)

@@ -19,7 +19,7 @@ constexpr float nearer = 0.5f;              ///< so much brighter is the next on
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {
-    return kind == BlockKind::MoveWall ? Road::BlockScale * Blocks::wallScale : Road::BlockScale;
+    return kind == BlockKind::MoveWall ? Road::blockSize * Blocks::wallScale : Road::blockSize;
 }
 
 } // namespace

@@ -81,7 +81,7 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
              PlayerAccount::CurrentStarTask = 2;
              Counters::GamePlayNum = 4; // every third run hides one
              QuickStart::Play(1007);
-             return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.discoverId > 0;
+             return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},
         {"a log of events", &Switches::EventLog,
          [this] {

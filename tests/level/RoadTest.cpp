@@ -8,7 +8,7 @@ namespace {
 
 std::vector<NotePoint> Points(const std::vector<ChartNote>& notes, const Road::Round& round = {}) {
     std::vector<NotePoint> points;
-    Road::GenerateNotePoint(notes, round, points);
+    Road::Lay(notes, round, points);
     return points;
 }
 
@@ -23,8 +23,7 @@ std::vector<int> Ids(const std::vector<NotePoint>& points, auto chosen) {
 
 TEST(Road, BlocksStandWhereTheirNotesSay) {
     const auto at = [](int line, BlockType type, int hard = 0) {
-        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = hard, .EndPositionZ = 100})[0]
-            .position;
+        return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = hard, .startZ = 100})[0].position;
     };
     EXPECT_EQ(vec3(-5.2f, 0, 134), at(0, BlockType::Default));
     EXPECT_EQ(vec3(5.2f, 0, 134), at(512, BlockType::Tilted));
@@ -35,7 +34,7 @@ TEST(Road, BlocksStandWhereTheirNotesSay) {
 TEST(Road, EverySecondEndlessRoundLiesTheOtherWayRound) {
     const std::vector<ChartNote> notes{{.Line = 128, .IsHit = int(BlockType::SideTraps), .Gunbolt = "1-1"}};
     const auto first = Points(notes, {.mode = SongData::Endless})[0],
-               second = Points(notes, {.mode = SongData::Endless, .round = 1})[0];
+               second = Points(notes, {.mode = SongData::Endless, .number = 1})[0];
     EXPECT_EQ(-2.6f, first.position.x);
     EXPECT_EQ(2.6f, second.position.x);
     EXPECT_EQ(-Road::TrapX(first, 0), Road::TrapX(second, 0));
@@ -80,8 +79,8 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
     const auto isStar = [](const NotePoint& point) { return point.mType == NoteType::Star; };
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless}), isStar), ElementsAre(10, 16));
-    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .round = 1}), isStar), ElementsAre(10));
-    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .round = 2}), isStar), ElementsAre());
+    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 1}), isStar), ElementsAre(10));
+    EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
     for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither tilted nor a star
@@ -92,7 +91,7 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
 TEST(Road, AHiddenBallLiesOnAPlainBlockBehindTheMiddle) {
     std::vector<ChartNote> notes;
     for (const int type : {0, 0, 0, 0, 1, 2, 0, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
-    EXPECT_THAT(Ids(Points(notes, {.discoverId = 4017}), [](auto& point) { return point.Skin == 4017; }),
+    EXPECT_THAT(Ids(Points(notes, {.hiddenBall = 4017}), [](auto& point) { return point.Skin == 4017; }),
                 ElementsAre(7));
 }
 

@@ -317,7 +317,7 @@ TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
     std::string hides;
     End(1);
     for (int run = 0; run < 5; ++run) {
-        hides += game()->run.round.discoverId > 0 ? "yes " : "no ";
+        hides += game()->run.round.hiddenBall > 0 ? "yes " : "no ";
         Tap(Replay());
         Wait(1);
         game()->ShowGameOver();

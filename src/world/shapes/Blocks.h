@@ -12,7 +12,7 @@ enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars 
 /// Fewer steps along the edges the further away: up to 14 ahead of the ball, up to 45, beyond.
 enum class Detail { Near, Middle, Far };
 
-/// The parts of a block. All stand in its own space: the root is stretched by Road::BlockScale, the top lies at y 0.
+/// The parts of a block. All stand in its own space: the root is stretched by Road::blockSize, the top lies at y 0.
 namespace Blocks {
 
 constexpr vec3 wallScale{0.52f, 3, 1}; ///< MoveWall's child is stretched once more

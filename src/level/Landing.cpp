@@ -19,7 +19,7 @@ ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) 
 int TrapHit(const NotePoint& point, float offset) {
     const bool right = offset > 0;
     const bool guarded = point.trapSide == 2 || right == (point.trapSide == 1);
-    if (point.Type != BlockType::SideTraps || !guarded) return -1;
+    if (point.block != BlockType::SideTraps || !guarded) return -1;
     const int trap = right && point.trapCount > 1 ? 1 : 0;
     return trap < point.trapCount ? trap : -1;
 }
@@ -39,20 +39,20 @@ Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths
     if (landing.result == BlockHitResult::Dead) return landing;
 
     const bool isPerfect = landing.result == BlockHitResult::Perfect;
-    if (isPerfect) score.perfectBeats += point.GetBeatNum();
-    landing.star = point.mType == NoteType::Star;
+    if (isPerfect) score.perfectBeats += point.Beats();
+    landing.star = point.item == NoteType::Star;
     if (landing.star) score.AddStars(1);
     if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
     score.diamonds += diamondIsWorth * std::popcount(landing.diamonds);
-    if (point.Skin > 0) score.foundBall = point.Skin;
+    if (point.ball > 0) score.foundBall = point.ball;
     return landing;
 }
 
 Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
-    Landing landing{.grade = GradeOf(point.Type, std::abs(offset), widths)};
+    Landing landing{.grade = GradeOf(point.block, std::abs(offset), widths)};
     if (landing.grade == ScoreGrade::None) landing.trap = TrapHit(point, offset);
 
-    if (point.Type == BlockType::Trap || landing.trap >= 0) {
+    if (point.block == BlockType::Trap || landing.trap >= 0) {
         landing.grade = ScoreGrade::None;
         const bool dead = !widths.invincible && score.LoseLife();
         landing.result = dead ? BlockHitResult::Dead : BlockHitResult::TrapHit;

@@ -9,13 +9,13 @@ constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ba
 constexpr float shortestWay = 0.05f; ///< seconds; nobody could steer any faster
 constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
 
-bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.Type != BlockType::LongHead; }
+bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 
 /// Returns the gap between two notes in the chart, which sets the gravity of the hop.
 float JumpDuration(std::span<const NotePoint> points, int index) {
     const auto& point = points[index];
-    if (point.Type == BlockType::Carrier || point.Type == BlockType::Wall) return 0.5f;
-    if (point.Type == BlockType::Spiral) return point.endTime - point.beginTime;
+    if (point.block == BlockType::Carrier || point.block == BlockType::Wall) return 0.5f;
+    if (point.block == BlockType::Spiral) return point.endTime - point.beginTime;
     return point.beginTime - (index > 0 ? points[index - 1].beginTime : 0);
 }
 
@@ -51,7 +51,7 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
 
 void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     Road::Lay(notes, round, points);
-    for (const auto& point : points) score.beats += point.GetBeatNum();
+    for (const auto& point : points) score.beats += point.Beats();
     state = State::Playing;
     jumpIndex = nextLayIndex = spiralStep = 0;
     Lay();
@@ -72,8 +72,8 @@ void LevelRun::JumpToNext(float start, float height) {
         hop = BallHop::JumpTo(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
     } else {
         const auto& point = points[jumpIndex];
-        const bool screw = point.Type == BlockType::Spiral && spiralStep > 0;
-        const bool alone = isCheatInGame || (point.Type == BlockType::Tilted && !DoMove);
+        const bool screw = point.block == BlockType::Spiral && spiralStep > 0;
+        const bool alone = isCheatInGame || (point.block == BlockType::Tilted && !DoMove);
         const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
         const auto kind = screw ? BallHop::Kind::Screw : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
         hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, jumpIndex));
@@ -91,7 +91,7 @@ void LevelRun::JumpToNext(float start, float height) {
 }
 
 bool LevelRun::CanLoseLives() const {
-    const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.Type == BlockType::Trap; };
+    const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.block == BlockType::Trap; };
     const int first = std::max(0, jumpIndex - blocksBehind);
     return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + nextLayIndex, hurts);
 }
@@ -111,7 +111,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     const auto& point = points[jumpIndex];
     if (hop.FindsBlock()) x = hop.toX;
     Landing landing =
-        point.Type == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
+        point.block == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
     landing.point = jumpIndex;
     if (landing.result == BlockHitResult::Dead) {
         state = State::Dead;
@@ -127,7 +127,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
     auto landing = JudgeLanding(point, offset, {.invincible = true}, score);
     landing.spiral = spiralStep++;
-    if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.GetBeatNum();
+    if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.Beats();
     return landing;
 }
 
@@ -135,7 +135,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
 /// got there in time, the ball still slides onto the edge of the block.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
     if (hop.flightTime < shortestWay) return 0;
-    const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.Type, widths);
+    const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.block, widths);
     const float offset = x - middle, coming = offset + steering.coming;
     const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slidesOn;
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
@@ -144,8 +144,8 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
 /// Aims the ball at the next point and lays one more ahead.
 void LevelRun::PassBlock() {
     const auto& point = points[jumpIndex];
-    if (point.Type == BlockType::Carrier) range = 5;
-    if (point.Type == BlockType::Wall) range = 7;
+    if (point.block == BlockType::Carrier) range = 5;
+    if (point.block == BlockType::Wall) range = 7;
     if (point.Rules().takesFlag) HighPoint = std::max(HighPoint, point.noteId);
     spiralStep = 0;
     ++jumpIndex;
@@ -154,7 +154,7 @@ void LevelRun::PassBlock() {
 
 vec3 LevelRun::Block(int index, float clock) const {
     const auto& point = points[index];
-    if (point.Type != BlockType::Carrier || index != jumpIndex - 1) return Road::PlaceOf(point, clock);
+    if (point.block != BlockType::Carrier || index != jumpIndex - 1) return Road::PlaceOf(point, clock);
     const auto ball = Ball(clock).position;
     return {ball.x, 0, ball.z};
 }
@@ -162,7 +162,7 @@ vec3 LevelRun::Block(int index, float clock) const {
 LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
-    return {.star = plain && point.mType == NoteType::Star,
+    return {.star = plain && point.item == NoteType::Star,
             .highPoint = point.Rules().takesFlag && point.noteId == HighPoint,
             .round = plain && index == 0 && round.number > 0,
             .arrow = point.hasArrow};
@@ -199,7 +199,7 @@ float LevelRun::Revive(int lives) {
     steering.Release();
     x = 0;
     score.RestoreLives(lives);
-    if (block.mType == NoteType::Star) score.AddStars(1);
+    if (block.item == NoteType::Star) score.AddStars(1);
     state = State::Playing;
     PassBlock();
     JumpToNext(time, ridingHeight);

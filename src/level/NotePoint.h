@@ -5,17 +5,17 @@
 /// One note on the road: its block, where that block is, and when the ball lands on it.
 struct NotePoint {
     int noteId = 0; ///< row in the chart, from 1
-    BlockType Type = BlockType::Default;
-    NoteType mType = NoteType::Normal;
+    BlockType block = BlockType::Default;
+    NoteType item = NoteType::Normal;
     float beginTime = 0;
     float endTime = 0;
     int line = 256;
-    int Event = 0;
-    int Skin = 0;          ///< id of a ball to pick up there, or 0
-    bool IsAccent = false; ///< the scenery pulses with the landing
+    int event = 0;
+    int ball = 0;          ///< id of a ball to pick up there, or 0
+    bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< points out the block to a new player
-    float Volume = 1;      ///< of the landing sound
-    int SoundEffects = 0;  ///< 1: even a good landing plays the sound of a perfect one
+    float volume = 1;      ///< of the landing sound
+    int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face
     float laidTime = 0;    ///< level clock at which the block appears and starts to slide
@@ -25,13 +25,13 @@ struct NotePoint {
     int trapSide = 0;      ///< 0 left, 1 right, 2 both
     int trapCount = 0;     ///< number of traps beside the block
 
-    const BlockRules& Rules() const { return RulesOf(Type); }
+    const BlockRules& Rules() const { return RulesOf(block); }
 
-    bool IsLongPress() const { return mType == NoteType::Normal && endTime - beginTime > 1e-6f * endTime; }
+    bool IsLongPress() const { return item == NoteType::Normal && endTime - beginTime > 1e-6f * endTime; }
 
     /// Returns how many of the song's beats the note counts for.
-    int GetBeatNum() const {
-        if (mType == NoteType::CheckPoint || mType == NoteType::Bomb) return 0;
+    int Beats() const {
+        if (item == NoteType::CheckPoint || item == NoteType::Bomb) return 0;
         return IsLongPress() ? 2 : 1;
     }
 };

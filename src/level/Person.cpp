@@ -13,11 +13,11 @@ float Effort(std::span<const NotePoint> points, int index) {
     const auto step = [&](int at) {
         return at > 0 ? points[size_t(at)].position.x - points[size_t(at - 1)].position.x : 0;
     };
-    if (point.Rules().isRail && point.Type != BlockType::LongHead) return 0.04f;
-    if (point.Type == BlockType::Wall) return 0.3f;
-    if (point.Type == BlockType::Spiral || point.Type == BlockType::Tilted) return 0.6f;
+    if (point.Rules().isRail && point.block != BlockType::LongHead) return 0.04f;
+    if (point.block == BlockType::Wall) return 0.3f;
+    if (point.block == BlockType::Spiral || point.block == BlockType::Tilted) return 0.6f;
     if (point.Rules().beginsSection) return 0.5f;
-    if (point.Type == BlockType::SideTraps || point.Type == BlockType::Sliding) return 1.3f;
+    if (point.block == BlockType::SideTraps || point.block == BlockType::Sliding) return 1.3f;
     if (std::abs(step(index)) < 1.2f) return 0.55f;
     const bool goesOn = index > 0 && step(index) * step(index - 1) > 0;
     return goesOn && point.landTime - points[size_t(index - 1)].landTime < 0.26f ? 0.6f : 1;
@@ -68,9 +68,9 @@ void Person::Aim(const LevelRun& run) {
 
 /// Returns where they want to land. Blocks across the whole road need little care, walls none.
 float Person::PlaceOf(const NotePoint& point, float hand, float care) {
-    if (point.Type == BlockType::Wall) return hand;
+    if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;
-    if (point.Type == BlockType::Sliding) place += Stray(0.35f + skill.reacts);
+    if (point.block == BlockType::Sliding) place += Stray(0.35f + skill.reacts);
     if (point.trapCount > 0 && point.trapSide < 2) place += skill.takesIn * (point.trapSide == 1 ? -1.5f : 1.5f);
     if (point.Rules().beginsSection) place = std::clamp(hand, -3.0f, 3.0f) * 0.6f;
     return place + Stray(skill.sloppy * care);

@@ -47,8 +47,8 @@ void StretchRail(std::span<NotePoint> rail) {
 void StretchRails(std::vector<NotePoint>& points) {
     size_t head = 0;
     for (size_t i = 0; i < points.size(); ++i) {
-        if (points[i].Type == BlockType::LongHead) head = i;
-        if (points[i].Type == BlockType::LongTail) StretchRail(std::span(points).subspan(head, i - head + 1));
+        if (points[i].block == BlockType::LongHead) head = i;
+        if (points[i].block == BlockType::LongTail) StretchRail(std::span(points).subspan(head, i - head + 1));
     }
 }
 
@@ -57,10 +57,10 @@ void SetTimes(std::vector<NotePoint>& points, float startZ) {
     for (size_t i = 0; i < points.size(); ++i) {
         auto& point = points[i];
         // The ball stops one unit before a wall.
-        const float way = point.position.z - startZ - (point.Type == BlockType::Wall ? 1 : 0);
+        const float way = point.position.z - startZ - (point.block == BlockType::Wall ? 1 : 0);
         point.landTime = std::max(left, way / Road::unitsPerSecond);
         point.leaveTime = left =
-            point.Type == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
+            point.block == BlockType::Spiral ? std::max(point.landTime, point.endTime) : point.landTime;
         if (i >= Road::lookAhead) point.laidTime = points[i + 1 - Road::lookAhead].leaveTime;
     }
 }
@@ -77,21 +77,21 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
     for (int i = 0; i < int(notes.size()); ++i) {
         const ChartNote& note = notes[i];
         const BlockRules& rules = note.Rules();
-        NotePoint point{.noteId = i + 1, .Type = note.Type(), .mType = note.NodeType, .beginTime = note.StartTime};
+        NotePoint point{.noteId = i + 1, .block = note.Type(), .item = note.NodeType, .beginTime = note.StartTime};
         if (round.mode == SongData::Endless && note.NodeType == NoteType::Star && !HasStar(stars++, round.number)) {
             if (!rules.isRail) continue;
-            point.mType = NoteType::Normal;
+            point.item = NoteType::Normal;
         }
         point.endTime = note.EndTime;
         point.line = round.mode == SongData::Hard ? 500 - note.Line : IsMirrored(round) ? 512 - note.Line : note.Line;
-        point.Event = note.Event;
-        point.Volume = note.Volume;
-        point.SoundEffects = note.SoundEffects == 1;
-        point.IsAccent = note.IsAccent == 1 || rules.isAccent;
-        if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.Skin = std::exchange(hiddenBall, 0);
+        point.event = note.Event;
+        point.volume = note.Volume;
+        point.leastSound = note.SoundEffects == 1;
+        point.isAccent = note.IsAccent == 1 || rules.isAccent;
+        if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.ball = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {
             nextBall += TakesSkin(note) ? 20 : 1;
-            if (TakesSkin(note)) point.Skin = round.balls[balls++ % round.balls.size()];
+            if (TakesSkin(note)) point.ball = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;
 
@@ -110,7 +110,7 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
 }
 
 vec3 Road::PlaceOf(const NotePoint& point, float clock) {
-    if (point.Type != BlockType::Sliding) return point.position;
+    if (point.block != BlockType::Sliding) return point.position;
 
     // Back and forth between -2.3 and 2.3, first to the right. A block that starts outside heads for the nearer end.
     constexpr float end = 2.3f, speed = 2;
@@ -123,7 +123,7 @@ vec3 Road::PlaceOf(const NotePoint& point, float clock) {
 }
 
 vec3 Road::AnglesOf(const NotePoint& point) {
-    if (point.Type == BlockType::Tilted) return {0, 0, 45 * glm::sign(point.position.x)};
+    if (point.block == BlockType::Tilted) return {0, 0, 45 * glm::sign(point.position.x)};
     if (point.Rules().isRail || point.Rules().isCentred) return {0, 0, 0};
     return {-blockPitch, 0, 0};
 }

@@ -278,9 +278,9 @@ void GameScene::OnLanding(const Landing& landing) {
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
     if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
-    if (point.Skin <= 0) return;
+    if (point.ball <= 0) return;
     if (DebugSettings::UseBallStacking) world->ball->AddOneBall();
-    ChangeBall(point.Skin);
+    ChangeBall(point.ball);
 }
 
 void GameScene::UpdateLevelTimelines() {

@@ -28,7 +28,7 @@ void LevelSounds::OnCreate() {
         Sounds::Play(Sound_Revive);
         if (before == Falling) return; // the ball only tries once more, perhaps from before the first block
         const LevelRun& run = GameScene::Instance()->run;
-        const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].mType == NoteType::Star;
+        const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].item == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(Sound_StarActive);
     });
 }
@@ -47,13 +47,13 @@ void LevelSounds::UseBlocks(std::string sound) {
 void LevelSounds::Play(const Landing& landing) {
     using namespace GameConfigConstants;
     const NotePoint& point = GameScene::Instance()->run.points[size_t(landing.point)];
-    const bool isRail = point.Type == BlockType::LongBody;
+    const bool isRail = point.block == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);
     else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
-        const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.SoundEffects);
-        Sounds::PlayLanding(hitSounds[size_t(sound)], underMusic * point.Volume);
-        Sounds::PlayLanding(blockSound, underBall * point.Volume);
+        const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.leastSound);
+        Sounds::PlayLanding(hitSounds[size_t(sound)], underMusic * point.volume);
+        Sounds::PlayLanding(blockSound, underBall * point.volume);
     }
     if (landing.star) Sounds::PlayLanding(Sound_StarActive);
     if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);

@@ -151,15 +151,15 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
         joints->Pass(place.z);
     }
     if (landing.star) CollectPrize(run, place);
-    if (landing.star || point.Event == 1) Messages::ChangeWeather(3); // it calls a shower
+    if (landing.star || point.event == 1) Messages::ChangeWeather(3); // it calls a shower
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
     if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
     if (landing.star || landing.diamonds || skin) ball->Attack();
-    if (point.Type == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
+    if (point.block == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
-    if (point.IsAccent && landing.spiral < 1) {
+    if (point.isAccent && landing.spiral < 1) {
         Messages::Accent();
         stage->pulse.Accent(Time::game);
         nod.Strike(nodsBy);
@@ -213,9 +213,9 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
     const bool perfect = landing.result == BlockHitResult::Perfect;
     if (landing.trap >= 0) place.x = Road::TrapX(point, landing.trap);
     if (landing.result == BlockHitResult::TrapHit) Messages::Shake(1);
-    if (landing.result == BlockHitResult::TrapHit || point.Type == BlockType::Trap)
+    if (landing.result == BlockHitResult::TrapHit || point.block == BlockType::Trap)
         effects->PlayEffect(HitEffectType::SE_hit_normal_yellow, place, Colours::rose);
-    else if (point.Type != BlockType::LongBody && landing.result != BlockHitResult::Dead)
+    else if (point.block != BlockType::LongBody && landing.result != BlockHitResult::Dead)
         effects->PlayEffect(EffectOf(point.Rules().look, perfect), place,
                             perfect ? Colours::goldOnRoad : stage->colours->scheme[Role::Block],
                             landing.grade == ScoreGrade::PERFECTPLUS);

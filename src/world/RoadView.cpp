@@ -67,7 +67,7 @@ void RoadView::LayBelow(const LevelRun& run) {
     if (block.point >= 0) {
         const NotePoint& point = run.points[size_t(block.point)];
         block.kind = point.Rules().look;
-        if (point.Type == BlockType::Spiral) {
+        if (point.block == BlockType::Spiral) {
             block.spiral = Road::SpiralCount(point) - 1;
             block.size = spiralScale / Road::blockSize;
         }
@@ -81,20 +81,20 @@ void RoadView::Lay(const LevelRun& run, int index) {
     block.kind = point.Rules().look;
     block.laid = Time::game;
     block.point = index;
-    if (point.Type == BlockType::Spiral) {
+    if (point.block == BlockType::Spiral) {
         block.size = spiralScale / Road::blockSize;
         for (block.spiral = 0; block.spiral < Road::SpiralCount(point); ++block.spiral) laid.push_back(block);
         return;
     }
-    if (point.Type == BlockType::LongBody) {
+    if (point.block == BlockType::LongBody) {
         block.size.z = point.pieceLength / Blocks::WorldSize(block.kind).z;
-        block.hasEvent = point.Event > 0;
+        block.hasEvent = point.event > 0;
     }
     block.marks = run.MarksOf(index);
     block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.number + 1);
     block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamondX)) - 1 : 0;
-    block.carries = point.Type == BlockType::Carrier;
+    block.carries = point.block == BlockType::Carrier;
     block.skin = SkinOn(point);
     laid.push_back(block);
 
@@ -106,7 +106,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
 }
 
 std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
-    auto* weapon = point.Skin > 0 ? WeaponTable::Instance().GetItem(point.Skin) : nullptr;
+    auto* weapon = point.ball > 0 ? WeaponTable::Instance().GetItem(point.ball) : nullptr;
     return weapon ? BallLook::Named(weapon->Model()) : nullptr;
 }
 
@@ -141,7 +141,7 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
         if (block.trap >= 0) { // who came past them sees them go
             if (block.trap == landing.trap) block.hit = Time::game;
             if (!dead) block.leaving = Time::game;
-        } else if (point.Type == BlockType::Trap) {
+        } else if (point.block == BlockType::Trap) {
             block.hit = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Press(Time::game, perfect);
@@ -169,7 +169,7 @@ void RoadView::PutBack(const LevelRun& run) {
 
 /// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
-    const auto type = run.points[size_t(landing.point)].Type;
+    const auto type = run.points[size_t(landing.point)].block;
     if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
     const bool begins = type == BlockType::LongHead;
     const Rail rail = RailOf(run, landing.point);
@@ -183,7 +183,7 @@ void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
 }
 
 RoadView::Rail RoadView::RailOf(const LevelRun& run, int point) {
-    const auto is = [&](int index, BlockType type) { return run.points[size_t(index)].Type == type; };
+    const auto is = [&](int index, BlockType type) { return run.points[size_t(index)].block == type; };
     Rail rail{point, point};
     while (rail.head > 0 && !is(rail.head, BlockType::LongHead)) --rail.head;
     while (rail.tail + 1 < int(run.points.size()) && !is(rail.tail, BlockType::LongTail)) ++rail.tail;

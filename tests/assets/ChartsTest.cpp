@@ -74,7 +74,7 @@ int MetWithoutSteering(LevelRun run, float x) {
     for (int met = 0;;) {
         const auto landing = run.NextLanding(run.hop.LandTime());
         if (!landing || landing->result > BlockHitResult::Good) return met;
-        const auto type = run.points[size_t(landing->point)].Type;
+        const auto type = run.points[size_t(landing->point)].block;
         if (type == BlockType::Tilted || type == BlockType::Spiral) return met;
         met += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
     }

@@ -60,7 +60,7 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         EXPECT_NEAR(notes.front().StartTime, song.FirstBPM, 0.01);
         const auto withDiamonds = std::ranges::count(notes, BlockType::LongDiamonds, &ChartNote::Type);
         RunScore score;
-        LandOn({.Type = BlockType::LongDiamonds}, 0, {}, score);
+        LandOn({.block = BlockType::LongDiamonds}, 0, {}, score);
         EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "what a run to the end can bring";
         EXPECT_TRUE(WorldTable::Instance().GetItem(song.Scene));
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));

@@ -20,7 +20,7 @@ TEST(Landing, IsJudgedByTheDistanceToTheMiddle) {
     };
     for (const auto& c : cases) {
         RunScore score = RunScore::WithLives(2);
-        const NotePoint point{.Type = BlockType(c.block), .trapSide = c.side, .trapCount = c.count};
+        const NotePoint point{.block = BlockType(c.block), .trapSide = c.side, .trapCount = c.count};
         EXPECT_EQ(c.result, JudgeLanding(point, c.offset, {}, score).result) << c.block << " at " << c.offset;
         EXPECT_EQ(c.points, score.total) << c.block << " at " << c.offset;
         EXPECT_EQ(c.lives, score.lives) << c.block << " at " << c.offset;

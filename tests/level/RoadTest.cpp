@@ -63,8 +63,8 @@ TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
 }
 
 TEST(Road, ASlidingBlockComesBackAfterItsPeriod) {
-    const NotePoint middle{.Type = BlockType::Sliding, .laidTime = 3},
-        outside{.Type = BlockType::Sliding, .position{5, 0, 0}};
+    const NotePoint middle{.block = BlockType::Sliding, .laidTime = 3},
+        outside{.block = BlockType::Sliding, .position{5, 0, 0}};
     const struct {
         const NotePoint& block;
         float clock, x;
@@ -77,21 +77,21 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
     std::vector<ChartNote> notes(40);
     for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
     for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
-    const auto isStar = [](const NotePoint& point) { return point.mType == NoteType::Star; };
+    const auto isStar = [](const NotePoint& point) { return point.item == NoteType::Star; };
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless}), isStar), ElementsAre(10, 16));
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 1}), isStar), ElementsAre(10));
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
     for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither tilted nor a star
-        EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.Skin == ball; }),
+        EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.ball == ball; }),
                     ElementsAre(block));
 }
 
 TEST(Road, AHiddenBallLiesOnAPlainBlockBehindTheMiddle) {
     std::vector<ChartNote> notes;
     for (const int type : {0, 0, 0, 0, 1, 2, 0, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
-    EXPECT_THAT(Ids(Points(notes, {.hiddenBall = 4017}), [](auto& point) { return point.Skin == 4017; }),
+    EXPECT_THAT(Ids(Points(notes, {.hiddenBall = 4017}), [](auto& point) { return point.ball == 4017; }),
                 ElementsAre(7));
 }
 

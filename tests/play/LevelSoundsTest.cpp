@@ -18,7 +18,7 @@ struct LevelSounds : Play {
 TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotesSay) {
     OpenLevel(1007);
     Settings::musicVolume = 0;
-    for (auto& point : game()->run.points) point.Volume = point.beginTime < 8 ? 0 : 1;
+    for (auto& point : game()->run.points) point.volume = point.beginTime < 8 ? 0 : 1;
     Messages::LevelStart();
     EXPECT_EQ(0, LoudestWithin(7));
     EXPECT_GT(LoudestWithin(3), 0.01f);

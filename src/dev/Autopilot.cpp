@@ -52,7 +52,7 @@ float Autopilot::Steer() {
     const float step = float(Performance::Instance()->clock.speed) / 60;
     const float reach = LevelSettings::PlayerSpeed;
     const float missing = Simulation::PathAt(run, clock) + beside - run.x;
-    drift = run.InputIsEnable() ? drift + 0.1f * missing / reach : 0;
+    drift = run.CanSteer() ? drift + 0.1f * missing / reach : 0;
     return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
 }
 

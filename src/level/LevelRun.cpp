@@ -42,10 +42,10 @@ void LevelRun::CollectStarTimes(std::span<const ChartNote> notes) {
 
     if (round.mode == SongData::Endless && stars == 3 && times[2] > 0) {
         lastStarTime = times[1] + times[2];
-        starValue = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
+        starsAt = {times[1] / lastStarTime, times[2] / lastStarTime, 1};
     } else {
         const float last = notes.empty() ? 0 : notes.back().StartTime;
-        for (int i = 0; i < 3; ++i) starValue[i] = last > 0 ? times[i] / last : 0;
+        for (int i = 0; i < 3; ++i) starsAt[i] = last > 0 ? times[i] / last : 0;
     }
 }
 
@@ -53,31 +53,29 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     Road::Lay(notes, round, points);
     for (const auto& point : points) score.beats += point.Beats();
     state = State::Playing;
-    jumpIndex = nextLayIndex = spiralStep = 0;
+    target = laid = spiralStep = 0;
     Lay();
     JumpToNext(start, 0);
 }
 
 /// Keeps ten points ahead of the ball on the road. Rails are laid whole.
 void LevelRun::Lay() {
-    while (nextLayIndex < int(points.size()) &&
-           (nextLayIndex < jumpIndex + Road::lookAhead || ContinuesRail(points[nextLayIndex])))
-        ++nextLayIndex;
+    while (laid < int(points.size()) && (laid < target + Road::lookAhead || ContinuesRail(points[laid]))) ++laid;
 }
 
 /// Starts the next hop. z depends on the clock alone, so the ball can't drift away from the music.
 void LevelRun::JumpToNext(float start, float height) {
-    if (jumpIndex >= int(points.size())) {
+    if (target >= int(points.size())) {
         state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
         hop = BallHop::JumpTo(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
     } else {
-        const auto& point = points[jumpIndex];
+        const auto& point = points[target];
         const bool screw = point.block == BlockType::Spiral && spiralStep > 0;
-        const bool alone = isCheatInGame || (point.block == BlockType::Tilted && !DoMove);
+        const bool alone = steersItself || (point.block == BlockType::Tilted && !steersTilted);
         const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
         const auto kind = screw ? BallHop::Kind::Screw : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
-        hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, jumpIndex));
-        hop.riding = !screw && jumpIndex > 0 && points[jumpIndex - 1].Rules().carries;
+        hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, target));
+        hop.riding = !screw && target > 0 && points[target - 1].Rules().carries;
         if (screw) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
@@ -92,27 +90,27 @@ void LevelRun::JumpToNext(float start, float height) {
 
 bool LevelRun::CanLoseLives() const {
     const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.block == BlockType::Trap; };
-    const int first = std::max(0, jumpIndex - blocksBehind);
-    return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + nextLayIndex, hurts);
+    const int first = std::max(0, target - blocksBehind);
+    return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + laid, hurts);
 }
 
 void LevelRun::Push(float way) {
-    if (InputIsEnable()) steering.coming += way;
+    if (CanSteer()) steering.coming += way;
 }
 
 void LevelRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
-    if (!InputIsEnable()) return steering.Release();
+    if (!CanSteer()) return steering.Release();
     x = steering.Move(fingers, columnWidth, x, range, PlayerSpeed, seconds);
 }
 
 std::optional<Landing> LevelRun::NextLanding(float clock) {
     if (state != State::Playing || clock < hop.LandTime()) return {};
 
-    const auto& point = points[jumpIndex];
+    const auto& point = points[target];
     if (hop.FindsBlock()) x = hop.toX;
     Landing landing =
         point.block == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
-    landing.point = jumpIndex;
+    landing.point = target;
     if (landing.result == BlockHitResult::Dead) {
         state = State::Dead;
         return landing;
@@ -143,18 +141,18 @@ float LevelRun::OffsetFrom(const NotePoint& point) const {
 
 /// Aims the ball at the next point and lays one more ahead.
 void LevelRun::PassBlock() {
-    const auto& point = points[jumpIndex];
+    const auto& point = points[target];
     if (point.block == BlockType::Carrier) range = 5;
     if (point.block == BlockType::Wall) range = 7;
-    if (point.Rules().takesFlag) HighPoint = std::max(HighPoint, point.noteId);
+    if (point.Rules().takesFlag) furthestNote = std::max(furthestNote, point.noteId);
     spiralStep = 0;
-    ++jumpIndex;
+    ++target;
     Lay();
 }
 
 vec3 LevelRun::Block(int index, float clock) const {
     const auto& point = points[index];
-    if (point.block != BlockType::Carrier || index != jumpIndex - 1) return Road::PlaceOf(point, clock);
+    if (point.block != BlockType::Carrier || index != target - 1) return Road::PlaceOf(point, clock);
     const auto ball = Ball(clock).position;
     return {ball.x, 0, ball.z};
 }
@@ -163,7 +161,7 @@ LevelRun::Marks LevelRun::MarksOf(int index) const {
     const auto& point = points[index];
     const bool plain = Road::AnglesOf(point).x != 0;
     return {.star = plain && point.item == NoteType::Star,
-            .highPoint = point.Rules().takesFlag && point.noteId == HighPoint,
+            .highPoint = point.Rules().takesFlag && point.noteId == furthestNote,
             .round = plain && index == 0 && round.number > 0,
             .arrow = point.hasArrow};
 }
@@ -177,22 +175,22 @@ void LevelRun::Die() {
 
 float LevelRun::TryAgain() {
     if (state == State::Dead) {
-        points[size_t(jumpIndex)].hasArrow = true;
+        points[size_t(target)].hasArrow = true;
         score.RestoreLives(0);
         state = State::Playing;
     }
     steering.Release();
     if (hop.FindsBlock()) return hop.start;
     x = hop.fromX; // a carrier is wherever the ball is
-    x = hop.fromX = jumpIndex > 0 ? Block(jumpIndex - 1, hop.start).x : 0;
+    x = hop.fromX = target > 0 ? Block(target - 1, hop.start).x : 0;
     return hop.start;
 }
 
 float LevelRun::Revive(int lives) {
     if (state != State::Dead) return hop.start;
-    const auto& block = points[jumpIndex];
+    const auto& block = points[target];
     const float time = block.leaveTime;
-    for (int i = std::max(0, jumpIndex - blocksBehind); i < nextLayIndex; ++i) {
+    for (int i = std::max(0, target - blocksBehind); i < laid; ++i) {
         points[i].position.x = 0;
         points[i].laidTime = time;
     }

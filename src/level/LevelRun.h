@@ -25,21 +25,21 @@ struct LevelRun {
 
     State state = State::Finished;
     std::vector<NotePoint> points;
-    int jumpIndex = 0;    ///< the point the ball is flying to, or has missed
-    int nextLayIndex = 0; ///< the first point whose block isn't on the road yet
-    int spiralStep = 0;   ///< the next block within a spiral
+    int target = 0;     ///< the point the ball is flying to, or has missed
+    int laid = 0;       ///< the first point whose block isn't on the road yet
+    int spiralStep = 0; ///< the next block within a spiral
     BallHop hop;
     Steering steering;
-    float x = 0;       ///< where the player has steered the ball
-    float range = 7;   ///< how far the ball can be steered to either side
-    int HighPoint = 0; ///< the furthest note the player has ever landed on, on this road
+    float x = 0;          ///< where the player has steered the ball
+    float range = 7;      ///< how far the ball can be steered to either side
+    int furthestNote = 0; ///< the furthest note the player has ever landed on, on this road
     RunScore score;
-    std::array<float, 3> starValue{}; ///< progress at which each star is earned
+    std::array<float, 3> starsAt{}; ///< progress at which each star is earned
 
     Road::Round round;
     LandingWidths widths;
-    bool DoMove = false;        ///< the player has to steer onto tilted blocks, too
-    bool isCheatInGame = false; ///< the ball steers itself onto every block
+    bool steersTilted = false; ///< the player has to steer onto tilted blocks, too
+    bool steersItself = false; ///< the ball steers itself onto every block
 
     /// Lays the road. The ball waits at its start and takes off when the clock passes 0.
     void Start(std::span<const ChartNote> notes, const Road::Round& first, int HP);
@@ -62,7 +62,7 @@ struct LevelRun {
     bool CanLoseLives() const;
 
     /// True while the player can steer. Tilted blocks and spirals steer the ball themselves.
-    bool InputIsEnable() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
+    bool CanSteer() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
     /// Moves the ball sideways by `way` units. Used for the arrow keys.
     void Push(float way);

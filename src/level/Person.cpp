@@ -27,11 +27,11 @@ float Effort(std::span<const NotePoint> points, int index) {
 
 float Person::operator()(const LevelRun& run, float clock) {
     Look(run, clock);
-    if (!run.InputIsEnable()) {
+    if (!run.CanSteer()) {
         isMoving = false;
         return finger;
     }
-    if (aim != run.jumpIndex) Aim(run);
+    if (aim != run.target) Aim(run);
     const auto& point = run.points[size_t(aim)];
     const float hand = run.x + run.steering.coming, left = point.landTime - clock - 0.06f;
     const bool sees = !isMoving && clock > begin + seconds + skill.reacts * 0.75f;
@@ -52,7 +52,7 @@ float Person::operator()(const LevelRun& run, float clock) {
 }
 
 void Person::Look(const LevelRun& run, float clock) {
-    const auto end = std::min(run.points.size(), size_t(run.jumpIndex + skill.ahead + 1));
+    const auto end = std::min(run.points.size(), size_t(run.target + skill.ahead + 1));
     while (known.size() < end && (known.empty() || clock >= known.back())) {
         const float effort = Effort(run.points, int(known.size()));
         known.push_back(clock + skill.takesIn * form * effort * std::exp(Stray(0.22f)));
@@ -60,7 +60,7 @@ void Person::Look(const LevelRun& run, float clock) {
 }
 
 void Person::Aim(const LevelRun& run) {
-    aim = run.jumpIndex;
+    aim = run.target;
     moves = 0;
     const bool dreams = std::bernoulli_distribution(skill.lapses)(random);
     due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timing)) + (dreams ? 0.35f : 0);

@@ -36,7 +36,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
         run.Steer({&touch, 1}, 1, PlayerSpeed, frame);
         while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
-        result.falls.push_back(run.points[size_t(run.jumpIndex)].noteId);
+        result.falls.push_back(run.points[size_t(run.target)].noteId);
         frames = int(run.Revive(HP) / frame);
     }
     result.score = run.score;

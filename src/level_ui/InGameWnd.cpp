@@ -39,7 +39,7 @@ void InGameWnd::OnOpen() {
     ScoreMultipleTxt->Wanted(0);
     auto game = GameScene::Instance();
     if (!game) return;
-    progress->Begin(game->run.starValue, SongData::PrizeIcon(game->run.round.mode));
+    progress->Begin(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
     AnalyticHelper::SendSongEvent("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
 }

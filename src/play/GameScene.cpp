@@ -141,7 +141,7 @@ Routine GameScene::Prepare() {
 /// Each run counts once.
 void GameScene::Book() {
     if (std::exchange(isBooked, true)) return;
-    level.song->HighPoint(run.round.mode) = run.HighPoint;
+    level.song->HighPoint(run.round.mode) = run.furthestNote;
     const bool finished = performance->state == State::Finishing;
     if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
     Left(GetProgress());
@@ -173,9 +173,9 @@ void GameScene::ChooseMode(Mode mode) {
 void GameScene::LayRoad() {
     if (level.mode == Hard && level.hardNoteDataList.empty()) level.mode = Normal;
     const auto& notes = level.mode == Hard ? level.hardNoteDataList : level.noteDataList;
-    run.DoMove = level.song->DoMove != 0;
-    run.isCheatInGame = DebugSettings::isCheatInGame;
-    run.HighPoint = level.song->HighPoint(level.mode);
+    run.steersTilted = level.song->DoMove != 0;
+    run.steersItself = DebugSettings::isCheatInGame;
+    run.furthestNote = level.song->HighPoint(level.mode);
     const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
               {.mode = level.mode, .balls = BallsOnRoad(), .hiddenBall = hiddenBall, .guidedTraps = GuidedTraps()},
@@ -189,7 +189,7 @@ void GameScene::OnPlayGame() {
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     ScoreManager::UseBall(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();
-    run.isCheatInGame = DebugSettings::isCheatInGame;
+    run.steersItself = DebugSettings::isCheatInGame;
     performance->Play();
     told = {.total = -1, .lives = -1};
     ScoreManager::Tell(run.score, told);
@@ -243,7 +243,7 @@ Routine GameScene::Fall(bool offersRevive) {
 /// misses the same block twice is put on it.
 void GameScene::PutBack() {
     if (!Tutorial::IsOwed()) ++Counters::EnterReviveCount;
-    if (std::exchange(lastMissed, run.jumpIndex) == run.jumpIndex) Revive();
+    if (std::exchange(lastMissed, run.target) == run.target) Revive();
     performance->Resume();
 }
 

@@ -28,7 +28,7 @@ void LevelSounds::OnCreate() {
         Sounds::Play(Sound_Revive);
         if (before == Falling) return; // the ball only tries once more, perhaps from before the first block
         const LevelRun& run = GameScene::Instance()->run;
-        const bool isOnStar = run.points[size_t(run.jumpIndex - 1)].item == NoteType::Star;
+        const bool isOnStar = run.points[size_t(run.target - 1)].item == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(Sound_StarActive);
     });
 }

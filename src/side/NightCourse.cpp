@@ -48,9 +48,7 @@ static SongData& Recording() {
     return song;
 }
 
-int NightCourse::WayOf(const LevelRun& run) {
-    return run.jumpIndex > 0 ? run.points[size_t(run.jumpIndex - 1)].noteId : 0;
-}
+int NightCourse::WayOf(const LevelRun& run) { return run.target > 0 ? run.points[size_t(run.target - 1)].noteId : 0; }
 
 Routine NightCourse::StartInit() {
     SongData& song = Recording();

@@ -26,7 +26,7 @@ constexpr float archesFrom = 34, archesTo = 170; ///< ahead of the camera: the n
 
 void JointView::Show(const LevelRun& run) {
     count = 0;
-    for (int i = run.jumpIndex; i < run.nextLayIndex && count < arches.size(); ++i)
+    for (int i = run.target; i < run.laid && count < arches.size(); ++i)
         if (run.points[size_t(i)].Rules().beginsSection) arches[count++] = run.points[size_t(i)].position.z;
 }
 

@@ -54,7 +54,7 @@ void RoadView::Show(const LevelRun& run, float clock) {
         for (const NotePoint& point : run.points) SkinOn(point);
         if (laid.empty()) LayBelow(run);
     }
-    for (; next < run.nextLayIndex; ++next) Lay(run, next);
+    for (; next < run.laid; ++next) Lay(run, next);
     for (Laid& block : laid) Place(run, clock, block);
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
 }
@@ -62,7 +62,7 @@ void RoadView::Show(const LevelRun& run, float clock) {
 /// The block from which the ball jumps off: nothing lies there any more. Before the first one it has one of its own.
 void RoadView::LayBelow(const LevelRun& run) {
     Laid block;
-    block.point = run.jumpIndex - 1;
+    block.point = run.target - 1;
     block.place.z = run.hop.z;
     if (block.point >= 0) {
         const NotePoint& point = run.points[size_t(block.point)];
@@ -113,7 +113,7 @@ std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
 void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
-    const int before = block.point - run.jumpIndex; // blocks that the ball needs first
+    const int before = block.point - run.target; // blocks that the ball needs first
     const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
     if (block.carries && before == -1) // not before the ball has left it
         (block.perfect ? block.sinks : block.leaving) = Time::game;
@@ -129,7 +129,7 @@ void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     if (block.trap >= 0)
         block.place.x = Road::TrapX(point, block.trap);
     else
-        block.marks.arrow = point.hasArrow && block.point >= run.jumpIndex;
+        block.marks.arrow = point.hasArrow && block.point >= run.target;
 }
 
 void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
@@ -154,7 +154,7 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
 bool RoadView::Revive(const LevelRun& run) {
     bool hadStar = false;
     for (Laid& block : laid) {
-        if (block.point != run.jumpIndex - 1 || block.trap >= 0) continue;
+        if (block.point != run.target - 1 || block.trap >= 0) continue;
         hadStar |= block.marks.star;
         block.GiveItems({});
     }
@@ -163,7 +163,7 @@ bool RoadView::Revive(const LevelRun& run) {
 
 void RoadView::PutBack(const LevelRun& run) {
     if (run.hop.riding || run.spiralStep > 0) return; // it still holds the ball
-    std::erase_if(laid, [&](const Laid& block) { return block.point == run.jumpIndex - 1; });
+    std::erase_if(laid, [&](const Laid& block) { return block.point == run.target - 1; });
     LayBelow(run);
 }
 

@@ -18,9 +18,9 @@ constexpr int passed = 4;    ///< notes behind the ball that can still be seen
 void TuneView::Show(const LevelRun& run, float itsBallZ) {
     ballZ = itsBallZ;
     count = 0;
-    for (int i = std::max(0, run.jumpIndex - passed); i < run.nextLayIndex && count < knots.size(); ++i) {
+    for (int i = std::max(0, run.target - passed); i < run.laid && count < knots.size(); ++i) {
         const NotePoint& point = run.points[size_t(i)];
-        if (i < run.jumpIndex && begun == never && point.Rules().beginsSection) begun = Time::game;
+        if (i < run.target && begun == never && point.Rules().beginsSection) begun = Time::game;
         const float z = point.position.z, share = float(point.line) / 512;
         if (count == 0 || z > knots[count - 1].z + 1) knots[count++] = {z, glm::mix(lowest, highest, share)};
     }

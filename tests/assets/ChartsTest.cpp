@@ -51,8 +51,8 @@ Simulation::Steer Finger(float speed) {
         const float reach = speed * std::max(0.0f, clock - before);
         before = clock;
         const float missing = Simulation::PathAt(run, clock) - run.x;
-        drift = run.InputIsEnable() ? drift + 0.03f * missing / Simulation::PlayerSpeed
-                                    : x - Simulation::FingerAt(run, clock);
+        drift =
+            run.CanSteer() ? drift + 0.03f * missing / Simulation::PlayerSpeed : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
 }
@@ -69,7 +69,7 @@ float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, 
 /// How many blocks the ball meets while the finger rests there, until it misses one or the road takes it along.
 int MetWithoutSteering(LevelRun run, float x) {
     run.x = x;
-    run.isCheatInGame = false;
+    run.steersItself = false;
     run.hop.kind = BallHop::Kind::Vertical;
     for (int met = 0;;) {
         const auto landing = run.NextLanding(run.hop.LandTime());
@@ -214,7 +214,7 @@ TEST(Charts, KeepTheFingerAwake) {
             if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
             LevelRun run;
             run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);
-            run.isCheatInGame = true;
+            run.steersItself = true;
             do {
                 EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
                 EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";

@@ -12,14 +12,14 @@ TEST_F(Play, KeysServeDevelopersOnly) {
         Step();
     };
     for (int key : {'q', 'g'}) press(key);
-    EXPECT_FALSE(game()->run.isCheatInGame);
+    EXPECT_FALSE(game()->run.steersItself);
     EXPECT_EQ(1, performance()->clock.speed);
     DeveloperBar::Show();
     for (int key : {'q', 'g'}) press(key);
-    EXPECT_TRUE(game()->run.isCheatInGame);
+    EXPECT_TRUE(game()->run.steersItself);
     EXPECT_EQ(5, performance()->clock.speed);
     for (int key : {'w', 'h'}) press(key);
-    EXPECT_FALSE(game()->run.isCheatInGame);
+    EXPECT_FALSE(game()->run.steersItself);
     EXPECT_EQ(1, performance()->clock.speed);
 
     press('r');

@@ -67,7 +67,7 @@ TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
 
 TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
     LevelRun run;
-    run.isCheatInGame = true;
+    run.steersItself = true;
     run.Start(everyBlock, {.mode = SongData::Endless}, 1);
     vec3 last = run.Ball(0).position;
     float clock = 0;

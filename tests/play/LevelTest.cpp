@@ -47,7 +47,7 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         const RunScore& score = game()->run.score;
         EXPECT_TRUE(game()->result.finished);
         EXPECT_EQ(0, game()->misses + score.goodCount);
-        EXPECT_EQ(int(game()->run.points.size()), game()->run.jumpIndex);
+        EXPECT_EQ(int(game()->run.points.size()), game()->run.target);
         EXPECT_EQ(landings, score.perfectCount + score.perfectPlusCount);
         EXPECT_EQ(ScoreGrade::PERFECTPLUS, grade);
         EXPECT_EQ(3, score.stars);
@@ -73,7 +73,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
         game()->object().Get<LevelSounds>()->UseBall({knock, ring});
         pilot->beside = beside;
         Begin(0);
-        ASSERT_TRUE(WaitUntil([] { return game()->run.jumpIndex > 1; }, 12));
+        ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
         const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
         EXPECT_EQ(isHeard, std::ranges::any_of(Sound::Heard(), sounds)) << beside << " beside, ring " << ring;
@@ -225,14 +225,14 @@ TEST_F(Level, APauseSavesNobodyAndGivesBackTheWholeHop) {
     Begin(10);
     const LevelRun& run = game()->run;
     const auto fallsAfterPause = [&] {
-        const int block = run.jumpIndex;
+        const int block = run.target;
         EXPECT_TRUE(WaitUntil([&] { return performance()->now() > run.hop.LandTime() - 0.05f; }, 5));
         Messages::LevelPause();
         Messages::LevelResume();
         EXPECT_EQ(run.hop.start, performance()->now());
         EXPECT_EQ(run.Block(block - 1, run.hop.start).x, run.x);
-        EXPECT_TRUE(WaitUntil([&] { return run.jumpIndex > block || run.state == LevelRun::State::Dead; }, 6));
-        return run.jumpIndex == block;
+        EXPECT_TRUE(WaitUntil([&] { return run.target > block || run.state == LevelRun::State::Dead; }, 6));
+        return run.target == block;
     };
     EXPECT_FALSE(fallsAfterPause());
     pilot->beside = 9;
@@ -255,7 +255,7 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
         {"before the first note", GameScene::Normal, [&] { Wait(0.05f); }},
         {"while it counts down after a revive", GameScene::Normal,
          [&] {
-             game()->run.isCheatInGame = false;
+             game()->run.steersItself = false;
              Fall();
              Messages::LevelRevive();
              Wait(1);

@@ -9,15 +9,15 @@ constexpr float quickGravity = 100;
 
 } // namespace
 
-BallHop BallHop::JumpTo(Kind kind, float start, float landing, float jumpTimes) {
+BallHop BallHop::Make(Kind kind, float start, float landing, float noteGap) {
     BallHop hop{.kind = kind, .start = start, .flightTime = std::max(0.0f, landing - start)};
     using namespace LevelSettings;
-    const float base = jumpTimes <= 0.17f ? quickGravity : HitPointScale.Get();
+    const float base = noteGap <= 0.17f ? quickGravity : HitPointScale.Get();
     const float square = hop.flightTime * hop.flightTime;
     if (kind == Kind::Win) {
         hop.flightTime = 1;
         hop.gravity = quickGravity / (1 + DoubleHz);
-    } else if (kind == Kind::Screw) {
+    } else if (kind == Kind::Spiral) {
         hop.gravity = 5 * base / (square + 0.3f);
     } else {
         hop.gravity = base / (square + DoubleHz);
@@ -37,8 +37,8 @@ BallPose BallHop::At(float clock, float x) const {
     const float share = flightTime > 0 ? std::min(1.0f, seconds / flightTime) : 1;
     const float height = Height(seconds);
     const float forward = z + Road::unitsPerSecond * seconds * (kind == Kind::Win ? 2 : 1);
-    if (FindsBlock()) x = glm::mix(fromX, toX, share);
-    if (kind != Kind::Screw) return {{x, height, forward}};
+    if (SteersItself()) x = glm::mix(fromX, toX, share);
+    if (kind != Kind::Spiral) return {{x, height, forward}};
 
     const float angle = glm::mix(fromAngle, toAngle, share);
     const float turn = glm::radians(angle);

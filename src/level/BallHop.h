@@ -12,7 +12,7 @@ struct BallHop {
     enum class Kind {
         Vertical, ///< the player steers
         Sideways, ///< the ball steers itself onto the block
-        Screw,    ///< around the axis of a spiral
+        Spiral,   ///< around the axis of a spiral
         Win,      ///< up and away after the last block
     };
 
@@ -27,14 +27,14 @@ struct BallHop {
     float fromHeight = 0, toHeight = 0;
     float fromAngle = 0, toAngle = 0;
 
-    /// Creates the hop between two times. `jumpTimes` is the gap between the two notes in the chart: the ball falls
+    /// Creates the hop between two times. `noteGap` is the gap between the two notes in the chart: the ball falls
     /// harder when notes follow each other quickly.
-    static BallHop JumpTo(Kind kind, float start, float landing, float jumpTimes);
+    static BallHop Make(Kind kind, float start, float landing, float noteGap);
 
     float LandTime() const { return start + flightTime; }
 
     /// True if the ball flies to `toX` on its own, false if the player steers.
-    bool FindsBlock() const { return kind == Kind::Sideways || kind == Kind::Screw; }
+    bool SteersItself() const { return kind == Kind::Sideways || kind == Kind::Spiral; }
 
     /// Returns the ball's pose at a time. `x` is where the player has steered it.
     BallPose At(float clock, float x) const;

@@ -12,7 +12,7 @@ constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
 
 /// Returns the gap between two notes in the chart, which sets the gravity of the hop.
-float JumpDuration(std::span<const NotePoint> points, int index) {
+float NoteGap(std::span<const NotePoint> points, int index) {
     const auto& point = points[index];
     if (point.block == BlockType::Carrier || point.block == BlockType::Wall) return 0.5f;
     if (point.block == BlockType::Spiral) return point.endTime - point.beginTime;
@@ -55,7 +55,7 @@ void LevelRun::LayRound(std::span<const ChartNote> notes, float start) {
     state = State::Playing;
     target = laid = spiralStep = 0;
     Lay();
-    JumpToNext(start, 0);
+    StartNextHop(start, 0);
 }
 
 /// Keeps ten points ahead of the ball on the road. Rails are laid whole.
@@ -64,17 +64,17 @@ void LevelRun::Lay() {
 }
 
 /// Starts the next hop. z depends on the clock alone, so the ball can't drift away from the music.
-void LevelRun::JumpToNext(float start, float height) {
+void LevelRun::StartNextHop(float start, float height) {
     if (target >= int(points.size())) {
         state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
-        hop = BallHop::JumpTo(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
+        hop = BallHop::Make(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
     } else {
         const auto& point = points[target];
         const bool screw = point.block == BlockType::Spiral && spiralStep > 0;
         const bool alone = steersItself || (point.block == BlockType::Tilted && !steersTilted);
         const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
-        const auto kind = screw ? BallHop::Kind::Screw : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
-        hop = BallHop::JumpTo(kind, start, landing, JumpDuration(points, target));
+        const auto kind = screw ? BallHop::Kind::Spiral : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
+        hop = BallHop::Make(kind, start, landing, NoteGap(points, target));
         hop.riding = !screw && target > 0 && points[target - 1].Rules().carries;
         if (screw) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
@@ -107,7 +107,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
     if (state != State::Playing || clock < hop.LandTime()) return {};
 
     const auto& point = points[target];
-    if (hop.FindsBlock()) x = hop.toX;
+    if (hop.SteersItself()) x = hop.toX;
     Landing landing =
         point.block == BlockType::Spiral ? LandOnSpiral(point) : LandOn(point, OffsetFrom(point), widths, score);
     landing.point = target;
@@ -116,7 +116,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
         return landing;
     }
     if (spiralStep == 0 || spiralStep == Road::SpiralCount(point)) PassBlock();
-    JumpToNext(hop.LandTime(), hop.toHeight);
+    StartNextHop(hop.LandTime(), hop.toHeight);
     return landing;
 }
 
@@ -180,7 +180,7 @@ float LevelRun::TryAgain() {
         state = State::Playing;
     }
     steering.Release();
-    if (hop.FindsBlock()) return hop.start;
+    if (hop.SteersItself()) return hop.start;
     x = hop.fromX; // a carrier is wherever the ball is
     x = hop.fromX = target > 0 ? Block(target - 1, hop.start).x : 0;
     return hop.start;
@@ -200,7 +200,7 @@ float LevelRun::Revive(int lives) {
     if (block.item == NoteType::Star) score.AddStars(1);
     state = State::Playing;
     PassBlock();
-    JumpToNext(time, ridingHeight);
+    StartNextHop(time, ridingHeight);
     return time;
 }
 

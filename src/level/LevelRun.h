@@ -98,7 +98,7 @@ private:
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);
     void Lay();
-    void JumpToNext(float start, float height);
+    void StartNextHop(float start, float height);
     Landing LandOnSpiral(const NotePoint& point);
     float OffsetFrom(const NotePoint& point) const;
     void PassBlock();

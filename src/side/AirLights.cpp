@@ -16,7 +16,7 @@ constexpr float appears = 6, taken = 0.3f; ///< seconds before the ball is there
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
     const auto next = std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime);
     const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;
-    auto hop = BallHop::JumpTo(BallHop::Kind::Vertical, from, next->landTime, next->landTime - from);
+    auto hop = BallHop::Make(BallHop::Kind::Vertical, from, next->landTime, next->landTime - from);
     hop.z = Road::unitsPerSecond * from;
     return hop.At(light.StartTime, Road::LineX(light.Line)).position + vec3(0, ballMiddle, 0);
 }

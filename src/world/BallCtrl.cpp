@@ -102,7 +102,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     halo = 1;
 
     // every hop has a light of its own, which is gone before one would look along it
-    const bool flies = !hop.riding && hop.kind != BallHop::Kind::Screw && !wins;
+    const bool flies = !hop.riding && hop.kind != BallHop::Kind::Spiral && !wins;
     if (isNew && (flies || wins)) trail->Restart();
     SetTrail(flies ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
 }

@@ -27,7 +27,7 @@ void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
     if (!holds && !touches) return;
     const vec2 screen = Screen::Size();
     constexpr float height = 0.1f; // that of the start button
-    const float column = LevelSettings::columnWidth * Canvas::PixelsAUnit();
+    const float column = LevelSettings::playfieldWidth * Canvas::PixelsAUnit();
     const vec2 place{screen.x / 2 + aside * column, height * screen.y};
     Input::Feed({.kind = !touches ? InputEvent::Press
                          : holds  ? InputEvent::Move
@@ -50,7 +50,7 @@ float Autopilot::Steer() {
     const LevelRun& run = game->run;
     const auto clock = float(Performance::Instance()->clock.seconds);
     const float step = float(Performance::Instance()->clock.speed) / 60;
-    const float reach = LevelSettings::PlayerSpeed;
+    const float reach = LevelSettings::steeringSpeed;
     const float missing = Simulation::PathAt(run, clock) + beside - run.x;
     drift = run.CanSteer() ? drift + 0.1f * missing / reach : 0;
     return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
@@ -59,5 +59,5 @@ float Autopilot::Steer() {
 float Autopilot::SteerBelowLanterns() {
     const LanternRun& run = LanternRange::Instance()->run;
     if (run.lanterns.empty() || run.lanterns.back().state >= Lantern::Lit || !touches) return drift = 0;
-    return drift += (run.Aim() + beside - run.x - run.steering.coming) / LevelSettings::PlayerSpeed;
+    return drift += (run.Aim() + beside - run.x - run.steering.coming) / LevelSettings::steeringSpeed;
 }

@@ -46,7 +46,7 @@ void StartPanel::OnOpen() {
 
 void StartPanel::LoadScene(size_t scene) {
     Records::Save(Files::Saves("start.json"), data);
-    LevelSettings::PlayerSpeed = data.playerSpeedValue;
+    LevelSettings::steeringSpeed = data.playerSpeedValue;
     DebugSettings::songSpeed = data.groundSpeedValue / 10;
     const SongList songs = SongTable::Instance().Listed();
     Close();

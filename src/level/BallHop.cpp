@@ -12,7 +12,7 @@ constexpr float quickGravity = 100;
 BallHop BallHop::Make(Kind kind, float start, float landing, float noteGap) {
     BallHop hop{.kind = kind, .start = start, .flightTime = std::max(0.0f, landing - start)};
     using namespace LevelSettings;
-    const float base = noteGap <= 0.17f ? quickGravity : HitPointScale.Get();
+    const float base = noteGap <= 0.17f ? quickGravity : ballGravity.Get();
     const float square = hop.flightTime * hop.flightTime;
     if (kind == Kind::Win) {
         hop.flightTime = 1;

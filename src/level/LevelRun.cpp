@@ -98,9 +98,9 @@ void LevelRun::Push(float way) {
     if (CanSteer()) steering.coming += way;
 }
 
-void LevelRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
+void LevelRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
     if (!CanSteer()) return steering.Release();
-    x = steering.Move(fingers, columnWidth, x, range, PlayerSpeed, seconds);
+    x = steering.Move(fingers, playfieldWidth, x, range, steeringSpeed, seconds);
 }
 
 std::optional<Landing> LevelRun::NextLanding(float clock) {

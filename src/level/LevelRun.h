@@ -12,7 +12,7 @@
 ///
 ///     run.Start(chart.notes, {}, song.HP);
 ///     // every frame
-///     run.Steer(Input::Pointing(), columnWidth, PlayerSpeed, seconds);
+///     run.Steer(Input::Pointing(), playfieldWidth, steeringSpeed, seconds);
 ///     while (auto landing = run.NextLanding(clock)) Show(*landing);
 ///     ball.position = run.Ball(clock).position;
 struct LevelRun {
@@ -66,9 +66,9 @@ struct LevelRun {
 
     /// Moves the ball sideways by `way` units. Used for the arrow keys.
     void Push(float way);
-    /// Moves the ball after the finger. Call it once a frame. The ball moves `PlayerSpeed` units for a drag across
-    /// `columnWidth`.
-    void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
+    /// Moves the ball after the finger. Call it once a frame. The ball moves `steeringSpeed` units for a drag across
+    /// `playfieldWidth`.
+    void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
     /// Ends the run in mid-air, as if the ball had missed its block.
     void Die();

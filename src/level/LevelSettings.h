@@ -5,19 +5,19 @@
 namespace LevelSettings {
 
 /// Width of the playfield in UI units. It is as wide as a phone held upright, however wide the window is.
-inline constexpr float columnWidth = 1080;
+inline constexpr float playfieldWidth = 1080;
 
-STORED(float, PlayerSpeed, "PlayerSpeed", 35); ///< units the ball moves for a drag across the playfield
-STORED(bool, Customize, "Customize", false);   ///< true if the player chose a speed that isn't a preset
+STORED(float, steeringSpeed, "PlayerSpeed", 35); ///< units the ball moves for a drag across the playfield
+STORED(bool, isCustomSpeed, "Customize", false); ///< true if the player chose a speed that isn't a preset
 
-inline Value<float> HitPointScale{45}; ///< gravity on the ball
-inline Value<float> DoubleHz{0.1f};    ///< softens short hops; also half the time between two points of a long lantern
-inline Value<int> MergeTime{9};        ///< number of blocks in the shortest spiral
+inline Value<float> ballGravity{45}; ///< gravity on the ball
+inline Value<float> DoubleHz{0.1f};  ///< softens short hops; also half the time between two points of a long lantern
+inline Value<int> fewestSpiralBlocks{9}; ///< number of blocks in the shortest spiral
 
 // the lantern range
-inline constexpr float MoveDistance = 10.8f;                       ///< units a lantern falls
-inline Value<float> EnemySpeed{5};                                 ///< units per second
-inline float EnemyMoveTime() { return MoveDistance / EnemySpeed; } ///< seconds
-inline constexpr float afterLostLife = 1.5f;                       ///< seconds before another life can be lost
+inline constexpr float lanternFall = 10.8f;                          ///< units a lantern falls
+inline Value<float> lanternSpeed{5};                                 ///< units per second
+inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< seconds
+inline constexpr float safeSeconds = 1.5f;                           ///< seconds before another life can be lost
 
 } // namespace LevelSettings

@@ -45,7 +45,7 @@ float Person::operator()(const LevelRun& run, float clock) {
     }
     if (isMoving) {
         const float t = std::clamp((clock - begin) / seconds, 0.0f, 1.0f);
-        finger += (glm::mix(from, to, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::PlayerSpeed;
+        finger += (glm::mix(from, to, t * t * t * (10 - 15 * t + 6 * t * t)) - hand) / Simulation::steeringSpeed;
         isMoving = t < 1;
     }
     return finger;

@@ -136,7 +136,7 @@ float Road::TrapX(const NotePoint& point, int trap) {
 
 int Road::SpiralCount(const NotePoint& point) {
     const int steps = int(std::nearbyint(std::min((point.endTime - point.beginTime) / 0.2f, 998.0f)));
-    return std::max(LevelSettings::MergeTime.Get(), steps % 2 == 0 ? steps + 1 : steps);
+    return std::max(LevelSettings::fewestSpiralBlocks.Get(), steps % 2 == 0 ? steps + 1 : steps);
 }
 
 Road::SpiralBlock Road::SpiralBlockOf(const NotePoint& point, int index) {

@@ -21,9 +21,9 @@ float Steering::Follow(std::span<const Finger> fingers, float width) {
     return angle;
 }
 
-float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float PlayerSpeed,
+float Steering::Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed,
                      float seconds) {
-    coming += Follow(fingers, width) * PlayerSpeed;
+    coming += Follow(fingers, width) * steeringSpeed;
     const float now = coming * (1 - std::pow(0.7f, 60 * seconds)); // closes 30% of the distance in 1/60 s
     const float end = std::max(range, std::abs(x));
     coming = std::abs(x + now) > end

@@ -7,9 +7,9 @@ struct Steering {
     float lastPosition = 0;
     float coming = 0; ///< units the ball still has to move to catch up with the finger
 
-    /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `PlayerSpeed` units for a
-    /// drag across `width`.
-    float Move(std::span<const Finger> fingers, float width, float x, float range, float PlayerSpeed, float seconds);
+    /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `steeringSpeed` units for
+    /// a drag across `width`.
+    float Move(std::span<const Finger> fingers, float width, float x, float range, float steeringSpeed, float seconds);
 
     /// Forgets the finger. Its movement no longer counts.
     void Release() { *this = {}; }

@@ -23,18 +23,18 @@ constexpr float leans = 0.08f;  ///< degrees for a unit
 
 std::string SensitiveWnd::Chosen() {
     constexpr std::array names{"@steering_low", "@steering_medium", "@steering_high"};
-    for (size_t i = 0; i < presets.size() && !LevelSettings::Customize; ++i)
-        if (presets[i] == LevelSettings::PlayerSpeed) return names[i];
+    for (size_t i = 0; i < presets.size() && !LevelSettings::isCustomSpeed; ++i)
+        if (presets[i] == LevelSettings::steeringSpeed) return names[i];
     return "@steering_custom";
 }
 
 void SensitiveWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     ShowOwnBall(*ball->Below<BallModel>());
-    const auto chosen = std::ranges::find(presets, *LevelSettings::PlayerSpeed);
+    const auto chosen = std::ranges::find(presets, *LevelSettings::steeringSpeed);
     const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
-    Choose(LevelSettings::Customize ? *LevelSettings::PlayerSpeed : presets[usual], LevelSettings::Customize);
-    (LevelSettings::Customize ? custom : preset[usual])->on = true;
+    Choose(LevelSettings::isCustomSpeed ? *LevelSettings::steeringSpeed : presets[usual], LevelSettings::isCustomSpeed);
+    (LevelSettings::isCustomSpeed ? custom : preset[usual])->on = true;
 
     for (size_t i = 0; i < preset.size(); ++i)
         preset[i]->onChanged = [this, i](bool on) {
@@ -57,16 +57,16 @@ void SensitiveWnd::OnOpen() {
     };
 }
 
-void SensitiveWnd::Choose(float PlayerSpeed, bool Customize) {
-    LevelSettings::PlayerSpeed = PlayerSpeed;
-    LevelSettings::Customize = Customize;
-    speed->value = PlayerSpeed;
-    speedText->text = fmt::format("{:.0f}", PlayerSpeed);
+void SensitiveWnd::Choose(float steeringSpeed, bool Customize) {
+    LevelSettings::steeringSpeed = steeringSpeed;
+    LevelSettings::isCustomSpeed = Customize;
+    speed->value = steeringSpeed;
+    speedText->text = fmt::format("{:.0f}", steeringSpeed);
 }
 
 void SensitiveWnd::Steer(float moved) {
     const float room = road->rect().size().x, end = room / 2 - 60;
-    const float way = moved / LevelSettings::columnWidth * LevelSettings::PlayerSpeed / roadWidth * room;
+    const float way = moved / LevelSettings::playfieldWidth * LevelSettings::steeringSpeed / roadWidth * room;
     ball->position.x = std::clamp(ball->position.x + way, -end, end);
     ball->SetEuler({0, 0, -ball->position.x * leans});
 }

@@ -26,6 +26,6 @@ protected:
     void OnOpen() override;
 
 private:
-    void Choose(float PlayerSpeed, bool Customize);
+    void Choose(float steeringSpeed, bool Customize);
     void Steer(float moved);
 };

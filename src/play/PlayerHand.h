@@ -11,8 +11,8 @@
 template <class Run>
 void SteerByHand(Run& run) {
     constexpr float arrowsPush = 25, usual = 35; // units in a second, at the speed that a new player has
-    const float push = arrowsPush * std::sqrt(LevelSettings::PlayerSpeed / usual); // the slowest reaches every block
+    const float push = arrowsPush * std::sqrt(LevelSettings::steeringSpeed / usual); // the slowest reaches every block
     run.Push(push * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
-    run.Steer(Input::Pointing(), LevelSettings::columnWidth * Canvas::PixelsAUnit(), LevelSettings::PlayerSpeed,
+    run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsAUnit(), LevelSettings::steeringSpeed,
               Time::realDelta);
 }

@@ -74,8 +74,8 @@ void SettingWnd::WireWays() {
 /// What the pages behind these rows have set.
 void SettingWnd::ShowValues() {
     const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::Chosen(); };
-    LevelSettings::PlayerSpeed.Follow(*this, showSteering);
-    LevelSettings::Customize.Follow(*this, showSteering);
+    LevelSettings::steeringSpeed.Follow(*this, showSteering);
+    LevelSettings::isCustomSpeed.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";
     btnAboutUs->valueText->text = Device::Version();
 }

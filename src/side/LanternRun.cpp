@@ -82,8 +82,8 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
     score.beats = int(lanterns.size());
 }
 
-void LanternRun::Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds) {
-    x = steering.Move(fingers, columnWidth, x, Road::laneHalfWidth, PlayerSpeed, seconds);
+void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
+    x = steering.Move(fingers, playfieldWidth, x, Road::laneHalfWidth, steeringSpeed, seconds);
 }
 
 void LanternRun::Find(float seconds) {
@@ -188,7 +188,7 @@ LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     perfects = 0;
     if (costsLife) {
         lantern.isDark() ? score.LoseAllLives() : void(score.LoseLife());
-        safeUntil = clock + LevelSettings::afterLostLife;
+        safeUntil = clock + LevelSettings::safeSeconds;
     }
     lantern.Become(Lantern::Lost, clock);
     return {.lantern = int(next++), .costsLife = costsLife};

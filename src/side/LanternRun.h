@@ -45,7 +45,7 @@ extern const std::array<Beam, 3> beams;
 ///
 ///     run.Start(chart.notes, 3);
 ///     // every step
-///     run.Steer(Input::Pointing(), columnWidth, PlayerSpeed, seconds);
+///     run.Steer(Input::Pointing(), playfieldWidth, steeringSpeed, seconds);
 ///     while (auto answer = run.Next(clock)) Show(*answer);
 struct LanternRun {
     /// What became of a lantern, or of a moment of a long one.
@@ -69,8 +69,8 @@ struct LanternRun {
 
     /// So far aside, for who has no finger there.
     void Push(float way) { steering.coming += way; }
-    /// Once in a frame. PlayerSpeed is the way for a drag across the column.
-    void Steer(std::span<const Finger> fingers, float columnWidth, float PlayerSpeed, float seconds);
+    /// Once in a frame. steeringSpeed is the way for a drag across the column.
+    void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
     /// By itself to the next lantern.
     void Find(float seconds);

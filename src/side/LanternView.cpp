@@ -53,7 +53,7 @@ MeshData Tile() {
 int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
 
 /// High up they are small yet.
-float GrownAt(float coming) { return glm::smoothstep(0.0f, growsFor, LevelSettings::EnemyMoveTime() - coming); }
+float GrownAt(float coming) { return glm::smoothstep(0.0f, growsFor, LevelSettings::LanternSeconds() - coming); }
 
 /// Great ones grow with each moment of light.
 float SizeOf(const Lantern& lantern) {
@@ -109,10 +109,10 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const bool isLit = lantern.state == Lantern::Held, isLost = lantern.state == Lantern::Lost;
     const float shown = isLit ? 1 : toCome * (isLost ? 1 - since / sinksFor : 1);
     const float size = SizeOf(lantern);
-    if (coming > LevelSettings::EnemyMoveTime() || shown < 0.01f) return;
+    if (coming > LevelSettings::LanternSeconds() || shown < 0.01f) return;
     // it touches the string when its time has come; a long one stays there, and at the end all do
     const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
-    const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::EnemySpeed * above, 0);
+    const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::lanternSpeed * above, 0);
     const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
     const float grown = size * flutters * GrownAt(coming) * shown; // what is hardly seen any more covers nothing
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
@@ -166,10 +166,10 @@ void LanternView::DrawAloft(const Lantern& lantern, DrawList& list) const {
 /// Above a long lantern hangs a small one for each moment that it wants light.
 void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
     constexpr float size = 0.46f;
-    const float last = std::min(clock + LevelSettings::EnemyMoveTime(), lantern.end);
+    const float last = std::min(clock + LevelSettings::LanternSeconds(), lantern.end);
     for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
         if (due < clock) continue;
-        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::EnemySpeed * (due - clock), 0.2f);
+        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::lanternSpeed * (due - clock), 0.2f);
         list.Add({.mesh = drawn.mesh.get(),
                   .material = drawn.surface.get(),
                   .place = At(place, vec3(0), vec3(size * GrownAt(due - clock)))});

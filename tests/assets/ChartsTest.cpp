@@ -52,7 +52,7 @@ Simulation::Steer Finger(float speed) {
         before = clock;
         const float missing = Simulation::PathAt(run, clock) - run.x;
         drift =
-            run.CanSteer() ? drift + 0.03f * missing / Simulation::PlayerSpeed : x - Simulation::FingerAt(run, clock);
+            run.CanSteer() ? drift + 0.03f * missing / Simulation::steeringSpeed : x - Simulation::FingerAt(run, clock);
         return x += std::clamp(Simulation::FingerAt(run, clock) + drift - x, -reach, reach);
     };
 }

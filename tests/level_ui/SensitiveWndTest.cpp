@@ -14,9 +14,9 @@ TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
     auto window = open();
     EXPECT_TRUE(window->preset[1]->on);
     Tap(*window->preset[2]);
-    EXPECT_EQ(40, LevelSettings::PlayerSpeed);
+    EXPECT_EQ(40, LevelSettings::steeringSpeed);
     Tap(*window->speed); // in its middle
-    EXPECT_EQ(35, LevelSettings::PlayerSpeed);
+    EXPECT_EQ(35, LevelSettings::steeringSpeed);
     EXPECT_TRUE(window->custom->on);
     window->speed->Set(37);
     Tap(*window->btnClose);
@@ -24,9 +24,9 @@ TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
 
     window = open();
     EXPECT_TRUE(window->custom->on);
-    EXPECT_EQ(37, LevelSettings::PlayerSpeed);
+    EXPECT_EQ(37, LevelSettings::steeringSpeed);
     window->Close();
-    LevelSettings::Customize = false;
+    LevelSettings::isCustomSpeed = false;
     EXPECT_TRUE(open()->preset[1]->on);
-    EXPECT_EQ(35, LevelSettings::PlayerSpeed) << "what is no preset becomes the usual one";
+    EXPECT_EQ(35, LevelSettings::steeringSpeed) << "what is no preset becomes the usual one";
 }

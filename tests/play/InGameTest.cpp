@@ -146,7 +146,7 @@ TEST_F(InGame, TheSteeringSpeedIsForArrowKeysToo) {
     pilot->object().Destroy();
     Input::Feed({.kind = InputEvent::Release});
     const auto wayAt = [](float speed) {
-        LevelSettings::PlayerSpeed = speed;
+        LevelSettings::steeringSpeed = speed;
         game()->run.x = 0;
         game()->run.steering.Release();
         game()->run.widths.invincible = true;

@@ -31,10 +31,10 @@ struct Player {
         RandomSource random(luck);
         float x = 0.5f, aim = 0;
         for (float clock = 0; run.state == LevelRun::State::Playing; clock += frame) {
-            const float wanted = 0.5f + (Simulation::PathAt(run, clock - late) + aim) / Simulation::PlayerSpeed;
+            const float wanted = 0.5f + (Simulation::PathAt(run, clock - late) + aim) / Simulation::steeringSpeed;
             x += std::clamp(wanted - x, -speed * frame, speed * frame);
             const Finger touch{.position = {x, 0}, .phase = Finger::Moved};
-            run.Steer({&touch, 1}, 1, Simulation::PlayerSpeed, frame);
+            run.Steer({&touch, 1}, 1, Simulation::steeringSpeed, frame);
             while (run.NextLanding(clock)) aim = random.Between(-beside, beside) + random.Between(-beside, beside);
         }
         return NightCourse::WayOf(run);

@@ -95,7 +95,7 @@ bool LevelRun::CanLoseLives() const {
 }
 
 void LevelRun::Push(float way) {
-    if (CanSteer()) steering.coming += way;
+    if (CanSteer()) steering.lag += way;
 }
 
 void LevelRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
@@ -134,7 +134,7 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
 float LevelRun::OffsetFrom(const NotePoint& point) const {
     if (hop.flightTime < shortestWay) return 0;
     const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.block, widths);
-    const float offset = x - middle, coming = offset + steering.coming;
+    const float offset = x - middle, coming = offset + steering.lag;
     const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slidesOn;
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }

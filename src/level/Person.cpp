@@ -33,7 +33,7 @@ float Person::operator()(const LevelRun& run, float clock) {
     }
     if (aim != run.target) Aim(run);
     const auto& point = run.points[size_t(aim)];
-    const float hand = run.x + run.steering.coming, left = point.landTime - clock - 0.06f;
+    const float hand = run.x + run.steering.lag, left = point.landTime - clock - 0.06f;
     const bool sees = !isMoving && clock > begin + seconds + skill.reacts * 0.75f;
     if (moves == 0 && clock >= due && aim < int(known.size()) && clock >= known[size_t(aim)]) {
         ++moves;

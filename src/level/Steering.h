@@ -5,7 +5,7 @@
 struct Steering {
     int finger = -1;
     float lastPosition = 0;
-    float coming = 0; ///< units the ball still has to move to catch up with the finger
+    float lag = 0; ///< units the ball still has to move to catch up with the finger
 
     /// Returns the ball's x after this frame. `range` limits it to both sides. The ball moves `steeringSpeed` units for
     /// a drag across `width`.

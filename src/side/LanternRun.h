@@ -68,7 +68,7 @@ struct LanternRun {
     void Start(std::span<const ChartNote> notes, int lives, float from = 0);
 
     /// So far aside, for who has no finger there.
-    void Push(float way) { steering.coming += way; }
+    void Push(float way) { steering.lag += way; }
     /// Once in a frame. steeringSpeed is the way for a drag across the column.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 

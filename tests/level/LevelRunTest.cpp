@@ -155,7 +155,7 @@ TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 0}, {2000, 256, 0}}), {}, 1);
         run.x = x;
-        run.steering.coming = coming;
+        run.steering.lag = coming;
         return run.NextLanding(1)->result;
     };
     EXPECT_EQ(BlockHitResult::Good, land(4, -2));

@@ -34,7 +34,7 @@ float Person::operator()(const LevelRun& run, float clock) {
     if (aim != run.target) Aim(run);
     const auto& point = run.points[size_t(aim)];
     const float hand = run.x + run.steering.lag, left = point.landTime - clock - 0.06f;
-    const bool sees = !isMoving && clock > begin + seconds + skill.reacts * 0.75f;
+    const bool sees = !isMoving && clock > begin + seconds + skill.reactionSeconds * 0.75f;
     if (moves == 0 && clock >= due && aim < int(known.size()) && clock >= known[size_t(aim)]) {
         ++moves;
         Reach(PlaceOf(point, hand, 1), hand, clock, left);
@@ -52,36 +52,37 @@ float Person::operator()(const LevelRun& run, float clock) {
 }
 
 void Person::Look(const LevelRun& run, float clock) {
-    const auto end = std::min(run.points.size(), size_t(run.target + skill.ahead + 1));
+    const auto end = std::min(run.points.size(), size_t(run.target + skill.blocksAhead + 1));
     while (known.size() < end && (known.empty() || clock >= known.back())) {
         const float effort = Effort(run.points, int(known.size()));
-        known.push_back(clock + skill.takesIn * form * effort * std::exp(Stray(0.22f)));
+        known.push_back(clock + skill.secondsPerBlock * form * effort * std::exp(Stray(0.22f)));
     }
 }
 
 void Person::Aim(const LevelRun& run) {
     aim = run.target;
     moves = 0;
-    const bool dreams = std::bernoulli_distribution(skill.lapses)(random);
-    due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timing)) + (dreams ? 0.35f : 0);
+    const bool dreams = std::bernoulli_distribution(skill.lapseRate)(random);
+    due = run.hop.start + std::max(-0.08f, 0.015f + Stray(skill.timingSpread)) + (dreams ? 0.35f : 0);
 }
 
 /// Returns where they want to land. Blocks across the whole road need little care, walls none.
 float Person::PlaceOf(const NotePoint& point, float hand, float care) {
     if (point.block == BlockType::Wall) return hand;
     float place = Road::PlaceOf(point, point.landTime).x;
-    if (point.block == BlockType::Sliding) place += Stray(0.35f + skill.reacts);
-    if (point.trapCount > 0 && point.trapSide < 2) place += skill.takesIn * (point.trapSide == 1 ? -1.5f : 1.5f);
+    if (point.block == BlockType::Sliding) place += Stray(0.35f + skill.reactionSeconds);
+    if (point.trapCount > 0 && point.trapSide < 2)
+        place += skill.secondsPerBlock * (point.trapSide == 1 ? -1.5f : 1.5f);
     if (point.Rules().beginsSection) place = std::clamp(hand, -3.0f, 3.0f) * 0.6f;
-    return place + Stray(skill.sloppy * care);
+    return place + Stray(skill.sloppiness * care);
 }
 
 void Person::Reach(float place, float hand, float clock, float left) {
     const float way = std::abs(place - hand);
-    const float usual = skill.shortest + skill.slower * std::log2(way + 1);
-    seconds = std::max({0.09f, 1.9f * way / skill.quickest, std::min(usual, left)});
+    const float usual = skill.shortestMove + skill.secondsPerDoubling * std::log2(way + 1);
+    seconds = std::max({0.09f, 1.9f * way / skill.topSpeed, std::min(usual, left)});
     isMoving = true;
     begin = clock;
     from = hand;
-    to = place + Stray(skill.trembles * form * way / seconds);
+    to = place + Stray(skill.tremble * form * way / seconds);
 }

@@ -5,16 +5,16 @@
 
 /// How well somebody plays. Times are in seconds, distances in units.
 struct Skill {
-    float takesIn;  ///< time to take in one more block
-    int ahead;      ///< how many blocks beyond the next one they look
-    float reacts;   ///< time until they correct a bad move
-    float timing;   ///< spread of how early or late their moves start
-    float trembles; ///< spread of where quick moves end, as a fraction of their speed
-    float sloppy;   ///< spread of where any move ends
-    float shortest; ///< duration of the smallest move
-    float slower;   ///< added to it each time the distance doubles
-    float quickest; ///< top speed of the finger, units per second
-    float lapses;   ///< fraction of the blocks at which their mind wanders
+    float secondsPerBlock;    ///< time to take in one more block
+    int blocksAhead;          ///< how many blocks beyond the next one they look
+    float reactionSeconds;    ///< time until they correct a bad move
+    float timingSpread;       ///< spread of how early or late their moves start
+    float tremble;            ///< spread of where quick moves end, as a fraction of their speed
+    float sloppiness;         ///< spread of where any move ends
+    float shortestMove;       ///< duration of the smallest move
+    float secondsPerDoubling; ///< added to it each time the distance doubles
+    float topSpeed;           ///< top speed of the finger, units per second
+    float lapseRate;          ///< fraction of the blocks at which their mind wanders
 };
 
 /// Plays like a person: takes in one block after another, reaches for it, trembles, comes late, has good and bad days.

@@ -23,7 +23,7 @@ void DailyTasks::Init() {
     Begin();
     Daily::Begins.Add(*this, [this] { Begin(); });
     const auto countSong = [this](float share) {
-        if (share >= aSong) Advance(Play);
+        if (share >= countsAsPlayed) Advance(Play);
     };
     GameScene::Left.Add(*this, countSong);
     Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // where there is no road

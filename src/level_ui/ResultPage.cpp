@@ -57,7 +57,7 @@ void ResultPage::OnOpen() {
         if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
     });
     After(wait, [] { Windows::Close("FinaleWnd"); }); // its score would shine through
-    object().Below<UIResourceBar>(true)->Await(settled.mRewardGems, settled.collectedStars);
+    object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {
         if (AudioManager::Instance().mAuditionId == -1) HomeMusic::Play();
@@ -82,13 +82,13 @@ void ResultPage::ShowSample() {
     run.goodCount = 7;
     Show({.song = song,
           .score = run,
-          .mStarCount = 3,
-          .mNewStarCount = 2,
+          .stars = 3,
+          .newStars = 2,
           .collectedStars = 2,
-          .mRewardGems = 1540,
-          .foundGems = 1240,
+          .diamonds = 1540,
+          .foundDiamonds = 1240,
           .snowflakes = isFestival ? 21 : 0,
-          .mIsHighestScore = true,
+          .isNewBest = true,
           .bestBefore = SampleState() == "first" ? 0 : 98765432,
           .keepsStars = SampleState() != "lent",
           .hasFullCombo = true,
@@ -115,13 +115,13 @@ void ResultPage::Show(const RunResult& settled) {
     songName->text = result.song->Name;
     author->text = result.song->Author;
     for (size_t i = 0; i < star.size(); ++i)
-        star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.mStarCount - result.mNewStarCount);
-    btnTriple->text = fmt::format("+{}", VideoPays(result));
-    btnTriple->SetActive(result.foundGems > 0);
+        star[i]->Show(SongData::PrizeIcon(result.mode), int(i) < result.stars - result.newStars);
+    btnTriple->text = fmt::format("+{}", VideoDiamonds(result));
+    btnTriple->SetActive(result.foundDiamonds > 0);
     ShowSnowflakes();
     ShowBest();
     ShowFavorite();
-    counts = {{reward, result.mRewardGems}, {snowflakes, result.snowflakes}};
+    counts = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
     if (result.finished) // the finale has counted it
         score->value = result.score.total;
     else
@@ -130,7 +130,7 @@ void ResultPage::Show(const RunResult& settled) {
 
     mNextSong = SongSuggestions::Next();
     const bool isLent = !OfferOf(*result.song, true).isOpen(); // and the large button costs nothing
-    const bool next = result.mStarCount == 3 || Counters::ShowSettlementWndCount < 2 || isLent;
+    const bool next = result.stars == 3 || Counters::ShowSettlementWndCount < 2 || isLent;
     layout[0]->SetActive(next);
     layout[1]->SetActive(!next);
     if (isLent)
@@ -156,19 +156,19 @@ void ResultPage::ShowSnowflakes() {
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
     const bool isOwn = result.song->SongId < 0 && result.mode == SongData::Normal;
-    if ((!result.keepsStars || isOwn) && result.mNewStarCount > 0) {
+    if ((!result.keepsStars || isOwn) && result.newStars > 0) {
         bestWord->text = isOwn ? "@own_song_stars" : "@lent_stars";
         best->SetActive(false);
         return;
     }
-    const bool isFirst = result.bestBefore == 0, almost = !result.mIsHighestScore && result.mStarCount == 2;
+    const bool isFirst = result.bestBefore == 0, almost = !result.isNewBest && result.stars == 2;
     const bool fellShort = !result.finished && result.mode != GameScene::Endless;
     const bool isHint = isFirst && fellShort && PlayerAccount::SeesFirstResults();
-    bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.mIsHighestScore ? "@before" : "@best";
+    bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.isNewBest ? "@before" : "@best";
     bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);
     best->text =
-        Format("{0:#,0}", result.mIsHighestScore ? result.bestBefore : std::max(result.bestBefore, result.score.total));
+        Format("{0:#,0}", result.isNewBest ? result.bestBefore : std::max(result.bestBefore, result.score.total));
 }
 
 void ResultPage::ShowFavorite() {
@@ -196,19 +196,19 @@ Routine ResultPage::ShowResult() {
         Tween::To(*number, number->value, value, countSeconds);
     }
     Messages::ShowExpText();
-    if (result.mStarCount == 0) Sounds::Play(Sound_SettlementWhenFailed);
+    if (result.stars == 0) Sounds::Play(Sound_SettlementWhenFailed);
     co_await Seconds(0.2f);
-    for (int i = result.mStarCount - result.mNewStarCount; i < result.mStarCount; ++i) {
+    for (int i = result.stars - result.newStars; i < result.stars; ++i) {
         star[size_t(i)]->lit->Play();
         Sounds::Play(Sound_StarActive);
         co_await Seconds(Motion("star").every);
     }
     ShowGains(false);
-    if (result.mIsHighestScore) {
+    if (result.isNewBest) {
         newBest->Play();
         Sounds::Play(Sound_HighestScore);
     }
-    if (result.mStarCount == 3) {
+    if (result.stars == 3) {
         cheer->object().SetActive(true);
         Sounds::Play(Sound_Firework1);
         co_await Seconds(0.1f);
@@ -259,7 +259,7 @@ void ResultPage::FlyDiamonds() {
         Messages::UpdateResource();
         if (window) window->FlySnowflakes();
     };
-    if (result.mRewardGems == 0) return arrive();
+    if (result.diamonds == 0) return arrive();
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
 }
 
@@ -281,8 +281,8 @@ void ResultPage::SkipResultSequence() {
         Tween::KillAll(*number);
         number->value = value;
     }
-    for (int i = 0; i < result.mStarCount; ++i) star[size_t(i)]->lit->SetActive(true);
-    newBest->SetActive(result.mIsHighestScore);
+    for (int i = 0; i < result.stars; ++i) star[size_t(i)]->lit->SetActive(true);
+    newBest->SetActive(result.isNewBest);
     ShowGains(true);
     snowCount->Show(PlayerAccount::Snowflakes);
     Messages::UpdateResource();
@@ -356,13 +356,13 @@ void ResultPage::OnClickTripleReward() {
     if (GameFlowManager::IsLeaving()) return;
     AnalyticHelper::SendEvent("btn_triple_reward");
     Video::Ask(*this, RewardAdType::DoubleReward, "result",
-               {.pay = [run = result] { PayForVideo(run); }, .then = [this] { ShowTripled(); }});
+               {.pay = [run = result] { GiveVideoDiamonds(run); }, .then = [this] { ShowTripled(); }});
 }
 
 void ResultPage::ShowTripled() {
-    const int gems = VideoPays(result);
+    const int gems = VideoDiamonds(result);
     AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
-    Tween::To(*reward, reward->value, result.mRewardGems + gems, countSeconds);
+    Tween::To(*reward, reward->value, result.diamonds + gems, countSeconds);
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
                                       [] { Messages::UpdateResource(); });
     btnTriple->SetActive(false);

@@ -34,7 +34,7 @@ void ReviveWnd::OnOpen() {
 
 void ReviveWnd::ShowRun(int points, int best, float progress) {
     const float share = std::min(progress, 1.0f);
-    ArrangeButtons(share < hardlyBegun);
+    ArrangeButtons(share < worthReviving);
     score->text = Format("{0:#,0}", points);
     bestScore->text = Format("{0:#,0}", best);
     hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs go on beyond their last cup

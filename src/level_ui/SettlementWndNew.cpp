@@ -21,7 +21,7 @@ void SettlementWndNew::ShowForm() {
 /// but not the word: that would speak of this one.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
-    if (!isEndless && result.mGrade < 3 && !result.hasFullCombo) {
+    if (!isEndless && result.grade < 3 && !result.hasFullCombo) {
         extra->SetActive(false);
         Rect::Of(*landings)->right = Rect::Of(*landings)->left;
     }

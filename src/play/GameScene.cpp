@@ -255,7 +255,7 @@ Routine GameScene::FinishLevel() {
 void GameScene::ShowGameOver() {
     if (performance->state == State::Over) return;
     Book();
-    if (!level.isSideRoad) ShowResult(result);
+    if (!level.isSideRoad) PrepareResult(result);
     performance->End(musicFades);
 }
 

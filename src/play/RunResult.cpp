@@ -41,7 +41,7 @@ void EndTutorial(SongData& song) {
 void BookScore(RunResult& result) {
     auto& best = result.song->BestOf(result.mode);
     result.bestBefore = best;
-    result.mIsHighestScore = result.score.total > best && result.progress >= aSong;
+    result.isNewBest = result.score.total > best && result.progress >= countsAsPlayed;
     Raise(best, result.score.total);
 }
 
@@ -52,9 +52,9 @@ bool KeepsStars(const Entry& entry) {
 
 void BookStars(RunResult& result, float worth) {
     const SongData& song = *result.song;
-    const int stars = result.mStarCount;
+    const int stars = result.stars;
     auto& record = song.PrizeNum(result.mode);
-    result.mNewStarCount = std::max(stars - record, 0);
+    result.newStars = std::max(stars - record, 0);
     const auto& rates = *PlayerAccount::expData;
     const int counted = int(worth * float(stars)); // towards the next level
     PlayerAccount::AddExp = float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
@@ -64,9 +64,9 @@ void BookStars(RunResult& result, float worth) {
     else
         PlayerAccount::TotalStar += counted;
     const bool collects = song.SongId >= 0; // of the player's own songs there is no end
-    if (result.mode == SongData::Normal && result.mNewStarCount > 0 && result.keepsStars && collects) {
-        result.collectedStars = result.mNewStarCount;
-        PlayerAccount::NewStar += result.mNewStarCount;
+    if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
+        result.collectedStars = result.newStars;
+        PlayerAccount::NewStar += result.newStars;
         AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
         StarTask::Update();
     }
@@ -74,15 +74,15 @@ void BookStars(RunResult& result, float worth) {
 
 /// During the festival a good run finds snowflakes, too.
 void BookSnowflakes(RunResult& result) {
-    if (!Festival::IsOn() || result.mStarCount < 2 || !result.song->IsUnLock()) return;
+    if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnLock()) return;
     result.snowflakes = result.song->SnowflakeNum() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
     Rewards::Give({Reward::Snowflakes, result.snowflakes});
 }
 
 void CountRun(const RunResult& result) {
-    if (result.finished || (result.progress >= aSong && result.song->SongId >= 0)) ++songsPlayed;
-    if (result.mStarCount > 2) ++Daily::DayAchieveThreeStarCount;
-    PlayerAccount::newTotalStar += result.mStarCount;
+    if (result.finished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
+    if (result.stars > 2) ++Daily::DayAchieveThreeStarCount;
+    PlayerAccount::newTotalStar += result.stars;
     for (int milestone : starMilestones) {
         if (PlayerAccount::newTotalStar < milestone || PlayerAccount::UpstarLevel >= milestone) continue;
         PlayerAccount::UpstarLevel = milestone;
@@ -115,14 +115,14 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     SongData& song = *entry.song;
     RunResult result{
         .song = &song, .score = score, .finished = finished, .mode = entry.mode, .progress = std::min(progress, 1.0f)};
-    result.mStarCount = std::min(score.stars, 3);
+    result.stars = std::min(score.stars, 3);
     result.keepsStars = KeepsStars(entry);
-    result.mGrade = RunPay::GradeOf(progress);
-    result.foundGems = score.WithBuff(score.diamonds);
+    result.grade = RunPay::GradeOf(progress);
+    result.foundDiamonds = score.WithBuff(score.diamonds);
     const int forTheWay = RunPay::DiamondsFor(score, finished ? 1 : progress, songSeconds);
-    result.mRewardGems = score.WithBuff(score.diamonds + forTheWay);
+    result.diamonds = score.WithBuff(score.diamonds + forTheWay);
 
-    Raise(song.SongGrade(), result.mGrade);
+    Raise(song.SongGrade(), result.grade);
     BookScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
     BookStars(result, RunPay::WorthOf(songSeconds));
@@ -131,8 +131,7 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     PrizeCards::Collect(score.Landings());
     CountRun(result);
     BookFoundBall(score.foundBall);
-    if (result.mRewardGems >= song.GemNum() && song.IsUnLock())
-        song.GemNum() = std::min(song.Reward, result.mRewardGems);
+    if (result.diamonds >= song.GemNum() && song.IsUnLock()) song.GemNum() = std::min(song.Reward, result.diamonds);
 
     result.isFirstFullCombo =
         finished && score.isFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
@@ -142,19 +141,19 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
                       .score = score.total,
                       .mode = result.mode,
                       .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
-    Rewards::Give({Reward::Diamonds, result.mRewardGems}); // which saves all of it
+    Rewards::Give({Reward::Diamonds, result.diamonds}); // which saves all of it
     return result;
 }
 
-void ShowResult(const RunResult& result) {
+void PrepareResult(const RunResult& result) {
     EndTutorial(*result.song);
     CountResult();
     AnalyticHelper::SendSongEvents({{"show_SettlementWnd", true},
                                     {"show_settlement_endless", result.mode == SongData::Endless},
                                     {"show_settlement_Custom_song", result.song->SongId < 0}},
                                    result.song->SongId,
-                                   {{"progress", int(result.progress * 100)}, {"stars", result.mStarCount}});
+                                   {{"progress", int(result.progress * 100)}, {"stars", result.stars}});
 }
 
-int VideoPays(const RunResult& result) { return videoPays * result.foundGems; }
-void PayForVideo(const RunResult& result) { Rewards::Give({Reward::Diamonds, VideoPays(result)}); }
+int VideoDiamonds(const RunResult& result) { return videoPays * result.foundDiamonds; }
+void GiveVideoDiamonds(const RunResult& result) { Rewards::Give({Reward::Diamonds, VideoDiamonds(result)}); }

@@ -4,9 +4,9 @@
 #include "play/Entry.h"
 
 /// Who falls sooner has hardly begun: he starts again rather than going on.
-inline constexpr float hardlyBegun = 0.1f;
+inline constexpr float worthReviving = 0.1f;
 /// Who leaves sooner has not played the song: no record is cheered, and no task of the day counts it.
-inline constexpr float aSong = 0.3f;
+inline constexpr float countsAsPlayed = 0.3f;
 
 /// Songs played. Who stops one of his own was trying it out.
 STORED(int, songsPlayed, "SongsPlayed", 0);
@@ -17,14 +17,14 @@ struct RunResult {
     RunScore score;
     bool finished = false; ///< it came to the end of the song
     SongData::Mode mode = SongData::Normal;
-    int mStarCount = 0;     ///< of this run
-    int mNewStarCount = 0;  ///< more than ever before in this song
+    int stars = 0;          ///< of this run
+    int newStars = 0;       ///< more than ever before in this song
     int collectedStars = 0; ///< those of them that count for the collection
-    int mGrade = 1;         ///< 1 to 3, by how far it went
-    int mRewardGems = 0;
-    int foundGems = 0;  ///< the part of them that lay on the road; a video adds three times as many
-    int snowflakes = 0; ///< found on the way, during the festival
-    bool mIsHighestScore = false;
+    int grade = 1;          ///< 1 to 3, by how far it went
+    int diamonds = 0;
+    int foundDiamonds = 0; ///< the part of them that lay on the road; a video adds three times as many
+    int snowflakes = 0;    ///< found on the way, during the festival
+    bool isNewBest = false;
     int bestBefore = 0;        ///< on this kind of road
     bool keepsStars = true;    ///< those of a song that is only lent for today count once it is the player's
     bool hasFullCombo = false; ///< now or in an earlier run
@@ -37,11 +37,11 @@ struct RunResult {
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
 
 /// The player sees the result now.
-void ShowResult(const RunResult& result);
+void PrepareResult(const RunResult& result);
 
 /// Balls that runs have brought, from the road and by a star task, until the player is told.
 inline Value<int> foundBall{0}, taskBall{0};
 
 /// How many more diamonds a video brings, and their booking.
-int VideoPays(const RunResult& result);
-void PayForVideo(const RunResult& result);
+int VideoDiamonds(const RunResult& result);
+void GiveVideoDiamonds(const RunResult& result);

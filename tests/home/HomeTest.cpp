@@ -321,7 +321,7 @@ TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
     Calendar::Set(Calendar::At(2027, 3, 3, 0, 1));
     Wait(0.1f);
     game()->ShowGameOver();
-    EXPECT_EQ(3, game()->result.mStarCount);
+    EXPECT_EQ(3, game()->result.stars);
     EXPECT_EQ(0, free.StarNum());
 }
 

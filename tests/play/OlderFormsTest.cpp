@@ -46,8 +46,8 @@ TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
     EXPECT_EQ(State::Over, performance()->state);
     EXPECT_FALSE(windows.contains("SettlementWndNew"));
     Wait(5);
-    EXPECT_EQ(gems + game()->result.mRewardGems, PlayerAccount::Gem);
-    EXPECT_EQ(game()->result.mRewardGems, result->reward->value);
+    EXPECT_EQ(gems + game()->result.diamonds, PlayerAccount::Gem);
+    EXPECT_EQ(game()->result.diamonds, result->reward->value);
     EXPECT_EQ(game()->run.score.total, result->score->value) << "its own, no sample";
     Tap(*result->btnReplay[result->btnReplay[0]->shown() ? 0 : 1]);
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Waiting; }, 3));

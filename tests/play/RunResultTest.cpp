@@ -54,8 +54,8 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
         run.perfectCount = one.landings;
         run.diamondRate = one.rate;
         const auto result = SettleRun({&song()}, run, one.progress, false);
-        EXPECT_EQ(one.grade, result.mGrade) << one.progress;
-        EXPECT_EQ(one.gems, result.mRewardGems) << one.progress << " × " << one.rate;
+        EXPECT_EQ(one.grade, result.grade) << one.progress;
+        EXPECT_EQ(one.gems, result.diamonds) << one.progress << " × " << one.rate;
         EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
     }
     EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
@@ -81,7 +81,7 @@ TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
         auto run = Run(0, 0);
         run.perfectCount = int(3 * length * share);
         const auto result = SettleRun({&song()}, run, share, share == 1, length);
-        return 60 * float(result.mRewardGems) / (length * share + between);
+        return 60 * float(result.diamonds) / (length * share + between);
     };
     const float whole = aMinute(usual, 1);
     for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f}) EXPECT_LE(aMinute(usual, share), whole) << share;
@@ -123,11 +123,11 @@ TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
 TEST_F(Results, EveryKindOfRoadHasItsOwnBestScoreAndShortRunsSetNone) {
     SettleRun({&song()}, Run(1, 0, 900), 1, true);
     const auto hard = SettleRun({.song = &song(), .mode = SongData::Hard}, Run(1, 0, 500), 1, true);
-    EXPECT_TRUE(hard.mIsHighestScore);
+    EXPECT_TRUE(hard.isNewBest);
     EXPECT_EQ(0, hard.bestBefore);
     EXPECT_EQ(900, song().ScoreNum());
     EXPECT_EQ(500, song().ScoreHardNum());
-    EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).mIsHighestScore);
+    EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).isNewBest);
 }
 
 TEST_F(Results, ASongCountsAsPlayedWhenItWasNoMereTry) {
@@ -153,7 +153,7 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
                 {SongData::Endless, 4, 3, 3, 3}};
     for (const auto& run : runs) {
         const auto result = SettleRun({.song = &song(), .mode = run.mode}, Run(run.stars, 0), 1, true);
-        EXPECT_EQ(run.news, result.mNewStarCount);
+        EXPECT_EQ(run.news, result.newStars);
         EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
         EXPECT_EQ(run.collected, PlayerAccount::NewStar);
     }
@@ -184,11 +184,11 @@ TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
     auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
     EXPECT_FALSE(left.hasFullCombo) << "no note was missed, but the run was given up";
     auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);
-    EXPECT_TRUE(full.isFirstFullCombo && full.mIsHighestScore);
+    EXPECT_TRUE(full.isFirstFullCombo && full.isNewBest);
     EXPECT_EQ(500, full.bestBefore);
     auto again = SettleRun({&song()}, Run(3, 0, 900), 1, true);
     EXPECT_TRUE(again.hasFullCombo);
-    EXPECT_FALSE(again.isFirstFullCombo || again.mIsHighestScore);
+    EXPECT_FALSE(again.isFirstFullCombo || again.isNewBest);
 }
 
 TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
@@ -208,8 +208,8 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
 TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     const int before = PlayerAccount::Gem;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
-    PayForVideo(result);
-    EXPECT_EQ(21, VideoPays(result));
+    GiveVideoDiamonds(result);
+    EXPECT_EQ(21, VideoDiamonds(result));
     std::filesystem::copy(folder.path, folder.path.string() + "-killed");
     Loop::Reset();
     Store::Open(folder.path.string() + "-killed/saves.db");

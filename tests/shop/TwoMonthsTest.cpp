@@ -38,7 +38,7 @@ struct TwoMonths : StartedGame {
             auto* hidden = WeaponTable::Instance().NextHidden();
             if (hidden && ++Counters::GamePlayNum % 3 == 2) score.foundBall = hidden->Id;
             auto result = SettleRun({song}, score, 1, true);
-            ShowResult(result);
+            PrepareResult(result);
         }
     }
 
@@ -136,7 +136,7 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
                 SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
                 ++song->PlayGameNum();
                 auto result = SettleRun({song}, score, 0.4f, false);
-                if (player.looks) ShowResult(result);
+                if (player.looks) PrepareResult(result);
             }
         }
         player.diamonds = PlayerAccount::TotalGem;

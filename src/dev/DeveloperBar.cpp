@@ -57,7 +57,7 @@ void DeveloperBar::HearKeys() {
         if (Input::Pressed(on ? SDLK_g : SDLK_h)) DebugSettings::songSpeed = on ? 5.0f : 1.0f;
     }
     if (Input::Pressed(SDLK_r)) rhythm->object().SetActive(!rhythm->object().active());
-    if (Input::Pressed(SDLK_a) && Performance::Instance()->IsPlaying()) game->ShowGameOver();
+    if (Input::Pressed(SDLK_a) && Performance::Instance()->IsPlaying()) game->EndRun();
 }
 
 void DeveloperBar::CountFrames() {

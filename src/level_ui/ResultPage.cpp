@@ -46,7 +46,7 @@ void ResultPage::OnOpen() {
     Wire();
     const auto game = GameScene::Instance();
     if (!game || Performance::Instance()->state == Performance::State::Waiting) return;
-    game->ShowGameOver();
+    game->EndRun();
     const RunResult& settled = game->result;
     const float wait = settled.finished ? finale : 0;
     group().alpha = 0;

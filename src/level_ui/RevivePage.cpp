@@ -89,7 +89,7 @@ void RevivePage::OnClickGiveUp() {
     const auto song = Performance::Instance();
     const bool isRun = song && (song->state == State::Falling || song->state == State::Fallen);
     Close();
-    if (isRun) GameScene::Instance()->ShowGameOver();
+    if (isRun) GameScene::Instance()->EndRun();
 }
 
 void RevivePage::OnReturnClick() { OnClickGiveUp(); }

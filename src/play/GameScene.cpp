@@ -227,12 +227,12 @@ Routine GameScene::Fall(bool offersRevive) {
     missedFor = 0;
     ScoreManager::Tell(run.score, told);
     co_await Seconds(0.2f);
-    LevelSounds::VibrateForDeath();
+    LevelSounds::VibrateForFall();
     Time::scale = 0.5f;
     co_await Seconds(0.5f);
     Time::scale = 1;
     if (!offersRevive)
-        ShowGameOver();
+        EndRun();
     else if (Tutorial::IsOwed() || IsFirstFall())
         PutBack();
     else
@@ -249,10 +249,10 @@ void GameScene::PutBack() {
 
 Routine GameScene::FinishLevel() {
     co_await Seconds(lastNoteRings);
-    ShowGameOver();
+    EndRun();
 }
 
-void GameScene::ShowGameOver() {
+void GameScene::EndRun() {
     if (performance->state == State::Over) return;
     Book();
     if (!level.isSideRoad) PrepareResult(result);

@@ -47,7 +47,7 @@ public:
     void ChooseMode(Mode mode);
 
     /// The result of what was played so far.
-    void ShowGameOver();
+    void EndRun();
 
     float GetProgress() const { return run.GetProgress(performance->now()); }
 

@@ -60,7 +60,7 @@ void LevelSounds::Play(const Landing& landing) {
     if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);
 }
 
-void LevelSounds::VibrateForDeath() {
+void LevelSounds::VibrateForFall() {
     constexpr int pulses = 6;
     constexpr float interval = 0.0025f;
     Delay::In(0, [] { Vibrate(GameConstants::Vibrate_Time_Fierce); }, {.times = pulses, .every = interval});

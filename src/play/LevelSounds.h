@@ -10,7 +10,7 @@ public:
     /// What lies softly below them; plain blocks have nothing.
     void UseBlocks(std::string sound);
 
-    static void VibrateForDeath();
+    static void VibrateForFall();
 
 protected:
     void OnCreate() override;

@@ -183,7 +183,7 @@ TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) 
         const char* what;
         void (*leave)();
     } ways[] = {
-        {"to its result", [] { GameScene::Instance()->ShowGameOver(); }},
+        {"to its result", [] { GameScene::Instance()->EndRun(); }},
         {"for another try", [] { Messages::LevelRePlay(SongData::Normal); }},
         {"home", [] { GameFlowManager::GoHome(); }},
     };

@@ -320,7 +320,7 @@ TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
     game()->run.score.stars = 3;
     Calendar::Set(Calendar::At(2027, 3, 3, 0, 1));
     Wait(0.1f);
-    game()->ShowGameOver();
+    game()->EndRun();
     EXPECT_EQ(3, game()->result.stars);
     EXPECT_EQ(0, free.StarNum());
 }

@@ -185,7 +185,7 @@ struct Monkey : Play {
         if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
     }
     void StartAgain() {
-        if (game() && Performance::IsOn()) game()->ShowGameOver(); // or the end of the game would book his run
+        if (game() && Performance::IsOn()) game()->EndRun(); // or the end of the game would book his run
         Belongings before;
         before.results = 0; // since the start
         ExpectNoComplaints();

@@ -52,7 +52,7 @@ protected:
         game()->run.score.diamonds = diamonds;
         game()->run.score.foundBall = ball;
         game()->run.score.total = 12345;
-        game()->ShowGameOver();
+        game()->EndRun();
         ASSERT_TRUE(result()) << log;
         Wait(seconds); // until it has appeared
     }
@@ -98,7 +98,7 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
     Wait(1);
     PlayerAccount::Snowflakes = 40;
     game()->run.score.stars = 2;
-    game()->ShowGameOver();
+    game()->EndRun();
     Wait(0.6f);
     const int found = game()->result.snowflakes;
     ASSERT_GT(found, 0);
@@ -124,7 +124,7 @@ TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
         DailySongs::drawnAt = Calendar::Now();
         DailySongs::first = song.SongId;
         game()->run.score.stars = 2;
-        game()->ShowGameOver();
+        game()->EndRun();
         Wait(0.6f);
         EXPECT_EQ(!isLent, result()->tripled->shown());
         EXPECT_EQ(isLent, result()->bestWord->text == "@lent_stars");
@@ -166,7 +166,7 @@ TEST_F(Result, ARunWithPrizeCardsBringsAWholeBallTwice) {
         Wait(1);
         Tap(Replay());
         Wait(1);
-        game()->ShowGameOver();
+        game()->EndRun();
     }
 }
 
@@ -278,7 +278,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     auto* song = game()->level.song = SongTable::Instance().GetItem(1010);
     ASSERT_FALSE(song->IsUnLock());
     game()->level.mode = GameScene::Hard;
-    game()->ShowGameOver();
+    game()->EndRun();
     Wait(5);
     EXPECT_TRUE(result()->layout[0]->shown()) << "the large button costs nothing";
     Tap(Replay());
@@ -320,7 +320,7 @@ TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
         hides += game()->run.round.hiddenBall > 0 ? "yes " : "no ";
         Tap(Replay());
         Wait(1);
-        game()->ShowGameOver();
+        game()->EndRun();
         Wait(0.6f);
     }
     EXPECT_EQ("no yes no no yes ", hides);

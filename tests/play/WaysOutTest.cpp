@@ -106,7 +106,7 @@ struct WaysOut : Play {
         Relock();
         game()->run.score.diamonds = 7;
         game()->run.score.foundBall = ball;
-        game()->ShowGameOver();
+        game()->EndRun();
     }
     void Home() {
         Relock();

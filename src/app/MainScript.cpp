@@ -42,13 +42,13 @@ void TrackVisit() {
     auto& first = PlayerAccount::FirstOpenGameTime;
     if (first->empty() || *first > Calendar::DayText(now)) first = Calendar::DayText(now); // clocks also go back
     auto firstDay = Calendar::Read(*first).value_or(now);
-    if (Daily::IsNewerDay(now, firstDay)) Counters::IsNewUser = true;
+    if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
     if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::IsNewUser},
+    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::hasComeBack},
                                              {"version", Device::Version()},
                                              {"device", Device::Kind()},
                                              {"model", Device::Model()},

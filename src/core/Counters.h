@@ -4,9 +4,9 @@
 /// How often things were done and shown: what decides which window comes when.
 namespace Counters {
 
-STORED(bool, IsNewUser, "IsNewUser", false); ///< from the first return on another day to the next result
-STORED(int, GamePlayNum, "GamePlayNum", 0);  ///< levels begun
-inline Value<int> TotalPlayCount{0};         ///< runs finished since the game was started
+STORED(bool, hasComeBack, "IsNewUser", false); ///< from the first return on another day to the next result
+STORED(int, GamePlayNum, "GamePlayNum", 0);    ///< levels begun
+inline Value<int> TotalPlayCount{0};           ///< runs finished since the game was started
 
 // worlds
 STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in Worlds::inTurn
@@ -20,7 +20,7 @@ STORED(int, songsBought, "GemUnlockTime", 0);
 STORED(int, EnterReviveCount, "EnterReviveCount", 0);
 STORED(int, ShowReviveTimes, "ShowReviveTimes", 0); ///< of the present song
 STORED(int, ReviveRetryNum, "ReviveRetryNum", 0);
-STORED(int, ReplayTime, "ReplayTime", 0);
+STORED(int, timesPrepared, "ReplayTime", 0);
 
 // windows
 STORED(int, SettlementTimes, "SettlementTimes", 0);

@@ -60,7 +60,7 @@ void MainUIWnd::OnOpen() {
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
     if (Switches::Now().shopFeature)
         mBtnWeapon->onClick = [] {
-            AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
+            AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
             Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };

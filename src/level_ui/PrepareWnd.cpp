@@ -33,7 +33,7 @@ constexpr float ballSize = 60, startGlow = 56;
 
 void PrepareWnd::OnOpen() {
     Collection::EndTrial();
-    ++Counters::ReplayTime;
+    ++Counters::timesPrepared;
     const auto game = GameScene::Instance();
     song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
     ++song->PlayGameNum();

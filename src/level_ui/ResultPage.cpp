@@ -185,7 +185,7 @@ void ResultPage::ShowSonglist() {
             card.Show(*song);
         });
     recommendList->Add<AllSongsItem>([](auto&) {});
-    Counters::IsNewUser = false;
+    Counters::hasComeBack = false;
 }
 
 Routine ResultPage::ShowResult() {

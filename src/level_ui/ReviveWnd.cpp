@@ -80,7 +80,7 @@ void ReviveWnd::OnClickNextSong() {
 
 void ReviveWnd::OnClickRetry() {
     ++Counters::ReviveRetryNum;
-    --Counters::ReplayTime;
+    --Counters::timesPrepared;
     if (auto game = GameScene::Instance()) game->level.isRetry = true;
     Close();
     Messages::LevelRePlay(0);

@@ -31,7 +31,7 @@ void TrackStart(Entry& entry) {
 
 void TrackMiss(int song, double seconds) {
     if (song >= 1001 && song <= 1010) AnalyticHelper::SendEvent(fmt::format("miss_{}", song), {{"seconds", seconds}});
-    AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::IsNewUser}});
+    AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
 }
 
 } // namespace

@@ -61,7 +61,7 @@ void TellBand(double price) {
     pricedAt = Calendar::Now();
     AnalyticHelper::SendEvent("adv_price_band", {{"band", AdRevenue::Band(price)},
                                                  {"memory", AdRevenue::MemoryClass(Device::Memory())},
-                                                 {"first_day", !Counters::IsNewUser}});
+                                                 {"first_day", !Counters::hasComeBack}});
 }
 
 void AddToToday(double earned) {

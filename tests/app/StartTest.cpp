@@ -118,10 +118,10 @@ TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
     Daily::OpenRateUsCount = 2;
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
     EXPECT_EQ(2, Daily::OpenRateUsCount);
-    EXPECT_FALSE(Counters::IsNewUser);
+    EXPECT_FALSE(Counters::hasComeBack);
     Start([] { Calendar::Set(Calendar::At(2027, 1, 1)); });
     EXPECT_EQ(0, Daily::OpenRateUsCount);
-    EXPECT_TRUE(Counters::IsNewUser);
+    EXPECT_TRUE(Counters::hasComeBack);
 }
 
 TEST_F(StartedGame, WhoFirstCameWithAWrongClockGetsTheFreeSongsTooOnTheSecondDay) {

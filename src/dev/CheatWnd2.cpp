@@ -49,10 +49,10 @@ CheatValue::Number OfColours() {
     return {"World, colours",
             [] {
                 const auto colours = Scenes::Any<ColorController>();
-                return colours ? double(colours->currentColorId) : 0;
+                return colours ? double(colours->current) : 0;
             },
             [](double number) {
-                if (auto colours = Scenes::Any<ColorController>()) colours->StartChangeColor(std::max(int(number), 0));
+                if (auto colours = Scenes::Any<ColorController>()) colours->BlendTo(std::max(int(number), 0));
             }};
 }
 

@@ -159,7 +159,7 @@ void GameScene::ResetPlay() {
     lastMissed = -1;
 
     firstColours = firstColours < 0 ? 0 : (firstColours + 1 + Random::Index(2)) % 3;
-    world->stage->colours->SetOriginalColor(firstColours);
+    world->stage->colours->SwitchTo(firstColours);
     ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
     LayRoad();
 }

@@ -66,7 +66,7 @@ void LanternWorld::Build() {
 
 void LanternWorld::Begin(std::span<const ChartNote> notes) {
     stage->Begin(notes);
-    stage->colours->SetOriginalColor(0);
+    stage->colours->SwitchTo(0);
     if (figure->isDown()) effects->PlayEffect(HitEffectType::ChangeSkin, figure->feet(), view->light);
     figure->Take(FigureEvent::Again);
 }
@@ -144,7 +144,7 @@ void LanternWorld::ShowFestival(bool isOn) {
         wasFinale = colours.isFinale;
         colours.StartFinale();
     } else if (!wasFinale) {
-        colours.StartChangeColor(colours.currentColorId);
+        colours.BlendTo(colours.current);
     }
 }
 

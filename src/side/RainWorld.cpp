@@ -110,7 +110,7 @@ void RainWorld::Catch(vec2 finger, vec2 counter) {
 }
 
 void RainWorld::ChangeLight() {
-    colours->StartChangeColor(1 - colours->currentColorId);
+    colours->BlendTo(1 - colours->current);
     wave->Wave(camera->ToWorld(float(Screen::Size().x) / 2, float(Screen::Size().y) / 2, atHand));
 }
 

@@ -55,30 +55,30 @@ void ColorController::Init(const WorldLook& look) {
         schemes.push_back(schemes.front());
         for (const auto& [role, colour] : look.fourthSky) schemes.back()[role] = colour;
     }
-    SetOriginalColor(0);
+    SwitchTo(0);
 }
 
-void ColorController::SetOriginalColor(int index) {
-    currentColorId = index % int(schemes.size());
+void ColorController::SwitchTo(int index) {
+    current = index % int(schemes.size());
     isFinale = false;
     blends = false;
     changed = -1000;
-    Apply(schemes[size_t(currentColorId)]);
+    Apply(schemes[size_t(current)]);
 }
 
-void ColorController::StartChangeColor(int index, float speed) {
-    currentColorId = index % int(schemes.size());
+void ColorController::BlendTo(int index, float speed) {
+    current = index % int(schemes.size());
     isFinale = false;
-    BlendTo(schemes[size_t(currentColorId)], speed);
-    Messages::ChangeWeather(currentColorId);
+    Blend(schemes[size_t(current)], speed);
+    Messages::ChangeWeather(current);
 }
 
 void ColorController::StartFinale(float speed) {
     isFinale = true;
-    BlendTo(finale, speed);
+    Blend(finale, speed);
 }
 
-void ColorController::BlendTo(const Scheme& colours, float speed) {
+void ColorController::Blend(const Scheme& colours, float speed) {
     from = scheme;
     to = colours;
     changed = Time::game;
@@ -86,9 +86,9 @@ void ColorController::BlendTo(const Scheme& colours, float speed) {
     blends = true;
 }
 
-int ColorController::SetColor(float speed) {
-    StartChangeColor(currentColorId + 1, speed);
-    return currentColorId;
+int ColorController::BlendToNext(float speed) {
+    BlendTo(current + 1, speed);
+    return current;
 }
 
 float ColorController::sinceChange() const { return float(Time::game - changed); }

@@ -8,7 +8,7 @@
 class ColorController final : public Component {
 public:
     Scheme scheme; ///< may lie between two of the world's
-    int currentColorId = 0;
+    int current = 0;
     bool isFinale = false;
     float glory = 0;   ///< of the combo: a longer one gilds more of the world, at 1 all of it
     float evening = 0; ///< share of a golden one in the sky
@@ -22,12 +22,12 @@ public:
     /// Reads the schemes of a world.
     void Init(const WorldLook& look);
     /// Takes one of them at once.
-    void SetOriginalColor(int index);
+    void SwitchTo(int index);
     /// Blends to another of them, so many times as fast as usual.
-    void StartChangeColor(int index, float speed = 1);
+    void BlendTo(int index, float speed = 1);
 
     /// Blends to the next one in turn, and tells which.
-    int SetColor(float speed = 1);
+    int BlendToNext(float speed = 1);
     /// Blends to the bright one that only the end of a song has.
     void StartFinale(float speed = 1);
 
@@ -56,7 +56,7 @@ public:
 private:
     void OnCreate() override;
     void OnFrame() override;
-    void BlendTo(const Scheme& colours, float speed);
+    void Blend(const Scheme& colours, float speed);
     void Apply(const Scheme& colours);
     void ApplyAir() const;
 

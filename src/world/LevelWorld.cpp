@@ -146,7 +146,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.isFullCombo);
         joints->Celebrate(place.z, 6);
-        stage->colours->StartChangeColor(0); // evening falls, so that the fireworks shine
+        stage->colours->BlendTo(0); // evening falls, so that the fireworks shine
     } else if (point.Rules().beginsSection) {
         joints->Pass(place.z);
     }

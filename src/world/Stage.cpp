@@ -41,7 +41,7 @@ void Stage::Begin(std::span<const ChartNote> notes) {
 
 void Stage::BeginAgain() {
     next = 0;
-    colours->SetColor();
+    colours->BlendToNext();
 }
 
 void Stage::Show(const Moment& now) {
@@ -72,5 +72,5 @@ void Stage::PassBeats(float from, float to) {
 void Stage::ChangeColours() {
     for (; next < changes.size() && changes[next].time < clock; ++next)
         changes[next].isFinale ? colours->StartFinale(changes[next].speed)
-                               : void(colours->SetColor(changes[next].speed));
+                               : void(colours->BlendToNext(changes[next].speed));
 }

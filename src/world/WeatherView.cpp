@@ -79,7 +79,7 @@ void WeatherView::Hear(int event) {
 }
 
 void WeatherView::OnFrame() {
-    const size_t scheme = colours->isFinale ? schemes.size() - 1 : size_t(colours->currentColorId);
+    const size_t scheme = colours->isFinale ? schemes.size() - 1 : size_t(colours->current);
     const Weather wanted = scheme < schemes.size() ? schemes[scheme] : Weather::Clear;
     if (wanted == now) return;
     before = std::exchange(now, wanted);

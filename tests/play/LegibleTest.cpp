@@ -115,7 +115,7 @@ TEST_P(Legible, EveryWordAndNumberStandsOutInEachOfItsColours) {
     auto colours = ColorController::Instance();
     std::map<std::string, float> least;
     for (int scheme = 0; scheme <= colours->count(); ++scheme) {
-        scheme < colours->count() ? colours->StartChangeColor(scheme) : colours->StartFinale();
+        scheme < colours->count() ? colours->BlendTo(scheme) : colours->StartFinale();
         Wait(0.8f);
         for (int moment = 0; moment < 3; ++moment) {
             Wait(0.23f);

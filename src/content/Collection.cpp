@@ -227,7 +227,7 @@ int NextLockedWithBuff(int id) {
     return -1;
 }
 
-int Lent() {
+int LoanOffer() {
     auto lent = WeaponTable::Instance().All([](auto& ball) { return ball.IsNeedShowTryTips == 1; });
     return lent.empty() ? -1 : lent.back()->Id;
 }
@@ -261,7 +261,7 @@ int BuySurprise() {
 }
 
 bool OffersTrial() {
-    auto* ball = WeaponTable::Instance().GetItem(Lent());
+    auto* ball = WeaponTable::Instance().GetItem(LoanOffer());
     const bool isLent = ball && Of({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
     return ball && !isLent && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
            Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);

@@ -62,7 +62,7 @@ int DrawSurprise(int page);
 int BuySurprise(); ///< 0: too few diamonds
 
 /// The ball that is offered to be tried, once a day at home.
-int Lent();
+int LoanOffer();
 bool OffersTrial();
 STORED(Calendar::Moment, trialOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
 

@@ -21,7 +21,7 @@ void TryWeaponTipsWnd::OnOpen() {
     btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
-    OnValue(WeaponTable::Instance().GetItem(Collection::Lent()));
+    OnValue(WeaponTable::Instance().GetItem(Collection::LoanOffer()));
 }
 
 /// Who did not want it is not asked again for a while.

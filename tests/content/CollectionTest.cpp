@@ -47,7 +47,7 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
 }
 
 TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
-    auto* lent = WeaponTable::Instance().GetItem(Lent());
+    auto* lent = WeaponTable::Instance().GetItem(LoanOffer());
     ASSERT_TRUE(lent);
     EXPECT_TRUE(OffersTrial());
     trialOfferedAt = Calendar::Now();

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int diamondIsWorth = 2;
+constexpr int diamondValue = 2;
 
 ScoreGrade GradeOf(BlockType type, float distance, const LandingWidths& widths) {
     if (distance <= 0.3f * widths.perfect) return ScoreGrade::PERFECTPLUS;
@@ -34,29 +34,21 @@ unsigned DiamondsTaken(float offset, bool isPerfect) {
 
 } // namespace
 
-Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
-    Landing landing = JudgeLanding(point, offset, widths, score);
-    if (landing.result == BlockHitResult::Dead) return landing;
-
-    const bool isPerfect = landing.result == BlockHitResult::Perfect;
-    if (isPerfect) score.perfectBeats += point.Beats();
-    landing.star = point.item == NoteType::Star;
-    if (landing.star) score.AddStars(1);
-    if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
-    score.diamonds += diamondIsWorth * std::popcount(landing.diamonds);
-    if (point.ball > 0) score.foundBall = point.ball;
-    return landing;
+Judgement Judge(const NotePoint& point, float offset, const LandingWidths& widths) {
+    Judgement judged{.grade = GradeOf(point.block, std::abs(offset), widths)};
+    if (judged.grade == ScoreGrade::None) judged.trap = TrapHit(point, offset);
+    judged.hitTrap = point.block == BlockType::Trap || judged.trap >= 0;
+    judged.costsLife = judged.hitTrap && !widths.invincible;
+    if (judged.hitTrap) judged.grade = ScoreGrade::None;
+    return judged;
 }
 
-Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
-    Landing landing{.grade = GradeOf(point.block, std::abs(offset), widths)};
-    if (landing.grade == ScoreGrade::None) landing.trap = TrapHit(point, offset);
-
-    if (point.block == BlockType::Trap || landing.trap >= 0) {
-        landing.grade = ScoreGrade::None;
-        const bool dead = !widths.invincible && score.LoseLife();
-        landing.result = dead ? BlockHitResult::Dead : BlockHitResult::TrapHit;
-    } else if (landing.grade == ScoreGrade::None) {
+Landing AddTo(RunScore& score, const Judgement& judged, int times) {
+    Landing landing{.grade = judged.grade, .trap = judged.trap};
+    if (judged.hitTrap) {
+        const bool wasLast = judged.costsLife && score.LoseLife();
+        landing.result = wasLast ? BlockHitResult::Dead : BlockHitResult::TrapHit;
+    } else if (judged.grade == ScoreGrade::None) {
         landing.result = BlockHitResult::Dead;
     } else {
         if (landing.grade == ScoreGrade::GOOD && score.goodsToUpgrade > 0) {
@@ -64,13 +56,27 @@ Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& 
             landing.grade = ScoreGrade::PERFECT;
         }
         landing.result = landing.grade == ScoreGrade::GOOD ? BlockHitResult::Good : BlockHitResult::Perfect;
-        landing.score = score.AddLanding(landing.grade, point.Rules().pays);
+        landing.score = score.AddLanding(landing.grade, times);
     }
 
     if (landing.result == BlockHitResult::Dead) {
         score.LoseAllLives();
         score.BreakCombo();
     }
+    return landing;
+}
+
+Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score) {
+    Landing landing = AddTo(score, Judge(point, offset, widths), point.Rules().pays);
+    if (landing.result == BlockHitResult::Dead) return landing;
+
+    const bool isPerfect = landing.result == BlockHitResult::Perfect;
+    if (isPerfect) score.perfectBeats += point.Beats();
+    landing.star = point.item == NoteType::Star;
+    if (landing.star) score.AddStars(1);
+    if (point.Rules().hasDiamonds) landing.diamonds = DiamondsTaken(offset, isPerfect);
+    score.diamonds += diamondValue * std::popcount(landing.diamonds);
+    if (point.ball > 0) score.foundBall = point.ball;
     return landing;
 }
 

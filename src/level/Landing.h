@@ -29,12 +29,22 @@ struct Landing {
     unsigned diamonds = 0; ///< collected diamonds, one bit for each
 };
 
-/// Judges a landing, collects what lies on the block and updates the score. `offset` is the distance from the middle of
-/// the block, positive to the right.
-Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
+/// Where the ball came down.
+struct Judgement {
+    ScoreGrade grade = ScoreGrade::None; ///< None if it missed the block or hit a trap
+    bool hitTrap = false;
+    bool costsLife = false;
+    int trap = -1; ///< index of the trap that was hit beside the block
+};
 
-/// Does the same without collecting anything.
-Landing JudgeLanding(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
+/// Judges a landing. `offset` is the distance from the middle of the block, positive to the right.
+Judgement Judge(const NotePoint& point, float offset, const LandingWidths& widths);
+
+/// Adds a landing to the score: points and combo, or lost lives. `times` is how often the block counts.
+Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
+
+/// Judges a landing, adds it to the score and collects what lies on the block.
+Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
 /// Returns how far from the middle of a block the ball still lands on it.
 float LandingWidth(BlockType type, const LandingWidths& widths = {});

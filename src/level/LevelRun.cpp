@@ -123,7 +123,7 @@ std::optional<Landing> LevelRun::NextLanding(float clock) {
 /// The ball can't miss inside a spiral. All of its blocks count as one beat.
 Landing LevelRun::LandOnSpiral(const NotePoint& point) {
     const float offset = hop.At(hop.LandTime(), x).position.x - Road::SpiralBlockOf(point, spiralStep).position.x;
-    auto landing = JudgeLanding(point, offset, {.invincible = true}, score);
+    auto landing = AddTo(score, Judge(point, offset, {.invincible = true}), point.Rules().pays);
     landing.spiral = spiralStep++;
     if (landing.spiral == 0 && landing.result == BlockHitResult::Perfect) score.perfectBeats += point.Beats();
     return landing;

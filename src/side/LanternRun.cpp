@@ -156,7 +156,7 @@ float LanternRun::Worth(const Lantern& lantern, float clock) const {
 
 LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock) {
     const bool isLate = clock > lantern.time + late / 2;
-    const Landing judged = JudgeLanding({}, isLate ? Reach() : offset, widths, score);
+    const Landing judged = AddTo(score, Judge({}, isLate ? Reach() : offset, widths));
     score.AddPoints(int(float(judged.score) * (Worth(lantern, clock) - 1)));
     perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
 

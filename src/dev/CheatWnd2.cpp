@@ -144,9 +144,10 @@ void CheatWnd2::FillValues() {
                   {"Blocks", PlayerAccount::SelectedBlockId}});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
                   {"Pull on the ball", LevelSettings::ballGravity},
-                  {"Softer hops", LevelSettings::DoubleHz},
+                  {"Softer hops", LevelSettings::hopSoftness},
                   {"Blocks of a spiral", LevelSettings::fewestSpiralBlocks},
                   {"Lanterns, speed", LevelSettings::lanternSpeed},
+                  {"Lanterns, moment", LevelSettings::lanternMoment},
                   {"Music offset, ms", Settings::musicDelay},
                   {"Song speed", DebugSettings::songSpeed},
                   {"Frames at least", DebugSettings::FPSMin},

@@ -16,11 +16,11 @@ BallHop BallHop::Make(Kind kind, float start, float landing, float noteGap) {
     const float square = hop.flightTime * hop.flightTime;
     if (kind == Kind::Win) {
         hop.flightTime = 1;
-        hop.gravity = quickGravity / (1 + DoubleHz);
+        hop.gravity = quickGravity / (1 + hopSoftness);
     } else if (kind == Kind::Spiral) {
         hop.gravity = 5 * base / (square + 0.3f);
     } else {
-        hop.gravity = base / (square + DoubleHz);
+        hop.gravity = base / (square + hopSoftness);
     }
     return hop;
 }

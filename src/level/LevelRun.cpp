@@ -5,8 +5,8 @@
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float slidesOn = 1.2f;     ///< units beside a block from which the ball can still slide onto it
-constexpr float shortestWay = 0.05f; ///< seconds; nobody could steer any faster
+constexpr float slideReach = 1.2f;   ///< units beside a block from which the ball can still slide onto it
+constexpr float shortestHop = 0.05f; ///< seconds; shorter ones can't be missed, since nobody could steer that fast
 constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
 
 bool ContinuesRail(const NotePoint& point) { return point.Rules().isRail && point.block != BlockType::LongHead; }
@@ -21,9 +21,9 @@ float NoteGap(std::span<const NotePoint> points, int index) {
 
 } // namespace
 
-void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int HP) {
+void LevelRun::Start(std::span<const ChartNote> notes, const Road::Round& first, int lives) {
     round = first;
-    score = RunScore::WithLives(HP);
+    score = RunScore::WithLives(lives);
     steering.Release();
     x = 0;
     range = 7;
@@ -63,20 +63,22 @@ void LevelRun::Lay() {
     while (laid < int(points.size()) && (laid < target + Road::lookAhead || ContinuesRail(points[laid]))) ++laid;
 }
 
-/// Starts the next hop. z depends on the clock alone, so the ball can't drift away from the music.
+/// Starts the next hop. z depends on the clock onItsOwn, so the ball can't drift away from the music.
 void LevelRun::StartNextHop(float start, float height) {
     if (target >= int(points.size())) {
         state = round.mode == SongData::Endless ? State::RoundOver : State::Finished;
         hop = BallHop::Make(state == State::Finished ? BallHop::Kind::Win : BallHop::Kind::Vertical, start, start, 0);
     } else {
         const auto& point = points[target];
-        const bool screw = point.block == BlockType::Spiral && spiralStep > 0;
-        const bool alone = steersItself || (point.block == BlockType::Tilted && !steersTilted);
-        const float landing = screw ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
-        const auto kind = screw ? BallHop::Kind::Spiral : alone ? BallHop::Kind::Sideways : BallHop::Kind::Vertical;
+        const bool inSpiral = point.block == BlockType::Spiral && spiralStep > 0;
+        const bool onItsOwn = steersItself || (point.block == BlockType::Tilted && !steersTilted);
+        const float landing = inSpiral ? Road::SpiralBlockOf(point, spiralStep).time : point.landTime;
+        const auto kind = inSpiral   ? BallHop::Kind::Spiral
+                          : onItsOwn ? BallHop::Kind::Sideways
+                                     : BallHop::Kind::Vertical;
         hop = BallHop::Make(kind, start, landing, NoteGap(points, target));
-        hop.riding = !screw && target > 0 && points[target - 1].Rules().carries;
-        if (screw) {
+        hop.riding = !inSpiral && target > 0 && points[target - 1].Rules().carries;
+        if (inSpiral) {
             hop.fromAngle = Road::SpiralBlockOf(point, spiralStep - 1).angle;
             hop.toAngle = Road::SpiralBlockOf(point, spiralStep).angle;
         }
@@ -89,13 +91,13 @@ void LevelRun::StartNextHop(float start, float height) {
 }
 
 bool LevelRun::CanLoseLives() const {
-    const auto hurts = [](const NotePoint& point) { return point.trapCount > 0 || point.block == BlockType::Trap; };
+    const auto isTrapped = [](const NotePoint& point) { return point.trapCount > 0 || point.block == BlockType::Trap; };
     const int first = std::max(0, target - blocksBehind);
-    return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + laid, hurts);
+    return score.maxLives > 1 && std::any_of(points.begin() + first, points.begin() + laid, isTrapped);
 }
 
-void LevelRun::Push(float way) {
-    if (CanSteer()) steering.lag += way;
+void LevelRun::Push(float units) {
+    if (CanSteer()) steering.lag += units;
 }
 
 void LevelRun::Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds) {
@@ -132,10 +134,10 @@ Landing LevelRun::LandOnSpiral(const NotePoint& point) {
 /// Returns how far from the middle of the block the ball lands. The ball lags a little behind the finger: if the finger
 /// got there in time, the ball still slides onto the edge of the block.
 float LevelRun::OffsetFrom(const NotePoint& point) const {
-    if (hop.flightTime < shortestWay) return 0;
+    if (hop.flightTime < shortestHop) return 0;
     const float middle = Road::PlaceOf(point, hop.LandTime()).x, width = LandingWidth(point.block, widths);
     const float offset = x - middle, coming = offset + steering.lag;
-    const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slidesOn;
+    const bool isNear = std::abs(offset) > width && std::abs(offset) < width + slideReach;
     return isNear && std::abs(coming) <= width ? std::copysign(width, offset) : offset;
 }
 

@@ -26,23 +26,23 @@ struct LevelRun {
     State state = State::Finished;
     std::vector<NotePoint> points;
     int target = 0;     ///< the point the ball is flying to, or has missed
-    int laid = 0;       ///< the first point whose block isn't on the road yet
+    int laid = 0;       ///< number of points whose blocks are on the road
     int spiralStep = 0; ///< the next block within a spiral
     BallHop hop;
     Steering steering;
     float x = 0;          ///< where the player has steered the ball
     float range = 7;      ///< how far the ball can be steered to either side
-    int furthestNote = 0; ///< the furthest note the player has ever landed on, on this road
+    int furthestNote = 0; ///< the furthest note the player has ever reached on this road
     RunScore score;
     std::array<float, 3> starsAt{}; ///< progress at which each star is earned
 
     Road::Round round;
     LandingWidths widths;
-    bool steersTilted = false; ///< the player has to steer onto tilted blocks, too
-    bool steersItself = false; ///< the ball steers itself onto every block
+    bool steersTilted = false; ///< the player has to steer onto tilted blocks
+    bool steersItself = false; ///< the ball steers itself onto every block, for developers
 
     /// Lays the road. The ball waits at its start and takes off when the clock passes 0.
-    void Start(std::span<const ChartNote> notes, const Road::Round& first, int HP);
+    void Start(std::span<const ChartNote> notes, const Road::Round& first, int lives);
 
     /// Judges the next landing that is due and starts the hop after it. Returns nullopt when none is due.
     std::optional<Landing> NextLanding(float clock);
@@ -64,8 +64,8 @@ struct LevelRun {
     /// True while the player can steer. Tilted blocks and spirals steer the ball themselves.
     bool CanSteer() const { return state == State::Playing && hop.kind == BallHop::Kind::Vertical; }
 
-    /// Moves the ball sideways by `way` units. Used for the arrow keys.
-    void Push(float way);
+    /// Moves the ball sideways. Used for the arrow keys.
+    void Push(float units);
     /// Moves the ball after the finger. Call it once a frame. The ball moves `steeringSpeed` units for a drag across
     /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);

@@ -10,14 +10,15 @@ inline constexpr float playfieldWidth = 1080;
 STORED(float, steeringSpeed, "PlayerSpeed", 35); ///< units the ball moves for a drag across the playfield
 STORED(bool, isCustomSpeed, "Customize", false); ///< true if the player chose a speed that isn't a preset
 
-inline Value<float> ballGravity{45}; ///< gravity on the ball
-inline Value<float> DoubleHz{0.1f};  ///< softens short hops; also half the time between two points of a long lantern
-inline Value<int> fewestSpiralBlocks{9}; ///< number of blocks in the shortest spiral
+inline Value<float> ballGravity{45};
+inline Value<float> hopSoftness{0.1f}; ///< lowers the gravity of short hops
+inline Value<int> fewestSpiralBlocks{9};
 
 // the lantern range
 inline constexpr float lanternFall = 10.8f;                          ///< units a lantern falls
 inline Value<float> lanternSpeed{5};                                 ///< units per second
 inline float LanternSeconds() { return lanternFall / lanternSpeed; } ///< seconds
-inline constexpr float safeSeconds = 1.5f;                           ///< seconds before another life can be lost
+inline Value<float> lanternMoment{0.2f};   ///< seconds of light for which a long lantern scores once
+inline constexpr float safeSeconds = 1.5f; ///< seconds before another life can be lost
 
 } // namespace LevelSettings

@@ -27,7 +27,7 @@ bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
 /// Balls to pick up lie on plain blocks.
-bool TakesSkin(const ChartNote& note) {
+bool TakesBall(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
 }
 
@@ -88,10 +88,10 @@ void Road::Lay(std::span<const ChartNote> notes, const Round& round, std::vector
         point.volume = note.Volume;
         point.leastSound = note.SoundEffects == 1;
         point.isAccent = note.IsAccent == 1 || rules.isAccent;
-        if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesSkin(note)) point.ball = std::exchange(hiddenBall, 0);
+        if (hiddenBall != 0 && i > int(notes.size()) / 2 && TakesBall(note)) point.ball = std::exchange(hiddenBall, 0);
         if (i == nextBall && !round.balls.empty()) {
-            nextBall += TakesSkin(note) ? 20 : 1;
-            if (TakesSkin(note)) point.ball = round.balls[balls++ % round.balls.size()];
+            nextBall += TakesBall(note) ? 20 : 1;
+            if (TakesBall(note)) point.ball = round.balls[balls++ % round.balls.size()];
         }
         if (rules.isGap) continue;
 

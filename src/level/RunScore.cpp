@@ -7,29 +7,29 @@
 #include <cstdint>
 #include <limits>
 
-RunScore RunScore::WithLives(int HP) {
+RunScore RunScore::WithLives(int lives) {
     RunScore score;
-    score.lives = score.maxLives = std::max(1, HP);
+    score.lives = score.maxLives = std::max(1, lives);
     return score;
 }
 
 int RunScore::WithBuff(int count) const { return int(std::ceil(diamondRate * float(count) - 0.01f)); }
 
 int RunScore::AddLanding(ScoreGrade grade, int times) {
-    const auto pay = [&](int worth, int& count) {
-        const bool isRaised = grade != ScoreGrade::GOOD && perfectRateLeft != 0;
-        const float rate = isRaised ? scoreRate * perfectRate : scoreRate;
+    const auto add = [&](int worth, int& count) {
+        const bool isBoosted = grade != ScoreGrade::GOOD && perfectRateLeft != 0;
+        const float rate = isBoosted ? scoreRate * perfectRate : scoreRate;
         const int points = int(rate * float(times * worth * Multiplier()));
-        if (isRaised && perfectRateLeft > 0) --perfectRateLeft;
+        if (isBoosted && perfectRateLeft > 0) --perfectRateLeft;
         ++count;
         AddPoints(points);
         grade == ScoreGrade::GOOD ? BreakCombo() : void(++combo);
         return points;
     };
     switch (grade) {
-    case ScoreGrade::PERFECTPLUS: return pay(GameConstants::HitPerfectPlusScore, perfectPlusCount);
-    case ScoreGrade::PERFECT: return pay(GameConstants::HitPerfectScore, perfectCount);
-    case ScoreGrade::GOOD: return pay(GameConstants::HitGoodScore, goodCount);
+    case ScoreGrade::PERFECTPLUS: return add(GameConstants::HitPerfectPlusScore, perfectPlusCount);
+    case ScoreGrade::PERFECT: return add(GameConstants::HitPerfectScore, perfectCount);
+    case ScoreGrade::GOOD: return add(GameConstants::HitGoodScore, goodCount);
     case ScoreGrade::None: break;
     }
     return 0;
@@ -45,12 +45,12 @@ void RunScore::BreakCombo() {
     isFullCombo = false;
 }
 
-void RunScore::AddStars(int delta) {
-    stars += delta;
-    AddPoints(delta * GameConstants::HitStarScore);
+void RunScore::AddStars(int count) {
+    stars += count;
+    AddPoints(count * GameConstants::HitStarScore);
 }
 
-void RunScore::RestoreLives(int num) {
-    lives = num > 0 ? num : maxLives;
+void RunScore::RestoreLives(int count) {
+    lives = count > 0 ? count : maxLives;
     maxLives = std::max(maxLives, lives);
 }

@@ -22,10 +22,10 @@ struct RunScore {
     float perfectRate = 1;    ///< multiplies the points of perfect landings
     int perfectRateLeft = -1; ///< how many landings perfectRate still applies to; negative: all of them
     int goodsToUpgrade = 0;   ///< how many good landings still count as perfect
-    int livesAfterRevive = 0; ///< lives after a revive
+    int livesAfterRevive = 0;
 
-    /// Returns the score at the start of a run. HP is the song's number of lives; 0 also gives one.
-    static RunScore WithLives(int HP);
+    /// Returns the score at the start of a run. Every run has at least one life.
+    static RunScore WithLives(int lives);
 
     int Landings() const { return perfectCount + perfectPlusCount + goodCount; }
     int Multiplier() const { return combo / 15 + 1; }
@@ -34,17 +34,17 @@ struct RunScore {
     /// Applies the ball's diamond buff, rounding up.
     int WithBuff(int count) const;
 
-    /// Scores a landing and updates the combo. `times` is how often the block counts. Returns the points.
+    /// Adds a landing and updates the combo. `times` is how often the block counts. Returns the points.
     int AddLanding(ScoreGrade grade, int times = 1);
 
     void AddPoints(int points);
     void BreakCombo();
-    void AddStars(int delta);
+    void AddStars(int count);
 
     /// Returns true when none are left.
     bool LoseLife() { return --lives < 1; }
     void LoseAllLives() { lives = 0; }
 
     /// Sets the lives after a fall. 0 restores all of them.
-    void RestoreLives(int num);
+    void RestoreLives(int count);
 };

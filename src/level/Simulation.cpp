@@ -26,9 +26,9 @@ float Simulation::FingerAt(const LevelRun& run, float clock, float playerSpeed, 
     return 0.5f + (now + (now - before) * 0.7f / 0.3f) / playerSpeed;
 }
 
-Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP, const Steer& steer, int mode) {
+Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int lives, const Steer& steer, int mode) {
     LevelRun run;
-    run.Start(notes, {.mode = mode}, HP);
+    run.Start(notes, {.mode = mode}, lives);
     Result result;
     float clock = 0;
     for (int frames = 0; run.state == LevelRun::State::Playing; clock = float(++frames) * frame) {
@@ -37,7 +37,7 @@ Simulation::Result Simulation::Simulate(std::span<const ChartNote> notes, int HP
         while (run.NextLanding(clock)) ++result.landings;
         if (run.state != LevelRun::State::Dead) continue;
         result.falls.push_back(run.points[size_t(run.target)].noteId);
-        frames = int(run.Revive(HP) / frame);
+        frames = int(run.Revive(lives) / frame);
     }
     result.score = run.score;
     result.seconds = clock;

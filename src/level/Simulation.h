@@ -26,7 +26,7 @@ struct Result {
 
 /// Plays a song to its end. The default `steer` plays it perfectly.
 Result Simulate(
-    std::span<const ChartNote> notes, int HP = 1,
+    std::span<const ChartNote> notes, int lives = 1,
     const Steer& steer = [](const LevelRun& run, float clock) { return FingerAt(run, clock); },
     int mode = SongData::Normal);
 

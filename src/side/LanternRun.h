@@ -81,7 +81,7 @@ struct LanternRun {
     std::optional<Answer> Next(float clock);
 
     /// Seconds between the moments for which a long lantern pays.
-    static float Moment() { return 2 * LevelSettings::DoubleHz; }
+    static float Moment() { return LevelSettings::lanternMoment; }
 
     /// So far beside the middle of the beam a lantern still gets light.
     float Reach() const;

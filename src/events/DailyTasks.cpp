@@ -25,7 +25,7 @@ void DailyTasks::Init() {
     const auto countSong = [this](float share) {
         if (share >= countsAsPlayed) Advance(Play);
     };
-    GameScene::Left.Add(*this, countSong);
+    GameScene::RunEnded.Add(*this, countSong);
     Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // where there is no road
         if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->share());
     });

@@ -24,13 +24,13 @@ REGISTER(GameScene)
 
 namespace {
 
-constexpr float musicFades = 2;
-constexpr float lastNoteRings = 0.8f;
-constexpr float betweenRounds = 1;
+constexpr float fadeSeconds = 2;
+constexpr float lastNoteSeconds = 0.8f;
+constexpr float roundPause = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
-Value<int> firstColours{-1}; ///< of the last run: the next one begins in others
+Value<int> firstScheme{-1}; ///< of the last run: the next one begins in others
 
 /// Who has seen one result, in his first song, has never lost one yet.
 bool IsFirstFall() { return Counters::SettlementTimes == 1 && Counters::EnterReviveCount == 0; }
@@ -104,7 +104,7 @@ void GameScene::Initialize() {
     if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);
-    world->stage->Hear(*level.song, level.clip, level.noteDataList);
+    world->stage->Hear(*level.song, level.clip, level.notes);
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
@@ -112,7 +112,7 @@ void GameScene::Initialize() {
     });
     Messages::UpdateShop.Add(*this, [this] { Dress(); });
     Dress();
-    ResetPlay();
+    Reset();
     Run(Prepare());
 }
 
@@ -139,27 +139,27 @@ Routine GameScene::Prepare() {
 }
 
 /// Each run counts once.
-void GameScene::Book() {
-    if (std::exchange(isBooked, true)) return;
+void GameScene::SettleOnce() {
+    if (std::exchange(isSettled, true)) return;
     level.song->HighPoint(run.round.mode) = run.furthestNote;
     const bool finished = performance->state == State::Finishing;
     if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
-    Left(GetProgress());
+    RunEnded(GetProgress());
 }
 
 /// Another try, another song, home, or the end of the game: no way out of a run forgets what it has won.
 void GameScene::LeaveRun() {
-    if (performance && performance->state != State::Waiting) Book();
+    if (performance && performance->state != State::Waiting) SettleOnce();
 }
 
-void GameScene::ResetPlay() {
-    isBooked = false;
+void GameScene::Reset() {
+    isSettled = false;
     performance->Rewind();
-    missedFor = -1;
+    secondsSinceMiss = -1;
     lastMissed = -1;
 
-    firstColours = firstColours < 0 ? 0 : (firstColours + 1 + Random::Index(2)) % 3;
-    world->stage->colours->SwitchTo(firstColours);
+    firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
+    world->stage->colours->SwitchTo(firstScheme);
     ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
     LayRoad();
 }
@@ -171,8 +171,8 @@ void GameScene::ChooseMode(Mode mode) {
 }
 
 void GameScene::LayRoad() {
-    if (level.mode == Hard && level.hardNoteDataList.empty()) level.mode = Normal;
-    const auto& notes = level.mode == Hard ? level.hardNoteDataList : level.noteDataList;
+    if (level.mode == Hard && level.hardNotes.empty()) level.mode = Normal;
+    const auto& notes = level.mode == Hard ? level.hardNotes : level.notes;
     run.steersTilted = level.song->DoMove != 0;
     run.steersItself = DebugSettings::isCheatInGame;
     run.furthestNote = level.song->HighPoint(level.mode);
@@ -208,7 +208,7 @@ void GameScene::Revive() {
 
 /// Whatever has interrupted it, a run goes on from a block: the next hop is the player's from its beginning.
 void GameScene::WaitOnBlock() {
-    missedFor = -1;
+    secondsSinceMiss = -1;
     performance->clock.seconds = run.TryAgain();
     world->PutBack(run);
     ScoreManager::Tell(run.score, told);
@@ -218,13 +218,13 @@ void GameScene::OnReplayGame(int mode) {
     if (mode != Normal && mode != Hard) return;
     LeaveRun();
     if (mode == Hard) level.mode = Hard;
-    ResetPlay();
+    Reset();
     performance->Become(State::Waiting);
 }
 
 Routine GameScene::Fall(bool offersRevive) {
     misses += offersRevive;
-    missedFor = 0;
+    secondsSinceMiss = 0;
     ScoreManager::Tell(run.score, told);
     co_await Seconds(0.2f);
     LevelSounds::VibrateForFall();
@@ -247,27 +247,27 @@ void GameScene::PutBack() {
     performance->Resume();
 }
 
-Routine GameScene::FinishLevel() {
-    co_await Seconds(lastNoteRings);
+Routine GameScene::EndAfterLastNote() {
+    co_await Seconds(lastNoteSeconds);
     EndRun();
 }
 
 void GameScene::EndRun() {
     if (performance->state == State::Over) return;
-    Book();
+    SettleOnce();
     if (!level.isSideRoad) PrepareResult(result);
-    performance->End(musicFades);
+    performance->End(fadeSeconds);
 }
 
 void GameScene::OnFrame() {
     if (performance->IsPlaying()) {
         SteerByHand(run);
         while (auto landing = run.NextLanding(performance->now())) OnLanding(*landing);
-        UpdateLevelTimelines();
+        FollowRun();
     } else {
         run.steering.Release();
     }
-    if (missedFor >= 0) missedFor += Time::delta;
+    if (secondsSinceMiss >= 0) secondsSinceMiss += Time::delta;
     Show();
 }
 
@@ -283,7 +283,7 @@ void GameScene::OnLanding(const Landing& landing) {
     ChangeBall(point.ball);
 }
 
-void GameScene::UpdateLevelTimelines() {
+void GameScene::FollowRun() {
     const float clock = performance->now();
     if (run.round.mode == Endless) {
         const float speed = EndlessSpeed::At(run.round.number, run.RoundProgress(clock));
@@ -292,18 +292,18 @@ void GameScene::UpdateLevelTimelines() {
             Messages::EndLessSpeedBannerMove(speed);
         }
     }
-    if (run.state == LevelRun::State::RoundOver) InitEndLessRound();
-    if (run.state == LevelRun::State::Finished) performance->Become(State::Finishing, FinishLevel());
+    if (run.state == LevelRun::State::RoundOver) StartNextRound();
+    if (run.state == LevelRun::State::Finished) performance->Become(State::Finishing, EndAfterLastNote());
 }
 
 /// The last notes fade away while the ball flies on to the next round.
-void GameScene::InitEndLessRound() {
+void GameScene::StartNextRound() {
     const float speed = EndlessSpeed::At(run.round.number + 1, 0);
-    performance->PlayAgain(run.NextRound(level.noteDataList, betweenRounds, speed), speed, betweenRounds);
+    performance->PlayAgain(run.NextRound(level.notes, roundPause, speed), speed, roundPause);
     world->NextRound();
     Messages::LevelRoundTransition(run.round.number + 1);
 }
 
 void GameScene::Show() {
-    world->Show(run, performance->now(), missedFor >= 0 ? std::optional(missedFor) : std::nullopt);
+    world->Show(run, performance->now(), secondsSinceMiss >= 0 ? std::optional(secondsSinceMiss) : std::nullopt);
 }

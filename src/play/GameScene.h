@@ -10,8 +10,8 @@ class LevelWorld;
 /// All that a level is made of, read before it begins.
 struct LevelInitData : Entry {
     std::shared_ptr<const Clip> clip;
-    std::vector<ChartNote> noteDataList, hardNoteDataList; ///< a song may have no hard chart
-    bool isSideRoad = false;                               ///< a fall ends it, and no record knows of it
+    std::vector<ChartNote> notes, hardNotes; ///< a song may have no hard chart
+    bool isSideRoad = false;                 ///< a fall ends it, and no record knows of it
 };
 
 /// The rules of a level: the finger that steers, and the road that answers. Its song is played by `Performance`, which
@@ -36,7 +36,7 @@ public:
     static bool Build(LevelInitData level);
 
     static inline Event<const Landing&> Landed; ///< after every landing that was judged
-    static inline Event<float> Left;            ///< a run has ended, by whatever way: the share of the song it took
+    static inline Event<float> RunEnded;        ///< a run has ended, by whatever way: the share of the song it took
 
     LevelInitData level;
     LevelRun run;
@@ -62,29 +62,29 @@ private:
     void OnPlayGame();
     void OnReviveGame();
     void OnReplayGame(int mode);
-    void Book();
+    void SettleOnce();
     void LeaveRun();
-    void ResetPlay();
+    void Reset();
     void LayRoad();
     void ChangeBall(int weapon);
-    void InitEndLessRound();
+    void StartNextRound();
     void Dress();
     Routine Prepare();
     Routine Fall(bool offersRevive);
     void PutBack();
     void Revive();
     void WaitOnBlock();
-    Routine FinishLevel();
+    Routine EndAfterLastNote();
 
     void OnLanding(const Landing& landing);
-    void UpdateLevelTimelines();
+    void FollowRun();
     void Show();
 
     Ref<Performance> performance;
     RunScore told;
 
     Ref<LevelWorld> world;
-    bool isBooked = false; ///< the present run
-    float missedFor = -1;  ///< seconds since the ball missed, or below 0
-    int lastMissed = -1;   ///< the block that a beginner has missed, as an index of the run's points
+    bool isSettled = false;      ///< the present run
+    float secondsSinceMiss = -1; ///< seconds since the ball missed, or below 0
+    int lastMissed = -1;         ///< the block that a beginner has missed, as an index of the run's points
 };

@@ -59,9 +59,9 @@ Routine LevelScene::StartInit() {
     for (bool hard : {false, true}) {
         Chart chart = reader->Read(hard);
         for (const std::string& complaint : chart.complaints) Log::Warning("chart of {}: {}", song.Note, complaint);
-        (hard ? level.hardNoteDataList : level.noteDataList) = std::move(chart.notes);
+        (hard ? level.hardNotes : level.notes) = std::move(chart.notes);
     }
-    if (level.noteDataList.empty()) {
+    if (level.notes.empty()) {
         co_await GoHome();
         co_return;
     }

@@ -67,11 +67,11 @@ Routine NightCourse::StartInit() {
     level.song = &song;
     level.world = 2030;
     level.clip = reader.clip();
-    level.noteDataList = std::move(notes);
+    level.notes = std::move(notes);
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) {
         auto& game = *GameScene::Instance(); // it hears of its end even when all ends
-        GameScene::Left.Add(
+        GameScene::RunEnded.Add(
             game, [&game](float) { SideRoads::mostBlocks = std::max(*SideRoads::mostBlocks, WayOf(game.run)); });
         co_return;
     }

@@ -147,10 +147,10 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
         songCards->ShowSonglist(songs);
         ShowPanel(&songCards->object());
     };
-    constexpr float isSeen = 1.2f; // seconds
+    constexpr float cardSeconds = 1.2f;
     if (gift.kind == Reward::Diamonds) FlyDiamonds(card);
     if (gift.kind == Reward::Ball && drawn.quality == PrizeCards::Quality::High)
-        After(isSeen, [this, gift] { ShowBigPrize(gift.id); });
+        After(cardSeconds, [this, gift] { ShowBigPrize(gift.id); });
 }
 
 void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {

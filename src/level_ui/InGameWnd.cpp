@@ -21,9 +21,9 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreRuns = 0.3f;
-constexpr float aboveRoad = 0.25f; ///< from the middle of the screen, as a share of its height
-constexpr int isUnderstood = 5;    ///< perfect landings in a row, and nobody needs to be told how to steer
-constexpr float isLearning = 0.1f; ///< so much of the song asks for the finger whenever it is away
+constexpr float aboveRoad = 0.25f;       ///< from the middle of the screen, as a share of its height
+constexpr int perfectsUntilHintGoes = 5; ///< in a row
+constexpr float hintShare = 0.1f;        ///< of the song, in which the steering hint can show
 
 } // namespace
 
@@ -112,8 +112,8 @@ void InGameWnd::ShowLanding(const Landing& landing) {
 /// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
 /// points. When the row breaks, its number falls away.
 void InGameWnd::ShowCombo(int combo) {
-    constexpr int isCombo = 5;
-    const bool before = std::exchange(hasCombo, combo >= isCombo);
+    constexpr int comboFrom = 5;
+    const bool before = std::exchange(hasCombo, combo >= comboFrom);
     if (!hasCombo && !before) return;
     if (hasCombo != before) Combo->motion = hasCombo ? "combo" : "combo-lost";
     Combo->Play();
@@ -161,7 +161,7 @@ void InGameWnd::OnFrame() {
     // who steers looks at the ball; only above the road there is something to press
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
     Screen::ShowPointer(!steers || !plays);
-    const bool learns = way <= isLearning && run.score.combo < isUnderstood;
+    const bool learns = way <= hintShare && run.score.combo < perfectsUntilHintGoes;
     const bool asks = !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one line is enough
     UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
 }

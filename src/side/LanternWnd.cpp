@@ -77,7 +77,7 @@ void LanternWnd::ShowState(Performance::State now) {
 }
 
 void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
-    constexpr int isCombo = 5;
+    constexpr int comboFrom = 5;
     const LanternRun& run = range->run;
     Tween::To(*scoreText, scoreText->value, run.score.total, 0.3f);
     if (run.IsFestive(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
@@ -86,7 +86,7 @@ void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
     if (answer.isMoment) return;
     if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade);
     ComboNum->value = run.score.combo;
-    if (run.score.combo >= isCombo)
+    if (run.score.combo >= comboFrom)
         Combo->Play();
     else
         Combo->SetActive(false);

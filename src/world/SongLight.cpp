@@ -12,7 +12,7 @@ namespace {
 constexpr int perSecond = 60;
 constexpr int window = 2048;                                                                 ///< samples
 constexpr float beatFades = 0.87f, bassAdapts = 0.1f, heldSwells = 0.06f, heldSinks = 0.03f; ///< in a moment
-constexpr size_t isLong = perSecond / 4;
+constexpr size_t heldMoments = perSecond / 4; ///< how long a tone lasts to count as held
 
 using Moment = SongLight::Moment;
 
@@ -57,7 +57,7 @@ SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * perSecond
     for (size_t i = 1; i < moments.size(); ++i) {
         moments[i].beat = std::max(moments[i].beat, beatFades * moments[i - 1].beat);
         float held = 1; // what has sounded all the time
-        for (size_t k = i - std::min(i, isLong); k <= i; ++k) held = std::min(held, moments[k].tones[3]);
+        for (size_t k = i - std::min(i, heldMoments); k <= i; ++k) held = std::min(held, moments[k].tones[3]);
         const float before = moments[i - 1].held;
         moments[i].held = before + (held > before ? heldSwells : heldSinks) * (held - before);
     }

@@ -1,15 +1,18 @@
 #pragma once
 #include "core/Event.h"
 
-/// What screens, road and level tell each other without knowing one another.
+/// How to play a song again: in the mode of the last run, or on its hard road.
+enum class Replay { AsBefore, OnHardRoad };
+
+/// Messages between screens, the road and the level, which don't know each other.
 namespace Messages {
 
 // what a level is asked to do; one that does not fit the moment changes nothing
 inline Event<> LevelStart, LevelPause, LevelRevive;
-inline Event<> LevelResume;           ///< in three seconds
-inline Event<> LevelGameMiss;         ///< the ball dies
-inline Event<> LevelGameOverDirectly; ///< the player leaves
-inline Event<int> LevelRePlay;        ///< 0 in the same mode, 1 the hard chart
+inline Event<> LevelResume;           ///< after a countdown of three seconds
+inline Event<> LevelGameMiss;         ///< makes the ball fall
+inline Event<> LevelGameOverDirectly; ///< ends the run without offering a revive
+inline Event<Replay> LevelRePlay;
 
 // what a level shows
 inline Event<int> LevelUpdateText;          ///< the score

@@ -30,7 +30,7 @@ void PauseWnd::Continue() {
 
 void PauseWnd::Restart() {
     Close();
-    Messages::LevelRePlay(0);
+    Messages::LevelRePlay(Replay::AsBefore);
 }
 
 /// What was earned so far is shown by the result. Who leaves the guide before its first star knows how to play, and

@@ -305,7 +305,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
     GameFlowManager::LeaveWith(*this);
-    Messages::LevelRePlay(0);
+    Messages::LevelRePlay(Replay::AsBefore);
     sequence->Stop();
     TrackMoverSpawner::Instance().ClearAllTrackMover();
     Tween::KillAll(group()); // it may still be appearing

@@ -83,7 +83,7 @@ void ReviveWnd::OnClickRetry() {
     --Counters::timesPrepared;
     if (auto game = GameScene::Instance()) game->level.isRetry = true;
     Close();
-    Messages::LevelRePlay(0);
+    Messages::LevelRePlay(Replay::AsBefore);
 }
 
 void ReviveWnd::ShowSample() {

@@ -83,7 +83,7 @@ void GameScene::OnCreate() {
 void GameScene::Listen() {
     Messages::LevelStart.Add(*this, [this] { OnPlayGame(); });
     Messages::LevelRevive.Add(*this, [this] { OnReviveGame(); });
-    Messages::LevelRePlay.Add(*this, [this](int mode) { OnReplayGame(mode); });
+    Messages::LevelRePlay.Add(*this, [this](Replay how) { OnReplayGame(how); });
     const auto end = [this](bool offersRevive) {
         if (!performance->IsUnderWay()) return;
         run.Die();
@@ -214,10 +214,9 @@ void GameScene::WaitOnBlock() {
     ScoreManager::Tell(run.score, told);
 }
 
-void GameScene::OnReplayGame(int mode) {
-    if (mode != Normal && mode != Hard) return;
+void GameScene::OnReplayGame(Replay how) {
     LeaveRun();
-    if (mode == Hard) level.mode = Hard;
+    if (how == Replay::OnHardRoad) level.mode = Hard;
     Reset();
     performance->Become(State::Waiting);
 }

@@ -6,6 +6,7 @@
 #include "play/RunResult.h"
 
 class LevelWorld;
+enum class Replay;
 
 /// All that a level is made of, read before it begins.
 struct LevelInitData : Entry {
@@ -61,7 +62,7 @@ private:
     void Listen();
     void OnPlayGame();
     void OnReviveGame();
-    void OnReplayGame(int mode);
+    void OnReplayGame(Replay how);
     void SettleOnce();
     void LeaveRun();
     void Reset();

@@ -44,7 +44,7 @@ void LanternRange::Initialize() {
     *instance = this;
     SceneBase::Initialize();
     Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
-    Messages::LevelRePlay.Add(*this, [this](int) {
+    Messages::LevelRePlay.Add(*this, [this](Replay) {
         if (performance->state == Performance::State::Paused) Play();
     });
     Messages::LevelGameOverDirectly.Add(*this, [this] {

@@ -47,7 +47,7 @@ void NightWnd::ShowBest(int blocks) {
 }
 
 void NightWnd::Play() {
-    if (Performance::Instance()->state == Performance::State::Over) Messages::LevelRePlay(GameScene::Normal);
+    if (Performance::Instance()->state == Performance::State::Over) Messages::LevelRePlay(Replay::AsBefore);
     Messages::LevelStart();
     Close();
 }

@@ -184,7 +184,7 @@ TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) 
         void (*leave)();
     } ways[] = {
         {"to its result", [] { GameScene::Instance()->EndRun(); }},
-        {"for another try", [] { Messages::LevelRePlay(SongData::Normal); }},
+        {"for another try", [] { Messages::LevelRePlay(Replay::AsBefore); }},
         {"home", [] { GameFlowManager::GoHome(); }},
     };
     for (auto& way : ways) {

@@ -56,7 +56,7 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         Wait(atOnce ? 0.2f : 3);
         EXPECT_EQ(atOnce, performance()->clock.running);
 
-        Messages::LevelRePlay(0); // what was faded out is heard again
+        Messages::LevelRePlay(Replay::AsBefore); // what was faded out is heard again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
         EXPECT_EQ(mode, game()->run.round.mode);
         Begin(3);
@@ -69,7 +69,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
     Settings::musicVolume = 0;
     for (const auto& [beside, knock, ring, isHeard] :
          {std::tuple(0.0f, "", "perfect", true), {0.0f, "perfect", "", false}, {2.0f, "perfect", "", true}}) {
-        Messages::LevelRePlay(0);
+        Messages::LevelRePlay(Replay::AsBefore);
         game()->object().Get<LevelSounds>()->UseBall({knock, ring});
         pilot->beside = beside;
         Begin(0);
@@ -107,7 +107,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     Begin(0);
     EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
     const auto play = [&](int ball) {
-        Messages::LevelRePlay(0);
+        Messages::LevelRePlay(Replay::AsBefore);
         PlayerAccount::SelectedWeaponId = ball;
         Begin(0);
     };
@@ -202,7 +202,6 @@ TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
              Messages::LevelStart();
              Messages::LevelRevive();
              Messages::LevelResume();
-             Messages::LevelRePlay(2);
          }},
     };
     for (int delay : {0, -200, 150}) {

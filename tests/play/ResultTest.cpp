@@ -42,7 +42,7 @@ protected:
     /// A level that has just ended so, with its result open.
     void End(int stars, int diamonds = 7, int ball = 0, float seconds = 0.6f) {
         OpenLevel(1007);
-        Messages::LevelRePlay.Add(UIRoot::Instance(), [this](int) { ++replays; });
+        Messages::LevelRePlay.Add(UIRoot::Instance(), [this](auto) { ++replays; });
         Scenes::OnSceneReplaced().Add(UIRoot::Instance(), [this] { ++scenes; });
         Windows::Use(std::make_unique<Videos>(videos));
         Tutorial::Skip();

@@ -82,7 +82,7 @@ struct WaysOut : Play {
     void Prepare() {
         if (game() && game()->level.song->SongId == 1007 && Scenes::IsLoaded("level")) {
             WindowRegistry::CloseAll();
-            Messages::LevelRePlay(0);
+            Messages::LevelRePlay(Replay::AsBefore);
         } else {
             WindowRegistry::CloseAll();
             QuickStart::Play(1007);

@@ -14,10 +14,10 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "level/EndlessSpeed.h"
+#include "play/BallBuffs.h"
 #include "play/LevelLog.h"
 #include "play/LevelSounds.h"
 #include "play/PlayerHand.h"
-#include "play/ScoreManager.h"
 #include "world/LevelWorld.h"
 
 REGISTER(GameScene)
@@ -181,18 +181,18 @@ void GameScene::LayRoad() {
               {.mode = level.mode, .balls = BallsOnRoad(), .hiddenBall = hiddenBall, .guidedTraps = GuidedTraps()},
               level.song->HP);
     world->Begin(notes);
-    Show();
+    ShowWorld();
 }
 
 void GameScene::OnPlayGame() {
     if (performance->state != State::Waiting) return;
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
-    ScoreManager::UseBall(run.score, run.widths);
+    BallBuffs::Apply(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();
     run.steersItself = DebugSettings::isCheatInGame;
     performance->Play();
-    told = {.total = -1, .lives = -1};
-    ScoreManager::Tell(run.score, told);
+    shown = {.total = -1, .lives = -1};
+    ShowScore();
 }
 
 void GameScene::OnReviveGame() {
@@ -211,7 +211,7 @@ void GameScene::WaitOnBlock() {
     secondsSinceMiss = -1;
     performance->clock.seconds = run.TryAgain();
     world->PutBack(run);
-    ScoreManager::Tell(run.score, told);
+    ShowScore();
 }
 
 void GameScene::OnReplayGame(Replay how) {
@@ -224,7 +224,7 @@ void GameScene::OnReplayGame(Replay how) {
 Routine GameScene::Fall(bool offersRevive) {
     misses += offersRevive;
     secondsSinceMiss = 0;
-    ScoreManager::Tell(run.score, told);
+    ShowScore();
     co_await Seconds(0.2f);
     LevelSounds::VibrateForFall();
     Time::scale = 0.5f;
@@ -267,13 +267,13 @@ void GameScene::OnFrame() {
         run.steering.Release();
     }
     if (secondsSinceMiss >= 0) secondsSinceMiss += Time::delta;
-    Show();
+    ShowWorld();
 }
 
 void GameScene::OnLanding(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     world->ShowLanding(run, landing, performance->now());
-    ScoreManager::Tell(run.score, told);
+    ShowScore();
     Landed(landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
     if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
@@ -303,6 +303,14 @@ void GameScene::StartNextRound() {
     Messages::LevelRoundTransition(run.round.number + 1);
 }
 
-void GameScene::Show() {
+/// Sends the display what has changed since the last call.
+void GameScene::ShowScore() {
+    const RunScore before = std::exchange(shown, run.score);
+    if (shown.total != before.total) Messages::LevelUpdateText(shown.total);
+    if (shown.lives != before.lives || shown.maxLives != before.maxLives)
+        Messages::LevelReduceHp(shown.lives, shown.maxLives);
+}
+
+void GameScene::ShowWorld() {
     world->Show(run, performance->now(), secondsSinceMiss >= 0 ? std::optional(secondsSinceMiss) : std::nullopt);
 }

@@ -79,10 +79,11 @@ private:
 
     void OnLanding(const Landing& landing);
     void FollowRun();
-    void Show();
+    void ShowScore();
+    void ShowWorld();
 
     Ref<Performance> performance;
-    RunScore told;
+    RunScore shown; ///< the score as the display has it
 
     Ref<LevelWorld> world;
     bool isSettled = false;      ///< the present run

@@ -2,7 +2,7 @@
 
 #include "content/Rewards.h"
 #include "core/Daily.h"
-#include "play/ScoreManager.h"
+#include "play/BallBuffs.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ Value<int> taps{0};
 int Worth(int diamonds) {
     RunScore score;
     LandingWidths none;
-    ScoreManager::UseBall(score, none);
+    BallBuffs::Apply(score, none);
     return score.WithBuff(diamonds);
 }
 

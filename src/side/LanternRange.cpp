@@ -16,8 +16,8 @@
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
+#include "play/BallBuffs.h"
 #include "play/PlayerHand.h"
-#include "play/ScoreManager.h"
 #include "side/LanternWnd.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
@@ -124,7 +124,7 @@ void LanternRange::Play() {
     if (world->figure->isDown()) Sounds::Play(GameConfigConstants::Sound_Revive);
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
-    ScoreManager::UseBall(run.score, run.widths);
+    BallBuffs::Apply(run.score, run.widths);
     run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);
     performance->Play(-leadIn);

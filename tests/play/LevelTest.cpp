@@ -10,7 +10,6 @@
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
 #include "play/LevelSounds.h"
-#include "play/ScoreManager.h"
 #include "support/Play.h"
 
 using State = Performance::State;

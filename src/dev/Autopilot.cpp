@@ -17,7 +17,7 @@ void Autopilot::OnLateFrame() {
     const auto song = Performance::Instance();
     if (!song) return Catch();
     const auto range = LanternRange::Instance();
-    const bool waits = song->state == Performance::State::Waiting && (!range || range->IsReady());
+    const bool waits = !song->HasStarted() && (!range || range->IsReady());
     Hold(song->IsPlaying(), waits, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
 }
 

@@ -45,7 +45,7 @@ void ResultPage::OnOpen() {
     WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
     Wire();
     const auto game = GameScene::Instance();
-    if (!game || Performance::Instance()->state == Performance::State::Waiting) return;
+    if (!game || !Performance::Instance()->HasStarted()) return;
     game->EndRun();
     const RunResult& settled = game->result;
     const float wait = settled.finished ? finale : 0;

@@ -24,7 +24,7 @@ Ref<Performance> Performance::Instance() { return *instance; }
 
 bool Performance::IsOn() {
     const auto song = Instance();
-    return song && song->state != State::Waiting && song->state != State::Over;
+    return song && song->HasStarted() && song->state != State::Over;
 }
 
 void Performance::OnCreate() {

@@ -17,7 +17,8 @@
 class Performance final : public Component {
 public:
     enum class State {
-        Waiting, ///< for the player
+        Loading, ///< the level isn't on the screen yet
+        Waiting, ///< for the player to start
         Playing,
         Paused,    ///< until `LevelResume`
         Held,      ///< the same, for a window that explains something
@@ -63,6 +64,7 @@ public:
     /// Whatever still plays fades away.
     void End(float fadeSeconds);
 
+    bool HasStarted() const { return state > State::Waiting; }
     /// The player could still miss.
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
     /// It will go on.

@@ -98,6 +98,7 @@ void GameScene::Listen() {
 
 void GameScene::Initialize() {
     performance = &object().GetOrAdd<Performance>();
+    performance->state = State::Loading;
     performance->Use(level.clip);
     ++Counters::GamePlayNum;
     Counters::ShowReviveTimes = 0;
@@ -108,7 +109,7 @@ void GameScene::Initialize() {
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
-        if (performance->state == State::Waiting) ChangeBall(ball);
+        if (!performance->HasStarted()) ChangeBall(ball);
     });
     Messages::UpdateShop.Add(*this, [this] { Dress(); });
     Dress();
@@ -135,7 +136,7 @@ void GameScene::Dress() {
 /// The road has been drawn once before anything covers it.
 Routine GameScene::Prepare() {
     co_await Seconds(0.15f);
-    if (performance->state == State::Waiting) performance->Become(State::Waiting);
+    if (performance->state == State::Loading) performance->Become(State::Waiting);
 }
 
 /// Each run counts once.
@@ -149,7 +150,7 @@ void GameScene::SettleOnce() {
 
 /// Another try, another song, home, or the end of the game: no way out of a run forgets what it has won.
 void GameScene::LeaveRun() {
-    if (performance && performance->state != State::Waiting) SettleOnce();
+    if (performance && performance->HasStarted()) SettleOnce();
 }
 
 void GameScene::Reset() {
@@ -165,9 +166,9 @@ void GameScene::Reset() {
 }
 
 void GameScene::ChooseMode(Mode mode) {
-    if (performance->state != State::Waiting && performance->state != State::Over) return;
+    if (performance->HasStarted() && performance->state != State::Over) return;
     level.mode = mode;
-    if (performance->state == State::Waiting) LayRoad();
+    if (!performance->HasStarted()) LayRoad();
 }
 
 void GameScene::LayRoad() {
@@ -185,7 +186,7 @@ void GameScene::LayRoad() {
 }
 
 void GameScene::OnPlayGame() {
-    if (performance->state != State::Waiting) return;
+    if (performance->HasStarted()) return;
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     BallBuffs::Apply(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();

@@ -39,8 +39,8 @@ void TrackMiss(int song, double seconds) {
 void LevelLog::OnCreate() {
     Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
-        if (now == Waiting && before == Waiting) AnalyticHelper::SendEvent("boot_OpenWnd"); // the level is built
-        if (now == Playing && before == Waiting) TrackStart(GameScene::Instance()->level);
+        if (now == Waiting && before == Loading) AnalyticHelper::SendEvent("boot_OpenWnd");
+        if (now == Playing && before <= Waiting) TrackStart(GameScene::Instance()->level);
     });
     GameScene::Landed.Add(*this, [](const Landing& landing) {
         if (landing.result == BlockHitResult::Dead)

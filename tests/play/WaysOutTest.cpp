@@ -63,7 +63,7 @@ struct WaysOut : Play {
         QuickStart::Play(1007);
         Performance::Became.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
-            seen.replays += now == State::Waiting && before != State::Waiting;
+            seen.replays += now == State::Waiting && before > State::Waiting;
             seen.revives += now == State::Resuming && before == State::Fallen;
             seen.resumes += now == State::Resuming && before == State::Paused;
         });

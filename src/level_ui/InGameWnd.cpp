@@ -56,7 +56,8 @@ void InGameWnd::Listen() {
         roundAni->Play();
     });
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
-    GameScene::Landed.Add(*this, [this](const Landing& landing) { ShowLanding(landing); });
+    GameScene::Landed.Add(*this,
+                          [this](const GameScene& game, const Landing& landing) { ShowLanding(game.run, landing); });
     Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
 }
 
@@ -95,8 +96,7 @@ void InGameWnd::OnReturnClick() {
 
 void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreRuns); }
 
-void InGameWnd::ShowLanding(const Landing& landing) {
-    const LevelRun& run = GameScene::Instance()->run;
+void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
     if (landing.grade != ScoreGrade::None) {
         asksForFinger = false;
         judgeResultQueue->AddNewJudgment(landing.grade);
@@ -106,7 +106,7 @@ void InGameWnd::ShowLanding(const Landing& landing) {
         missAllScreen->Play();
     }
     ShowCombo(run.score.combo);
-    ShowCard();
+    ShowCard(run.score.Landings());
 }
 
 /// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
@@ -126,10 +126,9 @@ void InGameWnd::ShowCombo(int combo) {
     if (times > 1) multiple->Play();
 }
 
-void InGameWnd::ShowCard() {
+void InGameWnd::ShowCard(int landings) {
     if (!Switches::Now().prizeCardFeature) return;
-    const int before =
-        std::exchange(cardCount->value, PrizeCards::fragments + GameScene::Instance()->run.score.Landings());
+    const int before = std::exchange(cardCount->value, PrizeCards::fragments + landings);
     if (cardCount->value >= PrizeCards::full)
         card->SetActive(false);
     else if (cardCount->value != before)

@@ -49,10 +49,10 @@ protected:
 private:
     void Listen();
     void UpdateScoreText(int score);
-    void ShowLanding(const Landing& landing);
+    void ShowLanding(const LevelRun& run, const Landing& landing);
     void ShowState(Performance::State now);
     void ShowCombo(int combo);
-    void ShowCard();
+    void ShowCard(int landings);
     void ShowRound();
 
     bool asksForFinger = false; ///< until it is there

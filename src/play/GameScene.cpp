@@ -275,7 +275,7 @@ void GameScene::OnLanding(const Landing& landing) {
     const NotePoint& point = run.points[size_t(landing.point)];
     world->ShowLanding(run, landing, performance->now());
     ShowScore();
-    Landed(landing);
+    Landed(*this, landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
     if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
     if (point.ball <= 0) return;

@@ -36,8 +36,8 @@ public:
     /// False when something in what was read is damaged; then nothing is left of it.
     static bool Build(LevelInitData level);
 
-    static inline Event<const Landing&> Landed; ///< after every landing that was judged
-    static inline Event<float> RunEnded;        ///< a run has ended, by whatever way: the share of the song it took
+    static inline Event<const GameScene&, const Landing&> Landed; ///< after every landing
+    static inline Event<float> RunEnded;                          ///< however it ended; carries the progress, 0 to 1
 
     LevelInitData level;
     LevelRun run;

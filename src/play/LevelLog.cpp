@@ -42,8 +42,8 @@ void LevelLog::OnCreate() {
         if (now == Waiting && before == Loading) AnalyticHelper::SendEvent("boot_OpenWnd");
         if (now == Playing && before <= Waiting) TrackStart(GameScene::Instance()->level);
     });
-    GameScene::Landed.Add(*this, [](const Landing& landing) {
+    GameScene::Landed.Add(*this, [](const GameScene& game, const Landing& landing) {
         if (landing.result == BlockHitResult::Dead)
-            TrackMiss(GameScene::Instance()->level.song->SongId, Performance::Instance()->clock.seconds);
+            TrackMiss(game.level.song->SongId, Performance::Instance()->clock.seconds);
     });
 }

@@ -21,7 +21,9 @@ static void Vibrate(int64_t milliseconds) {
 void LevelSounds::OnCreate() {
     using namespace GameConfigConstants;
     Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
-    GameScene::Landed.Add(*this, [this](const Landing& landing) { Play(landing); });
+    GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
+        Play(game.run.points[size_t(landing.point)], landing);
+    });
     Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
@@ -43,10 +45,9 @@ void LevelSounds::UseBlocks(std::string sound) {
     Sounds::Load({blockSound});
 }
 
-/// Perfect landings ring, good ones knock. A rail is heard at its ends, a spiral where it begins.
-void LevelSounds::Play(const Landing& landing) {
+/// Rails sound at both ends, spirals only at the start.
+void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
     using namespace GameConfigConstants;
-    const NotePoint& point = GameScene::Instance()->run.points[size_t(landing.point)];
     const bool isRail = point.block == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
         Sounds::Play(Sound_Miss);

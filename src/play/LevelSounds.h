@@ -16,7 +16,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void Play(const Landing& landing);
+    void Play(const NotePoint& point, const Landing& landing);
 
     std::vector<std::string> hitSounds;
     std::string blockSound;

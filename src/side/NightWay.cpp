@@ -15,8 +15,8 @@ void NightWay::StandOver(InGameWnd& window) {
 void NightWay::OnCreate() {
     bestLine->SetActive(SideRoads::mostBlocks > 0);
     best->text = std::to_string(SideRoads::mostBlocks);
-    GameScene::Landed.Add(*this, [this](const Landing& landing) {
-        const int now = NightCourse::WayOf(GameScene::Instance()->run);
+    GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
+        const int now = NightCourse::WayOf(game.run);
         if (landing.result != BlockHitResult::Dead) Tween::To(*way, way->value, now, 0.2f);
     });
 }

@@ -36,7 +36,7 @@ TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
         OpenLevel(song, mode);
         ScoreGrade grade{};
         int landings = 0;
-        GameScene::Landed.Add([&](const Landing& landing) {
+        GameScene::Landed.Add([&](const GameScene&, const Landing& landing) {
             grade = landing.grade;
             ++landings;
             ExpectInTime("landing");

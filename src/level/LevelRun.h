@@ -93,7 +93,7 @@ struct LevelRun {
 
 private:
     float endTime = 0;
-    float lastStarTime = 0; ///< of an endless run, counted over its rounds
+    float lastStarTime = 0; ///< when an endless run reaches its third star, counted over all rounds
 
     void CollectStarTimes(std::span<const ChartNote> notes);
     void LayRound(std::span<const ChartNote> notes, float start);

@@ -14,7 +14,7 @@ struct NotePoint {
     int ball = 0;          ///< id of a ball to pick up there, or 0
     bool isAccent = false; ///< the scenery pulses with the landing
     bool hasArrow = false; ///< points out the block to a new player
-    float volume = 1;      ///< of the landing sound
+    float volume = 1;      ///< volume of the landing sound
     int leastSound = 0;    ///< 1: even a good landing plays the sound of a perfect one
 
     vec3 position{0};      ///< centre of the block's top face

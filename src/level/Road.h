@@ -10,7 +10,7 @@ namespace Road {
 
 inline constexpr float unitsPerSecond = 17; ///< units per second the ball moves forwards
 inline constexpr float laneHalfWidth = 5.2f;
-inline constexpr float spiralRadius = 3.8f; ///< of a spiral
+inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2;
 inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
 inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle

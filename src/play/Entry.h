@@ -1,14 +1,14 @@
 #pragma once
 #include "data/SongTable.h"
 
-/// The way into a level: what is played, how, and what has led there.
+/// How to enter a level: with which song, in which mode, and from where.
 ///
 ///     GameFlowManager::EnterGame({.song = &song, .mode = SongData::Hard, .from = "hard road"});
 struct Entry {
-    SongData* song = nullptr; ///< without one it is the first song
+    SongData* song = nullptr; ///< the first song if not set
     SongData::Mode mode = SongData::Normal;
-    int world = 0;           ///< without one it is that whose turn it is
-    std::string_view from{}; ///< what the player has pressed, for the event log
-    bool isRetry = false;    ///< after a fall that he took no second chance for
-    bool isFree = false;     ///< the song is only lent for the day on which he enters
+    int world = 0;           ///< the next world in turn if not set
+    std::string_view from{}; ///< what the player pressed, for the event log
+    bool isRetry = false;    ///< the player restarted after a fall instead of reviving
+    bool isFree = false;     ///< the song isn't the player's, but free today
 };

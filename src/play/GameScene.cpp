@@ -30,19 +30,19 @@ constexpr float roundPause = 1;
 constexpr int endlessLives = 3;
 
 Global<Ref<GameScene>> instance;
-Value<int> firstScheme{-1}; ///< of the last run: the next one begins in others
+Value<int> firstScheme{-1}; ///< colours at the start of the last run, so that the next one starts in others
 
-/// Who has seen one result, in his first song, has never lost one yet.
+/// True for the first fall after the tutorial.
 bool IsFirstFall() { return Counters::SettlementTimes == 1 && Counters::EnterReviveCount == 0; }
 
-/// Every third run hides a ball that the player has not seen yet.
+/// Returns the id of a ball to hide on the road, or 0. Every third run hides one the player hasn't found yet.
 int HiddenBall() {
     if (!Switches::Now().DiscoverBall || (Counters::GamePlayNum - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
     return ball ? ball->Id : 0;
 }
 
-/// Any but the one that the player has chosen.
+/// Returns all balls except the one in use, in random order, for developers to pick up on the way.
 std::vector<int> BallsOnRoad() {
     std::vector<int> balls;
     if (!DebugSettings::ballsOnRoad) return balls;
@@ -52,7 +52,7 @@ std::vector<int> BallsOnRoad() {
     return balls;
 }
 
-/// Up to how many blocks with traps arrows show the way.
+/// Returns up to how many blocks with traps arrows help a new player.
 int GuidedTraps() {
     if (PlayerAccount::Cheat_Guide == 1) return std::numeric_limits<int>::max();
     return PlayerAccount::SideTrapGuide == 1 ? 6 : 0;
@@ -111,35 +111,35 @@ void GameScene::Initialize() {
     PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
         if (!performance->HasStarted()) ChangeBall(ball);
     });
-    Messages::UpdateShop.Add(*this, [this] { Dress(); });
-    Dress();
+    Messages::UpdateShop.Add(*this, [this] { ShowLooks(); });
+    ShowLooks();
     Reset();
     Run(Prepare());
 }
 
-void GameScene::ChangeBall(int weapon) {
+void GameScene::ChangeBall(int id) {
     auto& balls = WeaponTable::Instance();
-    auto* row = balls.GetItem(weapon) ? balls.GetItem(weapon) : balls.GetItem(WeaponData::Default);
+    auto* row = balls.GetItem(id) ? balls.GetItem(id) : balls.GetItem(WeaponData::Default);
     if (!row) return;
     world->ball->ChangeSkin(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
     object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
 }
 
-/// The road and what the ball wears, also when the player comes back from the shop.
-void GameScene::Dress() {
+/// Shows the player's blocks and ornaments. They may have changed in the shop.
+void GameScene::ShowLooks() {
     const auto& blocks = Collection::Blocks();
     world->Dress(blocks.Info, Collection::Ornaments());
     object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
-/// The road has been drawn once before anything covers it.
+/// Lets the road be drawn before a window covers it.
 Routine GameScene::Prepare() {
     co_await Seconds(0.15f);
     if (performance->state == State::Loading) performance->Become(State::Waiting);
 }
 
-/// Each run counts once.
+/// Pays and records the run. Does nothing the second time.
 void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
     level.song->HighPoint(run.round.mode) = run.furthestNote;
@@ -148,7 +148,7 @@ void GameScene::SettleOnce() {
     RunEnded(GetProgress());
 }
 
-/// Another try, another song, home, or the end of the game: no way out of a run forgets what it has won.
+/// Settles the run, whichever way the player leaves it: by another try, another song, going home or quitting.
 void GameScene::LeaveRun() {
     if (performance && performance->HasStarted()) SettleOnce();
 }
@@ -161,7 +161,7 @@ void GameScene::Reset() {
 
     firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
     world->stage->colours->SwitchTo(firstScheme);
-    ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have found another one on the road
+    ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have picked up another one
     LayRoad();
 }
 
@@ -239,8 +239,8 @@ Routine GameScene::Fall(bool offersRevive) {
         performance->Become(State::Fallen);
 }
 
-/// Nobody loses in the song that teaches how to play, and not at once in the second one: the ball tries again, and who
-/// misses the same block twice is put on it.
+/// Puts a beginner's ball back on the road. Nobody loses during the tutorial, nor with the first fall after it. The
+/// ball tries the block again; if it misses the same block twice, it is put on it.
 void GameScene::PutBack() {
     if (!Tutorial::IsOwed()) ++Counters::EnterReviveCount;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();
@@ -255,7 +255,7 @@ Routine GameScene::EndAfterLastNote() {
 void GameScene::EndRun() {
     if (performance->state == State::Over) return;
     SettleOnce();
-    if (!level.isSideRoad) PrepareResult(result);
+    if (!level.isSideRoad) OnResultShown(result);
     performance->End(fadeSeconds);
 }
 
@@ -296,7 +296,7 @@ void GameScene::FollowRun() {
     if (run.state == LevelRun::State::Finished) performance->Become(State::Finishing, EndAfterLastNote());
 }
 
-/// The last notes fade away while the ball flies on to the next round.
+/// The last notes fade out while the ball flies on to the next round.
 void GameScene::StartNextRound() {
     const float speed = EndlessSpeed::At(run.round.number + 1, 0);
     performance->PlayAgain(run.NextRound(level.notes, roundPause, speed), speed, roundPause);

@@ -8,24 +8,22 @@
 class LevelWorld;
 enum class Replay;
 
-/// All that a level is made of, read before it begins.
+/// Everything a level needs, loaded before it starts.
 struct LevelInitData : Entry {
     std::shared_ptr<const Clip> clip;
-    std::vector<ChartNote> notes, hardNotes; ///< a song may have no hard chart
-    bool isSideRoad = false;                 ///< a fall ends it, and no record knows of it
+    std::vector<ChartNote> notes, hardNotes; ///< hardNotes is empty if the song has no hard road
+    bool isSideRoad = false;                 ///< a fall ends the run, and the result isn't recorded
 };
 
-/// The rules of a level: the finger that steers, and the road that answers. Its song is played by `Performance`, which
-/// has the clock; its world is shown by `LevelWorld`.
+/// Runs a level: steers the ball and judges its landings. `Performance` plays the song and has the clock, `LevelWorld`
+/// shows everything.
 ///
-/// - A note: `Road::Lay` lays its block. When the clock reaches it, `LevelRun::NextLanding` lets `LandOn`
-///   judge where the ball is and sends it on. `OnLanding` shows that, and whoever hears `Landed` lets it sound and
-///   count.
-/// - A finger: `SteerByHand` gives it to `LevelRun::Steer`, which moves `run.x`; the next landing is judged there.
-/// - A diamond: `LandOn` counts it in `run.score`, and at the end of the run `SettleRun` pays it.
+/// - A note: `Road::Lay` puts its block on the road. When the clock reaches it, `LevelRun::NextLanding` judges the
+///   landing with `LandOn` and starts the next hop. `OnLanding` shows it, and `Landed` tells sounds, log and display.
+/// - A finger: `SteerByHand` passes it to `LevelRun::Steer`, which moves `run.x`. The next landing is judged there.
+/// - A diamond: `LandOn` adds it to `run.score`, and `SettleRun` pays it at the end of the run.
 ///
-/// Whoever wants something of the run sends one of the messages `Level…`, at any moment. Which window follows which
-/// state of the song, `LevelFlow` knows.
+/// To control a run from elsewhere, send one of the `Level…` messages. `LevelFlow` lists which window opens when.
 class GameScene final : public Component {
 public:
     using State = Performance::State;
@@ -33,21 +31,21 @@ public:
     using enum SongData::Mode;
 
     static Ref<GameScene> Instance();
-    /// False when something in what was read is damaged; then nothing is left of it.
+    /// Returns false, and leaves nothing behind, if the level's data is damaged.
     static bool Build(LevelInitData level);
 
-    static inline Event<const GameScene&, const Landing&> Landed; ///< after every landing
-    static inline Event<float> RunEnded;                          ///< however it ended; carries the progress, 0 to 1
+    static inline Event<const GameScene&, const Landing&> Landed; ///< sent after every landing
+    static inline Event<float> RunEnded; ///< sent however it ended; carries the progress, 0 to 1
 
     LevelInitData level;
     LevelRun run;
     int misses = 0;
-    RunResult result; ///< of the last run
+    RunResult result; ///< result of the last run
 
-    /// Of the run that comes next.
+    /// Sets the mode for the next run.
     void ChooseMode(Mode mode);
 
-    /// The result of what was played so far.
+    /// Ends the run and leads to its result.
     void EndRun();
 
     float GetProgress() const { return run.GetProgress(performance->now()); }
@@ -67,9 +65,9 @@ private:
     void LeaveRun();
     void Reset();
     void LayRoad();
-    void ChangeBall(int weapon);
+    void ChangeBall(int id);
     void StartNextRound();
-    void Dress();
+    void ShowLooks();
     Routine Prepare();
     Routine Fall(bool offersRevive);
     void PutBack();
@@ -86,7 +84,7 @@ private:
     RunScore shown; ///< the score as the display has it
 
     Ref<LevelWorld> world;
-    bool isSettled = false;      ///< the present run
-    float secondsSinceMiss = -1; ///< seconds since the ball missed, or below 0
-    int lastMissed = -1;         ///< the block that a beginner has missed, as an index of the run's points
+    bool isSettled = false;      ///< the current run has been paid and recorded
+    float secondsSinceMiss = -1; ///< negative while the ball is on the road
+    int lastMissed = -1;         ///< index of the block that a beginner missed last
 };

@@ -11,7 +11,7 @@ REGISTER(LevelLog)
 
 namespace {
 
-/// A run begins; this also tells how the player came to its song.
+/// Logs the start of a run, and how the player got to its song.
 void TrackStart(Entry& entry) {
     const int song = entry.song->SongId;
     const char* type = std::exchange(entry.isRetry, false) ? "retry"

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Tells the event log how a level is played.
+/// Writes the starts and falls of each run to the event log.
 class LevelLog final : public Component {
 protected:
     void OnCreate() override;

@@ -52,7 +52,7 @@ Routine LevelScene::StartInit() {
     reader.emplace(song);
     co_await Until([this] { return reader->IsDone(); });
     if (reader->isCutOff()) {
-        co_await TellOfNetwork();
+        co_await ReportNoConnection();
         co_return;
     }
     level.clip = reader->clip();
@@ -75,7 +75,7 @@ Routine LevelScene::StartInit() {
     AnalyticHelper::SendEvent("boot_HomeMid");
 }
 
-Routine LevelScene::TellOfNetwork() {
+Routine LevelScene::ReportNoConnection() {
     Windows::Open("NotNetPopWnd");
     co_await Until([] { return !WindowRegistry::Find("NotNetPopWnd"); });
     Scenes::Load(SceneNames::Home);

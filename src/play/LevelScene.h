@@ -3,26 +3,26 @@
 #include "music/SongReader.h"
 #include "play/GameScene.h"
 
-/// Loads a level: chooses its world, reads its charts and its recording. What cannot be played leads home with a hint.
+/// Loads a level: picks its world and reads its charts and recording. If that fails, it says so and goes home.
 class LevelScene final : public SceneBase {
 public:
-    /// It takes the place of all other scenes.
+    /// Replaces all other scenes.
     static void Load(const Entry& entry);
     static Ref<LevelScene> Instance();
 
     const SongData* song() const { return level.song; }
 
-    /// How much has come and is read, for the loading screen: 0 to 1.
+    /// How much has been downloaded and read, from 0 to 1, for the loading screen.
     float progress() const { return reader ? reader->progress() : 0; }
 
 protected:
     void Initialize() override;
     Routine StartInit() override;
-    void OnDestroy() override { reader.reset(); } // nobody waits for it any more
+    void OnDestroy() override { reader.reset(); } // cancels reading
 
 private:
-    /// The song is still on a server that cannot be reached.
-    Routine TellOfNetwork();
+    /// Says that the song has yet to be downloaded, and goes home.
+    Routine ReportNoConnection();
     Routine GoHome();
 
     LevelInitData level;

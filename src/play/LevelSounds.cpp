@@ -11,8 +11,8 @@
 
 REGISTER(LevelSounds)
 
-static constexpr float underMusic = 0.3f; // as loud as a landing may be
-static constexpr float underBall = 0.15f; // and the block below it
+static constexpr float ballVolume = 0.3f; // keeps landings below the music
+static constexpr float blockVolume = 0.15f;
 
 static void Vibrate(int64_t milliseconds) {
     if (Settings::vibrates) Device::Rumble(int(milliseconds));
@@ -28,7 +28,7 @@ void LevelSounds::OnCreate() {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(Sound_Revive);
-        if (before == Falling) return; // the ball only tries once more, perhaps from before the first block
+        if (before == Falling) return; // the ball tries again, maybe from before the first block
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.target - 1)].item == NoteType::Star;
         if (isOnStar) Sounds::PlayLanding(Sound_StarActive);
@@ -53,8 +53,8 @@ void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
         Sounds::Play(Sound_Miss);
     else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
         const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.leastSound);
-        Sounds::PlayLanding(hitSounds[size_t(sound)], underMusic * point.volume);
-        Sounds::PlayLanding(blockSound, underBall * point.volume);
+        Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
+        Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
     if (landing.star) Sounds::PlayLanding(Sound_StarActive);
     if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);

@@ -2,12 +2,12 @@
 #include "engine/object/SceneObject.h"
 #include "level/Landing.h"
 
-/// Lets the landings of a level be heard and felt.
+/// Plays the sounds and vibrations of landings.
 class LevelSounds final : public Component {
 public:
-    /// What its good landings and its perfect ones sound like; a song may do without.
+    /// Sets the sounds of good and of perfect landings. Some songs have none.
     void UseBall(std::vector<std::string> sounds);
-    /// What lies softly below them; plain blocks have nothing.
+    /// Sets the sound that plays softly under those. Plain blocks have none.
     void UseBlocks(std::string sound);
 
     static void VibrateForFall();

@@ -7,11 +7,12 @@
 #include <SDL_keycode.h>
 #include <cmath>
 
-/// Lets the player steer a run, once in a frame: whatever points drags, the arrow keys push.
+/// Steers a run by finger, mouse or arrow keys. Call it once a frame.
 template <class Run>
 void SteerByHand(Run& run) {
-    constexpr float arrowsPush = 25, usual = 35; // units in a second, at the speed that a new player has
-    const float push = arrowsPush * std::sqrt(LevelSettings::steeringSpeed / usual); // the slowest reaches every block
+    constexpr float usualSpeed = 35, keysPerSecond = 25; // units per second for the arrow keys at the usual speed
+    // the square root keeps every block within reach at the slowest setting
+    const float push = keysPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);
     run.Push(push * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
     run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsAUnit(), LevelSettings::steeringSpeed,
               Time::realDelta);

@@ -1,16 +1,16 @@
 #pragma once
 #include "level/RunScore.h"
 
-/// What a run is worth for how far it went, beside the diamonds that lay on its road.
+/// Works out the pay for a run, on top of the diamonds collected on the road.
 namespace RunPay {
 
-/// 1 to 3, by the share of the song that was played.
+/// Returns 1 to 3, for how much of the song was played.
 int GradeOf(float progress);
 
-/// The share that a short song is of a usual one.
+/// Returns the factor for short songs, up to 1.
 float WorthOf(float songSeconds);
 
-/// Who leaves a song early earns less in his time than who plays on to its end.
+/// Returns the pay. Leaving a song early never pays better per minute than playing it to the end.
 int DiamondsFor(const RunScore& score, float progress, float songSeconds);
 
 } // namespace RunPay

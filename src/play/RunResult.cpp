@@ -22,15 +22,15 @@
 
 namespace {
 
-constexpr int videoPays = 3; // times what was found
-constexpr int freeBalls = 3; // later finds cost a video
+constexpr int videoFactor = 3; ///< multiplies the diamonds found on the road
+constexpr int freeBalls = 3;   ///< balls found later cost a video
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 void Raise(Stored<int>& record, int value) {
     if (record < value) record = value;
 }
 
-/// The first song opens whatever became of the run, and whether or not the player was looking when it ended.
+/// Unlocks the first song, however the run went.
 void EndTutorial(SongData& song) {
     if (PlayerAccount::SideTrapGuide == 1) PlayerAccount::SideTrapGuide = 2;
     if (!Tutorial::IsOwed() || !Tutorial::Finish()) return;
@@ -45,7 +45,7 @@ void BookScore(RunResult& result) {
     Raise(best, result.score.total);
 }
 
-/// A song that is only free for a day keeps no stars: they are won when it belongs to the player.
+/// Stars of a song that is only free today don't count until the player owns it.
 bool KeepsStars(const Entry& entry) {
     return entry.mode != SongData::Normal || entry.song->IsUnLock() || !entry.isFree;
 }
@@ -56,14 +56,14 @@ void BookStars(RunResult& result, float worth) {
     auto& record = song.PrizeNum(result.mode);
     result.newStars = std::max(stars - record, 0);
     const auto& rates = *PlayerAccount::expData;
-    const int counted = int(worth * float(stars)); // towards the next level
+    const int counted = int(worth * float(stars)); // towards the next player level
     PlayerAccount::AddExp = float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     if (result.keepsStars) Raise(record, stars);
     if (result.mode == SongData::Hard)
         PlayerAccount::TotalCrown += counted;
     else
         PlayerAccount::TotalStar += counted;
-    const bool collects = song.SongId >= 0; // of the player's own songs there is no end
+    const bool collects = song.SongId >= 0; // the player could add own songs forever
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
         PlayerAccount::NewStar += result.newStars;
@@ -72,7 +72,7 @@ void BookStars(RunResult& result, float worth) {
     }
 }
 
-/// During the festival a good run finds snowflakes, too.
+/// During the festival, runs with two stars or more also bring snowflakes.
 void BookSnowflakes(RunResult& result) {
     if (!Festival::IsOn() || result.stars < 2 || !result.song->IsUnLock()) return;
     result.snowflakes = result.song->SnowflakeNum() * (Switches::Now().Xmas_Triple_Snowflake == 1 ? 3 : 1);
@@ -141,11 +141,11 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
                       .score = score.total,
                       .mode = result.mode,
                       .hasFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless});
-    Rewards::Give({Reward::Diamonds, result.diamonds}); // which saves all of it
+    Rewards::Give({Reward::Diamonds, result.diamonds}); // also saves everything above
     return result;
 }
 
-void PrepareResult(const RunResult& result) {
+void OnResultShown(const RunResult& result) {
     EndTutorial(*result.song);
     CountResult();
     AnalyticHelper::SendSongEvents({{"show_SettlementWnd", true},
@@ -155,5 +155,5 @@ void PrepareResult(const RunResult& result) {
                                    {{"progress", int(result.progress * 100)}, {"stars", result.stars}});
 }
 
-int VideoDiamonds(const RunResult& result) { return videoPays * result.foundDiamonds; }
+int VideoDiamonds(const RunResult& result) { return videoFactor * result.foundDiamonds; }
 void GiveVideoDiamonds(const RunResult& result) { Rewards::Give({Reward::Diamonds, VideoDiamonds(result)}); }

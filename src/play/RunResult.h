@@ -3,45 +3,45 @@
 #include "level/RunScore.h"
 #include "play/Entry.h"
 
-/// Who falls sooner has hardly begun: he starts again rather than going on.
+/// Progress below which a fall is offered a restart first, not a revive.
 inline constexpr float worthReviving = 0.1f;
-/// Who leaves sooner has not played the song: no record is cheered, and no task of the day counts it.
+/// Progress from which a run counts for records and daily tasks.
 inline constexpr float countsAsPlayed = 0.3f;
 
-/// Songs played. Who stops one of his own was trying it out.
+/// How many songs have been played. The player's own songs only count if played to the end.
 STORED(int, songsPlayed, "SongsPlayed", 0);
 
-/// What a run has brought, once it is over.
+/// The result of a run.
 struct RunResult {
     SongData* song = nullptr;
     RunScore score;
-    bool finished = false; ///< it came to the end of the song
+    bool finished = false; ///< played to the end of the song
     SongData::Mode mode = SongData::Normal;
-    int stars = 0;          ///< of this run
-    int newStars = 0;       ///< more than ever before in this song
-    int collectedStars = 0; ///< those of them that count for the collection
-    int grade = 1;          ///< 1 to 3, by how far it went
-    int diamonds = 0;
-    int foundDiamonds = 0; ///< the part of them that lay on the road; a video adds three times as many
-    int snowflakes = 0;    ///< found on the way, during the festival
+    int stars = 0;
+    int newStars = 0;       ///< more than the player had in this song
+    int collectedStars = 0; ///< new stars that count towards star tasks and balls
+    int grade = 1;          ///< 1 to 3, for how much of the song was played
+    int diamonds = 0;       ///< pay for the run, including those found on the road
+    int foundDiamonds = 0;  ///< those found on the road; a video brings three times as many again
+    int snowflakes = 0;     ///< only during the festival
     bool isNewBest = false;
-    int bestBefore = 0;        ///< on this kind of road
-    bool keepsStars = true;    ///< those of a song that is only lent for today count once it is the player's
-    bool hasFullCombo = false; ///< now or in an earlier run
+    int bestBefore = 0;        ///< best score in this mode before the run
+    bool keepsStars = true;    ///< false if the song is only free today: then its stars don't count yet
+    bool hasFullCombo = false; ///< in this run or an earlier one
     bool isFirstFullCombo = false;
-    float progress = 0; ///< the share of the song that was played
+    float progress = 0; ///< how much of the song was played, from 0 to 1
 };
 
-/// Books a run into the player's records and pays for it. When this returns all of it is saved together: a killed game
-/// has counted it once or not at all. `progress` is the share of the song that was played, `songSeconds` its length.
+/// Records a run and pays for it. Everything is saved together, so a game that is killed has counted the run once or
+/// not at all. `progress` is how much of the song was played, from 0 to 1.
 RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, bool finished, float songSeconds = 80);
 
-/// The player sees the result now.
-void PrepareResult(const RunResult& result);
+/// Call this when the result is shown. Counts it, and unlocks the first song after the tutorial.
+void OnResultShown(const RunResult& result);
 
-/// Balls that runs have brought, from the road and by a star task, until the player is told.
+/// Ids of balls from the road and from star tasks that the player hasn't been shown yet, or 0.
 inline Value<int> foundBall{0}, taskBall{0};
 
-/// How many more diamonds a video brings, and their booking.
+/// The extra diamonds for watching a video after the run.
 int VideoDiamonds(const RunResult& result);
 void GiveVideoDiamonds(const RunResult& result);

@@ -38,7 +38,7 @@ struct TwoMonths : StartedGame {
             auto* hidden = WeaponTable::Instance().NextHidden();
             if (hidden && ++Counters::GamePlayNum % 3 == 2) score.foundBall = hidden->Id;
             auto result = SettleRun({song}, score, 1, true);
-            PrepareResult(result);
+            OnResultShown(result);
         }
     }
 
@@ -136,7 +136,7 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
                 SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
                 ++song->PlayGameNum();
                 auto result = SettleRun({song}, score, 0.4f, false);
-                if (player.looks) PrepareResult(result);
+                if (player.looks) OnResultShown(result);
             }
         }
         player.diamonds = PlayerAccount::TotalGem;

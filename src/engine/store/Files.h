@@ -31,7 +31,7 @@ bool Exists(const Path& path);
 bool Write(const Path& file, std::string_view text);
 bool Append(const Path& file, std::string_view text);
 bool Move(const Path& from, const Path& to); ///< replaces `to`
-bool Remove(const Path& path);               ///< also whole folders
+bool Remove(const Path& path);               ///< removes whole folders, too
 
 /// Returns an unused name to keep a damaged file under, in case somebody still needs it: "key.damaged-1".
 Path Aside(const Path& file);

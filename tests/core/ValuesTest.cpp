@@ -42,7 +42,7 @@ struct ValuesTest : testing::Test {
 
 } // namespace
 
-TEST_F(ValuesTest, SavedOnesComeBackAndOthersBeginAnew) {
+TEST_F(ValuesTest, OnlyStoredValuesSurviveARestart) {
     Coins += 2;
     Coins--;
     Speed = 1.5f;
@@ -77,7 +77,7 @@ TEST_F(ValuesTest, AHookSeesEveryWrite) {
     EXPECT_EQ((std::vector<std::pair<int, int>>{{2, 1}, {5, 5}}), writes);
 }
 
-TEST_F(ValuesTest, AFirstValueFromATableIsFollowedUntilAnotherIsSaved) {
+TEST_F(ValuesTest, ADefaultFromATableAppliesUntilAValueIsSaved) {
     levelOfTable = 4;
     EXPECT_EQ(4, LevelOfTable);
     LevelOfTable = 9;
@@ -85,15 +85,15 @@ TEST_F(ValuesTest, AFirstValueFromATableIsFollowedUntilAnotherIsSaved) {
     EXPECT_EQ(9, LevelOfTable);
 }
 
-TEST_F(ValuesTest, DeletingEverythingIsSeenAtOnce) {
+TEST_F(ValuesTest, DeletingEverythingRestoresDefaults) {
     Coins = 9;
     PrefsStore::DeleteAll();
     EXPECT_EQ(5, Coins);
 }
 
-TEST_F(ValuesTest, TwoOfOneNameStopTheProgram) { EXPECT_THROW(Stored<int>(OnlyKey("Coins")), std::logic_error); }
+TEST_F(ValuesTest, TwoValuesCannotShareAKey) { EXPECT_THROW(Stored<int>(OnlyKey("Coins")), std::logic_error); }
 
-TEST_F(ValuesTest, AWrapperEntryIsADigestAndACipheredText) {
+TEST_F(ValuesTest, KeysAreHashedAndValuesEncrypted) {
     EXPECT_EQ(7, PrefsStore::GetInt("a", 7));
     PrefsStore::SetInt("a", -12);
     EXPECT_EQ(-12, PrefsStore::GetInt("a", 7));
@@ -111,7 +111,7 @@ TEST_F(ValuesTest, AWrapperEntryIsADigestAndACipheredText) {
     EXPECT_FALSE(PrefsStore::HasKey("a"));
 }
 
-TEST_F(ValuesTest, AListIsOneSavedText) {
+TEST_F(ValuesTest, AListSurvivesARestart) {
     static StoredList list("AList");
     EXPECT_TRUE((*list).empty());
     list = {4001, -1, 0};
@@ -119,7 +119,7 @@ TEST_F(ValuesTest, AListIsOneSavedText) {
     EXPECT_EQ((std::vector{4001, -1, 0}), *list);
 }
 
-TEST_F(ValuesTest, AnUnreadableEntryCountsAsMissingAndIsToldOnce) {
+TEST_F(ValuesTest, AnUnreadableValueIsMissingAndLoggedOnce) {
     int told = 0;
     Log::Listen([&](Log::Level, std::string_view) { told++; });
     for (const char* damaged : {"no Base64!", "YWJj", "AAAAAAAAAAAAAAAAAAAAAA=="}) {
@@ -131,7 +131,7 @@ TEST_F(ValuesTest, AnUnreadableEntryCountsAsMissingAndIsToldOnce) {
     EXPECT_EQ(1, told);
 }
 
-TEST_F(ValuesTest, TheKeyIsMadeOnceAndOnlyItsOwnerReadsIt) {
+TEST_F(ValuesTest, TheKeyFileIsCreatedOnceAndPrivate) {
     Coins = 9;
     Files::Path key = folder.path / "key";
     auto made = Files::Read(key);

@@ -45,7 +45,7 @@ const auto everyBlock = Notes({
 
 } // namespace
 
-TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
+TEST(LevelRun, EveryKindOfBlockCanBeHitPerfectly) {
     const auto result = Simulation::Simulate(everyBlock);
     EXPECT_THAT(result.falls, testing::IsEmpty());
     EXPECT_EQ(0, result.score.goodCount);
@@ -55,7 +55,7 @@ TEST(LevelRun, AFingerThatFollowsTheRoadLandsPerfectlyOnEveryKindOfBlock) {
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());
 }
 
-TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
+TEST(LevelRun, OnlyAPerfectLandingTakesAllDiamonds) {
     for (auto [x, diamonds] : {std::pair(0.f, 8), {2.3f, 2}, {-4.f, 2}, {3.45f, 0}}) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 6}, {2000, 256, 0}}), {}, 1);
@@ -65,7 +65,7 @@ TEST(LevelRun, APerfectLandingTakesAllDiamondsAnyOtherTheOneThatItTouches) {
     }
 }
 
-TEST(LevelRun, TheBallNeverJumpsInThePictureNotEvenIntoTheNextRound) {
+TEST(LevelRun, TheBallMovesSmoothlyEvenIntoTheNextRound) {
     LevelRun run;
     run.steersItself = true;
     run.Start(everyBlock, {.mode = SongData::Endless}, 1);
@@ -99,7 +99,7 @@ TEST(LevelRun, ArrowsForBeginnersDoNotComeBackInTheNextRound) {
     EXPECT_FALSE(std::ranges::any_of(run.points, &NotePoint::hasArrow));
 }
 
-TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
+TEST(LevelRun, OnlyAReviveContinuesAfterAMiss) {
     const auto notes = Notes({{1000, 256, 0}, {1500, 256, 0}, {2000, 512, 0, "Star"}, {2500, 512, 0}, {3000, 512, 0}});
     LevelRun run;
     run.Start(notes, {}, 3);
@@ -117,7 +117,7 @@ TEST(LevelRun, AMissEndsItUntilARevivePutsTheBallOnTheBlock) {
     EXPECT_EQ(LevelRun::State::Finished, run.state);
 }
 
-TEST(LevelRun, WhoTriesAgainJumpsFromTheMiddleOfHisBlockAndSeesWhereTo) {
+TEST(LevelRun, TryAgainStartsFromTheLastBlockAndPointsToTheNext) {
     LevelRun run;
     run.Start(Notes({{1000, 300, 0}, {2000, 512, 0}, {3000, 512, 0}}), {}, 3);
     run.x = 1;
@@ -134,7 +134,7 @@ TEST(LevelRun, WhoTriesAgainJumpsFromTheMiddleOfHisBlockAndSeesWhereTo) {
     EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2)->result);
 }
 
-TEST(LevelRun, OnlyTrapsTakeSingleLives) {
+TEST(LevelRun, OnlyTrapsCostSingleLives) {
     LevelRun run;
     run.Start(Notes({{1000, 256, 0}, {2000, 256, 7, "", 0, "1-1"}}), {}, 3);
     EXPECT_TRUE(run.CanLoseLives());
@@ -150,7 +150,7 @@ TEST(LevelRun, OnlyTrapsTakeSingleLives) {
     EXPECT_FALSE(run.CanLoseLives()) << "not yet in sight";
 }
 
-TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
+TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
     const auto land = [](float x, float coming) {
         LevelRun run;
         run.Start(Notes({{1000, 256, 0}, {2000, 256, 0}}), {}, 1);
@@ -164,7 +164,7 @@ TEST(LevelRun, AFingerThatIsThereInTimeSavesTheBallThatFollowsIt) {
     EXPECT_EQ(BlockHitResult::Perfect, land(0, 5)) << "leaving early costs nothing";
 }
 
-TEST(LevelRun, WhoCannotBeInTwoPlacesAtOnceDoesNotFall) {
+TEST(LevelRun, NotesTooCloseToReachCostNothing) {
     const auto result = Simulation::Simulate(Notes({{1000, 0, 0}, {1000, 512, 0}, {900, 0, 0}, {2000, 256, 0}}));
     EXPECT_EQ(4, result.landings);
     EXPECT_THAT(result.falls, testing::IsEmpty());

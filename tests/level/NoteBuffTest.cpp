@@ -6,7 +6,7 @@
 
 using enum NoteBuff;
 
-TEST(NoteBuff, DoesWhatItsNameSaysAndNothingElse) {
+TEST(NoteBuff, EachDoesOnlyWhatItsNameSays) {
     const struct {
         NoteBuff buff;
         BuffedNote note;
@@ -38,7 +38,7 @@ TEST(NoteBuff, DoesWhatItsNameSaysAndNothingElse) {
     EXPECT_EQ(0, BeatLight(BeatFlash, 2, 9));
 }
 
-TEST(NoteBuff, TheCameraLeansToWhereANoteIsHeld) {
+TEST(NoteBuff, TheCameraLeansTowardsTheHeldNote) {
     const PressState none, tap{true, false, 4}, early{true, true, 4}, late{true, true, 5};
     EXPECT_EQ(Lean::None, CameraLean(CameraMove, tap, none));
     EXPECT_EQ(Lean::Left, CameraLean(CameraMove, early, tap));

@@ -21,7 +21,7 @@ std::vector<int> Ids(const std::vector<NotePoint>& points, auto chosen) {
 
 } // namespace
 
-TEST(Road, BlocksStandWhereTheirNotesSay) {
+TEST(Road, BlocksAreWhereTheChartPutsThem) {
     const auto at = [](int line, BlockType type, int hard = 0) {
         return Points({{.Line = line, .StartTime = 2, .IsHit = int(type)}}, {.mode = hard, .startZ = 100})[0].position;
     };
@@ -31,7 +31,7 @@ TEST(Road, BlocksStandWhereTheirNotesSay) {
     EXPECT_EQ(vec3(0, 0, 134), at(512, BlockType::Wall));
 }
 
-TEST(Road, EverySecondEndlessRoundLiesTheOtherWayRound) {
+TEST(Road, EveryOtherEndlessRoundIsMirrored) {
     const std::vector<ChartNote> notes{{.Line = 128, .IsHit = int(BlockType::SideTraps), .Gunbolt = "1-1"}};
     const auto first = Points(notes, {.mode = SongData::Endless})[0],
                second = Points(notes, {.mode = SongData::Endless, .number = 1})[0];
@@ -40,7 +40,7 @@ TEST(Road, EverySecondEndlessRoundLiesTheOtherWayRound) {
     EXPECT_EQ(-Road::TrapX(first, 0), Road::TrapX(second, 0));
 }
 
-TEST(Road, ARailIsFilledBetweenHeadAndTail) {
+TEST(Road, RailPiecesFillTheGapBetweenHeadAndTail) {
     const auto rail = Points({{.Line = 512, .StartTime = 1, .IsHit = 9},
                               {.StartTime = 1.3f, .IsHit = 10},
                               {.StartTime = 1.7f, .IsHit = 10},
@@ -62,7 +62,7 @@ TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
     EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // it turns to the right first
 }
 
-TEST(Road, ASlidingBlockComesBackAfterItsPeriod) {
+TEST(Road, SlidingBlocksGoBackAndForth) {
     const NotePoint middle{.block = BlockType::Sliding, .laidTime = 3},
         outside{.block = BlockType::Sliding, .position{5, 0, 0}};
     const struct {
@@ -73,7 +73,7 @@ TEST(Road, ASlidingBlockComesBackAfterItsPeriod) {
     for (const auto& c : cases) EXPECT_NEAR(c.x, Road::PlaceOf(c.block, c.clock).x, 0.001f) << c.clock;
 }
 
-TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
+TEST(Road, StarsAndBallsAreOnTheRightBlocks) {
     std::vector<ChartNote> notes(40);
     for (int i = 0; i < 40; ++i) notes[i].StartTime = float(i);
     for (int star : {3, 9, 15, 21}) notes[star].NodeType = NoteType::Star;
@@ -88,7 +88,7 @@ TEST(Road, EndlessRoundsAndWeaponsChooseTheirNotes) {
                     ElementsAre(block));
 }
 
-TEST(Road, AHiddenBallLiesOnAPlainBlockBehindTheMiddle) {
+TEST(Road, TheHiddenBallIsOnAPlainBlockPastTheMiddle) {
     std::vector<ChartNote> notes;
     for (const int type : {0, 0, 0, 0, 1, 2, 0, 0}) notes.push_back({.StartTime = float(notes.size()), .IsHit = type});
     EXPECT_THAT(Ids(Points(notes, {.hiddenBall = 4017}), [](auto& point) { return point.ball == 4017; }),
@@ -103,7 +103,7 @@ TEST(Road, ArrowsGuideANewPlayerPastTheFirstTraps) {
     EXPECT_THAT(Ids(Points(notes), hasArrow), ElementsAre());
 }
 
-TEST(Road, TheLastChorusBeginsInTheLastThirdAndStays) {
+TEST(Road, TheFinaleStartsWithTheLastChorus) {
     std::vector<ChartNote> notes;
     for (const float time : {10.0f, 40.0f, 60.0f, 76.0f, 90.0f})
         notes.push_back({.StartTime = time, .IsHit = int(BlockType::Long)});

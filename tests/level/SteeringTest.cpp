@@ -33,7 +33,7 @@ TEST(Steering, TheBallFollowsOneFingerAtATime) {
     EXPECT_NEAR(0, screen.x, 0.001f);
 }
 
-TEST(Steering, LongAndShortFramesSteerAlike) {
+TEST(Steering, DoesNotDependOnTheFrameRate) {
     Screen even, uneven;
     for (Screen* screen : {&even, &uneven}) {
         screen->Move({{0, {500, 0}, Finger::Began}});
@@ -45,7 +45,7 @@ TEST(Steering, LongAndShortFramesSteerAlike) {
     EXPECT_NEAR(even.x, uneven.x, 0.001f);
 }
 
-TEST(Steering, AQuickFlickCountsWhole) {
+TEST(Steering, AQuickFlickMovesTheBallAllTheWay) {
     Screen screen;
     screen.Move({{0, {500, 0}, Finger::Began}});
     screen.Move({{0, {600, 0}, Finger::Ended}});

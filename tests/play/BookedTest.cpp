@@ -51,7 +51,7 @@ struct Booked : Play {
 
 } // namespace
 
-TEST_F(Booked, WhateverWayLeadsOutOfARunItCountsOnce) {
+TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
     const struct {
         const char* way;
         std::function<void()> take;
@@ -87,7 +87,7 @@ TEST_F(Booked, WhateverWayLeadsOutOfARunItCountsOnce) {
     }
 }
 
-TEST_F(Booked, WhoLeavesTheFirstSongWithAStarSeesWhatHeHasWon) {
+TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
     for (int stars : {0, 1}) {
         Begin();
         Tutorial::AskFor();
@@ -102,7 +102,7 @@ TEST_F(Booked, WhoLeavesTheFirstSongWithAStarSeesWhatHeHasWon) {
     }
 }
 
-TEST_F(Booked, TheFirstFallAfterTheFirstSongIsForgivenAndTheBallWaitsOnItsBlock) {
+TEST_F(Booked, TheFirstFallAfterTheTutorialIsForgiven) {
     Begin();
     Tutorial::Skip();
     Counters::SettlementTimes = 1;

@@ -38,7 +38,7 @@ struct InGame : Play {
 
 } // namespace
 
-TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
+TEST_F(InGame, TheDisplayMatchesTheRun) {
     const RunScore& score = game()->run.score;
     ASSERT_GT(score.combo, 2);
     Messages::LevelPause();
@@ -49,7 +49,7 @@ TEST_F(InGame, TheDisplayShowsWhatTheRunCounts) {
     EXPECT_FLOAT_EQ(game()->GetProgress(), display()->progress->processBar->value);
 }
 
-TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
+TEST_F(InGame, ATouchSkipsTheCountdown) {
     Messages::LevelPause();
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnContinue);
@@ -62,7 +62,7 @@ TEST_F(InGame, ATouchOnTheCountDownEndsIt) {
     EXPECT_FALSE(display()->countDownPanel->shown());
 }
 
-TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
+TEST_F(InGame, EveryPauseHoldsAndResumesInTime) {
     Tap(*display()->pauseBtn);
     ASSERT_TRUE(isPaused());
     const double jumpsOff = game()->run.hop.start;
@@ -91,7 +91,7 @@ TEST_F(InGame, APauseHoldsHoweverItBeganAndTheSongGoesOnInTime) {
     ExpectInTime("after three pauses");
 }
 
-TEST_F(InGame, TheBackKeyPausesAndGoesOn) {
+TEST_F(InGame, TheBackKeyPausesAndResumes) {
     const auto press = [] {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
         Wait(0.5f);
@@ -104,7 +104,7 @@ TEST_F(InGame, TheBackKeyPausesAndGoesOn) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
+TEST_F(InGame, SteeringIsTheSameInEveryWindowSize) {
     pilot->object().Destroy();
     Input::Feed({.kind = InputEvent::Release});
     std::vector<float> ways;
@@ -142,7 +142,7 @@ TEST_F(InGame, MouseAndArrowKeysSteerAsFarInEveryWindow) {
     for (float way : ways) EXPECT_NEAR(35 * 60 / 577.0f, way, 0.02f);
 }
 
-TEST_F(InGame, TheSteeringSpeedIsForArrowKeysToo) {
+TEST_F(InGame, TheSteeringSpeedAppliesToArrowKeys) {
     pilot->object().Destroy();
     Input::Feed({.kind = InputEvent::Release});
     const auto wayAt = [](float speed) {
@@ -161,7 +161,7 @@ TEST_F(InGame, TheSteeringSpeedIsForArrowKeysToo) {
     EXPECT_LT(1.2f * usual, quick);
 }
 
-TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
+TEST_F(Play, NewPlayersSeeHowToSteerAndStartAnywhere) {
     Store::Flush();
     Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
@@ -176,7 +176,7 @@ TEST_F(Play, WhoHasNeverPlayedSeesHowToSteerAndStartsWithATouchAnywhere) {
     EXPECT_FALSE(GuideWnd::Instance());
 }
 
-TEST_F(InGame, ALevelThatWaitsForATouchGoesOnWithIt) {
+TEST_F(InGame, ATouchContinuesAWaitingLevel) {
     Open<GuideNewWnd>();
     EXPECT_EQ(State::Held, performance()->state);
     Wait(0.1f);
@@ -185,7 +185,7 @@ TEST_F(InGame, ALevelThatWaitsForATouchGoesOnWithIt) {
     EXPECT_FALSE(GuideNewWnd::Instance());
 }
 
-TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {
+TEST_F(InGame, ThePauseCanRestartOrEndTheRun) {
     Tap(*display()->pauseBtn);
     Wait(0.5f);
     Tap(*PauseWnd::Instance()->btnRestart);
@@ -201,7 +201,7 @@ TEST_F(InGame, FromThePauseTheSongBeginsAnewOrEnds) {
     EXPECT_FALSE(InGameWnd::Instance());
 }
 
-TEST_F(InGame, LivesAreHearts) {
+TEST_F(InGame, LivesShowAsHearts) {
     auto lives = display()->lives;
     const auto hearts = [&] {
         int lit = 0;

@@ -86,7 +86,7 @@ struct Keyboard : Visitor {
 
 } // namespace
 
-TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
+TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Start();
     Meet<GuideWnd>();
     Press(SDLK_RIGHT);
@@ -124,7 +124,7 @@ TEST_F(Keyboard, LeadsFromTheFirstStartToTheThirdSong) {
     EXPECT_EQ(3, Counters::GamePlayNum);
 }
 
-TEST_F(Keyboard, ReachesWhateverAFingerDoes) {
+TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     Start([] {
         Tutorial::Skip();
         Counters::ShowPlayGameWndNum = 1;
@@ -187,7 +187,7 @@ TEST_F(Keyboard, TheStartButtonSpeaksOfWhatThePlayerUses) {
     EXPECT_EQ("@hold_to_play", text);
 }
 
-TEST_F(Keyboard, RingGoesWithTheNextTouch) {
+TEST_F(Keyboard, RingDisappearsWithTheNextTouch) {
     Start([] { Tutorial::Skip(); });
     Open<SettingWnd>();
     Wait(1);
@@ -212,7 +212,7 @@ TEST_F(Keyboard, TurnsListsByPagesAndToTheirEnds) {
     EXPECT_NEAR(0, list.offset, 1);
 }
 
-TEST_F(Keyboard, TabLeadsThroughAPageThatIsAllThere) {
+TEST_F(Keyboard, TabVisitsTheWholePage) {
     Start([] { Tutorial::Skip(); });
     auto settings = Open<SettingWnd>();
     Wait(1);
@@ -234,7 +234,7 @@ TEST_F(Keyboard, RingComesBackToWhatHasOpenedAWindow) {
     EXPECT_EQ(&row.object(), &*Marked()) << OpenWindows();
 }
 
-TEST_F(Keyboard, TakesTheFirstPresent) {
+TEST_F(Keyboard, CanTakeTheFirstGift) {
     Start([] { Tutorial::Skip(); });
     auto gift = Open<OriginalRewardWnd>();
     Wait(1);
@@ -247,7 +247,7 @@ TEST_F(Keyboard, TakesTheFirstPresent) {
     EXPECT_FALSE(gift);
 }
 
-TEST_F(Keyboard, LettersAreNoCommands) {
+TEST_F(Keyboard, LettersAreNotCommandsWhileTyping) {
     Start([] { Tutorial::Skip(); });
     auto search = Open<SearchWnd>();
     Wait(0.5f);
@@ -281,7 +281,7 @@ TEST_F(Keyboard, LettersGoOnInTheFieldThatTheRingHasLeft) {
     EXPECT_TRUE(search && search->shown()) << OpenWindows();
 }
 
-TEST_F(Keyboard, LeadsOnFromEveryWindow) {
+TEST_F(Keyboard, CanLeaveEveryWindow) {
     const std::set<std::string> withARoad{"InGameWnd", "NightWnd", "LanternWnd", "DiamondRainWnd"};
     Start([] { Tutorial::Skip(); });
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) {

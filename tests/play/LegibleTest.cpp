@@ -110,7 +110,7 @@ protected:
 
 } // namespace
 
-TEST_P(Legible, EveryWordAndNumberStandsOutInEachOfItsColours) {
+TEST_P(Legible, EveryTextIsReadableInEveryColourScheme) {
     OpenWorld(GetParam());
     auto colours = ColorController::Instance();
     std::map<std::string, float> least;

@@ -15,7 +15,7 @@ struct LevelSounds : Play {
     }
 };
 
-TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotesSay) {
+TEST_F(LevelSounds, LandingsAreAsLoudAsTheirNotes) {
     OpenLevel(1007);
     Settings::musicVolume = 0;
     for (auto& point : game()->run.points) point.volume = point.beginTime < 8 ? 0 : 1;

@@ -31,7 +31,7 @@ struct Level : Play {
 
 } // namespace
 
-TEST_F(Level, AWholeSongIsPlayedOnTheBeatAndEndsWithItsResult) {
+TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
     for (auto [song, mode] : {std::pair(1007, GameScene::Normal), {1012, GameScene::Hard}}) {
         OpenLevel(song, mode);
         ScoreGrade grade{};
@@ -79,7 +79,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
     }
 }
 
-TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
+TEST_F(Level, AReviveContinuesInTime) {
     OpenLevel(1001);
     Begin(8);
     for (int fall = 1; fall <= 3; ++fall) {
@@ -101,7 +101,7 @@ TEST_F(Level, WhoFallsIsRevivedAndPlaysOnInTime) {
     EXPECT_EQ(3, game()->misses);
 }
 
-TEST_F(Level, WhatABallPromisesHolds) {
+TEST_F(Level, EveryBuffWorks) {
     OpenLevel(1007);
     Begin(0);
     EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
@@ -132,7 +132,7 @@ TEST_F(Level, WhatABallPromisesHolds) {
     EXPECT_FLOAT_EQ(1.1f, game()->run.score.diamondRate);
 }
 
-TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
+TEST_F(Level, EndlessRunsSpeedUpEachRound) {
     OpenLevel(1007, GameScene::Endless);
     DebugSettings::isCheatInGame = true;
     std::vector<int> rounds;
@@ -154,7 +154,7 @@ TEST_F(Level, AnEndlessRunGetsFasterRoundByRound) {
     EXPECT_EQ(0, game()->misses);
 }
 
-TEST_F(Level, WhateverInterruptsItRoadAndMusicStayOne) {
+TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     const std::pair<const char*, std::function<void()>> interruptions[] = {
         {"pause",
          [&] {
@@ -237,7 +237,7 @@ TEST_F(Level, APauseSavesNobodyAndGivesBackTheWholeHop) {
     EXPECT_TRUE(fallsAfterPause());
 }
 
-TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
+TEST_F(Level, StaysInTimeWhenMinimised) {
     const auto skipTo = [](double seconds) {
         Wait(0.5f);
         performance()->clock.seconds = seconds;
@@ -300,7 +300,7 @@ TEST_F(Level, MinimisedAtAnyMomentItGoesOnInTime) {
     }
 }
 
-TEST_F(Level, ADamagedChartGivesALevelOrTheWayHome) {
+TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
     isDamaged = true;
     const std::string start = "a song\nStartTime\tIsHit\tEndTime\tLine\n";
     const struct {

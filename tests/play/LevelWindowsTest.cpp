@@ -54,7 +54,7 @@ struct LevelWindows : Play {
 
 } // namespace
 
-TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
+TEST_F(LevelWindows, OnePressStartsTheRunAndSteers) {
     Enter(1007);
     const Touch& area = *PrepareWnd::Instance()->tapArea;
     Feed(InputEvent::Press, 1, area);
@@ -68,7 +68,7 @@ TEST_F(LevelWindows, APressStartsOneRunAndTheSameFingerSteers) {
     EXPECT_GT(game()->run.x, before + 1);
 }
 
-TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
+TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
     game()->level.song->ScoreEndlessNum() = 200;
@@ -89,7 +89,7 @@ TEST_F(LevelWindows, TheMarksChooseHowTheSongIsPlayed) {
     expect(GameScene::Normal, "switched off");
 }
 
-TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
+TEST_F(LevelWindows, DisabledFeaturesHaveNoButton) {
     Switches::Now().endlessFeature = Switches::Now().shopFeature = false;
     Enter(1007);
     auto window = PrepareWnd::Instance();
@@ -98,7 +98,7 @@ TEST_F(LevelWindows, WhatAGameIsShippedWithoutHasNoButton) {
     EXPECT_FALSE(window->btnWeapon->object().shown());
 }
 
-TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {
+TEST_F(LevelWindows, TheBallButtonIsOnTheChosenSide) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
     const auto ball = [&] { return window->btnWeapon->rect().inCanvas().middle().x; };
@@ -114,7 +114,7 @@ TEST_F(LevelWindows, TheBallLiesOnTheSideThatThePlayerLikes) {
     }
 }
 
-TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
+TEST_F(LevelWindows, AVideoRevivesTheBallInTime) {
     for (bool closesMeanwhile : {false, true}) {
         EnterAndFall();
         Tap(*ReviveWnd::Instance()->btnContinue);
@@ -131,7 +131,7 @@ TEST_F(LevelWindows, ABreakBringsTheBallBackInTime) {
     }
 }
 
-TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
+TEST_F(LevelWindows, ClosingTheVideoContinuesTheCountdown) {
     EnterAndFall();
     RemoteDataTable::Instance().GetItem(RemoteDataTable::SecondsBetweenVideos)->DefaultHitSoundData = 60;
     Wait(2);
@@ -147,7 +147,7 @@ TEST_F(LevelWindows, WhoLeavesTheBreakHasTheRestOfTheTime) {
     EXPECT_EQ(State::Over, performance()->state);
 }
 
-TEST_F(LevelWindows, ACoinIsPaidForExactlyOneRevive) {
+TEST_F(LevelWindows, ACoinBuysOneRevive) {
     EnterAndFall();
     ReviveWnd::Instance()->Close();
     PlayerAccount::ResCoin = 3;
@@ -175,7 +175,7 @@ TEST_F(LevelWindows, ASecondChanceWaitsForWhoLooksAtAnotherWindow) {
     }
 }
 
-TEST_F(LevelWindows, OfTwoWaysOutOneIsTaken) {
+TEST_F(LevelWindows, OnlyOneOfTwoButtonsWorks) {
     using Button = Ref<Button> ReviveWnd::*;
     const struct {
         Button one, other;

@@ -241,7 +241,7 @@ TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     ExpectNoComplaints();
 }
 
-TEST_F(Monkey, LeavesEveryRoomThatHeEnters) {
+TEST_F(Monkey, CanLeaveEveryWindow) {
     isRich = true;
     Begin([this] {
         Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly in the festival

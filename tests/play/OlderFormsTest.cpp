@@ -22,7 +22,7 @@ struct OlderForms : Play {
     }
 };
 
-TEST_F(OlderForms, TheRevivesOfBothFormsLeadOn) {
+TEST_F(OlderForms, BothReviveWindowsContinueTheRun) {
     Begin();
     WindowSample::Open("ReviveNewWnd");
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Fallen; }, 2)) << log;
@@ -36,7 +36,7 @@ TEST_F(OlderForms, TheRevivesOfBothFormsLeadOn) {
     EXPECT_TRUE(windows.contains("SettlementWndNew"));
 }
 
-TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
+TEST_F(OlderForms, AResultPaysOnceAndLeadsBack) {
     Begin();
     const int gems = PlayerAccount::Gem;
     game()->run.score.diamonds = 7;
@@ -54,7 +54,7 @@ TEST_F(OlderForms, AResultEndsTheRunPaysItOnceAndLeadsBackIntoIt) {
     EXPECT_TRUE(WaitUntil([] { return !SettlementWnd::Instance(); }, 2));
 }
 
-TEST_F(OlderForms, ALessonShowsItsWordsInTimeAndThenAsks) {
+TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenAsks) {
     Begin();
     const auto now = float(performance()->clock.seconds);
     WindowRegistry::Open(
@@ -77,7 +77,7 @@ TEST_F(OlderForms, ALessonShowsItsWordsInTimeAndThenAsks) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(OlderForms, TheSmallBoxTellsItsAnswerOnce) {
+TEST_F(OlderForms, TheSmallBoxAnswersOnce) {
     Start([] { Tutorial::Skip(); });
     Wait(1);
     int answers = 0;

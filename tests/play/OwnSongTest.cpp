@@ -24,7 +24,7 @@
 
 namespace {
 
-TEST_F(Play, ASongDroppedOnTheGameIsPlayedAMomentLaterAndWhatIsNoneOnlySaysSo) {
+TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     const auto song = folder.path / "my song.wav", letter = folder.path / "letter.mp3";
@@ -96,7 +96,7 @@ TEST_F(Play, ASoundDroppedWhileALevelLoadsDoesNotHideIt) {
     EXPECT_FALSE(DIYSearchWnd::Instance());
 }
 
-TEST_F(Play, AnOwnSongIsFoundAtHomeStandsAmongTheBestAndCanBeRemoved) {
+TEST_F(Play, OwnSongsAppearAtHomeAndCanBeRemoved) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "Späte Straße.wav", rhythm.Wave()));
@@ -133,7 +133,7 @@ TEST_F(Play, AnOwnSongIsFoundAtHomeStandsAmongTheBestAndCanBeRemoved) {
     EXPECT_TRUE(Files::Exists(folder.path / "Späte Straße.wav"));
 }
 
-TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {
+TEST_F(Play, ANewRoadDoesNotInterruptAVideo) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     ASSERT_TRUE(Files::Write(folder.path / "my song.wav", rhythm.Wave()));
@@ -149,7 +149,7 @@ TEST_F(Play, ARoadThatIsReadyDuringAVideoLetsItPay) {
     EXPECT_FALSE(game());
 }
 
-TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
+TEST_F(Play, SearchFindsOwnFilesByWord) {
     const Variable home("HOME", folder.path);
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
@@ -187,7 +187,7 @@ TEST_F(Play, OwnFilesAreFoundByWordsOfTheirNamesAndOneOfThemIsPlayed) {
     EXPECT_EQ("Night Train", game()->level.song->Name);
 }
 
-TEST_F(Play, WhyAFileCannotBePlayedIsSaidOnceAndRemembered) {
+TEST_F(Play, AnUnplayableFileSaysWhyOnce) {
     const Variable home("HOME", folder.path);
     ASSERT_TRUE(Files::Write(folder.path / "Music/Broken.mp3", "no sound"));
     for (const bool isTried : {true, false}) {
@@ -204,7 +204,7 @@ TEST_F(Play, WhyAFileCannotBePlayedIsSaidOnceAndRemembered) {
     }
 }
 
-TEST_F(Play, AmongThreeHundredFilesEachWordFindsFewer) {
+TEST_F(Play, EachWordNarrowsTheSearch) {
     const Variable home("HOME", folder.path);
     const std::string wave = Rhythm(0.1, 8000).Wave();
     for (int i = 0; i < 300; ++i) {

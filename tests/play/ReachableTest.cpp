@@ -52,7 +52,7 @@ struct Reachable : Play, testing::WithParamInterface<int> {
 
 INSTANTIATE_TEST_SUITE_P(Group, Reachable, testing::Range(0, groups));
 
-TEST_P(Reachable, WhateverAButtonOpensCanBeTouched) {
+TEST_P(Reachable, EverythingAButtonOpensCanBeTouched) {
     GoHome();
     for (const auto& window : WindowsOf(GetParam()))
         for (const auto& [name, first] : Show(window)) {

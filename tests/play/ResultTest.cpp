@@ -70,7 +70,7 @@ protected:
     int replays = 0, scenes = 0;
 };
 
-TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
+TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     End(3, 7, 0, 0.1f);
     const auto bar = result()->object().Below<UIResourceBar>();
     const int gems = PlayerAccount::Gem;
@@ -85,7 +85,7 @@ TEST_F(Result, ShowsWhatTheRunWasWorthAndTheBarCountsUpToIt) {
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
 }
 
-TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
+TEST_F(Result, StarsEarnABallAndSnowflakesFlyToTheirCounter) {
     End(2);
     EXPECT_EQ("0/8", result()->nextBall->StarRate->text);
     EXPECT_FALSE(result()->snowCount->object().shown()) << "there is no festival";
@@ -108,7 +108,7 @@ TEST_F(Result, StarsLeadToABallAndSnowflakesFlyToTheirCounter) {
     EXPECT_EQ(Numbers::Text(40 + found), result()->snowCount->count->text);
 }
 
-TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
+TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
     for (bool isLent : {false, true}) {
         End(2);
         EXPECT_FALSE(result()->tripled->shown());
@@ -132,7 +132,7 @@ TEST_F(Result, TellsWhySnowflakesAreManyAndWhatBecomesOfBorrowedStars) {
     }
 }
 
-TEST_F(Result, FreeSongsBelowItEndWithTheirDay) {
+TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
     End(2);
     const auto lent = [] {
         SongList songs;
@@ -152,7 +152,7 @@ TEST_F(Result, FreeSongsBelowItEndWithTheirDay) {
     for (auto* song : before) EXPECT_EQ(0, std::ranges::count(now, song)) << song->Name;
 }
 
-TEST_F(Result, ARunWithPrizeCardsBringsAWholeBallTwice) {
+TEST_F(Result, PrizeCardsBringTwoWholeBalls) {
     for (bool brings : {true, true, false}) {
         if (!result()) End(1);
         Switches::Now().prizeCardFeature = true;
@@ -170,7 +170,7 @@ TEST_F(Result, ARunWithPrizeCardsBringsAWholeBallTwice) {
     }
 }
 
-TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
+TEST_F(Result, TheNextSongLoadsBehindACover) {
     End(1);
     const auto* played = game()->level.song;
     Tap(Next());
@@ -182,7 +182,7 @@ TEST_F(Result, TheNextSongLoadsBehindAScreenThatGoesByItself) {
     EXPECT_FALSE(result());
 }
 
-TEST_F(Result, AVideoPaysOnceHoweverOftenItIsAskedFor) {
+TEST_F(Result, AVideoPaysOnce) {
     End(3);
     const int gems = PlayerAccount::Gem;
     const auto button = result()->btnTriple;
@@ -203,7 +203,7 @@ TEST_F(Result, AVideoPaysOnceHoweverOftenItIsAskedFor) {
     EXPECT_EQ(307 + 21, result()->reward->value);
 }
 
-TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
+TEST_F(Result, ASongCardPlaysAPreviewAndOpensForAVideo) {
     End(0);
     auto card = FirstLocked();
     ASSERT_TRUE(card);
@@ -224,7 +224,7 @@ TEST_F(Result, ACardLetsItsSongBeHeardAndLeadsIntoItForAVideo) {
     EXPECT_FALSE(song.IsUnLock()) << "it waits for the player's level, a video only lends it";
 }
 
-TEST_F(Result, AFoundBallIsPlayedWithAtOnceOrAfterAVideo) {
+TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     for (bool skips : {false, true}) {
         End(2, 0, 4029);
         if (skips) Tap(*result()->btnFavorite);
@@ -290,7 +290,7 @@ TEST_F(Result, AnotherRunOfALentSongCostsAnotherVideo) {
     EXPECT_EQ(GameScene::Hard, game()->level.mode);
 }
 
-TEST_F(Result, SmallControlsAnswerAFingerToo) {
+TEST_F(Result, SmallControlsRespond) {
     End(3);
     SongData& song = *game()->level.song;
     Tap(*result()->btnFavorite);
@@ -313,7 +313,7 @@ TEST_F(Result, SmallControlsAnswerAFingerToo) {
     EXPECT_LT(gems->icon->object().scale.x, 1) << "it bounces";
 }
 
-TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
+TEST_F(Result, EveryThirdRunHidesABall) {
     std::string hides;
     End(1);
     for (int run = 0; run < 5; ++run) {
@@ -326,7 +326,7 @@ TEST_F(Result, ABallHidesInEveryThirdRunAlsoOfTheSameSong) {
     EXPECT_EQ("no yes no no yes ", hides);
 }
 
-TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
+TEST_F(Result, TheFirstStarTaskUnlocksEndlessRuns) {
     End(2);
     Tap(*result()->btnEndless);
     EXPECT_EQ(0, replays);
@@ -336,7 +336,7 @@ TEST_F(Result, EndlessRunsWaitForTheFirstStarTask) {
     EXPECT_EQ(GameScene::Endless, game()->run.round.mode);
 }
 
-TEST_F(Result, EverythingThatIsTouchedIsAFingerWideOnEveryScreen) {
+TEST_F(Result, EveryControlIsAFingerWide) {
     for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)}) {
         Screen::Open({.size = size, .draws = false});
         End(3);

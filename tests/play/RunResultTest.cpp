@@ -39,7 +39,7 @@ protected:
     OwnFolder folder;
 };
 
-TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
+TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
     const struct {
         float progress;
         int diamonds;
@@ -61,7 +61,7 @@ TEST_F(Results, DiamondsFollowFromTheWayThatWasPlayedAndWhatLayOnIt) {
     EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
 }
 
-TEST_F(Results, ASwitchTriplesTheSnowflakesOfEveryRun) {
+TEST_F(Results, ASwitchTriplesSnowflakes) {
     Calendar::Set(Calendar::At(2026, 12, 10));
     song().SetUnLock();
     for (const int times : {1, 3}) {
@@ -75,7 +75,7 @@ TEST_F(Results, ASwitchTriplesTheSnowflakesOfEveryRun) {
 }
 
 /// With the windows between two runs, which take their time however short those are.
-TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
+TEST_F(Results, WholeSongsPayBestPerMinute) {
     constexpr float between = 8, usual = 85;
     const auto aMinute = [](float length, float share) {
         auto run = Run(0, 0);
@@ -93,7 +93,7 @@ TEST_F(Results, NoWayToPlayPaysBetterAMinuteThanWholeSongs) {
 }
 
 /// On every road, with the diamonds that lie on it: whoever leaves it begins anew sooner than after a result.
-TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
+TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;
     for (auto* song : SongTable::Instance().ListedAndFestival()) {
@@ -120,7 +120,7 @@ TEST_F(Results, NoSongPaysBetterAMinuteToWhoeverLeavesItEarly) {
     }
 }
 
-TEST_F(Results, EveryKindOfRoadHasItsOwnBestScoreAndShortRunsSetNone) {
+TEST_F(Results, EachModeHasItsOwnBestScore) {
     SettleRun({&song()}, Run(1, 0, 900), 1, true);
     const auto hard = SettleRun({.song = &song(), .mode = SongData::Hard}, Run(1, 0, 500), 1, true);
     EXPECT_TRUE(hard.isNewBest);
@@ -130,7 +130,7 @@ TEST_F(Results, EveryKindOfRoadHasItsOwnBestScoreAndShortRunsSetNone) {
     EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).isNewBest);
 }
 
-TEST_F(Results, ASongCountsAsPlayedWhenItWasNoMereTry) {
+TEST_F(Results, ShortRunsDoNotCountAsPlayed) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().CreateOneDIYData(record);
@@ -142,7 +142,7 @@ TEST_F(Results, ASongCountsAsPlayedWhenItWasNoMereTry) {
     }
 }
 
-TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
+TEST_F(Results, OnlyNewStarsCount) {
     const struct {
         SongData::Mode mode;
         int stars, news, stored, collected;
@@ -159,7 +159,7 @@ TEST_F(Results, OnlyNewStarsCountForTheCollectionAndEveryModeHasItsOwn) {
     }
 }
 
-TEST_F(Results, ThePlayersOwnSongsHaveABestScoreButNoStarsForTheCollection) {
+TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
     DIYSongRecord record;
     record.songId = -5;
     auto& own = *SongTable::Instance().CreateOneDIYData(record);
@@ -169,7 +169,7 @@ TEST_F(Results, ThePlayersOwnSongsHaveABestScoreButNoStarsForTheCollection) {
     EXPECT_EQ(0, PlayerAccount::NewStar);
 }
 
-TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer) {
+TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().GetItem(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
@@ -180,7 +180,7 @@ TEST_F(Results, StarsOfASongThatIsOnlyFreeForTodayAreWonWhenItBelongsToThePlayer
     EXPECT_EQ(3, PlayerAccount::NewStar);
 }
 
-TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
+TEST_F(Results, RecordsAndMedalsAreAwardedOnce) {
     auto left = SettleRun({&song()}, Run(0, 0, 500), 0.1f, false);
     EXPECT_FALSE(left.hasFullCombo) << "no note was missed, but the run was given up";
     auto full = SettleRun({&song()}, Run(3, 0, 900), 1, true);
@@ -191,7 +191,7 @@ TEST_F(Results, ARecordAndAMedalAreTakenOnceAndOnlyByWhoDeservesThem) {
     EXPECT_FALSE(again.isFirstFullCombo || again.isNewBest);
 }
 
-TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
+TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
     for (int found = 1; found <= 4; ++found) {
         auto* ball = WeaponTable::Instance().NextHidden();
         ASSERT_TRUE(ball);
@@ -205,7 +205,7 @@ TEST_F(Results, ThreeFoundBallsAreGiftsAndLaterOnesAreOnlyRevealed) {
 }
 
 /// What the file holds at that moment is what a killed game finds when it starts again.
-TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
+TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
     const int before = PlayerAccount::Gem;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
     GiveVideoDiamonds(result);
@@ -219,7 +219,7 @@ TEST_F(Results, AGameThatIsKilledRightAfterARunHasPaidForItOnce) {
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }
 
-TEST_F(Results, SuggestionsNeverRepeatASongNorNameTheOneJustPlayed) {
+TEST_F(Results, SuggestionsNeverRepeat) {
     Songs::lastPlayed = song().SongId;
     for (int result = 0; result < 5; ++result) {
         auto list = SongSuggestions::Recommended();

@@ -107,7 +107,7 @@ struct Stranger : Visitor {
 
 } // namespace
 
-TEST_F(Stranger, KeepsWhatWasWonFromTheFirstSongToTheThird) {
+TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Start();
     auto guide = Meet<GuideWnd>();
     Remember("before the first touch");

@@ -207,7 +207,7 @@ struct WaysOut : Play {
     Ledger seen;
 };
 
-TEST_F(WaysOut, OfAnyTwoOneIsTakenAndNothingIsPaidTwice) {
+TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
     const struct {
         const char* name;
         std::function<void()> go;

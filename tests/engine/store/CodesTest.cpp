@@ -4,20 +4,20 @@
 
 using namespace std::string_literals;
 
-TEST(Codes, DigestsAreTheKnownOnes) {
+TEST(Codes, HashesMatchKnownValues) {
     EXPECT_EQ("900150983cd24fb0d6963f7d28e17f72", Codes::Hex(Codes::Md5("abc")));
     EXPECT_EQ("qZk+NkcGgWq6PiVxeFDCbJzQ2J0=", Codes::Base64(Codes::Sha1("abc")));
     EXPECT_EQ(0xE40C292Cu, Codes::Hash("a"));
 }
 
-TEST(Codes, Base64ReadsWhatItWroteAndNothingElse) {
+TEST(Codes, Base64ReadsBackOnlyWhatItWrote) {
     for (std::string text : {""s, "a"s, "ab"s, "abc"s, "\0\xFF\0"s})
         EXPECT_EQ(text, Codes::FromBase64(Codes::Base64(text)));
     for (const char* text : {"abc", "ab=c", "a===", "====", "ab c", "ab\nc"})
         EXPECT_FALSE(Codes::FromBase64(text)) << text;
 }
 
-TEST(Codes, ACipherFillsUpWithZerosAndTakesThemOff) {
+TEST(Codes, CipherPadsWithZerosAndRemovesThem) {
     // the first block of the standard's own example for this cipher
     auto bytes = [](std::initializer_list<int> all) { return std::string(all.begin(), all.end()); };
     Codes::Cipher cipher{

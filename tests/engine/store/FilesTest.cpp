@@ -5,7 +5,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-TEST(Files, KeepAnyNameAndMakeTheirFolders) {
+TEST(Files, AcceptAnyNameAndCreateFolders) {
     OwnFolder folder;
     Files::Path song = Files::Saves("own songs/夜に Ünder.json");
     EXPECT_FALSE(Files::Read(song));
@@ -22,7 +22,7 @@ TEST(Files, KeepAnyNameAndMakeTheirFolders) {
     EXPECT_TRUE(Files::List(folder.path / "nowhere").empty());
 }
 
-TEST(Files, AFailedWriteIsAnAnswerAndLeavesTheOldFile) {
+TEST(Files, AFailedWriteReturnsFalseAndKeepsTheOldFile) {
     OwnFolder folder;
     Files::Write(Files::Saves("a"), "old");
     EXPECT_FALSE(Files::Write(Files::Saves("a/b"), "new"));
@@ -32,14 +32,14 @@ TEST(Files, AFailedWriteIsAnAnswerAndLeavesTheOldFile) {
     EXPECT_EQ(1u, Files::List(folder.path, "*", Files::Depth::Deep).size());
 }
 
-TEST(Files, APipeIsNoFileAndHoldsNobodyUp) {
+TEST(Files, ReadingAPipeFailsInsteadOfBlocking) {
     OwnFolder folder;
     const Files::Path pipe = folder.path / "x.png";
     ASSERT_EQ(0, mkfifo(pipe.c_str(), 0600));
     EXPECT_FALSE(Files::Read(pipe));
 }
 
-TEST(Files, OneProgramAtATimeHasAFile) {
+TEST(Files, OnlyOneProgramCanClaimAFile) {
     OwnFolder folder;
     EXPECT_TRUE(Files::Claim(folder.path / "new" / "running"));
     EXPECT_FALSE(Files::Claim(folder.path / "new" / "running"));

@@ -24,7 +24,7 @@ struct Task {
 
 } // namespace
 
-TEST(Records, ComeBackFromTheirFile) {
+TEST(Records, SurviveARoundTrip) {
     OwnFolder folder;
     std::vector<Task> tasks{{"夜 \"q\"\n", Kind::Weekly, {{3, 0.1f}, {}}, {{"done", true}}}, {}};
     Files::Path file = Files::Saves("tasks.json");
@@ -37,7 +37,7 @@ TEST(Records, ComeBackFromTheirFile) {
     EXPECT_FALSE(Records::Load<Task>(Files::Saves("none.json")));
 }
 
-TEST(Records, MissingMembersKeepTheirDefaultAndDamageAnswersNothing) {
+TEST(Records, MissingMembersKeepDefaultsAndDamageReturnsNothing) {
     auto read =
         Records::Read<Task>(R"({ "kind": "weekly", "steps": [{"count": 2, "more": 1}], "name": null } // so)", "test");
     ASSERT_TRUE(read);

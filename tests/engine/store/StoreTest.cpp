@@ -107,7 +107,7 @@ TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
     EXPECT_LT(lost, 2); // the second, and the time that writing takes on a busy machine
 }
 
-TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
+TEST_F(StoreTest, AProcessKilledWhileWritingLeavesAValidFile) {
     for (auto moment : {0ms, 3ms, 7ms, 12ms}) {
         Globals::Reset();
         auto writing = [&](Witness& told) {
@@ -128,7 +128,7 @@ TEST_F(StoreTest, AProcessKilledWhileItWritesLeavesAWholeFile) {
     EXPECT_TRUE(Files::List(folder.path, "*damaged*").empty());
 }
 
-TEST_F(StoreTest, ADamagedFileIsPutAsideAndWhatCanBeReadGoesOn) {
+TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesLiveOn) {
     WriteAThousand(7);
     Store::Flush();
     Globals::Reset();
@@ -162,7 +162,7 @@ TEST_F(StoreTest, ADamagedFileIsPutAsideAndWhatCanBeReadGoesOn) {
         }
 }
 
-TEST_F(StoreTest, TwoHalvesMakeAWholeAndTwoEmptyFilesALoss) {
+TEST_F(StoreTest, TwoDamagedFilesCanAddUpToAWholeOne) {
     WriteAThousand(7);
     Store::Flush();
     Globals::Reset();
@@ -184,7 +184,7 @@ TEST_F(StoreTest, TwoHalvesMakeAWholeAndTwoEmptyFilesALoss) {
     EXPECT_FALSE(Store::HasLost()) << "it is told once";
 }
 
-TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
+TEST_F(StoreTest, ValuesSurviveARestart) {
     Store::Set("coins", -12);
     Store::Set("speed", 0.123456789f);
     Store::Set("name", "Jürgen\n歌");
@@ -205,7 +205,7 @@ TEST_F(StoreTest, ValuesComeBackWithTheNextStart) {
     EXPECT_FALSE(Store::Has("coins"));
 }
 
-TEST_F(StoreTest, AFullDiskTakesNothingFromThePlayer) {
+TEST_F(StoreTest, AFullDiskLosesNothing) {
     for (const char* player : {"new", "old"}) {
         SCOPED_TRACE(player);
         {
@@ -225,7 +225,7 @@ TEST_F(StoreTest, AFullDiskTakesNothingFromThePlayer) {
     }
 }
 
-TEST_F(StoreTest, AFolderThatIsDeletedMeanwhileComesBackWithEverything) {
+TEST_F(StoreTest, ADeletedFolderIsWrittenAgain) {
     WriteAThousand(3);
     Store::Flush();
     Files::Remove(folder.path);
@@ -236,7 +236,7 @@ TEST_F(StoreTest, AFolderThatIsDeletedMeanwhileComesBackWithEverything) {
     EXPECT_EQ(1, Store::Get("coins", 0));
 }
 
-TEST_F(StoreTest, WithoutAFileTheGameStillPlays) {
+TEST_F(StoreTest, WorksWithoutAFile) {
     Files::Write(folder.path / "taken", "");
     Store::Open(folder.path / "taken" / "songroad.db");
     Store::Set("coins", 3);

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Calendar, BothTextsReadBackWhatTheyWrote) {
+TEST(Calendar, ReadsBackWhatItWrote) {
     auto moment = Calendar::At(2028, 2, 29, 23, 59, 7);
     EXPECT_EQ("2028-02-29 23:59:07", Calendar::Text(moment));
     EXPECT_EQ(moment, Calendar::Read(Calendar::Text(moment)));
@@ -13,7 +13,7 @@ TEST(Calendar, BothTextsReadBackWhatTheyWrote) {
         EXPECT_FALSE(Calendar::Read(broken)) << broken;
 }
 
-TEST(Calendar, MomentsKnowTheirDay) {
+TEST(Calendar, FindsTheDayOfAMoment) {
     auto evening = Calendar::At(2028, 12, 31, 23, 59, 59);
     auto midnight = evening + std::chrono::seconds(1);
     EXPECT_EQ(std::chrono::days(1), Calendar::Day(midnight) - Calendar::Day(evening));
@@ -22,7 +22,7 @@ TEST(Calendar, MomentsKnowTheirDay) {
     EXPECT_EQ(0, Calendar::Weekday(evening)); // a Sunday
 }
 
-TEST(Calendar, AServersMomentIsTheSameEverywhere) {
+TEST(Calendar, ConvertsServerTimestampsToLocalTime) {
     const std::pair<const char*, Calendar::Moment> cases[] = {{"UTC0", Calendar::At(2026, 12, 24, 23, 30)},
                                                               {"<+0530>-5:30", Calendar::At(2026, 12, 25, 5)}};
     for (auto& [zone, moment] : cases) {
@@ -31,7 +31,7 @@ TEST(Calendar, AServersMomentIsTheSameEverywhere) {
     }
 }
 
-TEST(Calendar, ALengthIsWrittenAsOnAClock) {
+TEST(Calendar, FormatsDurations) {
     const std::pair<int, const char*> cases[] = {{-5, "0:00"},      {7, "0:07"},          {1799, "29:59"},
                                                  {3600, "1:00:00"}, {53'999, "14:59:59"}, {100'000, "27:46:40"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(text, Calendar::LengthText(std::chrono::seconds(seconds)));

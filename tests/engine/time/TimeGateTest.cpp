@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(TimeGate, OpensAtOnceAndThenNotBeforeItsTime) {
+TEST(TimeGate, OpensAtOnceAndThenAfterTheInterval) {
     TimeGate gate;
     EXPECT_TRUE(gate.Open(2, 10.5));
     EXPECT_FALSE(gate.Open(2, 12.4));
@@ -12,7 +12,7 @@ TEST(TimeGate, OpensAtOnceAndThenNotBeforeItsTime) {
     EXPECT_TRUE(gate.CanOpen(0, 12.5)); // without a pause everything goes
 }
 
-TEST(TimeGate, InStepItKeepsToTheClock) {
+TEST(TimeGate, StaysAlignedToTheClock) {
     TimeGate gate;
     EXPECT_TRUE(gate.OpenInStep(1, 5.3));
     EXPECT_FALSE(gate.OpenInStep(1, 6.9));

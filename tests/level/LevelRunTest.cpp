@@ -5,7 +5,7 @@
 
 namespace {
 
-/// A chart as text from rows of time (ms), line, block and item.
+/// One row of a chart. Times are in milliseconds.
 struct Row {
     int time, line, block;
     const char* item = "";
@@ -49,7 +49,7 @@ TEST(LevelRun, EveryKindOfBlockCanBeHitPerfectly) {
     const auto result = Simulation::Simulate(everyBlock);
     EXPECT_THAT(result.falls, testing::IsEmpty());
     EXPECT_EQ(0, result.score.goodCount);
-    EXPECT_EQ(18 + 9, result.landings); // all but the gap, and a spiral has nine blocks
+    EXPECT_EQ(18 + 9, result.landings); // everything but the gap; the spiral has nine blocks
     EXPECT_EQ(3, result.score.stars);
     EXPECT_TRUE(result.score.isFullCombo);
     EXPECT_FLOAT_EQ(1, result.score.Accuracy());
@@ -112,7 +112,7 @@ TEST(LevelRun, OnlyAReviveContinuesAfterAMiss) {
     EXPECT_EQ(3, run.score.lives);
     EXPECT_EQ(1, run.score.stars);
     EXPECT_EQ(34, run.Ball(2).position.z);
-    EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the road ahead has come to the middle
+    EXPECT_EQ(BlockHitResult::Perfect, run.NextLanding(2.5f)->result); // the blocks ahead have moved to the middle
     EXPECT_TRUE(run.NextLanding(3));
     EXPECT_EQ(LevelRun::State::Finished, run.state);
 }

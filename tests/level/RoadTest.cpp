@@ -59,7 +59,7 @@ TEST(Road, ASpiralIsOneTurnOfAtLeastNineBlocks) {
     EXPECT_FLOAT_EQ(7.6f, top.position.y);
     EXPECT_FLOAT_EQ(17, top.position.z);
     EXPECT_FLOAT_EQ(11, top.time);
-    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // it turns to the right first
+    EXPECT_GT(Road::SpiralBlockOf(two, 1).position.x, 0); // it starts to the right
 }
 
 TEST(Road, SlidingBlocksGoBackAndForth) {
@@ -83,7 +83,7 @@ TEST(Road, StarsAndBallsAreOnTheRightBlocks) {
     EXPECT_THAT(Ids(Points(notes, {.mode = SongData::Endless, .number = 2}), isStar), ElementsAre());
 
     notes[14].IsHit = int(BlockType::Tilted);
-    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither tilted nor a star
+    for (const auto& [ball, block] : {std::pair(4002, 17), {4005, 37}}) // neither on a tilted block nor on a star
         EXPECT_THAT(Ids(Points(notes, {.balls = {4002, 4005}}), [=](auto& point) { return point.ball == ball; }),
                     ElementsAre(block));
 }

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A ball steered on a screen 1000 pixels wide, 30 units for all of it.
+/// A ball on a screen 1000 pixels wide. It moves 30 units for a drag across the screen.
 struct Screen {
     Steering steering;
     float x = 0;
@@ -23,12 +23,12 @@ TEST(Steering, TheBallFollowsOneFingerAtATime) {
     Screen screen;
     screen.Move({{0, {500, 0}, Finger::Began}});
     screen.Move({{0, {600, 0}, Finger::Moved}});
-    EXPECT_NEAR(0.9f, screen.x, 0.001f); // 30 % of the way in the first step
+    EXPECT_NEAR(0.9f, screen.x, 0.001f); // 30% of the distance in the first frame
     screen.Rest({{1, {100, 0}, Finger::Moved}, {0, {600, 0}, Finger::Stationary}});
     EXPECT_NEAR(3, screen.x, 0.001f);
     screen.Move({{1, {200, 0}, Finger::Moved}, {0, {600, 0}, Finger::Ended}});
     screen.Rest({{1, {300, 0}, Finger::Moved}});
-    EXPECT_NEAR(3, screen.x, 0.001f); // where the other finger is now counts from here
+    EXPECT_NEAR(3, screen.x, 0.001f); // the other finger takes over from where it is
     screen.Rest({{1, {200, 0}, Finger::Moved}});
     EXPECT_NEAR(0, screen.x, 0.001f);
 }

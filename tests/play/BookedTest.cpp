@@ -18,7 +18,7 @@ using State = Performance::State;
 namespace {
 
 struct Booked : Play {
-    /// In the middle of a song, with something won.
+    /// The player is in the middle of a song and has earned something.
     void Begin() {
         Store::Flush();
         Loop::Reset();
@@ -76,7 +76,7 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         for (auto* record : {&song.StarNum(), &song.ScoreNum()}) *record = 0;
         take();
         Wait(2);
-        Loop::Reset(); // and nothing more is paid when the game ends
+        Loop::Reset(); // quitting must not pay again
         Store::Open(Files::Saves("songroad.db"));
         EXPECT_EQ(gems + 110, PlayerAccount::Gem);
         EXPECT_EQ(stars + 2, PlayerAccount::newTotalStar);

@@ -72,7 +72,7 @@ TEST_F(InGame, EveryPauseHoldsAndResumesInTime) {
     Wait(1);
     EXPECT_EQ(2, display()->countDownPanel->countDownText->value);
 
-    Tap(*display()->pauseBtn); // while it counts down
+    Tap(*display()->pauseBtn); // during the countdown
     Wait(5);
     ASSERT_TRUE(isPaused());
     EXPECT_FALSE(display()->countDownPanel->shown());
@@ -213,6 +213,6 @@ TEST_F(InGame, LivesShowAsHearts) {
     EXPECT_EQ(1, hearts());
     EXPECT_FALSE(lives->hpTxt->colour == normal);
     EXPECT_EQ("-2", lives->hpReduceTxt->object().Get<Text>()->text);
-    lives->Show(6, 6); // a ball may give more than the song does
+    lives->Show(6, 6); // a ball can add lives to those of the song
     EXPECT_EQ(6, hearts());
 }

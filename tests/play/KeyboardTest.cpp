@@ -24,7 +24,7 @@ using State = Performance::State;
 
 namespace {
 
-/// Keeps the ball over the blocks with the arrow keys alone.
+/// Steers with the arrow keys.
 struct ArrowHand final : Component {
     void OnLateFrame() override {
         const auto game = GameScene::Instance();
@@ -42,7 +42,7 @@ struct ArrowHand final : Component {
     }
 };
 
-/// Somebody without mouse and touchscreen.
+/// A player without mouse or touchscreen.
 struct Keyboard : Visitor {
     static void Press(int key) {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});
@@ -55,7 +55,7 @@ struct Keyboard : Visitor {
         hand->Destroy();
         for (int key : {SDLK_LEFT, SDLK_RIGHT}) ArrowHand::Hold(key, false);
     }
-    /// By Enter alone, through whatever comes between.
+    /// Presses Enter until the condition holds.
     void GoOnTo(const std::function<bool()>& there) {
         for (int presses = 0; presses < 20 && !there(); ++presses) {
             Press(SDLK_RETURN);
@@ -63,12 +63,12 @@ struct Keyboard : Visitor {
         }
         ASSERT_TRUE(there()) << OpenWindows() << "\n" << log;
     }
-    /// What the ring stands around, if it stands anywhere.
+    /// Returns the control that has the ring.
     static Ref<SceneObject> Marked() {
         const auto ring = UIRoot::Instance().object().Below<KeyboardRing>();
         return ring && ring->now() ? ring->now()->object : nullptr;
     }
-    /// By one key as often as it takes.
+    /// Presses a key until the ring is on that control.
     void GoTo(int key, const std::function<bool(const SceneObject&)>& isMeant) {
         const auto isThere = [&] { return Marked() && isMeant(*Marked()); };
         std::string way;
@@ -102,7 +102,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_SPACE);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return game()->GetProgress() > 0.3f; });
-    Meet<ReviveWnd>(60); // nobody steers
+    Meet<ReviveWnd>(60); // nobody is steering
     Press(SDLK_RETURN);
     ASSERT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
     Wait(0.5f);
@@ -119,7 +119,7 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Press(SDLK_ESCAPE);
 
     Meet<MainUIWnd>();
-    Wait(3); // for what greets him
+    Wait(3); // for the greeting
     GoOnTo(&IsPlaying);
     EXPECT_EQ(3, Counters::GamePlayNum);
 }
@@ -295,7 +295,7 @@ TEST_F(Keyboard, CanLeaveEveryWindow) {
             const auto window = one->object().Above<Window>();
             return window && window->object().name == name;
         };
-        if (std::ranges::none_of(Reachable(), isIts)) continue; // it goes by itself
+        if (std::ranges::none_of(Reachable(), isIts)) continue; // it closes by itself
         const auto before = OpenWindows();
         for (int key : {SDLK_ESCAPE, SDLK_RETURN, SDLK_ESCAPE, SDLK_RETURN})
             if (OpenWindows() == before) Press(key);

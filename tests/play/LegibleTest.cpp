@@ -15,7 +15,7 @@ float Linear(uint8_t value) {
     return share <= 0.04045f ? share / 12.92f : std::pow((share + 0.055f) / 1.055f, 2.4f);
 }
 
-/// Words and numbers as they are drawn, and what they are drawn on.
+/// Finds all text on the screen and compares it with its background.
 class Legible : public Play, public testing::WithParamInterface<int> {
 protected:
     static constexpr ivec2 size{360, 640};
@@ -36,7 +36,7 @@ protected:
         return Screen::Shot(size, [] { Loop::OnDraw()(); });
     }
 
-    /// All letters in one colour, for a moment.
+    /// Draws all text in one colour while it exists.
     static Picture ShootIn(Colour colour, const std::vector<TextStyle*>& letters) {
         std::vector<Colour> before;
         for (TextStyle* one : letters) before.push_back(std::exchange(one->colour, colour));
@@ -47,7 +47,7 @@ protected:
 
     struct Words {
         std::string name;
-        Area area; ///< in pixels from the upper left
+        Area area; ///< pixels from the top left
         TextStyle* letters;
     };
 
@@ -56,7 +56,7 @@ protected:
         for (auto& control : InGameWnd::Instance()->object().AllBelow<Control>()) {
             auto* text = dynamic_cast<Text*>(control.get());
             auto* number = dynamic_cast<NumberText*>(control.get());
-            float alpha = 1; // what is only coming or going is not read
+            float alpha = 1; // text that is fading in or out doesn't count
             for (Ref<SceneObject> one = control->object(); one; one = one->parent()) {
                 Control::Look look;
                 for (Component* part : one->components())
@@ -76,7 +76,7 @@ protected:
         return all;
     }
 
-    /// Between the letters and the brightest or darkest tenth of what lies close around them.
+    /// Returns the contrast between the letters and the brightest or darkest tenth of their surroundings.
     static float ContrastOf(const Words& words, const Picture& seen, const Picture& white, const Picture& black) {
         const ivec2 low = max(ivec2(words.area.low) - 2, ivec2(0)), high = min(ivec2(words.area.high) + 3, size);
         const auto at = [](const Picture& picture, ivec2 place) {

@@ -55,7 +55,7 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
         Wait(atOnce ? 0.2f : 3);
         EXPECT_EQ(atOnce, performance()->clock.running);
 
-        Messages::LevelRePlay(Replay::AsBefore); // what was faded out is heard again
+        Messages::LevelRePlay(Replay::AsBefore); // the music had faded out and is audible again
         EXPECT_TRUE(windows.contains("PrepareWnd"));
         EXPECT_EQ(mode, game()->run.round.mode);
         Begin(3);
@@ -88,7 +88,7 @@ TEST_F(Level, AReviveContinuesInTime) {
         EXPECT_EQ(0, game()->run.score.lives);
         EXPECT_EQ(1, Time::scale);
         Messages::LevelRevive();
-        Messages::LevelRevive(); // counts once
+        Messages::LevelRevive(); // has no effect
         EXPECT_EQ(3, game()->run.score.lives);
         Wait(2.9f);
         EXPECT_EQ(State::Resuming, performance()->state);
@@ -110,25 +110,25 @@ TEST_F(Level, EveryBuffWorks) {
         PlayerAccount::SelectedWeaponId = ball;
         Begin(0);
     };
-    play(4008); // drum: blocks reach further
+    play(4008); // drum: wider blocks
     EXPECT_NEAR(1.05f * 3.24f, LandingWidth(BlockType::Default, game()->run.widths), 1e-4f);
-    play(4012); // prism: three good landings are perfect
+    play(4012); // prism: the first three good landings are perfect
     pilot->beside = 2;
     ASSERT_TRUE(WaitUntil([&] { return game()->run.score.goodCount == 1; }, 30));
     EXPECT_EQ(3, game()->run.score.perfectCount);
     pilot->beside = 0;
-    play(4011); // buoy: one life more after a revive
+    play(4011); // buoy: one more life after a revive
     EXPECT_EQ(3, game()->run.score.lives);
     Fall();
     Messages::LevelRevive();
     EXPECT_EQ(4, game()->run.score.lives);
-    play(4030); // whale: one life more from the start
+    play(4030); // whale: one more life from the start
     EXPECT_EQ(4, game()->run.score.lives);
     play(4004); // record: more points
     EXPECT_FLOAT_EQ(1.1f, game()->run.score.scoreRate);
-    play(4013); // daybreak: a wider middle
+    play(4013); // daybreak: a wider perfect zone
     EXPECT_FLOAT_EQ(1.1f, game()->run.widths.perfect);
-    play(4003); // moon: more diamonds, until the result has paid them
+    play(4003); // moon: more diamonds, paid with the result
     EXPECT_FLOAT_EQ(1.1f, game()->run.score.diamondRate);
 }
 
@@ -205,7 +205,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     };
     for (int delay : {0, -200, 150}) {
         OpenLevel(1012);
-        Settings::soundOn = false; // only the music is compared
+        Settings::soundOn = false; // so that only the music is compared
         Settings::musicDelay = delay;
         Begin(2.3f);
         for (auto& [what, interrupt] : interruptions) {

@@ -42,7 +42,7 @@ struct LevelWindows : Play {
     static void Feed(InputEvent::Kind kind, int finger, const Control& on) {
         Input::Feed({.kind = kind, .finger = finger, .position = Canvas::ToPixels(on.rect().inCanvas().middle())});
     }
-    /// Two fingers, each on its control, in the same moments.
+    /// Presses two controls at the same time.
     void TapBoth(const Control& one, const Control& other) {
         for (auto kind : {InputEvent::Press, InputEvent::Release}) {
             Feed(kind, 1, one);

@@ -23,10 +23,10 @@ namespace {
 
 using Request = std::shared_ptr<Video::Request>;
 
-/// What the player has, and how often something gave or took some of it.
+/// Everything the player owns, and how often something changed it.
 struct Belongings {
     int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
-    int stars = PlayerAccount::NewStar, results = Counters::TotalPlayCount; ///< of runs, shown or not
+    int stars = PlayerAccount::NewStar, results = Counters::TotalPlayCount; ///< of all runs, shown or not
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -44,9 +44,9 @@ struct Belongings {
     }
 };
 
-/// Presses whatever comes under his hand.
+/// Presses anything that can be pressed.
 struct Monkey : Play {
-    /// Some videos come at once, for others the player waits until he has forgotten them.
+    /// Some videos open at once, others only much later.
     struct SlowVideos final : Windows::Keeper {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
         bool Open(std::string_view name, const std::any& value) override {
@@ -79,7 +79,7 @@ struct Monkey : Play {
         }
     }
 
-    /// Nothing comes from nowhere, and nothing goes there.
+    /// Checks that nothing was gained or lost without a reason.
     void Account() {
         const Belongings before = std::exchange(has, {});
         if (has.results != before.results || (game() && performance()->IsPlaying())) inVain = 0;
@@ -96,7 +96,7 @@ struct Monkey : Play {
         EXPECT_LE(has.results, runs) << Where();
         EXPECT_GE(has.earned, before.earned) << Where();
         const bool given = has.gifts != before.gifts;
-        const auto range = LanternRange::Instance(); // pays for the diamonds that were lit
+        const auto range = LanternRange::Instance(); // pays for collected diamonds
         const bool lit = range && Performance::Instance()->state == Performance::State::Over;
         EXPECT_TRUE(has.earned == before.earned || results == 1 || watched || given || lit) << Where();
         EXPECT_LE(before.coins - has.coins, revived) << Where();
@@ -140,7 +140,7 @@ struct Monkey : Play {
     void GoBack() {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
     }
-    /// Through one of the doors that home has, however deep they lie in its lists.
+    /// Opens one of the windows that home leads to, including those far down its lists.
     void LookAround() {
         const auto doors = {"ActivityWnd",     "ShopWnd",          "SettingWnd",       "ProfileWnd",
                             "SearchWnd",       "DIYSearchWnd",     "LanguageWnd",      "AboutUsWnd",
@@ -167,7 +167,7 @@ struct Monkey : Play {
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});
     }
-    /// Whatever he did meanwhile, he gets what it was watched for.
+    /// The video pays, whatever happened in the meantime.
     void AnswerVideo() {
         if (owed.empty()) return;
         const size_t which = size_t(chance.Index(owed.size()));
@@ -185,7 +185,7 @@ struct Monkey : Play {
         if (video->type == RewardAdType::Continue) EXPECT_FALSE(ReviveWnd::Instance()) << Where();
     }
     void StartAgain() {
-        if (game() && Performance::IsOn()) game()->EndRun(); // or the end of the game would book his run
+        if (game() && Performance::IsOn()) game()->EndRun(); // otherwise quitting would settle the run
         Belongings before;
         before.results = 0; // since the start
         ExpectNoComplaints();
@@ -222,18 +222,18 @@ struct Monkey : Play {
     Belongings has;
     std::string did = "\n";
     double lived = 0;
-    static constexpr int surprise = 500; ///< what a ball costs that nobody has chosen
-    int present = 0;                     ///< diamonds that everybody starts with
+    static constexpr int surprise = 500; ///< price of a surprise ball
+    int present = 0;                     ///< diamonds at the start
     int runs = 0;
     int revives = 0; ///< in this frame
-    int inVain = 0;  ///< what he did since anything came of it
+    int inVain = 0;  ///< what the monkey did since something last changed
     bool hadVideo = false;
-    bool isRich = false; ///< he has been here before, and all doors are open to him
+    bool isRich = false; ///< starts with everything unlocked
 };
 
 } // namespace
 
-/// Others live longer: --gtest_shuffle --gtest_repeat=100
+/// For longer lives: --gtest_shuffle --gtest_repeat=100
 TEST_F(Monkey, FindsNoWayToGetStuckOrRich) {
     Begin();
     present = has.gems;

@@ -11,7 +11,7 @@ using State = Performance::State;
 
 namespace {
 
-/// Windows that only the workshop opens, in the middle of a run.
+/// Windows that only the workshop opens, over a running level.
 struct OlderForms : Play {
     void Begin() {
         OpenLevel(1007);

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int groups = 4;
 
-/// Every window that can stand over the home screen.
+/// Every window that can open over the home screen.
 std::vector<std::string> WindowsOf(int group) {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
@@ -25,10 +25,11 @@ struct Reachable : Play, testing::WithParamInterface<int> {
     void GoHome() {
         Start([] {
             Tutorial::Skip();
-            Calendar::Set(Calendar::At(2026, 12, 10, 12)); // in the festival everything has its door
+            Calendar::Set(
+                Calendar::At(2026, 12, 10, 12)); // during the festival every window has a button that opens it
         });
     }
-    /// One of each name that a finger can press in this window and in the bars above it.
+    /// Returns the controls of a window and the bars above it, one for each name.
     std::map<std::string, Ref<Control>> Show(const std::string& window) {
         if (!WindowRegistry::Find("MainUIWnd") || GameFlowManager::IsLeaving()) GoHome();
         WindowRegistry::CloseAll({"MainUIWnd"});
@@ -69,5 +70,5 @@ TEST_P(Reachable, EverythingAButtonOpensCanBeTouched) {
                     EXPECT_TRUE(!HasButtons(*opened) || CanBeTouched(*opened))
                         << window << ": " << name << " opens " << opened->object().name;
         }
-    WasLogged("it is not there any more"); // samples of own songs have no files
+    WasLogged("it is not there any more"); // sample songs have no files
 }

@@ -22,7 +22,7 @@
 
 namespace {
 
-/// Somebody watches videos when the test says so.
+/// Watches videos when the test says so.
 struct Videos final : Windows::Keeper {
     explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
     bool Open(std::string_view name, const std::any& value) override {
@@ -39,7 +39,7 @@ struct Videos final : Windows::Keeper {
 
 class Result : public Play {
 protected:
-    /// A level that has just ended so, with its result open.
+    /// Ends a level with this many stars and opens the result.
     void End(int stars, int diamonds = 7, int ball = 0, float seconds = 0.6f) {
         OpenLevel(1007);
         Messages::LevelRePlay.Add(UIRoot::Instance(), [this](auto) { ++replays; });
@@ -54,7 +54,7 @@ protected:
         game()->run.score.total = 12345;
         game()->EndRun();
         ASSERT_TRUE(result()) << log;
-        Wait(seconds); // until it has appeared
+        Wait(seconds); // until it has faded in
     }
     static Ref<SettlementWndNew> result() { return SettlementWndNew::Instance(); }
     static const Button& Shown(const std::array<Ref<Button>, 2>& same) { return *same[same[0]->shown() ? 0 : 1]; }
@@ -191,7 +191,7 @@ TEST_F(Result, AVideoPaysOnce) {
     ASSERT_EQ(1u, videos.size());
     videos[0]->Fail("video_closed");
     EXPECT_EQ(gems, PlayerAccount::Gem);
-    Wait(60); // before the next one is allowed
+    Wait(60); // until the next video is allowed
     Tap(*button);
     ASSERT_EQ(2u, videos.size());
     videos[1]->Reward();

@@ -74,7 +74,7 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
     Calendar::Set({});
 }
 
-/// With the windows between two runs, which take their time however short those are.
+/// Returns the pay per minute, including the time spent in the windows between two runs.
 TEST_F(Results, WholeSongsPayBestPerMinute) {
     constexpr float between = 8, usual = 85;
     const auto aMinute = [](float length, float share) {
@@ -92,7 +92,7 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     EXPECT_EQ(before + 1, PlayerAccount::TotalStar) << "a third of a song brings a third of the level";
 }
 
-/// On every road, with the diamonds that lie on it: whoever leaves it begins anew sooner than after a result.
+/// Checks every song with the diamonds on its road. Leaving early saves the time for the result.
 TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     constexpr float newStart = 1, withResult = 6;
     std::vector<std::string> roads;
@@ -102,7 +102,7 @@ TEST_F(Results, LeavingEarlyNeverPaysBetterPerMinute) {
     }
     for (auto& road : roads) {
         const auto notes = ChartNamed(road).notes;
-        std::vector<std::pair<float, RunScore>> moments; // at each hundredth of the song
+        std::vector<std::pair<float, RunScore>> moments; // for every 1% of the song
         const auto whole = Simulation::Simulate(notes, 1, [&](const LevelRun& run, float clock) {
             if (run.GetProgress(clock) * 100 >= float(moments.size())) moments.emplace_back(clock, run.score);
             return Simulation::FingerAt(run, clock);
@@ -204,7 +204,7 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
     }
 }
 
-/// What the file holds at that moment is what a killed game finds when it starts again.
+/// A killed game restarts from what the file holds at that moment.
 TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
     const int before = PlayerAccount::Gem;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);

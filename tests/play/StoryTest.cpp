@@ -25,9 +25,9 @@ namespace {
 
 using Saved = std::map<std::string, int>;
 
-/// Somebody plays for the first time, by finger alone.
+/// A new player who uses only their fingers.
 struct Stranger : Visitor {
-    /// Two fingers at once, and once more while the answer still appears.
+    /// Presses with two fingers at once, and again while the next window fades in.
     void TapImpatiently(const Control& control) {
         const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
         for (int time = 0; time < 2; ++time) {
@@ -36,13 +36,13 @@ struct Stranger : Visitor {
             Wait(0.1f);
         }
     }
-    /// Steers until then.
+    /// Steers until the condition holds.
     void Steer(const std::function<bool()>& until, float beside = 0) {
         auto hand = SceneObject::New("hand");
         hand->Add<Autopilot>().beside = beside;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
-        const auto fingers = Input::Fingers(); // it lets go where it is
+        const auto fingers = Input::Fingers(); // released where it is
         Input::Feed({.kind = InputEvent::Release, .position = fingers.empty() ? vec2(0) : fingers[0].position});
         Step();
     }
@@ -74,13 +74,13 @@ struct Stranger : Visitor {
         }
         return values;
     }
-    /// What the game would find if it were killed a second from now.
+    /// Returns what the game would find if it were killed a second from now.
     void Remember(const std::string& when) {
         if (game() && performance()->IsPlaying())
             Steer(1);
         else
             Wait(1);
-        Store::Flush(); // which the game does within that second, but by the clock on the wall
+        Store::Flush(); // the game does this within a second of real time
         Moment moment{when, std::make_unique<OwnFolder>(), Values()};
         std::filesystem::copy(folder.path, moment.folder->path, std::filesystem::copy_options::recursive);
         moments.push_back(std::move(moment));
@@ -93,7 +93,7 @@ struct Stranger : Visitor {
             EXPECT_EQ(moment.values, Values()) << moment.when;
             EXPECT_EQ(moment.values["tutorial"] == 1, Scenes::IsLoaded("level")) << moment.when;
         }
-        Loop::Reset(); // it still saves, and the folder is about to go
+        Loop::Reset(); // the game is still saving, and the folder is about to be deleted
         Store::Flush();
     }
 
@@ -127,7 +127,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     for (int i = 0; i < 3; ++i) fall();
     Steer(5);
     int gems = PlayerAccount::Gem;
-    Hooks::Focus(false); // another program is looked at: the song waits
+    Hooks::Focus(false); // switching to another program pauses the song
     Wait(3);
     Hooks::Focus(true);
     TapImpatiently(*Meet<PauseWnd>()->btnContinue);
@@ -168,7 +168,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
 
     Meet<MainUIWnd>();
     Remember("at home");
-    auto news = Meet<LevelUpWnd>(); // the song that his level has brought
+    auto news = Meet<LevelUpWnd>(); // the song unlocked by the new level
     Wait(2);
     TapImpatiently(*news->mPlayButton);
     TapImpatiently(*Meet<PrepareWnd>()->tapArea);

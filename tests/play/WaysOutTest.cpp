@@ -27,16 +27,16 @@ using State = Performance::State;
 
 namespace {
 
-/// Something that a player can press, found again by its place in its window.
+/// A control that can be found again by its position in its window.
 struct Way {
     std::string window, name;
-    std::vector<size_t> path; ///< child by child; without one it is the back key
+    std::vector<size_t> path; ///< child indices from the root; empty: the back key
 
     bool operator==(const Way&) const = default;
 };
 const Way backKey{"", "the back key", {}};
 
-/// What has happened, counted where it happens.
+/// Counts everything that happened.
 struct Ledger {
     int scenes = 0, starts = 0, replays = 0, revives = 0, resumes = 0, results = 0, videos = 0;
 
@@ -59,7 +59,7 @@ struct WaysOut : Play {
         Tutorial::Skip();
         PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
         Counters::EnterReviveCount = 1;
-        PlayerAccount::CurrentStarTask = 1; // endless runs are open
+        PlayerAccount::CurrentStarTask = 1; // endless runs are unlocked
         QuickStart::Play(1007);
         Performance::Became.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
@@ -77,7 +77,7 @@ struct WaysOut : Play {
         return now;
     }
 
-    // where a player can be
+    // places the player can be in
 
     void Prepare() {
         if (game() && game()->level.song->SongId == 1007 && Scenes::IsLoaded("level")) {
@@ -92,7 +92,7 @@ struct WaysOut : Play {
     void Run() {
         Prepare();
         PrepareWnd::Instance()->Close();
-        DebugSettings::isCheatInGame = true; // it goes on without a finger
+        DebugSettings::isCheatInGame = true; // it continues by itself
         Messages::LevelStart();
     }
     void Fall() {
@@ -127,11 +127,11 @@ struct WaysOut : Play {
         return all;
     }
 
-    // what he can press there
+    // what can be pressed there
 
     static std::vector<Way> All() {
         std::vector<Way> all{backKey};
-        std::map<std::string, Ref<UISongItem>> cards; // one of each kind will do
+        std::map<std::string, Ref<UISongItem>> cards; // one of each kind is enough
         for (auto& one : Reachable()) {
             if (auto card = one->object().Above<UISongItem>()) {
                 const auto kind = card->btnPlay->shown()     ? "play"
@@ -156,7 +156,7 @@ struct WaysOut : Play {
         if (!object || !object->shown()) return {};
         return Canvas::ToPixels(Rect::Of(*object)->inCanvas().middle());
     }
-    /// Both mean what they see. `apart` is the time between them, in seconds.
+    /// Presses one control and then another, `apart` seconds later.
     void Take(const Way& one, const Way& other, float apart) {
         const std::optional<vec2> places[] = {PlaceOf(one), PlaceOf(other)};
         const auto touch = [&](int finger, bool down) {
@@ -179,10 +179,10 @@ struct WaysOut : Play {
         Step();
     }
 
-    /// Something answers to a finger.
+    /// True if any control reacts to a finger.
     static bool Answers() { return (game() && performance()->IsPlaying()) || !Reachable().empty(); }
 
-    /// How many ways were taken in the end.
+    /// Counts how many of the two had an effect.
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
         log.clear();
         const Ledger then = Now();
@@ -192,7 +192,7 @@ struct WaysOut : Play {
         const Ledger happened = Now() - then;
         EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
         EXPECT_LE(coins - PlayerAccount::ResCoin, happened.revives) << what;
-        EXPECT_EQ(gems + spent, PlayerAccount::Gem + Spent()) << what; // a run of a second pays nothing
+        EXPECT_EQ(gems + spent, PlayerAccount::Gem + Spent()) << what; // a run of one second pays nothing
         if (happened.videos == 1) {
             EXPECT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6)) << what;
             Wait(0.5f);
@@ -230,7 +230,7 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
          }},
         {"calibration", [this] { Home(), Windows::Open("AdjustDelayWnd"); }},
     };
-    constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // it opens, it counts, it stands
+    constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // opening, counting up, finished
     for (auto& [place, go] : places) {
         const auto tryOut = [&](const Way& one, const Way& other, size_t variant) {
             const float moment = moments[variant % 3], apart = variant % 2 == 0 ? 0 : 0.1f;

@@ -18,14 +18,14 @@
 
 namespace {
 
-/// Words where they are drawn.
+/// A text and where it is drawn.
 struct Words {
     const std::string* text = nullptr;
     bool areCut = false;
     Area area{};
 };
 
-constexpr vec2 seenHalf{0.5f, 0.35f}; ///< letters are lower than their line
+constexpr vec2 seenHalf{0.5f, 0.35f}; ///< letters are smaller than their line
 
 Words WordsOf(const Control& control) {
     if (auto* number = dynamic_cast<const NumberText*>(&control)) {
@@ -60,13 +60,13 @@ bool IsTarget(const Control& control) {
     return !isPartOfButton && (control.Takes(Pointer::Click) || control.Takes(Pointer::Press));
 }
 
-/// What its list leaves to be seen of it.
+/// Returns the part that isn't cut off by a list.
 Area Seen(const Control& control, const Area& area) {
     auto list = control.object().Above<ScrollRect>();
     return list ? area.Within(list->rect().inCanvas()) : area;
 }
 
-/// Every window that a finger may meet, and states in which one looks different.
+/// Every window of the game, and the states in which some look different.
 std::vector<std::string> Everything() {
     std::vector<std::string> all{"HalloweenPop", "WeaponPop", "ADFreeRewardPanel", "ADFreeRewardPanel:done"};
     for (auto& file : Files::List(Files::Assets("templates"), "*Wnd*.json")) all.push_back(file.stem());
@@ -116,7 +116,7 @@ std::vector<std::string> Everything() {
     return all;
 }
 
-/// Whoever has played for years without buying anything.
+/// A player who has played for years without spending anything.
 void BeRich() {
     PlayerAccount::Gem = 1234567;
     PlayerAccount::ResCoin = 128;
@@ -127,7 +127,7 @@ void BeRich() {
     Messages::UpdateResource();
 }
 
-/// The columns of the table of texts.
+/// The languages.
 std::vector<std::string> Languages() {
     const std::string table = Files::Read("assets/texts/languages.txt").value();
     std::istringstream columns(table.substr(table.find("Key\t"), table.find("\nlanguage_name") - table.find("Key\t")));
@@ -187,12 +187,13 @@ TEST_P(WindowsFit, OnEveryScreen) {
         LanguageManager::InitLanguage();
         for (auto& name : windows) {
             const size_t colon = std::min(name.find(':'), name.size());
-            if (colon < name.size() && size.y != 1920) continue; // one screen will do for further states
+            if (colon < name.size() && size.y != 1920) continue; // one screen size is enough for the other states
             WindowRegistry::CloseAll();
-            Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with all of the day to come
+            Calendar::Set(Calendar::At(2026, size.y == 1920 ? 12 : 11, 10)); // with the whole day ahead
             BeRich();
             WindowRegistry::ShowSample(name);
-            if (name != "Sheet:cards") BeRich(); // whatever the sample says; these cards show states of their own
+            if (name != "Sheet:cards")
+                BeRich(); // regardless of the sample, except for cards that show their own states
             Wait(0.5f);
             const std::string where = fmt::format("{} {}", name, size.y);
             if (auto window = WindowRegistry::Find(name.substr(0, colon))) Check(window->object(), where);

@@ -27,23 +27,23 @@ struct StoreTest : testing::Test {
     void SetUp() override { Store::Open(file); }
     void TearDown() override { Globals::Reset(); }
 
-    /// As at the next start of the game.
+    /// Does what the next start of the game would do.
     void Restart() {
         Globals::Reset();
         Store::Open(file);
     }
 };
 
-/// What a process tells while it lives and what is still there after it was killed.
+/// Shared memory through which a process reports. It outlives the process.
 struct Witness {
-    std::atomic<int> written = 0; ///< the last step that was set
-    std::atomic<int> flushed = 0; ///< the last step that was saved for certain
+    std::atomic<int> written = 0; ///< the last step it has set
+    std::atomic<int> flushed = 0; ///< the last step it has certainly saved
     std::atomic<double> times[200000];
 };
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-/// Runs it in a process of its own, which is killed with signal 9 once the witness has seen enough.
+/// Runs a function in its own process, and kills the process as soon as `enough` returns true.
 std::unique_ptr<Witness, void (*)(Witness*)> KillWhen(std::function<bool(Witness&)> enough,
                                                       std::function<void(Witness&)> run) {
     void* shared = mmap(nullptr, sizeof(Witness), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
@@ -61,7 +61,7 @@ std::unique_ptr<Witness, void (*)(Witness*)> KillWhen(std::function<bool(Witness
     return {witness, [](Witness* one) { munmap(one, sizeof(Witness)); }};
 }
 
-/// Nothing can be written while it lives.
+/// Makes all writes fail while it exists.
 struct FullDisk {
     FullDisk() {
         getrlimit(RLIMIT_FSIZE, &before);
@@ -73,12 +73,12 @@ struct FullDisk {
     rlimit before;
 };
 
-/// One step of a game that changes a thousand values which belong together.
+/// Sets a thousand values that belong together.
 void WriteAThousand(int step) {
     for (int i = 0; i < 1000; i++) Store::Set("value " + std::to_string(i), step);
 }
 
-/// The step that the saved values come from, if they all come from one.
+/// Checks that all thousand values come from the same step, and returns it.
 int StepOfAThousand() {
     int step = Store::Get("value 0", 0);
     for (int i = 0; i < 1000; i++) EXPECT_EQ(step, Store::Get("value " + std::to_string(i), 0)) << i;
@@ -104,7 +104,7 @@ TEST_F(StoreTest, AKilledProcessLosesAtMostTheLastSecond) {
     int saved = StepOfAThousand();
     ASSERT_GT(saved, 0);
     double lost = witness->times[witness->written] - witness->times[saved];
-    EXPECT_LT(lost, 2); // the second, and the time that writing takes on a busy machine
+    EXPECT_LT(lost, 2); // one second, plus the time it takes to write on a busy machine
 }
 
 TEST_F(StoreTest, AProcessKilledWhileWritingLeavesAValidFile) {
@@ -136,7 +136,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesLiveOn) {
     struct {
         const char* name;
         std::string text;
-        int readable; ///< of the thousand, without the copy
+        int readable; ///< how many values are left without the copy
     } cases[] = {
         {"no database at all", std::string(20000, 'x'), 0},
         {"cut off", whole.substr(0, whole.size() / 2), 0},

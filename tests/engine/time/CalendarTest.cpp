@@ -19,7 +19,7 @@ TEST(Calendar, FindsTheDayOfAMoment) {
     EXPECT_EQ(std::chrono::days(1), Calendar::Day(midnight) - Calendar::Day(evening));
     EXPECT_EQ(366, Calendar::DayOfYear(evening));
     EXPECT_EQ(1, Calendar::DayOfYear(midnight));
-    EXPECT_EQ(0, Calendar::Weekday(evening)); // a Sunday
+    EXPECT_EQ(0, Calendar::Weekday(evening)); // Sunday
 }
 
 TEST(Calendar, ConvertsServerTimestampsToLocalTime) {

@@ -111,8 +111,8 @@ bool IsOver(const Options& options) {
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.
 bool OpenSaves(const Options& options) {
     const bool areLent = options.data.empty() && options.OnlyLooks();
-    if (areLent) Files::KeepIn(Files::Saves("look"));
-    if (!options.data.empty()) Files::KeepIn(options.data);
+    if (areLent) Files::SetSavesFolder(Files::Saves("look"));
+    if (!options.data.empty()) Files::SetSavesFolder(options.data);
     Log::KeepIn(Files::Saves("errors.log"));
     const bool areFree = Files::Claim(Files::Saves("running"));
     if (!areFree && !options.OnlyLooks()) {

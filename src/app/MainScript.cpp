@@ -69,9 +69,9 @@ std::string DamagedSaves() {
 void MainScript::TellOfSaves() {
     const auto song = Performance::Instance();
     if (Startup::InSplash || (song && song->state != Performance::State::Over)) return;
-    if (Store::HasLost() && !toldOfLoss)
+    if (Store::HasLostValues() && !toldOfLoss)
         toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
-    else if (Store::Fails() && !toldOfFailure && !MessageBoxWnd::Instance())
+    else if (Store::CannotSave() && !toldOfFailure && !MessageBoxWnd::Instance())
         toldOfFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
 }
 

@@ -49,9 +49,9 @@ std::string KeyOfOldSaves(const Files::Path& file) {
     for (const std::string& key : Store::Keys())
         if (key.size() == HashKey("").size() && !(cipher && Decipher(*cipher, *Store::Find(key))))
             closed.push_back(key);
-    Store::LeaveBehind(closed);
+    Store::DropUnreadable(closed);
     if (cipher) return text;
-    if (!text.empty()) Files::Move(file, Files::Aside(file));
+    if (!text.empty()) Files::Move(file, Files::NameForDamaged(file));
     return MakeKey();
 }
 

@@ -31,7 +31,7 @@ struct FirstSaves : testing::Test {
         ASSERT_EQ(1u, own.size());
         EXPECT_EQ("/tmp/own/Evening walk.ogg", own[0]->File);
         EXPECT_EQ(Files::Read(first / "charts/Evening walk.txt"), Files::Read(folder.path / "charts/Evening walk.txt"));
-        EXPECT_FALSE(Store::HasLost());
+        EXPECT_FALSE(Store::HasLostValues());
         PrefsStore::SetInt("starts", PrefsStore::GetInt("starts", 0) + 1);
         EXPECT_TRUE(Store::Flush());
         Globals::Reset();
@@ -76,13 +76,13 @@ TEST_F(FirstSaves, WithoutTheirKeyStayAsideAndTheLossIsTold) {
     Store::Open(folder.path / "songroad.db");
     EXPECT_EQ(0, PrefsStore::GetInt("Gem", 0));
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
-    EXPECT_TRUE(Store::HasLost());
+    EXPECT_TRUE(Store::HasLostValues());
     PrefsStore::SetInt("Gem", 3);
     EXPECT_TRUE(Store::Flush());
     EXPECT_TRUE(old == Files::Read(folder.path / "songroad.db.damaged-1"));
     Globals::Reset();
     Store::Open(folder.path / "songroad.db");
     EXPECT_EQ(3, PrefsStore::GetInt("Gem", 0));
-    EXPECT_FALSE(Store::HasLost());
+    EXPECT_FALSE(Store::HasLostValues());
     Globals::Reset();
 }

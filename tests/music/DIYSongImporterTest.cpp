@@ -144,7 +144,7 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
         Store::Flush();
         Globals::Reset();
         variable.emplace("HOME", home);
-        Files::KeepIn(home / "saves");
+        Files::SetSavesFolder(home / "saves");
         Store::Open(Files::Saves("songroad.db"));
     };
     begin(own.path / "anna");

@@ -88,7 +88,7 @@ struct Stranger : Visitor {
     void ExpectRemembered() {
         for (auto& moment : moments) {
             Loop::Reset();
-            Files::KeepIn(moment.folder->path);
+            Files::SetSavesFolder(moment.folder->path);
             Start();
             EXPECT_EQ(moment.values, Values()) << moment.when;
             EXPECT_EQ(moment.values["tutorial"] == 1, Scenes::IsLoaded("level")) << moment.when;

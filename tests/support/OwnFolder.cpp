@@ -11,5 +11,5 @@ Files::Path Make() {
 
 } // namespace
 
-OwnFolder::OwnFolder() : path(Make()) { Files::KeepIn(path); }
+OwnFolder::OwnFolder() : path(Make()) { Files::SetSavesFolder(path); }
 OwnFolder::~OwnFolder() { Files::Remove(path); }

@@ -88,7 +88,7 @@ bool WriteTo(const Path& file, std::string_view text, int flags) {
 
 } // namespace
 
-void KeepIn(const Path& folder) { chosenSaves = fs::absolute(folder); }
+void SetSavesFolder(const Path& folder) { chosenSaves = fs::absolute(folder); }
 
 Path Assets(std::string_view name) {
     Path exact = Inside(AssetsFolder(), name);
@@ -149,7 +149,7 @@ bool Remove(const Path& path) {
     return !error;
 }
 
-Path Aside(const Path& file) {
+Path NameForDamaged(const Path& file) {
     for (int number = 1;; ++number)
         if (Path aside = fmt::format("{}.damaged-{}", file.string(), number); !Exists(aside)) return aside;
 }

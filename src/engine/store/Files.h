@@ -14,7 +14,7 @@ namespace Files {
 using Path = std::filesystem::path;
 
 /// Sets the folder for the player's saves and the cache. Call it once, before anything is read.
-void KeepIn(const Path& folder);
+void SetSavesFolder(const Path& folder);
 
 /// Return the path of an asset (in any letter case), of a save, or of a cached file that can be downloaded again.
 /// Missing assets, and names that lead out of their folder, return an empty path, which can't be read or written.
@@ -34,7 +34,7 @@ bool Move(const Path& from, const Path& to); ///< replaces `to`
 bool Remove(const Path& path);               ///< removes whole folders, too
 
 /// Returns an unused name to keep a damaged file under, in case somebody still needs it: "key.damaged-1".
-Path Aside(const Path& file);
+Path NameForDamaged(const Path& file);
 
 /// Locks a file until the program ends. Returns false if another program has it.
 bool Claim(const Path& file);

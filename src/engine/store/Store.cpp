@@ -263,7 +263,7 @@ private:
         const Files::Path fresh = file.string() + ".new";
         Files::Remove(fresh);
         Database(fresh, Database::Access::Write).Write(all);
-        const Files::Path aside = keepsOld.exchange(false) ? Files::Aside(file) : Files::Path();
+        const Files::Path aside = keepsOld.exchange(false) ? Files::NameForDamaged(file) : Files::Path();
         for (const char* part : {"", "-journal", "-wal", "-shm"}) {
             const Files::Path old = file.string() + part;
             if (!aside.empty() && Files::Exists(old)) Files::Move(old, aside.string() + part);
@@ -344,7 +344,7 @@ void Open(std::filesystem::path file, bool saves) { // by value, since it may co
     }
 }
 
-void LeaveBehind(const std::vector<std::string>& keys) {
+void DropUnreadable(const std::vector<std::string>& keys) {
     if (keys.empty()) return;
     for (auto& writer : state->writers) writer->keepsOld = writer->needsAll = true;
     for (auto& key : keys) Remove(key);
@@ -352,8 +352,8 @@ void LeaveBehind(const std::vector<std::string>& keys) {
     Log::Error("{}: {} saved values cannot be read and stay behind", state->file.string(), keys.size());
 }
 
-bool HasLost() { return state->hasLost; }
-bool Fails() { return !state->writers.empty() && state->writers[0]->fails; }
+bool HasLostValues() { return state->hasLost; }
+bool CannotSave() { return !state->writers.empty() && state->writers[0]->fails; }
 
 const std::filesystem::path& File() { return state->file; }
 unsigned Edition() { return edition; }

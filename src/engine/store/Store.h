@@ -17,10 +17,10 @@ void Open(std::filesystem::path file, bool saves = true);
 const std::filesystem::path& File();
 
 /// Removes values that the caller can't make sense of any more. The old file is kept under another name.
-void LeaveBehind(const std::vector<std::string>& keys);
+void DropUnreadable(const std::vector<std::string>& keys);
 
-bool HasLost(); ///< true if saved values could not be read
-bool Fails();   ///< true while changes can't be written
+bool HasLostValues(); ///< true if saved values could not be read
+bool CannotSave();    ///< true while changes can't be written
 
 int Get(std::string_view key, int missing);
 float Get(std::string_view key, float missing);

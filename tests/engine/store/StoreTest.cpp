@@ -151,7 +151,7 @@ TEST_F(StoreTest, ADamagedFileIsKeptAndItsReadableValuesLiveOn) {
             if (!hasCopy) Files::Remove(copy);
             Store::Open(file);
             EXPECT_GE(Store::Keys("value").size(), hasCopy ? 1000 : one.readable);
-            EXPECT_EQ(!hasCopy, Store::HasLost());
+            EXPECT_EQ(!hasCopy, Store::HasLostValues());
             Store::Set("after", 1);
             EXPECT_TRUE(Store::Flush());
             EXPECT_TRUE(one.text == Files::Read(fmt::format("{}.damaged-{}", file.string(), ++aside)));
@@ -174,14 +174,14 @@ TEST_F(StoreTest, TwoDamagedFilesCanAddUpToAWholeOne) {
     change(copy, "value 456");
     Store::Open(file);
     EXPECT_EQ(7, StepOfAThousand());
-    EXPECT_FALSE(Store::HasLost());
+    EXPECT_FALSE(Store::HasLostValues());
     Store::Flush();
     Globals::Reset();
     for (const auto& one : {file, copy}) Files::Write(one, "");
     Store::Open(file);
-    EXPECT_TRUE(Store::HasLost());
+    EXPECT_TRUE(Store::HasLostValues());
     Restart();
-    EXPECT_FALSE(Store::HasLost()) << "it is told once";
+    EXPECT_FALSE(Store::HasLostValues()) << "it is told once";
 }
 
 TEST_F(StoreTest, ValuesSurviveARestart) {
@@ -214,10 +214,10 @@ TEST_F(StoreTest, AFullDiskLosesNothing) {
             EXPECT_EQ(player == std::string("old") ? 12 : 0, Store::Get("coins", 0));
             Store::Set("coins", 13);
             EXPECT_FALSE(Store::Flush());
-            EXPECT_TRUE(Store::Fails());
+            EXPECT_TRUE(Store::CannotSave());
         }
         EXPECT_TRUE(Store::Flush()) << "now there is room";
-        EXPECT_FALSE(Store::Fails());
+        EXPECT_FALSE(Store::CannotSave());
         Restart();
         EXPECT_EQ(13, Store::Get("coins", 0));
         Store::Set("coins", 12);

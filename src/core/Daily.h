@@ -28,7 +28,7 @@ inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }
 /// The player's clock without his zone: for what lasts a while, also when the clocks are changed meanwhile.
-inline Calendar::Moment Universal() { return Calendar::Now() - Calendar::Offset(); }
+inline Calendar::Moment Universal() { return Calendar::Now() - Calendar::UtcOffset(); }
 /// What is left of something that lasts for a while from that moment on; 0 at its end, and when a clock was set back.
 inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length,
                                  Calendar::Moment now = Calendar::Now()) {

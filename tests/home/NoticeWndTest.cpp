@@ -8,7 +8,7 @@ using Notices = StartedGame;
 
 TEST_F(Notices, AreToldWhileTheirTimeLasts) {
     const auto evening = Calendar::At(2026, 12, 24, 18);
-    const auto seconds = (evening - Calendar::Offset()).time_since_epoch().count();
+    const auto seconds = (evening - Calendar::UtcOffset()).time_since_epoch().count();
     const std::string served = fmt::format("Notices\nid\tstartTime\tendTime\ttype\ttxtContentStr\tindex\n"
                                            "1\t2026-12-01\t2026-12-24 18:00:00\tOnce\tok\t0\n"
                                            "2\t2026-12-25\t2026-12-26\tOnce\tplay\t1\n"

@@ -52,7 +52,7 @@ Ref<Delay> Component::After(float seconds, Function<void()> call, Repeat repeat)
 }
 
 Ref<Delay> Component::WhileShown(float seconds, Function<void()> call, Repeat repeat) {
-    repeat.makesUp = true;
+    repeat.catchesUp = true;
     auto delay = After(seconds, std::move(call), repeat);
     delay->shownHost = this;
     return delay;

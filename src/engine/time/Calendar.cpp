@@ -20,10 +20,10 @@ std::chrono::year_month_day Date(Moment moment) { return std::chrono::year_month
 Moment Now() {
     if (*set) return **set;
     auto universal = std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
-    return Moment(universal.time_since_epoch() + Offset());
+    return Moment(universal.time_since_epoch() + UtcOffset());
 }
 
-std::chrono::seconds Offset() {
+std::chrono::seconds UtcOffset() {
     std::time_t now = std::time(nullptr);
     std::tm local{};
     localtime_r(&now, &local);
@@ -31,7 +31,7 @@ std::chrono::seconds Offset() {
 }
 
 Moment FromMilliseconds(int64_t universal) {
-    return Moment(std::chrono::floor<std::chrono::seconds>(std::chrono::milliseconds(universal)) + Offset());
+    return Moment(std::chrono::floor<std::chrono::seconds>(std::chrono::milliseconds(universal)) + UtcOffset());
 }
 
 void Set(std::optional<Moment> moment) { *set = moment; }

@@ -14,7 +14,7 @@ namespace Calendar {
 using Moment = std::chrono::local_seconds;
 
 Moment Now();
-std::chrono::seconds Offset(); ///< local time minus UTC
+std::chrono::seconds UtcOffset(); ///< local time minus UTC
 /// Converts a server's timestamp: milliseconds since 1970, UTC.
 Moment FromMilliseconds(int64_t universal);
 

@@ -4,9 +4,9 @@
 #include "engine/base/Pooled.h"
 
 struct Repeat {
-    int times = 1;        ///< 0 or less: forever
-    float every = -1;     ///< seconds between calls; negative: the same as the first delay
-    bool makesUp = false; ///< a long frame makes up for missed calls
+    int times = 1;          ///< 0 or less: forever
+    float every = -1;       ///< seconds between calls; negative: the same as the first delay
+    bool catchesUp = false; ///< a long frame makes up for missed calls
 };
 
 class Component;
@@ -43,6 +43,6 @@ private:
     bool owned = false;
     const Component* shownHost = nullptr; ///< cancelled when this component is hidden
     double due = 0;
-    uint64_t asked = 0; ///< the frame in which it was scheduled, or last called
+    uint64_t scheduled = 0; ///< the frame in which it was scheduled, or last called
     Repeat repeat;
 };

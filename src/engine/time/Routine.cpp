@@ -23,9 +23,9 @@ Ref<Running> Running::Start(Component& host, Routine routine) {
 
 void Running::Resume() {
     Keep<Running> keep = this;
-    inside = true;
+    isExecuting = true;
     coroutine.resume();
-    inside = false;
+    isExecuting = false;
     if (coroutine.done()) EndLife();
     if (!lives()) std::exchange(coroutine, nullptr).destroy();
 }
@@ -33,7 +33,7 @@ void Running::Resume() {
 void Running::Stop() {
     if (!lives()) return;
     EndLife();
-    if (!inside && coroutine) std::exchange(coroutine, nullptr).destroy();
+    if (!isExecuting && coroutine) std::exchange(coroutine, nullptr).destroy();
 }
 
 void Running::StopAll(const Component& host) {
@@ -44,7 +44,7 @@ void Running::StopAll(const Component& host) {
 void Running::Step(Until kind) {
     for (size_t i = 0, before = all->size(); i < before; ++i) {
         Keep<Running> one = (*all)[i];
-        if (!one->lives() || one->inside || one->until != kind) continue;
+        if (!one->lives() || one->isExecuting || one->until != kind) continue;
         bool goesOn = true;
         Guard(*one->host, "condition of a routine", [&] { goesOn = !one->ready || one->ready(); });
         if (goesOn) one->Resume();

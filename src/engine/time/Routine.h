@@ -64,7 +64,7 @@ private:
     Component* host = nullptr;
     Function<bool()> ready;
     Until until = Until::Frame;
-    bool inside = false; ///< its code is on the call stack right now
+    bool isExecuting = false; ///< its code is on the call stack right now
 };
 
 struct Wait {

@@ -10,7 +10,7 @@
 ///     seen = {4001, 4012};
 class StoredList {
 public:
-    explicit StoredList(std::string name) : text(OnlyKey(std::move(name))) {}
+    explicit StoredList(std::string name) : text(UniqueKey(std::move(name))) {}
 
     StoredList& operator=(const std::vector<int>& list) {
         text = fmt::format("{}", fmt::join(list, ","));

@@ -3,7 +3,7 @@
 #include <set>
 #include <stdexcept>
 
-std::string OnlyKey(std::string name) {
+std::string UniqueKey(std::string name) {
     // Keys of older versions. Nothing reads them any more, but they may still be in somebody's saves.
     static std::set<std::string> taken{
         "ChristmasRankSeen", "endlessmode_open", "IsHard",        "LastClickSongId",

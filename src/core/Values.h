@@ -28,12 +28,12 @@
 ///     STORED(int, Gem, "Gem", [] { return Defaults->Gem; });
 ///     STORED_BY_ID(int, LockType, "LockType", [](int id) { return WeaponTable::Find(id)->UnlockType; });
 #define STORED(Type, name, key, ...)                                                                                   \
-    inline Stored<Type> name { OnlyKey(key) __VA_OPT__(, ) __VA_ARGS__ }
+    inline Stored<Type> name { UniqueKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 #define STORED_BY_ID(Type, name, key, ...)                                                                             \
-    inline StoredById<Type> name { OnlyKey(key) __VA_OPT__(, ) __VA_ARGS__ }
+    inline StoredById<Type> name { UniqueKey(key) __VA_OPT__(, ) __VA_ARGS__ }
 
 /// Throws if two values share a key, since they would overwrite each other.
-std::string OnlyKey(std::string name);
+std::string UniqueKey(std::string name);
 
 /// Makes a value work like a plain variable.
 template <class Self, class T>
@@ -86,12 +86,12 @@ using WriteHook = void (*)(Given<T> now, Given<T> before);
 template <class T>
 class Value : public ReadsLike<Value<T>, T>, Globals {
 public:
-    explicit Value(T first = T(), WriteHook<T> hook = nullptr) : beginning(std::move(first)), written(hook) {}
+    explicit Value(T first = T(), WriteHook<T> hook = nullptr) : initial(std::move(first)), onWrite(hook) {}
     Value(const Value&) = delete;
 
     Value& operator=(T next) {
         T before = std::exchange(value, std::move(next));
-        if (written) written(value, before);
+        if (onWrite) onWrite(value, before);
         this->Tell(value, before);
         return *this;
     }
@@ -100,11 +100,11 @@ public:
     T* operator->() { return &value; } ///< changes a list in place, without calling the hook
 
 private:
-    void Begin() override { value = beginning; }
+    void Begin() override { value = initial; }
 
-    const T beginning;
-    T value = beginning;
-    const WriteHook<T> written;
+    const T initial;
+    T value = initial;
+    const WriteHook<T> onWrite;
 };
 
 /// A saved value: a number, bool, enum, text or Calendar::Moment.
@@ -112,16 +112,16 @@ template <class T>
 class Stored : public ReadsLike<Stored<T>, T> {
 public:
     explicit Stored(std::string name, T first = T(), WriteHook<T> hook = nullptr)
-        : key(std::move(name)), beginning(std::move(first)), written(hook) {}
+        : key(std::move(name)), initial(std::move(first)), onWrite(hook) {}
     template <std::invocable Find>
     Stored(std::string name, Find first, WriteHook<T> hook = nullptr)
-        : key(std::move(name)), findBeginning(first), written(hook) {}
+        : key(std::move(name)), findInitial(first), onWrite(hook) {}
     Stored(const Stored&) = delete;
 
     Stored& operator=(T next) {
         T before = Get();
         Save(next);
-        if (written) written(next, before);
+        if (onWrite) onWrite(next, before);
         this->Tell(next, before);
         return *this;
     }
@@ -130,9 +130,9 @@ public:
         if (edition != Store::Edition()) {
             edition = Store::Edition();
             saved = PrefsStore::HasKey(key);
-            value = saved ? Load() : beginning;
+            value = saved ? Load() : initial;
         }
-        if (!saved && findBeginning) value = findBeginning();
+        if (!saved && findInitial) value = findInitial();
         return value;
     }
 
@@ -140,7 +140,7 @@ private:
     static constexpr bool isWhole = std::is_integral_v<T> || std::is_enum_v<T>;
 
     T Load() const {
-        const T first = findBeginning ? findBeginning() : beginning;
+        const T first = findInitial ? findInitial() : initial;
         if constexpr (isWhole)
             return T(PrefsStore::GetInt(key, int(first)));
         else if constexpr (std::is_same_v<T, float>)
@@ -163,9 +163,9 @@ private:
     }
 
     const std::string key;
-    const T beginning{};
-    T (*const findBeginning)() = nullptr;
-    const WriteHook<T> written;
+    const T initial{};
+    T (*const findInitial)() = nullptr;
+    const WriteHook<T> onWrite;
 
     // a copy of what is in the store, valid for that edition
     mutable unsigned edition = 0;
@@ -177,14 +177,14 @@ private:
 template <class T>
 class StoredById : Globals {
 public:
-    explicit StoredById(std::string name, T first = T()) : key(std::move(name)), beginning(std::move(first)) {}
+    explicit StoredById(std::string name, T first = T()) : key(std::move(name)), initial(std::move(first)) {}
     template <std::invocable<int> Find>
-    StoredById(std::string name, Find first) : key(std::move(name)), findBeginning(first) {}
+    StoredById(std::string name, Find first) : key(std::move(name)), findInitial(first) {}
 
     Stored<T>& operator[](int id) {
         auto found = values.find(id);
         if (found != values.end()) return found->second;
-        T first = findBeginning ? findBeginning(id) : beginning;
+        T first = findInitial ? findInitial(id) : initial;
         return values.try_emplace(id, key + " " + std::to_string(id), std::move(first)).first->second;
     }
 
@@ -192,7 +192,7 @@ private:
     void Begin() override { values.clear(); } // the next game may have other defaults
 
     const std::string key;
-    const T beginning{};
-    T (*const findBeginning)(int id) = nullptr;
+    const T initial{};
+    T (*const findInitial)(int id) = nullptr;
     std::unordered_map<int, Stored<T>> values;
 };

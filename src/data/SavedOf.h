@@ -18,7 +18,7 @@ struct SavedKey {
 template <class T, SavedKey key, int beginning = 0>
 inline StoredById<T> Saved = [] {
     if constexpr (std::is_scalar_v<T>)
-        return StoredById<T>(OnlyKey(key.letters), T(beginning));
+        return StoredById<T>(UniqueKey(key.letters), T(beginning));
     else
-        return StoredById<T>(OnlyKey(key.letters));
+        return StoredById<T>(UniqueKey(key.letters));
 }();

@@ -103,8 +103,8 @@ bool SongData::IsUnLock() const {
 void SongData::SetUnLock(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
 Value<SongRegion> SongTable::Region;
-Stored<bool> SongTable::UseReloadSongDataTable{OnlyKey("UseReloadSongDataTable"), false};
-Stored<std::string> SongTable::ReloadSongDataTableName{OnlyKey("ReloadSongDataTableName")};
+Stored<bool> SongTable::UseReloadSongDataTable{UniqueKey("UseReloadSongDataTable"), false};
+Stored<std::string> SongTable::ReloadSongDataTableName{UniqueKey("ReloadSongDataTableName")};
 
 std::string SongTable::TableName() const {
     if (UseReloadSongDataTable) return ReloadSongDataTableName;

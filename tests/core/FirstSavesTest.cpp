@@ -46,7 +46,7 @@ TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
         const bool hasId = name.find(' ') != name.npos; // of a song or a ball
-        if (!hasId) EXPECT_THROW(OnlyKey(name), std::logic_error) << name << " would mean something else";
+        if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " would mean something else";
     }
 }
 

@@ -91,7 +91,7 @@ TEST_F(ValuesTest, DeletingEverythingRestoresDefaults) {
     EXPECT_EQ(5, Coins);
 }
 
-TEST_F(ValuesTest, TwoValuesCannotShareAKey) { EXPECT_THROW(Stored<int>(OnlyKey("Coins")), std::logic_error); }
+TEST_F(ValuesTest, TwoValuesCannotShareAKey) { EXPECT_THROW(Stored<int>(UniqueKey("Coins")), std::logic_error); }
 
 TEST_F(ValuesTest, KeysAreHashedAndValuesEncrypted) {
     EXPECT_EQ(7, PrefsStore::GetInt("a", 7));

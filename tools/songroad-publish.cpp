@@ -1,5 +1,5 @@
 // songroad-publish FOLDER: writes the lists by which the game finds what FOLDER/start/ and FOLDER/later/ hold for it.
-// Both are laid out like build/assets/. README.md tells the rest.
+// Both are laid out like build/assets/. docs/serving-songs.md tells the rest.
 #include "content/ContentList.h"
 
 int main(int count, char** words) {

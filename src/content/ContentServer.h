@@ -5,8 +5,8 @@
 #include "engine/time/Routine.h"
 
 /// Newer tables, songs and covers, from the server that the configuration names (`addressContent`, core/Switches.h).
-/// README.md tells how to serve some. What lies there in the folder start comes while the game starts and the player is
-/// at home; what lies in later comes when somebody wants it.
+/// docs/serving-songs.md tells how to serve some. What lies there in the folder start comes while the game starts and
+/// the player is at home; what lies in later comes when somebody wants it.
 ///
 /// A file counts only when all of it is there and is what the server's list says. Until then the old one stays.
 namespace ContentServer {

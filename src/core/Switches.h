@@ -33,7 +33,7 @@ struct Switches {
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;
 
     // what the game asks by itself when it starts; without one it opens no connection
-    std::string addressContent; ///< newer tables, songs and covers (README.md)
+    std::string addressContent; ///< newer tables, songs and covers (docs/serving-songs.md)
     std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,

@@ -7,11 +7,11 @@
 
 #include <sstream>
 
-/// Whatever README shows to developers leaves the player's own game alone, unless it names another folder.
+/// The examples for developers leave the player's own saves alone, unless they name another folder.
 TEST(Options, EveryExampleIsALook) {
-    std::istringstream readme(Files::Read("README.md").value_or(""));
+    std::istringstream page(Files::Read("docs/adding-things.md").value_or(""));
     int examples = 0;
-    for (std::string line; std::getline(readme, line);) {
+    for (std::string line; std::getline(page, line);) {
         if (!line.starts_with("./play --")) continue;
         ++examples;
         std::istringstream command(line.substr(0, line.find("  ")));

@@ -100,7 +100,7 @@ TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
     Loop::Reset();
     for (auto& one : {file, copy}) Files::Write(one, "no database");
     Start(Tutorial::Skip);
-    EXPECT_TRUE(isTold("Your saved game was damaged"));
+    EXPECT_TRUE(isTold("Your save was damaged"));
     Loop::Reset();
     Files::Remove(file);
     Files::Write(file / "stands", "where the saves should be");

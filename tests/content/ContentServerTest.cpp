@@ -277,7 +277,7 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
     Wait(1);
     std::string told;
     for (auto& text : HintBoxWnd::Instance()->object().AllBelow<Text>()) told += text->text;
-    EXPECT_THAT(told, testing::HasSubstr("No room on the disk")) << "and it can still be read at home";
+    EXPECT_THAT(told, testing::HasSubstr("Not enough disk space")) << "and it can still be read at home";
     EXPECT_TRUE(WasLogged("the disk has no room for it") && WasLogged("night-bus")) << log;
 }
 

@@ -20,7 +20,7 @@ struct LandingWidths {
 struct Landing {
     BlockHitResult result = BlockHitResult::Good;
     ScoreGrade grade = ScoreGrade::None;
-    int trap = -1; ///< index of the trap that was hit beside the block
+    int trap = -1; ///< index of the trap that was hit next to the block
 
     int point = -1;  ///< index of the note point
     int spiral = -1; ///< index of the block within a spiral
@@ -34,7 +34,7 @@ struct Judgement {
     ScoreGrade grade = ScoreGrade::None; ///< None if it missed the block or hit a trap
     bool hitTrap = false;
     bool costsLife = false;
-    int trap = -1; ///< index of the trap that was hit beside the block
+    int trap = -1; ///< index of the trap that was hit next to the block
 };
 
 /// Judges a landing. `offset` is the distance from the middle of the block, positive to the right.
@@ -43,7 +43,7 @@ Judgement Judge(const NotePoint& point, float offset, const LandingWidths& width
 /// Adds a landing to the score: points and combo, or lost lives. `times` is how often the block counts.
 Landing AddTo(RunScore& score, const Judgement& judged, int times = 1);
 
-/// Judges a landing, adds it to the score and collects what lies on the block.
+/// Judges a landing, adds it to the score and collects what is on the block.
 Landing LandOn(const NotePoint& point, float offset, const LandingWidths& widths, RunScore& score);
 
 /// Returns how far from the middle of a block the ball still lands on it.

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float ridingHeight = 0.5f;
-constexpr float slideReach = 1.2f;   ///< units beside a block from which the ball can still slide onto it
+constexpr float slideReach = 1.2f;   ///< units from the edge of a block within which the ball can still slide onto it
 constexpr float shortestHop = 0.05f; ///< seconds; shorter ones can't be missed, since nobody could steer that fast
 constexpr int blocksBehind = 4;      ///< stay on the road behind the ball
 

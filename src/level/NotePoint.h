@@ -23,7 +23,7 @@ struct NotePoint {
     float leaveTime = 0;   ///< level clock at which the ball takes off: on a spiral later than landTime
     float pieceLength = 0; ///< length of one piece of a rail's body
     int trapSide = 0;      ///< 0 left, 1 right, 2 both
-    int trapCount = 0;     ///< number of traps beside the block
+    int trapCount = 0;     ///< number of traps next to the block
 
     const BlockRules& Rules() const { return RulesOf(block); }
 

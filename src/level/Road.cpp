@@ -26,7 +26,7 @@ bool HasStar(int star, int round) { return (star == 1 && round < 2) || (star == 
 /// Every other round of an endless run is mirrored, so that nobody can play it from memory.
 bool IsMirrored(const Road::Round& round) { return round.mode == SongData::Endless && round.number % 2 == 1; }
 
-/// Balls to pick up lie on plain blocks.
+/// Balls to pick up are on plain blocks.
 bool TakesBall(const ChartNote& note) {
     return note.NodeType != NoteType::Star && note.Rules().takesItems && !note.Rules().isGap;
 }

@@ -8,7 +8,7 @@
 /// Lays the road: which blocks there are, and where. x points right, y up from the top of a resting block, z forwards.
 namespace Road {
 
-inline constexpr float unitsPerSecond = 17; ///< units per second the ball moves forwards
+inline constexpr float unitsPerSecond = 17; ///< forward speed of the ball
 inline constexpr float laneHalfWidth = 5.2f;
 inline constexpr float spiralRadius = 3.8f;
 inline constexpr float blockPitch = 2;
@@ -16,14 +16,14 @@ inline constexpr vec3 blockSize{1.8f, 1.1f, 1.6f};
 inline constexpr float diamondX[] = {-4.6f, -2.3f, 2.3f, 4.6f}; ///< x on a block of type LongDiamonds, from its middle
 inline constexpr int lookAhead = 10;                            ///< number of blocks laid ahead of the ball
 
-/// What to lay: one round of an endless run, or the whole road of any other.
+/// What to lay: a whole road, or one round of an endless run.
 struct Round {
     int mode = SongData::Normal; ///< a SongData::Mode
     int number = 0;
     float startZ = 0;            ///< z at which the level clock reads 0
-    std::vector<int> balls = {}; ///< ids of the balls to pick up on the way, in this order
+    std::vector<int> balls = {}; ///< ids of balls to pick up, in this order
     int hiddenBall = 0;          ///< id of the hidden ball past the middle of the road, or 0
-    int guidedTraps = 0;         ///< arrows point out the blocks up to this many with traps
+    int guidedTraps = 0;         ///< arrows guide the player past this many blocks with traps
 };
 
 /// Turns a chart into blocks. Gaps get none.
@@ -38,7 +38,7 @@ vec3 PlaceOf(const NotePoint& point, float clock);
 /// Returns the rotation of a block about x, y and z, in degrees.
 vec3 AnglesOf(const NotePoint& point);
 
-/// Returns the x of a trap beside a block. `trap` counts from 0.
+/// Returns the x of a trap next to a block. `trap` counts from 0.
 float TrapX(const NotePoint& point, int trap);
 
 /// Returns the number of blocks in a spiral. They make one full turn around an axis above the road.

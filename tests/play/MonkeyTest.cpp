@@ -110,7 +110,7 @@ struct Monkey : Play {
         return where + "\n" + did + log;
     }
 
-    // what he does
+    // what to do
 
     vec2 Somewhere() {
         const auto all = Reachable();

@@ -121,7 +121,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
         EXPECT_TRUE(InGameWnd::Instance()->UpPausePanel->active() || TipsWnd::Instance()) << "one line tells how";
         EXPECT_EQ(3, game()->run.score.lives);
     };
-    fall(); // beside the very first block
+    fall(); // next to the very first block
     Steer(8);
     Remember("in the first song");
     for (int i = 0; i < 3; ++i) fall();

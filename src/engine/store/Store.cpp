@@ -184,7 +184,7 @@ struct Content {
     }
 };
 
-/// Writes to one file, on its own thread. After a failure, or if the file isn't as it should be, it asks for all values
+/// Writes to one file, on its own thread. After a failure, or if the file isn't as it should be, it needs all values
 /// and replaces the file.
 class Writer {
 public:

@@ -31,7 +31,7 @@ public:
     Clock(const Clock&) = delete;
     Clock& operator=(const Clock&) = delete;
 
-    /// The reading from now on, for the sound that follows this clock.
+    /// Returns the coming readings, for the sound that follows this clock.
     const Line& line() const { return coming; }
 
     /// Called by `Sound`. Applies what was set since the last call. `from` is the earliest time that can still be

@@ -207,7 +207,7 @@ void GameScene::Revive() {
     world->Revive(run);
 }
 
-/// Whatever has interrupted it, a run goes on from a block: the next hop is the player's from its beginning.
+/// After any interruption, the run continues from a block, so that the player gets the whole next hop.
 void GameScene::WaitOnBlock() {
     secondsSinceMiss = -1;
     performance->clock.seconds = run.TryAgain();

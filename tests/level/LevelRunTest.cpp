@@ -91,7 +91,7 @@ TEST(LevelRun, TheBallMovesSmoothlyEvenIntoTheNextRound) {
     EXPECT_NEAR(1, run.GetProgress(4.2f), 0.001f);
 }
 
-TEST(LevelRun, ArrowsForBeginnersDoNotComeBackInTheNextRound) {
+TEST(LevelRun, ArrowsForBeginnersDoNotReturnInTheNextRound) {
     LevelRun run;
     run.Start(everyBlock, {.mode = SongData::Endless, .guidedTraps = 1}, 1);
     EXPECT_TRUE(std::ranges::any_of(run.points, &NotePoint::hasArrow));

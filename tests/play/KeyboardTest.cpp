@@ -169,7 +169,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
 }
 
-TEST_F(Keyboard, TheStartButtonSpeaksOfWhatThePlayerUses) {
+TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     Start([] {
         Tutorial::Skip();
         Counters::ShowPlayGameWndNum = 1;
@@ -182,7 +182,7 @@ TEST_F(Keyboard, TheStartButtonSpeaksOfWhatThePlayerUses) {
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
     EXPECT_EQ("@click_to_play", text);
-    Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {540, 1910}}); // where nothing is to press
+    Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = {540, 1910}}); // outside all controls
     Wait(0.1f);
     EXPECT_EQ("@hold_to_play", text);
 }
@@ -198,7 +198,7 @@ TEST_F(Keyboard, RingDisappearsWithTheNextTouch) {
     EXPECT_FALSE(Marked());
 }
 
-TEST_F(Keyboard, TurnsListsByPagesAndToTheirEnds) {
+TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
     Start([] { Tutorial::Skip(); });
     const ScrollRect& list = Meet<MainUIWnd>()->songScroller->scroll();
     Wait(2);
@@ -220,7 +220,7 @@ TEST_F(Keyboard, TabVisitsTheWholePage) {
     GoTo(SDLK_TAB, *UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Songs]);
 }
 
-TEST_F(Keyboard, RingComesBackToWhatHasOpenedAWindow) {
+TEST_F(Keyboard, RingReturnsToTheButtonThatOpenedAWindow) {
     Start([] { Tutorial::Skip(); });
     auto settings = Open<SettingWnd>();
     Wait(1);
@@ -257,7 +257,7 @@ TEST_F(Keyboard, LettersAreNotCommandsWhileTyping) {
     EXPECT_TRUE(search && search->shown() && Scenes::IsLoaded("home")) << OpenWindows();
 }
 
-TEST_F(Keyboard, LettersGoOnInTheFieldThatTheRingHasLeft) {
+TEST_F(Keyboard, TypingContinuesInTheFieldTheRingHasLeft) {
     Start([] { Tutorial::Skip(); });
     auto search = Open<SearchWnd>();
     Wait(0.5f);

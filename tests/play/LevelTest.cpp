@@ -218,7 +218,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
     }
 }
 
-TEST_F(Level, APauseSavesNobodyAndGivesBackTheWholeHop) {
+TEST_F(Level, APauseRestartsTheHopButSavesNobody) {
     OpenLevel(1007);
     Begin(10);
     const LevelRun& run = game()->run;

@@ -163,7 +163,7 @@ TEST_F(LevelWindows, ACoinBuysOneRevive) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(LevelWindows, ASecondChanceWaitsForWhoLooksAtAnotherWindow) {
+TEST_F(LevelWindows, AReviveWaitsWhileTheGameIsInTheBackground) {
     for (bool takesBreak : {false, true}) {
         EnterAndFall();
         if (takesBreak) Tap(*ReviveWnd::Instance()->btnContinue);

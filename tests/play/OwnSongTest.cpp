@@ -71,7 +71,7 @@ TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
     }
 }
 
-TEST_F(Play, OfSongsDroppedTogetherTheFirstIsTakenAndTheOthersAreAnswered) {
+TEST_F(Play, OnlyTheFirstOfSeveralDroppedSongsIsPlayed) {
     Rhythm rhythm(31, 8000);
     for (double time = 0; time < 31; time += 0.5) rhythm.Drum(time, 180, 0.5f, 0.5f, 0.05);
     Start([] { Tutorial::Skip(); });

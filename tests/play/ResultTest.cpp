@@ -247,7 +247,7 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     EXPECT_EQ(4010, PlayerAccount::SelectedWeaponId);
 }
 
-TEST_F(Result, WhoGoesOnAtOnceOrLooksIntoTheShopHearsOfHisBallToo) {
+TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
     const auto told = [] { return DiscoverBallWnd::Instance(); };
     const std::function<const Button&()> ways[] = {Replay, Next, []() -> const Button& { return *result()->btnHome; }};
     for (auto& way : ways) {

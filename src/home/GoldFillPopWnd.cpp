@@ -5,7 +5,6 @@
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
-#include "engine/ui/Touch.h"
 #include "home/Arrivals.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
@@ -34,11 +33,7 @@ void GoldFillPopWnd::Fill() {
     constexpr float row = 204, edges = 12, most = 3;
     const SongList songs = Songs::Affordable();
     mListRoot->Clear();
-    for (auto* song : songs)
-        mListRoot->Add<UISongItem>([song](UISongItem& card) {
-            card.Show(*song);
-            card.object().GetOrAdd<Touch>().onClick = nullptr; // nobody has asked for this window: only the price buys
-        });
+    UISongItem::AddTo(*mListRoot, songs);
     mListRoot->rect().height = std::min(float(songs.size()), most) * row + edges;
 }
 

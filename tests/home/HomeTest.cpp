@@ -220,7 +220,12 @@ TEST_F(Home, ASongThatIsOfferedUnaskedIsOnlyBoughtByItsPrice) {
     auto card = offer->mListRoot->object().Below<UISongItem>();
     ASSERT_TRUE(card);
     Tap(*card->title);
+    auto look = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(look) << "cards are shared with the list at home, so they have to stay tappable";
     EXPECT_EQ(1300, PlayerAccount::Gem);
+    Wait(1);
+    Tap(*look->btnCancel);
+    Wait(1);
     Tap(*card->btnUnlock);
     EXPECT_EQ(100, PlayerAccount::Gem);
 }

@@ -1,5 +1,6 @@
 #include "level_ui/DiscoverBallWnd.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "core/GameNames.h"
 #include "data/PlayerAccount.h"
@@ -35,20 +36,17 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     btnGet->text = "@ok";
 }
 
-/// The player takes it at once, also when this window has closed meanwhile.
+/// Gives the ball to the player and puts it on, even after this window has closed.
 static void PutOn(const WeaponData& ball) {
-    PlayerAccount::SelectedWeaponId = ball.Id;
+    Collection::Take({.kind = Reward::Ball, .id = ball.Id});
     Sounds::Play(GameConfigConstants::Sound_Unlock);
     AnalyticHelper::SendEquipEvent("found_ball_taken", ball.Info);
 }
 
 void DiscoverBallWnd::OnClickGet() {
     if (!mWeapon->IsUnlock()) {
-        const auto pay = [ball = mWeapon] {
-            ball->SetUnlock();
-            PutOn(*ball);
-        };
-        Video::Ask(*this, RewardAdType::UnlockEquip, "found ball", {.pay = pay, .then = [this] { Close(); }});
+        Video::Ask(*this, RewardAdType::UnlockEquip, "found ball",
+                   {.pay = [ball = mWeapon] { PutOn(*ball); }, .then = [this] { Close(); }});
         return;
     }
     PutOn(*mWeapon);

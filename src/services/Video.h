@@ -26,8 +26,8 @@ enum class RewardAdType {
 /// A short break in which the game shows one of its own songs or balls, and then gives something:
 ///
 ///     Video::Ask(*this, RewardAdType::UnlockSong, "song card",
-///                {.pay = [song] { song->SetUnLock(); },           // once, whatever has closed meanwhile
-///                 .then = [this] { Enter(); }});                  // only if this still lives
+///                {.pay = [id] { Rewards::Give({.kind = Reward::Song, .id = id}); }, // once, whatever has closed
+///                 .then = [this] { Enter(); }});                                    // only if this still lives
 ///
 /// On a phone an advertising network may take its place: AdsManager.h.
 namespace Video {

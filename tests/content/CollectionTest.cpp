@@ -10,7 +10,6 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/SongTable.h"
-#include "engine/store/Store.h"
 #include "support/StartedGame.h"
 #include "support/Variable.h"
 #include "ui/HintBoxWnd.h"
@@ -194,20 +193,14 @@ TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
     EXPECT_EQ(0, PlayerAccount::Gem);
 }
 
-/// What the file holds at that moment is what a killed game finds when it starts again.
 TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
     constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
     PlayerAccount::Gem = 600;
     EXPECT_TRUE(Buy(tide));
     EXPECT_TRUE(Buy(tide)) << "nobody pays for what he has";
-    const auto killed = folder.path.string() + "-killed";
-    std::filesystem::copy(folder.path, killed);
-    Loop::Reset();
-    Store::Open(killed + "/songroad.db");
+    Kill();
     EXPECT_EQ(0, PlayerAccount::Gem);
     EXPECT_TRUE(Of(tide).isOwned && Of(tide).isUsed);
-    Store::Open({}, false);
-    std::filesystem::remove_all(killed);
 }
 
 TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {

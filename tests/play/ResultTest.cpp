@@ -243,7 +243,8 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     EXPECT_FALSE(locked->IsUnlock());
     DiscoverBallWnd::Instance()->Close();
     videos[0]->Reward();
-    EXPECT_TRUE(locked->IsUnlock()) << "it was paid for";
+    Kill();
+    EXPECT_TRUE(WeaponTable::Instance().GetItem(4010)->IsUnlock()) << "it was paid for";
     EXPECT_EQ(4010, PlayerAccount::SelectedWeaponId);
 }
 

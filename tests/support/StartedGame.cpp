@@ -36,6 +36,16 @@ void StartedGame::Start(const std::function<void()>& before) {
     Wait(1);
 }
 
+void StartedGame::Kill() {
+    const Files::Path saved = folder.path.string() + "-killed";
+    std::filesystem::copy(folder.path, saved, std::filesystem::copy_options::recursive);
+    Loop::Reset(); // saves what a killed process could not
+    Store::Open({}, false);
+    std::filesystem::remove_all(folder.path);
+    std::filesystem::rename(saved, folder.path);
+    Store::Open(Files::Saves("songroad.db"));
+}
+
 void StartedGame::Step() {
     Loop::Step(1 / 60.0f, watched);
     if (!watched) return;

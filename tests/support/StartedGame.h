@@ -16,6 +16,8 @@ protected:
 
     /// Ends the game and starts it again; `before` finds the saved values and the calendar of the new one.
     void Start(const std::function<void()>& before = {});
+    /// Ends the game like a killed process. After that, saved values read as they were in the file at that moment.
+    void Kill();
     static void Step();
     static void Wait(float seconds);
     /// Whether a line of the log since the last start has this in it. A warning or an error that no test asks for so

@@ -51,5 +51,10 @@ std::string BallSigns::NextBuff(const WeaponData& ball) {
 
 std::string BallSigns::TrialText(const Collection::Piece& piece) {
     const std::string lent = Localize::Name("lent_for", piece.terms.minutes);
-    return piece.terms.videos == 0 ? lent : lent + "\n" + Localize::Name("try_needed", piece.terms.videos);
+    if (piece.terms.videos == 0) return lent;
+    const int left = piece.terms.videos - piece.watched;
+    const std::string needed = left == 1            ? Localize::Name("break_left")
+                               : piece.watched == 0 ? Localize::Name("try_needed", left)
+                                                    : Localize::Name("breaks_left", left);
+    return lent + "\n" + needed;
 }

@@ -13,7 +13,7 @@ std::string BuffText(const WeaponData& ball);
 /// What the next level brings.
 std::string NextBuff(const WeaponData& ball);
 
-/// How long a video lends it, and how many make it the player's.
+/// Returns how long one video lends the ball, and how many more videos the player needs to keep it.
 std::string TrialText(const Collection::Piece& piece);
 
 } // namespace BallSigns

@@ -144,14 +144,17 @@ bool Buy(const Reward& what) {
 void Watched(const Reward& what) {
     const int used = InUse(what);
     if (used == Usual(what.kind) || Of({.kind = what.kind, .id = used}).isOwned) UsedBefore(what) = used;
-    bool isLast = !Of(what).terms.isLent;
+    bool isLast = false;
     if (auto* ornament = what.kind == Reward::Ornament ? ShopSkinTable::Instance().ByProduct(what.id) : nullptr)
         ornament->tryPlayTime() = Daily::Universal();
     else if (auto* ball = what.kind == Reward::Ball ? WeaponTable::Instance().GetItem(what.id) : nullptr)
-        isLast |= ball->AddTry();
+        isLast = ball->AddTry();
     else if (auto* blocks = BlockTable::Instance().GetItem(what.id))
-        isLast |= blocks->AddTry();
-    isLast ? Take(what) : Use(what);
+        isLast = blocks->AddTry();
+    if (isLast) return Take(what);
+    if (Of(what).terms.isLent) return Use(what);
+    Store::Flush();
+    Messages::UpdateShop();
 }
 
 void TakeOff(const Reward& ornament) {

@@ -36,7 +36,7 @@ void Use(const Reward& what);
 void Take(const Reward& what); ///< it is the player's, and used
 /// False when there are too few diamonds, and nothing happens.
 bool Buy(const Reward& what);
-/// A video was watched for it: lends it, or makes it the player's with the last one.
+/// Counts a video that the player watched for it. The last video gives it to them, the others lend it if possible.
 void Watched(const Reward& what);
 void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< its bonus, by a level

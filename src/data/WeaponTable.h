@@ -7,7 +7,7 @@
 enum class EquipUnlockKind {
     Free = 0,
     Diamonds = 1,          ///< UnlockNum: price
-    RewardedAd = 2,        ///< one video
+    RewardedAd = 2,        ///< UnlockNum: videos
     Vip = 3,               ///< never
     Christmas = 5,         ///< a festival gift; price at other times
     AdTrial = 6,           ///< videos that each lend it, and together make it the player's

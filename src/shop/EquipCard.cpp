@@ -121,6 +121,8 @@ void EquipCard::ShowWay() {
 void EquipCard::ShowPrice() {
     btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
     btnCost->fill = PlayerAccount::Gem >= shownPiece.terms.price ? "secondary" : "glass";
+    btnAds->text =
+        shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.watched, shownPiece.terms.videos) : "@unlock";
     btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.terms.videos);
     if (way != Way::BuyOrTry) return;
     btnCost->letters = "strong";

@@ -227,6 +227,16 @@ TEST_F(BallOffers, EveryVideoLendsABallAndTheLastOneGivesIt) {
     }
 }
 
+TEST_F(BallOffers, ABallForSeveralVideosComesWithTheLastOne) {
+    constexpr Reward regatta{.kind = Reward::Ball, .id = 4006};
+    Ball(regatta.id).UnlockNum = "3";
+    for (const bool isLast : {false, false, true}) {
+        Watched(regatta);
+        EXPECT_EQ(isLast, Of(regatta).isOwned);
+        EXPECT_EQ(isLast, Of(regatta).isUsed) << "this one is never lent";
+    }
+}
+
 TEST_F(BallOffers, TheLastStarOnTheWayToABallBringsIt) {
     auto* goal = StarBall::Goal();
     ASSERT_TRUE(goal);

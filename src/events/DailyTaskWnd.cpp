@@ -3,6 +3,7 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "content/Share.h"
+#include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
 #include "engine/base/Random.h"
@@ -117,6 +118,7 @@ void DailyTaskWnd::ShowSample() {
     auto& day = DailyTasks::Instance();
     const int songs = SampleState().empty() ? 5 : 9;
     Calendar::Set(Calendar::At(2026, 12, 10));
+    Daily::CheckNewDay(); // otherwise the next frame starts the new day and clears the sample
     for (int i = 0; i < songs; ++i) day.Advance(DailyTasks::Play);
     for (int i = 0; i < (songs == 5 ? 1 : 2); ++i) day.Advance(DailyTasks::Video);
     if (songs > 5) day.Advance(DailyTasks::Share);

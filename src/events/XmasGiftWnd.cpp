@@ -73,5 +73,6 @@ void XmasGiftWnd::OnOpen() {
 
 void XmasGiftWnd::ShowSample() {
     if (SampleState() != "over") Calendar::Set(Calendar::At(2026, 12, 10));
+    Daily::CheckNewDay(); // otherwise the next frame starts the festival and clears the sample
     PlayerAccount::Snowflakes = SampleState() == "last" ? 612 : 68;
 }

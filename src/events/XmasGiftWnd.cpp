@@ -5,6 +5,7 @@
 #include "core/Daily.h"
 #include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
@@ -57,6 +58,7 @@ void XmasGiftItem::Claim() {
 
 void XmasGiftWnd::OnOpen() {
     WinStyle |= Return;
+    btnRank->SetActive(Switches::Now().LeaderboardFeature);
     btnRank->onClick = [] {
         AnalyticHelper::SendEvent("xmas_btn_gift_press");
         Windows::Open("ChristmasRankWnd");

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "events/GreetingWnds.h"
 #include "events/UIChristmasTimeLeft.h"
+#include "events/XmasGiftWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
@@ -58,6 +59,8 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
          [this] { return Open<ProfileWnd>()->bestRuns->shown(); }},
         {"best runs of the festival", &Switches::LeaderboardFeature,
          [] { return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->shown(); }},
+        {"best runs beside the festival's gifts", &Switches::LeaderboardFeature,
+         [this] { return Open<XmasGiftWnd>()->btnRank->shown(); }},
         {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
         {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->shown(); }},
         {"the card of prizes", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},

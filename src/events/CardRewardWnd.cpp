@@ -5,7 +5,6 @@
 #include "core/Messages.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
-#include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
@@ -13,6 +12,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
+#include "ui/BallSigns.h"
 #include "ui/TrackMover.h"
 
 REGISTER(CardRewardBigPrizePanel)
@@ -33,10 +33,10 @@ STORED(int, timesClosed, "CloseCardPanelCount", 0);
 } // namespace
 
 void CardRewardBigPrizePanel::Show(const WeaponData& ball) {
-    const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     weaponObj->ball = ball.Model();
     weaponName->text = "@" + ball.Name;
-    buffText->text = buff ? buff->Text() : "";
+    buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
+    buffText->text = BallSigns::BuffText(ball);
 }
 
 void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {

@@ -13,8 +13,10 @@ class CardRewardBigPrizePanel final : public UIItemBase {
 public:
     Ref<BallModel> weaponObj;
     Ref<Text> weaponName, buffText;
+    Ref<Image> buffIcon;
+    Ref<SceneObject> buff;
     Ref<Button> btnEquip, btnClose;
-    FIELDS(weaponObj, weaponName, buffText, btnEquip, btnClose)
+    FIELDS(weaponObj, weaponName, buffText, buffIcon, buff, btnEquip, btnClose)
 
     void Show(const WeaponData& ball);
 };

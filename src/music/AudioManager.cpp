@@ -1,6 +1,5 @@
 #include "music/AudioManager.h"
 
-#include "core/GameState.h"
 #include "core/Settings.h"
 #include "engine/base/Log.h"
 #include "engine/time/Time.h"
@@ -8,10 +7,10 @@
 
 namespace {
 
-/// The switch silences the home screen's music only: a song that the player chose to hear is heard.
+/// Returns the volume of all music. While music is switched off, only previews can be heard.
 float MusicStrength() {
-    bool chosen = gameState != GameState::Home || AudioManager::Instance().mAuditionId != -1;
-    return Settings::musicOn || chosen ? *Settings::musicVolume : 0;
+    const bool isPreview = AudioManager::Instance().mAuditionId != -1;
+    return Settings::musicOn || isPreview ? *Settings::musicVolume : 0;
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "content/DailySongs.h"
 #include "core/Messages.h"
+#include "core/Settings.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -9,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
 #include "engine/render/Screen.h"
+#include "engine/sound/Sound.h"
 #include "events/CardRewardWnd.h"
 #include "home/LoadingWnd.h"
 #include "home/TryPlaySong.h"
@@ -83,6 +85,16 @@ TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     EXPECT_EQ(Numbers::Text(gems), bar->gems->count->text);
     EXPECT_EQ("3", bar->stars->count->text);
     EXPECT_FALSE(WasLogged("there is no \"")) << log;
+}
+
+TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
+    End(3);
+    Wait(6); // until nothing else is heard
+    for (const bool isOn : {true, false}) {
+        Settings::musicOn = isOn;
+        Wait(0.5f);
+        EXPECT_EQ(isOn, std::ranges::max(Sound::Heard()) > 0.001f);
+    }
 }
 
 TEST_F(Result, StarsEarnABallAndSnowflakesFlyToTheirCounter) {

@@ -252,6 +252,7 @@ TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::NewStar = 5;
     StarTask::Update();
     EXPECT_EQ(0, PlayerAccount::CurrentStarTask);
+    for (size_t level = 0; level < Worlds::inTurn.size(); ++level) EXPECT_NE(Worlds::prize, Worlds::Next());
     PlayerAccount::NewStar = RemoteDataTable::Instance().StarTaskArray.back();
     StarTask::Update();
     EXPECT_EQ(3, PlayerAccount::CurrentStarTask);

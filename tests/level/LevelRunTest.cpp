@@ -150,6 +150,16 @@ TEST(LevelRun, OnlyTrapsCostSingleLives) {
     EXPECT_FALSE(run.CanLoseLives()) << "not yet in sight";
 }
 
+TEST(LevelRun, ABallHidesOnTheRoadUntilItIsFound) {
+    LevelRun run;
+    run.Start(everyBlock, {.mode = SongData::Endless, .hiddenBall = 4017}, 1);
+    for (const bool wasFound : {false, true}) {
+        run.score.foundBall = wasFound ? 4017 : 0;
+        run.NextRound(everyBlock, 1, 1);
+        EXPECT_EQ(wasFound ? 0 : 1, std::ranges::count(run.points, 4017, &NotePoint::ball));
+    }
+}
+
 TEST(LevelRun, ABallThatLagsBehindTheFingerStillLands) {
     const auto land = [](float x, float coming) {
         LevelRun run;

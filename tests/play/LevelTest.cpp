@@ -63,6 +63,24 @@ TEST_F(Level, AWholeSongPlaysOnTheBeatAndEndsInItsResult) {
     }
 }
 
+TEST_F(Level, AnEarlierMusicOffsetKeepsTheFirstNotes) {
+    for (const int delay : {0, -200, 150}) {
+        OpenLevel(1007);
+        Settings::musicDelay = delay;
+        Messages::LevelStart();
+        EXPECT_NEAR(std::min(0, delay) / 1000.0, performance()->clock.seconds, 0.001) << delay;
+    }
+}
+
+TEST_F(Level, ASongWithoutAHardRoadStaysNormal) {
+    OpenLevel(1007);
+    game()->ChooseMode(GameScene::Hard);
+    EXPECT_EQ(GameScene::Hard, game()->level.mode);
+    game()->level.hardNotes.clear();
+    game()->ChooseMode(GameScene::Hard);
+    EXPECT_EQ(GameScene::Normal, game()->level.mode);
+}
+
 TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
     OpenLevel(1007);
     Settings::musicVolume = 0;

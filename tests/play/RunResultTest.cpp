@@ -70,6 +70,7 @@ TEST_F(Results, ASwitchTriplesSnowflakes) {
             const int found = SettleRun({&song()}, Run(2, 0), 1, false).snowflakes;
             EXPECT_TRUE(found >= 3 * times && found <= 7 * times && found % times == 0) << found;
         }
+        EXPECT_EQ(0, SettleRun({&song()}, Run(1, 0), 1, false).snowflakes) << "one star is not enough";
     }
     Calendar::Set({});
 }

@@ -28,6 +28,7 @@ SongList SongsOf(const PrizeCards::Card& card) {
     return songs;
 }
 
+STORED(int, timesOpened, "OpenCardPanelCount", 0); ///< counts openings with a full card
 STORED(int, timesClosed, "CloseCardPanelCount", 0);
 
 } // namespace
@@ -77,7 +78,9 @@ void CardRewardTipsPanel::ShowNext() {
 
 void CardRewardWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    AnalyticHelper::SendEvent("show_card_reward");
+    const bool isFull = PrizeCards::IsFull();
+    timesOpened += isFull;
+    AnalyticHelper::SendEvent("show_card_reward", {{"times", *timesOpened}});
     btnClose->onClick = [this] { OnReturnClick(); };
     btnTips->onClick = [this] {
         ShowPanel(&tips->object());
@@ -98,7 +101,7 @@ void CardRewardWnd::OnOpen() {
     btnOpenAll->onClick = [this] { AskForAll(); };
     diamondCounter->icon->object().GetOrAdd<TrackTarget>();
     diamondCounter->Put(PlayerAccount::Gem);
-    if (PrizeCards::IsFull()) OpenCard(mainCard);
+    if (isFull) OpenCard(mainCard);
 }
 
 void CardRewardWnd::OnValue(int ball) {

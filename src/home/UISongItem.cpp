@@ -223,6 +223,7 @@ void UISongItem::Pay() {
     const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
     const bool paid = Rewards::Buy(wanted, offer.terms.price);
     AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
+    if (WindowRegistry::Find("GoldFillPopWnd")) AnalyticHelper::SendSongEvent("btn_coinsonglist_unlock", mData->SongId);
     if (!paid) {
         Windows::Open("GemNotEnoughWnd", wanted);
         return;

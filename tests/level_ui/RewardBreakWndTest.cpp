@@ -44,10 +44,14 @@ TEST_F(Play, ABreakPaysAtItsEndAndAnswersOnce) {
 TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
     Start();
     for (auto* song : SongTable::Instance().Listed()) song->PlayGameNum() = song->IsUnLock();
-    for (size_t i = 0; i < SongTable::Instance().Listed().size(); ++i) {
+    size_t songs = 0;
+    for (size_t i = 0; i < 4 * SongTable::Instance().Listed().size(); ++i) {
+        WindowRegistry::CloseAll(); // each new window chooses again
         WindowRegistry::ShowSample("RewardBreakWnd");
-        const auto* shown = SongTable::Instance().GetSongByName(RewardBreakWnd::Instance()->title->text);
-        ASSERT_TRUE(shown);
+        const auto* shown = RewardBreakWnd::Instance()->box->song(); // otherwise a ball
+        if (!shown) continue;
+        ++songs;
         EXPECT_EQ(0, shown->PlayGameNum()) << shown->Name;
     }
+    EXPECT_GT(songs, SongTable::Instance().Listed().size());
 }

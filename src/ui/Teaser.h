@@ -1,0 +1,35 @@
+#pragma once
+#include "data/SongTable.h"
+#include "data/WeaponTable.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "ui/UIItemBase.h"
+#include "world/BallLook.h"
+
+/// Advertises a song that the player has never played, or a ball that they can still win. Picks a new one every time it
+/// is shown.
+///
+///     { "is": ["Panel", "Teaser"], "children": [ { "name": "heading", "is": "Text" }, { "name": "cover", … }, … ] }
+class Teaser final : public UIItemBase {
+public:
+    Ref<Text> heading, title;
+    Maybe<Text> info;
+    Ref<SceneObject> cover;
+    Ref<Image> coverPicture;
+    Ref<BallModel> ball;
+    FIELDS(heading, title, info, cover, coverPicture, ball)
+
+    /// Returns nullptr while it shows a ball.
+    const SongData* song() const { return shownSong; }
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    void Show(const SongData& song);
+    void Show(const WeaponData& weapon);
+
+    const SongData* shownSong = nullptr;
+    float ballScale = 1; ///< as the template has it
+};

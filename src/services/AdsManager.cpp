@@ -10,7 +10,10 @@
 
 REGISTER(AdsManager)
 
-static constexpr double patience = 4; // seconds
+using Ending = AdNetworkAdapter::Ending;
+
+static constexpr double maxLoadSeconds = 4;     // that a player waits for a video
+static constexpr double maxSilenceSeconds = 10; // until a network counts as failed
 
 /// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
 static float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
@@ -38,9 +41,10 @@ AdsManager::Unit* AdsManager::Dearest() {
 }
 
 Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
+    current = request;
     if (!Dearest()) {
         Windows::Open("EmptyForLoadingWnd");
-        co_await Until([this, end = Time::real + patience] { return Dearest() || Time::real >= end; });
+        co_await Until([this, end = Time::real + maxLoadSeconds] { return Dearest() || Time::real >= end; });
         Windows::Close("EmptyForLoadingWnd");
         AnalyticDataHelper::Track("adv_waited", {{"ready", Dearest() != nullptr}});
     }
@@ -51,17 +55,16 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     }
     const double price = *std::exchange(unit->price, {});
     AnalyticHelper::SendEvent("adv_show_open", {{"unit", unit->name}});
-    network->Show(unit->name, [=, self = Ref(this)](AdNetworkAdapter::Ending ending) {
-        if (!self) return;
-        self->Load(*unit);
-        if (ending == AdNetworkAdapter::Ending::Failed) {
-            AnalyticHelper::SendEvent("adv_show_fail", {{"unit", unit->name}});
-            return Video::ShowOwn(request);
-        }
-        AdRevenue::Add(price);
-        if (ending == AdNetworkAdapter::Ending::Watched)
-            request->Reward();
-        else
-            request->Fail("video_closed");
-    });
+    const auto ending = std::make_shared<std::optional<Ending>>();
+    network->Show(unit->name, [ending](Ending how) { *ending = how; });
+    co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
+    Load(*unit);
+    const Ending how = ending->value_or(Ending::Failed);
+    if (how == Ending::Failed) {
+        AnalyticHelper::SendEvent("adv_show_fail", {{"unit", unit->name}});
+        Video::ShowOwn(request);
+        co_return;
+    }
+    AdRevenue::Add(price);
+    how == Ending::Watched ? request->Reward() : request->Fail("video_closed");
 }

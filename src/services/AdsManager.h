@@ -41,6 +41,7 @@ private:
     Unit* Dearest();
     Routine Serve(std::shared_ptr<Video::Request> request);
 
+    std::shared_ptr<Video::Request> current; ///< kept until the game ends, or quitting would report a failed video
     std::unique_ptr<AdNetworkAdapter> network;
     std::vector<Unit> units;
 };

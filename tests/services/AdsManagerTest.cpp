@@ -62,6 +62,27 @@ TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
     }
 }
 
+TEST_F(Play, ASilentNetworkStillPaysTheReward) {
+    struct Silent final : AdNetworkAdapter {
+        void Load(const std::string&, Function<void(std::optional<double>)> loaded) override { loaded(1); }
+        void Show(const std::string&, Function<void(Ending)> ended) override { kept = std::move(ended); }
+        Function<void(Ending)> kept;
+    };
+    Start();
+    AdsManager::Instance().Use(std::make_unique<Silent>(), {"calm"});
+    auto asker = SceneObject::New("asker");
+    int rewards = 0;
+    Video::Ask(*asker, RewardAdType::FreeDiamonds, "test", {.pay = [&] { ++rewards; }});
+    Wait(16);
+    EXPECT_EQ(1, rewards);
+
+    int failures = 0;
+    Video::Ask(UIRoot::Instance(), RewardAdType::FreeDiamonds, "test",
+               {.pay = [] {}, .failed = [&](auto) { ++failures; }});
+    Loop::Reset();
+    EXPECT_EQ(0, failures) << "quitting is no failure";
+}
+
 TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
     Start();
     SomeNetwork::State state;

@@ -2,6 +2,7 @@
 
 #include "core/Counters.h"
 #include "core/Daily.h"
+#include "data/PercentTable.h"
 #include "data/ReadTable.h"
 #include "data/RecordData.h"
 #include "data/SongTable.h"
@@ -55,15 +56,6 @@ void Tell(std::string_view event, double value, std::initializer_list<double> fa
 
 STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
 
-/// The first price of a day tells what kind of player a network takes him for.
-void TellBand(double price) {
-    if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
-    pricedAt = Calendar::Now();
-    AnalyticHelper::SendEvent("adv_price_band", {{"band", AdRevenue::Band(price)},
-                                                 {"memory", AdRevenue::MemoryClass(Device::Memory())},
-                                                 {"first_day", !Counters::hasComeBack}});
-}
-
 void AddToToday(double earned) {
     const auto* best = RevenueTable::Instance().First([code = Country()](auto& row) { return row.Country == code; });
     if (!best) return;
@@ -98,8 +90,16 @@ std::string AdRevenue::MemoryClass(int megabytes) {
     return megabytes < 3 * 1024 ? "low" : megabytes <= 7 * 1024 ? "middle" : "high";
 }
 
+void AdRevenue::LogPrice(double price) {
+    if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
+    pricedAt = Calendar::Now();
+    AnalyticHelper::SendEvent("adv_price_band", {{"band", Band(price)},
+                                                 {"memory", MemoryClass(Device::Memory())},
+                                                 {"channel", PercentTable::Instance().GetChannel(Device::Version())},
+                                                 {"first_day", !Counters::hasComeBack}});
+}
+
 void AdRevenue::Add(double earned) {
-    TellBand(earned);
     earned < mostForOne ? Tell("ad_revenue", earned, {5, 10}) : Tell("ad_revenue_odd", earned);
     AddToToday(earned);
     AddToSums(earned);

@@ -1,9 +1,11 @@
 #pragma once
 #include <string>
 
-/// What the videos of an advertising network earn. The event log tells when a sum is full; nothing leaves the computer.
+/// Adds up what a network's ads earn. The event log reports every full sum; nothing leaves the computer.
 namespace AdRevenue {
 
+/// Logs the first price of each day.
+void LogPrice(double price);
 void Add(double earned);
 
 /// By the price of a thousand videos: 1 below 10, 2 below 20 … 6 from 50 on.

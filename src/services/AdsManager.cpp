@@ -31,7 +31,10 @@ void AdsManager::Load(Unit& unit) {
         AnalyticHelper::SendEvent(price ? "adv_request_success" : "adv_request_fail", {{"unit", unit.name}});
         unit.price = price;
         unit.failures = price ? 0 : unit.failures + 1;
-        if (!price) self->After(PauseAfter(unit.failures), [&unit, self] { self->Load(unit); });
+        if (price)
+            AdRevenue::LogPrice(*price);
+        else
+            self->After(PauseAfter(unit.failures), [&unit, self] { self->Load(unit); });
     });
 }
 

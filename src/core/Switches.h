@@ -26,6 +26,12 @@ struct Switches {
     bool hasUnlockAllSongs = false; ///< every song is open
     bool hasUnlockAllItems = false; ///< everything in the shop is the player's
 
+    // ads for the game's own songs and balls, unless a network is plugged in (services/AdsManager.h)
+    bool HasInGameADS = false;      ///< a card while a level loads
+    bool BannerAdShow = false;      ///< a banner below the pause window
+    bool Ad_Show_BackMain = false;  ///< an interstitial between a result and home
+    bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
+
     std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
     int Xmas_Triple_Snowflake = 0;
 
@@ -37,9 +43,9 @@ struct Switches {
     std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
-           EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, Xmas_Over_Time,
-           Xmas_Triple_Snowflake, addressShop, addressPrivacy, addressTerms, addressConsent, addressContent,
-           addressCountry)
+           EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, HasInGameADS, BannerAdShow,
+           Ad_Show_BackMain, Ad_Show_SwitchTab, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop, addressPrivacy,
+           addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
     /// A content server has a say in the festival alone, and where the player's own file is silent.

@@ -10,12 +10,12 @@ struct RemoteData1 {
     int Key() const { return Id; }
 };
 
-/// Numbered values that tune videos and star tasks.
+/// Numbered values that tune ads, offers and star tasks.
 class RemoteDataTable final : public DataTableBase<RemoteData1, RemoteDataTable> {
 public:
     std::string TableName() const override { return "remote"; }
 
-    enum Row { SecondsBetweenVideos = 5, StarTasks = 10, DaysThatOffersRest = 11 };
+    enum Row { SecondsBetweenInterstitials = 4, SecondsBetweenVideos = 5, StarTasks = 10, DaysThatOffersRest = 11 };
 
     int Number(Row row, int missing = 0);
 

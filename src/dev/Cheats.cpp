@@ -28,6 +28,7 @@
 #include "play/GameScene.h"
 #include "play/LevelSounds.h"
 #include "services/AdRevenue.h"
+#include "services/HouseAds.h"
 #include "ui/UILanguageLayout.h"
 #include "ui/WindowBase.h"
 #include "world/HitEffectManager.h"
@@ -141,6 +142,8 @@ constexpr Cheats::Command all[] = {
      }},
     {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
     {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"network", "", "videos come from a stand-in for an ad network, the best paid first",
+     [](double) { HouseAds::PlugIn(); }},
     {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"ink", "1", "landings are brushed instead of lit; 0 ends it", [](double n) { HitEffectManager::inInk = n > 0; }},

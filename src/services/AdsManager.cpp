@@ -1,73 +1,138 @@
 #include "services/AdsManager.h"
 
+#include "core/Switches.h"
 #include "core/Windows.h"
+#include "data/RemoteDataTable.h"
 #include "engine/object/Register.h"
-#include "engine/time/Time.h"
+#include "engine/time/TimeGate.h"
 #include "services/AdRevenue.h"
 #include "services/AnalyticHelper.h"
-
-#include <algorithm>
+#include "services/HouseAds.h"
 
 REGISTER(AdsManager)
 
 using Ending = AdNetworkAdapter::Ending;
 
-static constexpr double maxLoadSeconds = 4;     // that a player waits for a video
-static constexpr double maxSilenceSeconds = 10; // until a network counts as failed
+namespace {
 
-/// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
-static float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
+constexpr double maxLoadSeconds = 4;     // that a player waits for a video
+constexpr double maxSilenceSeconds = 10; // until a network counts as failed
 
-void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<std::string> unitNames) {
-    network = std::move(adapter);
-    for (auto& name : unitNames) units.push_back({std::move(name)});
-    for (auto& unit : units) Load(unit);
+/// Which page has which ads. Banners and cards must not cover a button, and nothing may interrupt a run.
+constexpr struct {
+    std::string_view page;
+    AdFormat format;
+    bool Switches::* isOn;
+    std::string_view cameFrom = {}; ///< only after this page; empty: after any
+} places[] = {
+    {"LoadingWnd", AdFormat::Card, &Switches::HasInGameADS},
+    {"PauseWnd", AdFormat::Banner, &Switches::BannerAdShow},
+    {"MainUIWnd", AdFormat::Interstitial, &Switches::Ad_Show_BackMain, "SettlementWndNew"},
+    {"ShopWnd", AdFormat::Interstitial, &Switches::Ad_Show_SwitchTab, "MainUIWnd"},
+    {"SettingWnd", AdFormat::Interstitial, &Switches::Ad_Show_SwitchTab, "MainUIWnd"},
+};
+
+Global<std::string> lastPage;
+Global<TimeGate> interstitials;
+
+/// Opens a short countdown that ends with ShowInterstitial.
+void AnnounceInterstitial() {
+    if (interstitials->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenInterstitials)))
+        Windows::Open("InterstitialWaitingWnd");
 }
 
-void AdsManager::Load(Unit& unit) {
-    AnalyticHelper::SendEvent("adv_request", {{"unit", unit.name}});
-    network->Load(unit.name, [&unit, self = Ref(this)](std::optional<double> price) {
+/// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
+float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
+
+} // namespace
+
+void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> named) {
+    network = std::move(adapter);
+    for (auto& unit : named) slots.push_back({std::move(unit)});
+    for (auto& slot : slots) Load(slot);
+}
+
+void AdsManager::Load(Slot& slot) {
+    AnalyticHelper::SendEvent("adv_request", {{"unit", slot.name}});
+    network->Load(slot.name, [&slot, self = Ref(this)](std::optional<double> price) {
         if (!self) return;
-        AnalyticHelper::SendEvent(price ? "adv_request_success" : "adv_request_fail", {{"unit", unit.name}});
-        unit.price = price;
-        unit.failures = price ? 0 : unit.failures + 1;
+        AnalyticHelper::SendEvent(price ? "adv_request_success" : "adv_request_fail", {{"unit", slot.name}});
+        slot.price = price;
+        slot.failures = price ? 0 : slot.failures + 1;
         if (price)
             AdRevenue::LogPrice(*price);
         else
-            self->After(PauseAfter(unit.failures), [&unit, self] { self->Load(unit); });
+            self->After(PauseAfter(slot.failures), [&slot, self] { self->Load(slot); });
     });
 }
 
-AdsManager::Unit* AdsManager::Dearest() {
-    auto best = std::ranges::max_element(units, {}, &Unit::price);
-    return best != units.end() && best->price ? &*best : nullptr;
+AdsManager::Slot* AdsManager::BestPaid(AdFormat format) {
+    Slot* best = nullptr;
+    for (auto& slot : slots)
+        if (slot.format == format && slot.price && (!best || slot.price > best->price)) best = &slot;
+    return best;
+}
+
+/// Shows the loaded ad, then loads the next one.
+Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
+    const double price = *std::exchange(slot.price, {});
+    slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
+    AnalyticHelper::SendEvent("adv_show_open", {{"unit", slot.name}, {"price", price}});
+    const auto ending = std::make_shared<std::optional<Ending>>();
+    network->Show(slot.name, [ending](Ending how) { *ending = how; });
+    co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
+    Load(slot);
+    const Ending how = ending->value_or(Ending::Failed);
+    if (how == Ending::Failed)
+        AnalyticHelper::SendEvent("adv_show_fail", {{"unit", slot.name}});
+    else
+        AdRevenue::Add(price);
+    if (then) then(how);
 }
 
 Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     current = request;
-    if (!Dearest()) {
+    const auto isLoaded = [this] { return BestPaid(AdFormat::Video) != nullptr; };
+    if (!isLoaded() && std::ranges::count(slots, AdFormat::Video, &Slot::format) > 0) {
         Windows::Open("EmptyForLoadingWnd");
-        co_await Until([this, end = Time::real + maxLoadSeconds] { return Dearest() || Time::real >= end; });
+        co_await Until([=, end = Time::real + maxLoadSeconds] { return isLoaded() || Time::real >= end; });
         Windows::Close("EmptyForLoadingWnd");
-        AnalyticDataHelper::Track("adv_waited", {{"ready", Dearest() != nullptr}});
+        AnalyticDataHelper::Track("adv_waited", {{"ready", isLoaded()}});
     }
-    auto* unit = Dearest();
-    if (!unit) {
+    auto* slot = BestPaid(AdFormat::Video);
+    if (!slot) {
         Video::ShowOwn(request);
         co_return;
     }
-    const double price = *std::exchange(unit->price, {});
-    AnalyticHelper::SendEvent("adv_show_open", {{"unit", unit->name}});
-    const auto ending = std::make_shared<std::optional<Ending>>();
-    network->Show(unit->name, [ending](Ending how) { *ending = how; });
-    co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
-    Load(*unit);
-    const Ending how = ending->value_or(Ending::Failed);
-    if (how == Ending::Failed) {
-        AnalyticHelper::SendEvent("adv_show_fail", {{"unit", unit->name}});
-        Video::ShowOwn(request);
-        co_return;
-    }
-    AdRevenue::Add(price);
-    how == Ending::Watched ? request->Reward() : request->Fail("video_closed");
+    Run(Play(*slot, [request](Ending ending) {
+        switch (ending) {
+        case Ending::Watched: return request->Reward();
+        case Ending::Left: return request->Fail("video_closed");
+        case Ending::Failed: return Video::ShowOwn(request);
+        }
+    }));
+}
+
+void AdsManager::ShowBestPaid(AdFormat format) {
+    HouseAds::PlugIn();
+    auto& ads = Instance();
+    if (auto* slot = ads.BestPaid(format)) ads.Run(ads.Play(*slot, {}));
+}
+
+void AdsManager::ShowInterstitial() {
+    if (!Video::IsRunning()) ShowBestPaid(AdFormat::Interstitial);
+}
+
+void AdsManager::SetPage(std::string_view page) {
+    if (Exists()) Instance().HideFromPage();
+    if (page.empty()) return;
+    const std::string last = std::exchange(*lastPage, std::string(page));
+    for (auto& place : places)
+        if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))
+            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : ShowBestPaid(place.format);
+}
+
+void AdsManager::HideFromPage() {
+    for (auto& slot : slots)
+        if (std::exchange(slot.isOnPage, false)) network->Hide(slot.name);
 }

@@ -6,42 +6,64 @@
 #include <string>
 #include <vector>
 
-/// Where the advertising network of a phone plugs in. A computer has none: there every video is a break of the game's
-/// own. Both answers come on the thread of the game, at once or later, and once.
+enum class AdFormat {
+    Video,        ///< fills the screen and brings a reward; players ask for it
+    Interstitial, ///< fills the screen between two pages
+    Banner,       ///< a strip at the bottom of a page
+    Card,         ///< a small box on a page
+};
+
+/// Connects a phone's advertising network. Computers have none: see HouseAds.h. Every callback has to run once, on the
+/// game's thread.
 class AdNetworkAdapter {
 public:
     virtual ~AdNetworkAdapter() = default;
 
-    /// Fetches a video of this unit and tells what it will earn; nothing when none has come.
+    /// Loads an ad for this unit and reports what it will earn, or nullopt if there is none.
     virtual void Load(const std::string& unit, Function<void(std::optional<double> price)> loaded) = 0;
 
     enum class Ending { Watched, Left, Failed };
-    /// Plays it. The game is in the background meanwhile, so it stands still and is silent.
+    /// Shows the ad. During a video or an interstitial the game is in the background, paused and silent. Banners and
+    /// cards report `Watched` as soon as they are visible, and stay until `Hide`.
     virtual void Show(const std::string& unit, Function<void(Ending)> ended) = 0;
+    virtual void Hide(const std::string&) {}
 };
 
-/// Keeps a video of each unit ready and shows the one that earns most.
+/// Keeps an ad loaded for every unit of a network and shows the one that pays most.
 ///
-///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {"a unit", "another"}); // once, at the start
+///     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(), {{"a unit"}, {"another", AdFormat::Banner}});
 ///
-/// Screens go on asking `Video::Ask`. Where the network has nothing, or fails, the game's own break takes its place.
-/// Advertisements that nobody has asked for have no place in this game.
+/// Screens ask for videos with `Video::Ask`. If the network has none or fails, the game shows its own. All other ads
+/// appear on certain pages if a switch allows it, and every one of these switches is off by default.
 class AdsManager final : public ComponentSingleton<AdsManager> {
 public:
-    void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<std::string> unitNames);
-    void Show(std::shared_ptr<Video::Request> request) { Run(Serve(std::move(request))); }
-
-private:
     struct Unit {
         std::string name;
-        std::optional<double> price{}; ///< of the video that is ready
-        int failures = 0;              ///< since the last one came
+        AdFormat format = AdFormat::Video;
     };
-    void Load(Unit& unit);
-    Unit* Dearest();
+    /// Call this once, when the game starts.
+    void Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit> named);
+    void Show(std::shared_ptr<Video::Request> request) { Run(Serve(std::move(request))); }
+
+    /// Shows the ads of the page that the player is on now, and hides those of the last one. "" means no page.
+    static void SetPage(std::string_view page);
+    /// Does nothing while a video is running.
+    static void ShowInterstitial();
+
+private:
+    struct Slot : Unit {
+        std::optional<double> price{}; ///< of the loaded ad
+        int failures = 0;              ///< since an ad was loaded
+        bool isOnPage = false;
+    };
+    void Load(Slot& slot);
+    Slot* BestPaid(AdFormat format);
+    static void ShowBestPaid(AdFormat format);
+    void HideFromPage();
+    Routine Play(Slot& slot, Function<void(AdNetworkAdapter::Ending)> then);
     Routine Serve(std::shared_ptr<Video::Request> request);
 
     std::shared_ptr<Video::Request> current; ///< kept until the game ends, or quitting would report a failed video
     std::unique_ptr<AdNetworkAdapter> network;
-    std::vector<Unit> units;
+    std::vector<Slot> slots;
 };

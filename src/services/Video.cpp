@@ -31,8 +31,10 @@ void Video::Request::Reward() {
     if (std::exchange(answered, true)) return;
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
-    AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", CountToday()}});
-    Watched();
+    if (type != RewardAdType::NONE && type != RewardAdType::ShowInts) {
+        AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", CountToday()}});
+        Watched();
+    }
     if (asker.lasts() && answer.then) answer.then();
 }
 
@@ -43,12 +45,18 @@ void Video::Request::Fail(std::string_view reason) {
     Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
 }
 
+bool Video::IsRunning() {
+    const auto last = running->lock();
+    return last && !last->isAnswered();
+}
+
 void Video::ShowOwn(const std::shared_ptr<Request>& request) {
+    *running = request;
     if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
 }
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
-    if (const auto last = running->lock(); last && !last->isAnswered()) return false;
+    if (IsRunning()) return false;
     auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
     if (!cooldown->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenVideos))) {
         request->Fail("video_failed");

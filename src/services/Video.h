@@ -7,7 +7,7 @@
 #include <string>
 #include <string_view>
 
-/// What a break is watched for.
+/// What a video is watched for. NONE and ShowInts bring no reward and are not counted.
 enum class RewardAdType {
     NONE,
     UnlockSong,
@@ -45,6 +45,9 @@ inline Event<> Watched;
 
 /// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
+
+/// True while a video or an interstitial is running.
+bool IsRunning();
 
 /// What `RewardBreakWnd` is opened with, as a std::shared_ptr. It answers exactly once: who lets go of it unanswered
 /// has failed it.

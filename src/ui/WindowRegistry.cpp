@@ -5,6 +5,7 @@
 #include "engine/object/Template.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
+#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/UILanguageLayout.h"
 #include "ui/UIResourceBar.h"
@@ -146,7 +147,9 @@ void WindowRegistry::Update() {
     if (now == *active) return;
     auto last = std::exchange(*active, now);
     if (last) Guard(*last, "Deactive", [&] { last->Deactive(); });
-    if (!now || now != *active) return;
+    if (now != *active) return;
+    AdsManager::SetPage(now ? now->object().name : "");
+    if (!now) return;
     AnalyticHelper::SetLocation(now->object().name);
     Guard(*now, "Active", [&] { now->Active(); });
 }
@@ -155,6 +158,7 @@ void WindowRegistry::Leave(Window& window) {
     if (*active != &window) return;
     *active = nullptr;
     Guard(window, "Deactive", [&] { window.Deactive(); });
+    AdsManager::SetPage("");
 }
 
 void WindowRegistry::PlaceBars(const Window& window) {

@@ -12,6 +12,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
 #include "engine/ui/Button.h"
+#include "services/Video.h"
 #include "support/Play.h"
 #include "world/CameraShake.h"
 
@@ -95,6 +96,8 @@ TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
 TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
     Start([] { Tutorial::Skip(); });
     const int gems = PlayerAccount::Gem;
+    int watched = 0;
+    Video::Watched.Add(UIRoot::Instance(), [&] { ++watched; });
     auto ring = WindowRegistry::Open("InterstitialWaitingWnd");
     Wait(0.8f);
     EXPECT_TRUE(ring);
@@ -104,6 +107,22 @@ TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_EQ(gems, PlayerAccount::Gem);
+    EXPECT_EQ(0, watched) << "it completes no task";
+}
+
+TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
+    Start([] { Tutorial::Skip(); });
+    EXPECT_TRUE(Cheats::Run("network"));
+    auto asker = SceneObject::New("asker");
+    int rewards = 0;
+    for (const auto [waits, unit] : {std::pair(1.0f, "cheap"), {60.0f, "expensive"}}) {
+        Wait(waits);
+        Video::Ask(*asker, RewardAdType::FreeDiamonds, "test", {.pay = [&] { ++rewards; }});
+        Wait(6);
+        EXPECT_THAT(Files::Read(folder.path / "events.log").value(),
+                    testing::ContainsRegex(fmt::format("adv_show_open[^\n]*{} video", unit)));
+    }
+    EXPECT_EQ(2, rewards);
 }
 
 TEST_F(Workshop, AGroupOpensWithItsLevelUp) {

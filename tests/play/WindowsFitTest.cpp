@@ -109,6 +109,7 @@ std::vector<std::string> Everything() {
                         "SettlementWndNew:first",
                         "LanternWnd:ended",
                         "LanternWnd:playing",
+                        "BannerBgWnd:card",
                         "SettlementWndNew:lent",
                         "Sheet:songs",
                         "Sheet:cards"})

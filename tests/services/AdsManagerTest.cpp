@@ -47,7 +47,7 @@ TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
         SCOPED_TRACE(one.what);
         SomeNetwork::State state{.prices = one.prices, .ending = one.ending};
         Start();
-        AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {"calm", "dear"});
+        AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}, {"dear"}});
         auto asker = SceneObject::New("asker");
         std::string answer;
         Video::Ask(*asker, RewardAdType::FreeDiamonds, "test",
@@ -69,7 +69,7 @@ TEST_F(Play, ASilentNetworkStillPaysTheReward) {
         Function<void(Ending)> kept;
     };
     Start();
-    AdsManager::Instance().Use(std::make_unique<Silent>(), {"calm"});
+    AdsManager::Instance().Use(std::make_unique<Silent>(), {{"calm"}});
     auto asker = SceneObject::New("asker");
     int rewards = 0;
     Video::Ask(*asker, RewardAdType::FreeDiamonds, "test", {.pay = [&] { ++rewards; }});
@@ -86,7 +86,7 @@ TEST_F(Play, ASilentNetworkStillPaysTheReward) {
 TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
     Start();
     SomeNetwork::State state;
-    AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {"calm"});
+    AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});
     std::vector<int> loads; // at 0, 1, 3, 7 … 127 seconds, and once more at once
     for (float seconds : {0.5f, 1.0f, 2.0f, 4.0f, 8.0f, 16.0f, 32.0f, 64.0f}) {
         Wait(seconds);

@@ -1,12 +1,12 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Progress.h"
+#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
-#include "services/Video.h"
 #include "ui/WindowBase.h"
 
-/// A ring of the workshop that empties in a second. Then comes a break that gives nothing.
-class InterstitialWaitingWnd final : public WindowBase<InterstitialWaitingWnd, WindowKind::Hint> {
+/// Counts down one second before an interstitial, so that no tap meant for the page hits it.
+class InterstitialWaitingWnd final : public WindowBase<InterstitialWaitingWnd, WindowKind::Box> {
 public:
     Ref<Progress> fillImage;
     FIELDS(fillImage)
@@ -21,8 +21,8 @@ protected:
         fillImage->value -= Time::delta;
         if (fillImage->value > 0) return;
         Close();
-        Video::Ask(UIRoot::Instance(), RewardAdType::ShowInts, "break without a reward",
-                   {.pay = [] {}, .failed = [](std::string_view) {}});
+        AdsManager::ShowInterstitial();
     }
+    void OnReturnClick() override {}
 };
 REGISTER(InterstitialWaitingWnd)

@@ -1,0 +1,32 @@
+#include "engine/object/Register.h"
+#include "services/AdsManager.h"
+#include "ui/WindowBase.h"
+
+/// Advertises a song or a ball over a page, in a banner or on a card. It takes no touches.
+class BannerBgWnd final : public WindowBase<BannerBgWnd, WindowKind::Hint> {
+public:
+    Ref<SceneObject> banner, card;
+    FIELDS(banner, card)
+
+    void OnValue(AdFormat format) {
+        banner->SetActive(format == AdFormat::Banner);
+        card->SetActive(format == AdFormat::Card);
+    }
+
+protected:
+    void OnOpen() override {
+        group().alpha = 0;
+        OnShow();
+    }
+    void OnShow() override {
+        Tween::KillAll(group());
+        Fade(1);
+    }
+    void OnClose() override {
+        if (group().alpha == 0) return;
+        CancelClose();
+        Fade(0)->OnComplete([this] { Close(); });
+    }
+    void ShowSample() override { OnValue(SampleState() == "card" ? AdFormat::Card : AdFormat::Banner); }
+};
+REGISTER(BannerBgWnd)

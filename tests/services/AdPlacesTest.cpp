@@ -1,0 +1,62 @@
+#include "core/Counters.h"
+#include "core/Switches.h"
+#include "core/Tutorial.h"
+#include "home/GameFlowManager.h"
+#include "home/MainUIWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "support/Play.h"
+
+namespace {
+
+struct AdPlaces : Play {
+    /// Returns the ad that is visible now, or "".
+    static std::string Ad() {
+        for (auto* one : {"InterstitialWaitingWnd", "RewardBreakWnd", "BannerBgWnd"})
+            if (WindowRegistry::Find(one)) return one;
+        return "";
+    }
+};
+
+TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
+    for (const bool isOn : {false, true}) {
+        SCOPED_TRACE(isOn);
+        const auto expected = [=](const char* what) { return isOn ? what : ""; };
+        Start([=] {
+            Tutorial::Skip();
+            Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+            auto& now = Switches::Now();
+            now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
+        });
+        EXPECT_EQ("", Ad());
+        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)});
+        EXPECT_EQ(expected("BannerBgWnd"), Ad());
+        ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10));
+        EXPECT_EQ(expected("BannerBgWnd"), Ad()) << "until the level has loaded";
+        ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 10));
+        Tap(*PrepareWnd::Instance()->tapArea);
+        EXPECT_TRUE(performance()->IsPlaying()) << "the card takes no touches";
+        Wait(1);
+        EXPECT_EQ("", Ad());
+        Messages::LevelPause();
+        Wait(1);
+        EXPECT_EQ(expected("BannerBgWnd"), Ad());
+        Messages::LevelResume();
+        game()->EndRun();
+        Wait(3);
+        EXPECT_EQ("", Ad());
+        GameFlowManager::GoHome();
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5));
+        EXPECT_EQ(expected("InterstitialWaitingWnd"), Ad());
+        Wait(1.5f);
+        EXPECT_EQ(expected("RewardBreakWnd"), Ad());
+        Wait(6);
+        Windows::Open("ShopWnd");
+        EXPECT_EQ("", Ad()) << "only one a minute";
+        Windows::Close("ShopWnd");
+        Wait(60);
+        Windows::Open("ShopWnd");
+        EXPECT_EQ(expected("InterstitialWaitingWnd"), Ad());
+    }
+}
+
+} // namespace

@@ -11,6 +11,7 @@
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "play/LevelScene.h"
+#include "services/OpenAdManager.h"
 #include "side/SideRoads.h"
 #include "ui/ThemeImage.h"
 
@@ -29,6 +30,7 @@ void HomeScene::OnStart() {
     Windows::Open("MainUIWnd");
     if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
     Windows::ShowLoading(false);
+    OpenAdManager::OnLaunch();
     Daily::Begins.Add(*this, [] { // who sits at home at midnight sees the new day's free songs
         DailySongs::Today();
         Messages::UnlockSongUI();

@@ -25,6 +25,7 @@
 #include "events/DailyTasks.h"
 #include "play/GameScene.h"
 #include "services/AnalyticHelper.h"
+#include "services/OpenAdManager.h"
 #include "ui/MessageBoxWnd.h"
 
 namespace {
@@ -91,6 +92,7 @@ void MainScript::OnFrame() {
 }
 
 void MainScript::OnPause(bool away) {
+    OpenAdManager::OnPause(away);
     if (!away) return DailyPush::End();
     TrackPlayTime();
     DailyPush::Begin();

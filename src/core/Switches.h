@@ -31,6 +31,7 @@ struct Switches {
     bool BannerAdShow = false;      ///< a banner below the pause window
     bool Ad_Show_BackMain = false;  ///< an interstitial between a result and home
     bool Ad_Show_SwitchTab = false; ///< an interstitial before the shop and the settings
+    bool OffOpenAD = true;          ///< false: an interstitial when players come back to the game
 
     std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
     int Xmas_Triple_Snowflake = 0;
@@ -44,8 +45,8 @@ struct Switches {
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
            EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, HasInGameADS, BannerAdShow,
-           Ad_Show_BackMain, Ad_Show_SwitchTab, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop, addressPrivacy,
-           addressTerms, addressConsent, addressContent, addressCountry)
+           Ad_Show_BackMain, Ad_Show_SwitchTab, OffOpenAD, Xmas_Over_Time, Xmas_Triple_Snowflake, addressShop,
+           addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
     /// A content server has a say in the festival alone, and where the player's own file is silent.

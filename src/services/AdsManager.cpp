@@ -8,6 +8,7 @@
 #include "services/AdRevenue.h"
 #include "services/AnalyticHelper.h"
 #include "services/HouseAds.h"
+#include "services/OpenAdManager.h"
 
 REGISTER(AdsManager)
 
@@ -77,10 +78,12 @@ AdsManager::Slot* AdsManager::BestPaid(AdFormat format) {
 Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     const double price = *std::exchange(slot.price, {});
     slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
+    OpenAdManager::isSentAway = !slot.isOnPage;
     AnalyticHelper::SendEvent("adv_show_open", {{"unit", slot.name}, {"price", price}});
     const auto ending = std::make_shared<std::optional<Ending>>();
     network->Show(slot.name, [ending](Ending how) { *ending = how; });
     co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
+    OpenAdManager::isSentAway = false;
     Load(slot);
     const Ending how = ending->value_or(Ending::Failed);
     if (how == Ending::Failed)

@@ -3,6 +3,7 @@
 #include "core/Switches.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
+#include "services/OpenAdManager.h"
 
 /// Nothing for what is no address of a page: a file of this computer for example.
 std::string Links::Address(Page page) {
@@ -16,7 +17,9 @@ std::string Links::Address(Page page) {
 bool Links::Exists(Page page) { return !Address(page).empty(); }
 
 void Links::Open(Page page) {
-    if (Exists(page)) Device::OpenAddress(Address(page));
+    if (!Exists(page)) return;
+    OpenAdManager::isSentAway = true;
+    Device::OpenAddress(Address(page));
 }
 
 void Links::Bind(Button& button, Page page) {

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
+#include "services/OpenAdManager.h"
 
 REGISTER(EmptyFolder)
 
@@ -13,6 +14,7 @@ void EmptyFolder::Show(const Files::Path& folder, std::string_view problem, std:
     btnOpen->onClick = [folder] {
         std::error_code refused; // then the desktop says so
         std::filesystem::create_directories(folder, refused);
+        OpenAdManager::isSentAway = true;
         Device::OpenAddress(folder.string());
     };
 }

@@ -1,9 +1,11 @@
 #include "core/Counters.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
+#include "engine/object/Hooks.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/PrepareWnd.h"
+#include "services/OpenAdManager.h"
 #include "support/Play.h"
 
 namespace {
@@ -57,6 +59,38 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         Windows::Open("ShopWnd");
         EXPECT_EQ(expected("InterstitialWaitingWnd"), Ad());
     }
+}
+
+TEST_F(AdPlaces, ReturningPlayersSeeAnInterstitial) {
+    const auto start = [this](bool isOff) {
+        Start([=] {
+            Tutorial::Skip();
+            Switches::Now().OffOpenAD = isOff;
+        });
+    };
+    const auto seesAd = [] {
+        const bool sees = Ad() == "RewardBreakWnd";
+        Wait(6);
+        return sees;
+    };
+    const auto seesAdAfter = [&](int seconds) {
+        Calendar::Set(Calendar::Now());
+        Hooks::Pause(true);
+        Calendar::Set(Calendar::Now() + std::chrono::seconds(seconds));
+        Hooks::Pause(false);
+        return seesAd();
+    };
+    start(true);
+    EXPECT_FALSE(seesAdAfter(600)) << "off by default";
+    start(false);
+    EXPECT_FALSE(seesAd()) << "the first one is skipped";
+    EXPECT_TRUE(seesAdAfter(1));
+    OpenAdManager::isSentAway = true;
+    EXPECT_FALSE(seesAdAfter(600)) << "the game opened a web page";
+    EXPECT_FALSE(seesAdAfter(8));
+    EXPECT_TRUE(seesAdAfter(12));
+    start(false);
+    EXPECT_TRUE(seesAd()) << "the game has just started";
 }
 
 } // namespace

@@ -1,0 +1,16 @@
+#pragma once
+#include "core/Values.h"
+
+/// Shows an interstitial to players who start the game or come back to it. The switch `OffOpenAD` turns this off, and
+/// it is on by default.
+namespace OpenAdManager {
+
+/// Set this before the game sends the player somewhere else, such as a web page: no interstitial follows.
+inline Value<bool> isSentAway{false};
+
+/// Call this when home opens. Only the first call counts.
+void OnLaunch();
+/// Call this when the game goes into the background, and when it comes back.
+void OnPause(bool away);
+
+} // namespace OpenAdManager

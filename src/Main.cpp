@@ -119,8 +119,8 @@ bool OpenSaves(const Options& options) {
         Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
         return false;
     }
-    if (areFree) // of those that are kept only what a game was writing when it was killed
-        for (const auto& file : Files::List(Files::Saves(), areLent ? "*" : "*.new", Files::Depth::Deep))
+    if (areFree) // kept saves only lose files that a killed game has left half written
+        for (const auto& file : Files::List(Files::Saves(), areLent ? "*" : "*.songroad-new", Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
     if (!areFree) Log::Warning("Songroad is already open: this one saves nothing");
     Store::Open(Files::Saves("songroad.db"), areFree);

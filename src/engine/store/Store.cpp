@@ -260,7 +260,7 @@ private:
     /// Replaces the file. The old one stays until the new one is complete.
     void Renew(const Changes& all) {
         database.reset();
-        const Files::Path fresh = file.string() + ".new";
+        const Files::Path fresh = file.string() + ".songroad-new";
         Files::Remove(fresh);
         Database(fresh, Database::Access::Write).Write(all);
         const Files::Path aside = keepsOld.exchange(false) ? Files::NameForDamaged(file) : Files::Path();

@@ -72,16 +72,22 @@ std::string NumberOf(const Files::Path& file) {
 }
 std::string NumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
+/// Whether a file of the same name holds the song's sound. Many CDs have a "Track 01.wav" without a title: only a copy
+/// of the sound among the saves can tell those apart.
+bool IsSoundOf(std::string_view name, const Files::Path& file) {
+    const auto known = KnownTags(name);
+    if (known.title.empty()) return Files::Length(file) == Files::Length(LinkOf(name, file));
+    const auto tags = AudioFile::ReadTags(file);
+    return tags.title == known.title && tags.artist == known.artist;
+}
+
 /// The same folders may lie below the music folder of another computer, or on another disk: the last parts of the way
 /// lead there.
 Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
-    const auto known = KnownTags(name);
     const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
         const auto there = std::accumulate(part, file.end(), music, std::divides());
-        if (!Files::Exists(there)) continue;
-        if (const auto tags = AudioFile::ReadTags(there); tags.title == known.title && tags.artist == known.artist)
-            return there;
+        if (Files::Length(there) && IsSoundOf(name, there)) return there;
     }
     return {};
 }

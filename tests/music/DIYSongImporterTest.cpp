@@ -178,6 +178,20 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     EXPECT_TRUE(songs()[1].second);
 }
 
+TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
+    const OwnFolder own;
+    const Variable home("HOME", own.path);
+    const auto song = own.path / "disk/CD 1/Track 01.wav", namesake = own.path / "Music/CD 1/Track 01.wav";
+    ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
+    JobSide side;
+    ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(song, side)));
+    Files::Remove(Files::Saves("sounds")); // no file of another disk has a second name there
+    std::filesystem::rename(own.path / "disk", own.path / "unplugged");
+    EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
+    std::filesystem::rename(own.path / "unplugged", own.path / "disk");
+    EXPECT_EQ(song.string(), DIYSongImporter::Songs().at(0)->File);
+}
+
 TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     const OwnFolder own;
     const auto start = [] {

@@ -21,7 +21,9 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 
 void FestivalGifts::BeginAnew() {
     if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastBegin)) return;
+    const bool isNoted = lastBegin != Daily::never;
     lastBegin = Festival::Begin();
+    if (!isNoted) return; // older games didn't note it: their snowflakes may be from this festival
     PlayerAccount::Snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;

@@ -115,8 +115,13 @@ TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
     PlayerAccount::Snowflakes = gift(6).TargetCount;
     EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
     EXPECT_EQ(4035, PlayerAccount::SelectedWeaponId) << "it is put on";
-    StartOn(12, 20);
-    EXPECT_EQ(gift(6).TargetCount, PlayerAccount::Snowflakes);
+    for (int day : {20, 21}) {
+        StartOn(12, day);
+        EXPECT_EQ(gift(6).TargetCount, PlayerAccount::Snowflakes);
+        EXPECT_TRUE(FestivalGifts::IsReceived(gift(2)));
+        PrefsStore::DeleteKey("FestivalBegin"); // older games didn't save it
+    }
+    StartOn(12, 22);
     StartOn(12, 6, 2027);
     EXPECT_EQ(0, PlayerAccount::Snowflakes);
     EXPECT_FALSE(FestivalGifts::IsReceived(gift(2)));

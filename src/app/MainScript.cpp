@@ -48,7 +48,10 @@ void TrackVisit() {
     if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
     if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
     if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
-    if (days == 1 && Daily::daysAway == 1) AnalyticHelper::SendEvent("get_open_2nd"); // for the first time that day
+    if (days == 1 && Daily::daysAway == 1) {
+        AnalyticHelper::SendEvent("get_open_2nd");
+        Daily::daysAway = 0; // once a day
+    }
     AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::hasComeBack},
                                              {"version", Device::Version()},
                                              {"device", Device::Kind()},

@@ -13,8 +13,8 @@ inline Event<> Begins;
 STORED(int, OpenRateUsCount, "OpenRateUsCount", 0);
 STORED(int, DayAchieveThreeStarCount, "DayAchieveThreeStarCount", 0);
 STORED(int, DayShowSettlementWndCount, "DayShowSettlementWndCount", 0);
-/// Between the last start of the game and this one.
-inline Value<int> daysAway{0};
+/// Days between the last two starts of the game, until the player has been welcomed back.
+STORED(int, daysAway, "DaysAway", 0);
 
 /// At the start and whenever a day may have passed: the counters above begin anew with a new one.
 void CheckNewDay();

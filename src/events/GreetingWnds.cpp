@@ -89,10 +89,11 @@ bool WeaponPop::IsDue() {
 }
 
 void WeaponPop::OnOpen() {
-    PlayerAccount::WeaponPop = 1;
     AnalyticHelper::SendEvent("show_newbies_reward");
     GiftWnd::OnOpen();
 }
+
+void WeaponPop::OnClose() { PlayerAccount::WeaponPop = 1; }
 
 void WeaponPop::Accept() {
     PlayerAccount::SelectedWeaponId = giftBall;
@@ -138,10 +139,11 @@ bool HalloweenPop::IsDue() {
 }
 
 void HalloweenPop::OnOpen() {
-    PlayerAccount::HalloweenPop = 1;
     AnalyticHelper::SendEvent("show_newbies_reward");
     GiftWnd::OnOpen();
 }
+
+void HalloweenPop::OnClose() { PlayerAccount::HalloweenPop = 1; }
 
 void HalloweenPop::Accept() {
     PlayerAccount::SelectedBlockId = octoberBlocks;

@@ -59,6 +59,7 @@ public:
 
 private:
     void OnOpen() override;
+    void OnClose() override; ///< a gift waits until it is taken or refused
     void Accept() override;
 };
 
@@ -88,5 +89,6 @@ public:
 
 private:
     void OnOpen() override;
+    void OnClose() override; ///< a gift waits until it is taken or refused
     void Accept() override;
 };

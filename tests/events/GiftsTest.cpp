@@ -230,6 +230,9 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     StartOn(3, 7);
     EXPECT_FALSE(BackWnd::IsDue());
     const int songs = SongTable::Instance().OpenCount();
+    Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
+    Wait(0.1f); // the game is closed at once
+    ASSERT_FALSE(BackWnd::Instance());
     StartOn(3, 14);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
@@ -243,8 +246,13 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
 TEST_F(Gifts, TheSecondDayBeginsWithABall) {
     StartOn(3, 1);
     PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // he has been greeted since his last song
-    StartOn(3, 2);
-    EXPECT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2));
+    for (int start = 0; start < 2; ++start) {
+        StartOn(3, 2);
+        ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
+            << "it waits until it is taken or refused";
+    }
+    WeaponPop::Instance()->Close();
+    EXPECT_FALSE(WeaponPop::IsDue());
 }
 
 TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {

@@ -65,8 +65,14 @@ void SongMaker::Finish(const DIYSong& song) {
 }
 
 void SongMaker::Play(SongData& song) {
-    if (DIYSongImporter::FindSound(song)) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
+    const bool isThere = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;
+    const bool hasNewRecording = isThere && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
+    if (hasNewRecording) {
+        if (Make(file)) Windows::Open("DIYSearchWnd"); // shows the progress
+        return;
+    }
+    if (isThere) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Name("own_song_missing"), file.filename().string(),
                     file.parent_path().string(), Localize::Name("own_song_missing_info"));

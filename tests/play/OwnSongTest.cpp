@@ -60,10 +60,14 @@ TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
     ASSERT_TRUE(again) << "the last one stands among all songs";
     EXPECT_EQ("my song", again->mSongName->text);
 
-    for (const bool isNewer : {false, true}) {
+    for (const auto& [isNewer, isDropped] : {std::pair(false, true), {true, true}, {false, false}, {true, false}}) {
         if (isNewer) std::filesystem::last_write_time(song, std::filesystem::file_time_type::clock::now());
-        Input::Feed({.kind = InputEvent::File, .text = song});
-        Step();
+        if (isDropped) {
+            Input::Feed({.kind = InputEvent::File, .text = song});
+            Step();
+        } else {
+            MainUIWnd::Instance()->songScroller->object().Below<DIYSongItem>()->mBtnEnter->Click();
+        }
         EXPECT_EQ(isNewer, SongMaker::Instance().isMaking()) << "its road is there, unless the file has changed";
         ASSERT_TRUE(WaitUntil([] { return bool(game()); }, 10)) << log;
         GameFlowManager::GoHome();

@@ -167,8 +167,9 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
     for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
         const Files::Path& path = each->path();
         bool hidden = path.filename().native().starts_with('.');
-        if (hidden || each.depth() + 1 >= depth) each.disable_recursion_pending();
-        std::error_code gone;
+        std::error_code closed, gone;
+        fs::directory_iterator(path, closed); // going into a drive that was lost would end the whole search
+        if (hidden || closed || each.depth() + 1 >= depth) each.disable_recursion_pending();
         bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
         if (isMusic && !hidden && each->is_regular_file(gone)) found.emplace(OrderOf(path), path);
     }

@@ -35,6 +35,8 @@ struct Target {
     Target(const Target&) = delete;
 };
 
+constexpr ivec2 smallestWindow{180, 320};
+
 SDL_Window* window = nullptr;
 bool isSmooth = false;           ///< the window keeps several samples of each pixel
 ivec2 sizeAsWindow{0};           ///< before it took the whole screen or desk
@@ -65,7 +67,7 @@ private:
 Screen::Place Screen::PlaceOn(const Place& desk, ivec2 wished) {
     constexpr float usual = 0.8f, most = 0.92f; // of its height
     const vec2 room(desk.size), phone(9 / 16.0f, 1);
-    vec2 size = wished.y > 0 ? vec2(wished) : phone * usual * room.y;
+    vec2 size = wished.y > 0 ? vec2(max(wished, smallestWindow)) : phone * usual * room.y;
     size *= std::min({1.0f, room.x / size.x, most * room.y / size.y});
     const ivec2 whole = max(ivec2(round(size)), ivec2(1));
     return {desk.corner + (desk.size - whole) / 2, whole};
@@ -140,6 +142,7 @@ bool Screen::Open(const Options& options) {
         Log::Error("{} needs OpenGL ES 3, which the graphics driver does not offer: {}", options.title, SDL_GetError());
         return false;
     }
+    if (!options.hidden) SDL_SetWindowMinimumSize(window, smallestWindow.x, smallestWindow.y);
     SDL_ShowWindow(window);
     sizeAsWindow = place.size;
     if (options.maximised) SDL_MaximizeWindow(window);

@@ -11,6 +11,7 @@ TEST(Screen, AWindowStandsOnTheFreePartOfTheDeskWithItsTitle) {
         {{0, 0}, {1366, 728}, {720, 1280}, {377, 670}}, // a phone's screen is higher
         {{0, 0}, {1920, 1080}, {600, 800}, {600, 800}}, // as the player left it
         {{0, 0}, {500, 1000}, {1000, 500}, {500, 250}},
+        {{0, 0}, {1920, 1080}, {5, 5}, {180, 320}}, // nobody finds a dot
     };
     for (const auto& c : cases) {
         const auto place = Screen::PlaceOn({c.corner, c.desk}, c.wished);

@@ -3,13 +3,21 @@
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
 
+#include <csignal>
+#include <cstdlib>
+#include <unistd.h>
 #include <utility>
 
 using namespace std::chrono_literals;
 
+/// A sound server that hangs would keep the game open for good: then the program ends here.
 Loudspeaker::~Loudspeaker() {
+    constexpr unsigned patience = 5; // seconds
+    std::signal(SIGALRM, [](int) { std::_Exit(0); });
+    alarm(patience);
     if (opening.valid()) opening.wait();
     SDL_AudioQuit();
+    alarm(0);
 }
 
 bool Loudspeaker::Plays() {

@@ -51,6 +51,8 @@ SDL_AudioDeviceID Loudspeaker::Open() {
                                .size = 0,
                                .callback = callback,
                                .userdata = nullptr};
+    // SDL crashes when it asks a PulseAudio server without any output for the usual one.
+    if (SDL_GetCurrentAudioDriver() && !driver.empty() && SDL_GetNumAudioDevices(0) == 0) return 0;
     // Another driver might take the card away from the server that is about to come back.
     const bool hasDriver = SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
     // Some drivers complain aloud each time that they have nothing to open.

@@ -5,7 +5,9 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <functional>
 #include <map>
+#include <utility>
 
 namespace {
 
@@ -16,10 +18,15 @@ constexpr float specialStrength = 40;
 constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
 constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
-constexpr float shortestSection = 8, longestSection = 20;       // seconds
-constexpr int middle = 256, laneWidth = 128, fingerSpeed = 400; // across the road in a second
-constexpr int shortestRest = 300, firstRest = 700;              // between two steps aside, in milliseconds
-constexpr int settled = 20000;                                  // until then players are still finding into the song
+constexpr float shortestSection = 8, longestSection = 20; // seconds
+constexpr int middle = 256, laneWidth = 128, missedFrom = 2 * laneWidth;
+constexpr int fingerSpeed = 540; // across the road in a second
+constexpr int warmUp = 20000;    // gentler until then, in milliseconds from the first note
+
+// All in milliseconds.
+constexpr int look = 180, lookAside = 600; // that a player needs for the next block, and for one in another lane
+constexpr int lookAhead = 1200;            // how much of the road a player knows at most
+constexpr int longestRest = 3000;          // until a finger that doesn't move should miss a block
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -109,9 +116,14 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         }
     }
 
+    // Blocks that slide take time, so they lie after the longest hops.
+    const auto hop = [](const DraftNote* note) { return note->StartTime - (note - 1)->StartTime; };
     std::vector<DraftNote*> free;
     for (size_t i = firstSpecial; i + 1 < notes.size(); ++i)
-        if (IsPlain(notes[i])) free.push_back(&notes[i]);
+        if (IsPlain(notes[i]) && notes[i].StartTime > notes.front().StartTime + warmUp) free.push_back(&notes[i]);
+    std::ranges::sort(free, std::greater(), hop);
+    if (!free.empty())
+        std::erase_if(free, [&, least = hop(free[free.size() / 4]) * 9 / 10](auto* note) { return hop(note) < least; });
     for (const auto& kind : blockRules) {
         for (int left = kind.inOwnSongs > 0 ? random.Between(1, kind.inOwnSongs) : 0; left > 0 && !free.empty();
              --left) {
@@ -139,21 +151,40 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 }
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
-    std::map<int, int> ways; // what returns lies where it lay the first time
-    int line = middle, time = notes.empty() ? 0 : notes.front().StartTime, lastStep = 0;
+    if (notes.empty()) return;
+    std::map<int, int> ways; // what returns lies where it lay before
+    const int begin = notes.front().StartTime;
+    int line = middle, before = begin;    // the ball waits in the middle
+    int seen = begin;                     // when the player is done looking at the blocks so far
+    std::array<int, lanes.size()> missed; // when a finger that rests in each lane last missed a block
+    missed.fill(begin);
     for (auto& note : notes) {
-        if (note.IsHit != BlockType::Long) { // that one is as wide as the road
-            const auto known = ways.find(note.onset.place);
-            if (known != ways.end()) note.Line = known->second;
-            const int reach = std::max((note.StartTime - time) * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
-            note.Line = std::clamp(note.Line, line - reach, line + reach);
-            const int rest = note.StartTime < settled ? firstRest : shortestRest;
-            if (note.StartTime - lastStep < rest) note.Line = line;
-            if (note.Line != line) lastStep = note.StartTime;
-            if (note.onset.place >= 0) ways.try_emplace(note.onset.place, note.Line);
+        const int hop = note.StartTime - std::exchange(before, note.StartTime);
+        const bool isWarm = note.StartTime >= begin + warmUp;
+        const int effort = isWarm ? lookAside : 2 * lookAside;
+        seen = std::max(seen, note.StartTime - lookAhead);
+        if (note.IsHit == BlockType::Long) { // as wide as the road
+            line = note.Line;
+            seen += look;
+            continue;
         }
+
+        const auto known = ways.find(note.onset.place);
+        const bool returns = known != ways.end();
+        if (returns) note.Line = known->second;
+        const auto idle = std::ranges::min_element(missed);
+        const int rest = lanes[size_t(idle - missed.begin())];
+        if (note.StartTime - *idle > (returns ? 2 * longestRest : longestRest) &&
+            std::abs(note.Line - rest) < missedFrom)
+            note.Line = rest < middle || (rest == middle && line > middle) ? rest + missedFrom : rest - missedFrom;
+        const int reach = (isWarm ? std::max(hop * fingerSpeed / 1000 / laneWidth, 1) : 1) * laneWidth;
+        note.Line = seen + effort > note.StartTime ? line : std::clamp(note.Line, line - reach, line + reach);
+
+        seen += note.Line == line ? look : effort;
         line = note.Line;
-        time = note.StartTime;
+        for (size_t lane = 0; lane < lanes.size(); ++lane)
+            if (std::abs(line - lanes[lane]) >= missedFrom) missed[lane] = note.StartTime;
+        if (note.onset.place >= 0) ways[note.onset.place] = line;
     }
 }
 

@@ -13,13 +13,18 @@ namespace {
 
 constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
 constexpr float longest = 1.5f;  ///< without one; after that any beat will do
-constexpr float near = 0.045f;   ///< how far from its place a note may be played
+constexpr float gentleFor = 10;  ///< seconds from the first landing
+constexpr float gentle = 0.25f;  ///< the shortest hop until then
+constexpr float quick = 0.22f;   ///< after some such hops in a row the finger gets time for the next one
+constexpr int mostQuickHops = 3;
+constexpr float near = 0.045f; ///< how far from its place a note may be played
 
 /// Where the road may have a block.
 struct Place {
     float time = 0;
     float heard = 0;  ///< how much begins there; 1 is usual
-    size_t group = 0; ///< of the same part of the same beat of a phrase: all of them get a block, or none does
+    size_t group = 0; ///< of the same part of the same beat of a phrase
+    bool hasBlock = false;
 };
 
 struct Group {
@@ -124,6 +129,72 @@ void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
     }
 }
 
+/// Marks the stretches in which the road hops like a metronome for more than so many seconds.
+std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds) {
+    constexpr float alike = 0.2f;
+    std::vector<size_t> blocks;
+    for (size_t i = 0; i < places.size(); ++i)
+        if (places[i].hasBlock) blocks.push_back(i);
+    const auto hop = [&](size_t block) { return places[blocks[block]].time - places[blocks[block - 1]].time; };
+
+    std::vector<bool> metronomes(places.size());
+    for (size_t first = 0, last = 1; last < blocks.size(); first = last++) {
+        while (last + 1 < blocks.size() && std::abs(hop(last + 1) / hop(last) - 1) < alike) ++last;
+        if (places[blocks[last]].time - places[blocks[first]].time > seconds)
+            std::fill(metronomes.begin() + long(blocks[first]), metronomes.begin() + long(blocks[last]), true);
+    }
+    return metronomes;
+}
+
+/// Adds or removes one block in each phrase: where the worth is highest throughout a passage, and never where it is 0.
+/// Phrase and passage are numbers of places.
+template <class Worth>
+void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, const Worth& worth) {
+    constexpr float habit = 2; // the next passage keeps the place unless another one is far better
+    size_t best = phrase;
+    for (size_t from = 0; from < places.size(); from += passage) {
+        const size_t end = std::min(from + passage, places.size()), before = best;
+        float most = 0;
+        for (size_t place = 0; place < phrase; ++place) {
+            float sum = 0;
+            for (size_t i = from + place; i < end; i += phrase) sum += worth(i);
+            if (place == before) sum *= habit;
+            if (sum > most) most = sum, best = place;
+        }
+        for (size_t i = from + best; i < end; i += phrase)
+            if (worth(i) > 0) places[i].hasBlock = !places[i].hasBlock;
+    }
+}
+
+/// Seconds to the next block, or with a step of -1 to the one before.
+float ToBlock(const std::vector<Place>& places, size_t from, int step = 1) {
+    for (size_t i = from + size_t(step); i < places.size(); i += size_t(step))
+        if (places[i].hasBlock) return std::abs(places[i].time - places[from].time);
+    return longest;
+}
+
+/// Where the road would hop like a metronome, it also takes what sounds most clearly between the beats.
+void AddFigures(std::vector<Place>& places, size_t parts) {
+    constexpr float steady = 5, apart = 0.17f, clear = 0.4f;
+    const auto metronomes = FindMetronomes(places, steady);
+    ChangeRhythm(places, 8 * parts, 128 * parts, [&](size_t i) {
+        const bool isFree = metronomes[i] && !places[i].hasBlock;
+        const bool fits = isFree && ToBlock(places, i, -1) > apart && ToBlock(places, i) > apart;
+        return fits && places[i].heard > clear ? places[i].heard : 0;
+    });
+}
+
+/// Where nothing fits between quick blocks, the faintest one goes, and rather one between the beats.
+void AddRests(std::vector<Place>& places, size_t parts) {
+    constexpr float steady = 8, slowest = 0.47f, loudest = 3, slowBeat = 0.5f;
+    const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());
+    const auto metronomes = FindMetronomes(places, steady);
+    ChangeRhythm(places, (beat > slowBeat ? 16 : 32) * parts, 128 * parts, [&](size_t i) {
+        const bool isQuick = metronomes[i] && places[i].hasBlock && ToBlock(places, i) < slowest;
+        return isQuick ? std::max(loudest - places[i].heard, 0.1f) * (i % parts > 0 ? 2 : 1) : 0;
+    });
+}
+
 } // namespace
 
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
@@ -144,18 +215,27 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     Choose(places, groups);
 
     constexpr float silent = 0.2f, clear = 2;
+    for (auto& place : places) place.hasBlock = groups[place.group].taken && place.heard > silent;
+    AddFigures(places, parts);
+    AddRests(places, parts);
+
     std::vector<Onset> taps;
     float last = sounding.from;
+    int quickHops = 0;
+    const auto* before = groups.data(); // that of the last tap
     for (const auto& place : places) {
         const auto& group = groups[place.group];
-        const bool isTaken = group.taken && place.heard > silent;
-        if (!isTaken && !(group.onBeat && place.time > last + longest)) continue;
+        if (!place.hasBlock && !(group.onBeat && place.time > last + longest)) continue;
         if (place.time < sounding.from || place.time > sounding.to) continue;
 
         const auto attack = attacks.Steepest(place.time - near, place.time + near);
         const float time = attack.clear > clear ? attack.time : place.time;
-        if (!taps.empty() && time - last < closest) {
-            if (taps.back().strength >= 10 * group.worth) continue;
+        const float hop = taps.empty() ? longest : time - last;
+        quickHops = hop < quick ? quickHops + 1 : 0;
+        if (quickHops > mostQuickHops && !group.onBeat) continue;
+        const bool begins = taps.empty() || time < taps.front().time + gentleFor;
+        if (hop < (begins ? gentle : closest)) {
+            if (std::pair(before->onBeat, before->worth) >= std::pair(group.onBeat, group.worth)) continue;
             taps.pop_back();
         }
         taps.push_back({.index = int(time / SongAnalyzer::frameLength) + 1,
@@ -163,6 +243,7 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
                         .time = time,
                         .place = int(place.group)});
         last = time;
+        before = &group;
     }
     return taps;
 }

@@ -5,9 +5,12 @@
 #include "engine/base/Job.h"
 #include "engine/store/Files.h"
 #include "engine/store/Store.h"
+#include "level/Person.h"
 #include "level/Simulation.h"
 #include "music/DIYSongData.h"
+#include "music/NoteFileWriter.h"
 #include "music/Rhythm.h"
+#include "support/Charts.h"
 #include "support/OwnFolder.h"
 #include "support/Variable.h"
 
@@ -56,6 +59,76 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
         EXPECT_EQ(made.notes.size(), chart.notes.size()) << name;
         EXPECT_THAT(chart.complaints, testing::IsEmpty()) << name;
         EXPECT_EQ(3, Simulation::Simulate(chart.notes).score.stars) << name;
+    }
+}
+
+struct Piece {
+    const char* name;
+    double beat;                          ///< in seconds
+    std::string kick, snare, hat, guitar; ///< which sixteenths of a bar they play
+};
+
+Rhythm Play(const Piece& piece) {
+    constexpr double seconds = 75;
+    Rhythm music(seconds, 22050);
+    const auto plays = [](const std::string& part, int i) { return !part.empty() && part[size_t(i) % 16] == 'x'; };
+    for (int i = 0; i * piece.beat / 4 < seconds; ++i) {
+        const double time = i * piece.beat / 4;
+        if (plays(piece.kick, i)) music.Drum(time, 55, 0.05f, 0.5f);
+        if (plays(piece.snare, i)) music.Drum(time, 180, 0.8f, 0.3f);
+        if (plays(piece.hat, i)) music.Drum(time, 8000, 1, 0.12f, 0.04);
+        if (plays(piece.guitar, i)) music.Pluck(time, 110 * std::exp2(float(i / 16 * 5 % 12 + i % 5) / 12), 0.15f);
+    }
+    return music;
+}
+
+/// How often a player falls in a minute, or in the first ten seconds.
+std::pair<float, float> Falls(const std::vector<ChartNote>& notes, const Skill& skill) {
+    constexpr int players = 30;
+    int all = 0, early = 0;
+    for (unsigned day = 0; day < players; ++day)
+        for (const int row : Simulation::Simulate(notes, 1, Person(skill, day)).falls)
+            ++all, early += notes[size_t(row - 1)].StartTime < 10;
+    return {float(all) / players / notes.back().StartTime * 60, float(early) / players};
+}
+
+float LongestStretchOfEqualHops(const std::vector<ChartNote>& notes) {
+    float longest = 0;
+    for (size_t first = 0, last = 1; last < notes.size(); ++last) {
+        const auto hop = [&](size_t i) { return notes[i].StartTime - notes[i - 1].StartTime; };
+        if (last - first > 1 && std::abs(hop(last) / hop(last - 1) - 1) > 0.2f) first = last - 1;
+        longest = std::max(longest, notes[last].StartTime - notes[first].StartTime);
+    }
+    return longest;
+}
+
+TEST(DIYSongImporter, MakesRoadsAsGoodAsTheGamesOwn) {
+    const OwnFolder own;
+    const auto hardest = ChartNamed("two-weathercocks").notes;
+    const Piece pieces[] = {
+        {"ballad", 0.8, "x.......x.......", "....x.......x...", "x.x.x.x.x.x.x.x.", "x...x.x...x.x..."},
+        {"pop", 0.5, "x.....x.x.......", "....x.......x...", "x.x.x.x.x.x.x.x.", "x..x..x...x....."},
+        {"house", 0.47, "x...x...x...x...", "....x.......x...", "..x...x...x...x.", ""},
+        {"quick march", 0.35, "x...x...x...x...", "....x.......x...", "", "x...x...x...x..."},
+        {"metal", 0.32, "xxxxxxxxxxxxxxxx", "....x.......x...", "x...x...x...x...", "x.xxx.xxx.xxx.xx"},
+        {"drums at full speed", 0.36, "x.x.x.x.x.x.x.x.", "....x.......x...", "xxxxxxxxxxxxxxxx", ""},
+    };
+    for (const auto& piece : pieces) {
+        SCOPED_TRACE(piece.name);
+        const auto file = own.path / fmt::format("{}.wav", piece.name);
+        ASSERT_TRUE(Files::Write(file, Play(piece).Wave()));
+        JobSide side;
+        const auto song = DIYSongImporter::Import(file, side);
+        const auto notes = ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes;
+        ASSERT_FALSE(notes.empty()) << song.details;
+
+        EXPECT_EQ(256, notes.front().Line) << "the ball waits in the middle";
+        EXPECT_LE(Falls(notes, Person::New).second, 0.15f) << "begins too hard";
+        for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised})
+            EXPECT_LE(Falls(notes, *skill).first, Falls(hardest, *skill).first + 0.05f);
+        EXPECT_LE(LongestStretchOfEqualHops(notes), 16);
+        const auto asleep = Simulation::Simulate(notes, 1, [](auto&, float) { return 0.5f; });
+        EXPECT_GE(float(asleep.falls.size()), notes.back().StartTime / 15) << "a finger can rest";
     }
 }
 

@@ -17,9 +17,13 @@
 #include <sys/stat.h>
 
 #include <algorithm>
+#include <future>
 #include <map>
 #include <numeric>
 #include <set>
+#include <thread>
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -35,6 +39,26 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
+/// Questions that a drive has not answered yet.
+Global<std::map<Files::Path, std::future<bool>>> unanswered;
+
+/// Whether there is such a file. A network drive that sleeps may never answer: until it does, its files are missing,
+/// and only the first of them is waited for.
+bool IsThere(const Files::Path& file) {
+    auto& answer = (*unanswered)[file];
+    auto patience = 0ms;
+    if (!answer.valid()) {
+        patience = unanswered->size() == 1 ? 1000ms : 20ms;
+        std::packaged_task<bool()> ask([file] { return Files::Length(file).has_value(); });
+        answer = ask.get_future();
+        std::thread(std::move(ask)).detach();
+    }
+    if (answer.wait_for(patience) != std::future_status::ready) return false;
+    const bool isThere = answer.get();
+    unanswered->erase(file);
+    return isThere;
+}
+
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
 /// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own,
@@ -42,7 +66,8 @@ Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() 
 std::string OwnName(const DIYSong& song) {
     std::error_code none;
     for (const auto* own : DIYSongImporter::Songs())
-        if (own->File == song.file || std::filesystem::equivalent(own->File, song.file, none)) return own->Note;
+        if (own->File == song.file || (IsThere(own->File) && std::filesystem::equivalent(own->File, song.file, none)))
+            return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
@@ -87,7 +112,7 @@ Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
     const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
         const auto there = std::accumulate(part, file.end(), music, std::divides());
-        if (Files::Length(there) && IsSoundOf(name, there)) return there;
+        if (IsThere(there) && IsSoundOf(name, there)) return there;
     }
     return {};
 }
@@ -191,11 +216,12 @@ SongData* DIYSongImporter::Find(const Files::Path& file) {
 }
 
 bool DIYSongImporter::FindSound(SongData& song) {
-    if (Files::Exists(song.File)) return true;
+    if (IsThere(song.File)) return true;
     if (const auto link = LinkOf(song.Note, song.File); Files::Exists(link)) {
         song.File = link.string();
         return true;
     }
+    if (unanswered->contains(song.File)) return false;
     const auto there = SoundElsewhere(song.Note, song.File);
     if (there.empty()) return false;
     song.File = there.string();

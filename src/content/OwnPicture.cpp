@@ -30,7 +30,8 @@ Files::Path Copied(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
-    if (!IsPicture(file)) return false;
+    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but is no song either
+    if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
         asker, [file](JobSide&) { return Copied(file); },
         [file](const Files::Path& kept) {

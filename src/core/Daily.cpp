@@ -6,6 +6,16 @@ STORED(Calendar::Moment, lastLook, "LastStart", Daily::never);
 STORED(Calendar::Moment, latestLook, "LatestStart", Daily::never); ///< no clock that goes back and forth makes days
 Value<Calendar::Moment> today{Daily::never};                       ///< since when this run of the game counts for a day
 
+/// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
+/// wrong then. Closer ones do, or players could earn a welcome by setting their clock back and forth.
+Calendar::Moment LatestStart(Calendar::Moment now) {
+    constexpr std::chrono::days maxAhead(31);
+    Calendar::Moment latest = Daily::never;
+    for (const auto start : {*latestLook, *lastLook})
+        if (start <= now + maxAhead) latest = std::max(latest, start);
+    return latest;
+}
+
 } // namespace
 
 void Daily::CheckNewDay() {
@@ -18,7 +28,7 @@ void Daily::CheckNewDay() {
     const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // clocks also go back
     if (today == never) today = now;
     if (isSameDay) return;
-    const Calendar::Moment latest = std::max(*latestLook, *lastLook);
+    const Calendar::Moment latest = LatestStart(now);
     if (latest != never) daysAway = std::max(0, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
     latestLook = std::max(latest, now);
     lastLook = now;

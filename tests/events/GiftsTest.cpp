@@ -265,6 +265,14 @@ TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
 }
 
+TEST_F(Gifts, AClockThatWasYearsAheadDoesNotEndWelcomes) {
+    StartOn(3, 1, 2099);
+    StartOn(3, 1);
+    EXPECT_FALSE(BackWnd::IsDue());
+    StartOn(3, 14);
+    EXPECT_TRUE(BackWnd::Instance());
+}
+
 TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     StartOn(3, 1);
     EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";

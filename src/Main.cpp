@@ -23,7 +23,10 @@
 #include "side/ThreeGemWnd.h"
 
 #include <SDL.h>
+#include <cstdlib>
 #include <malloc.h>
+#include <pwd.h>
+#include <unistd.h>
 
 namespace {
 
@@ -108,6 +111,13 @@ bool IsOver(const Options& options) {
     return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
 }
 
+/// Some programs start others without HOME. Saves and the player's music are found through it.
+void FindHome() {
+    const char* home = std::getenv("HOME");
+    if (home && *home) return;
+    if (const passwd* user = getpwuid(getuid())) setenv("HOME", user->pw_dir, true);
+}
+
 /// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.
 bool OpenSaves(const Options& options) {
     const bool areLent = options.data.empty() && options.OnlyLooks();
@@ -131,6 +141,7 @@ bool OpenSaves(const Options& options) {
 
 int main(int count, char** words) {
     mallopt(M_MMAP_THRESHOLD, 1 << 20); // decoded songs go back to the system and leave no holes
+    FindHome();
     auto options = Options::Read(count, words);
     if (!options) return 2;
     if (!options->answer.empty()) {

@@ -6,6 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Style.h"
+#include "level_ui/StartHint.h"
 #include "side/LanternView.h"
 #include "side/SideRoads.h"
 
@@ -115,7 +116,9 @@ void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
 void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
-    btnStart->text = range->IsComing() ? "@loading" : "@hold_to_play";
+    const bool isComing = range->IsComing();
+    btnStart->object().Get<StartHint>()->SetEnabled(!isComing);
+    if (isComing) btnStart->text = "@loading";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();
     const bool doubles = std::ranges::count(run.gifts, NoteBuff::FeverScore) > 0;

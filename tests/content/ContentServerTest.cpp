@@ -16,12 +16,14 @@
 #include "play/LevelScene.h"
 #include "settings/UpdateWnds.h"
 #include "side/LanternRange.h"
+#include "side/LanternWnd.h"
 #include "side/SideRoads.h"
 #include "support/Play.h"
 #include "support/WebServer.h"
 #include "ui/HintBoxWnd.h"
 
 #include <future>
+#include <set>
 
 namespace {
 
@@ -127,8 +129,14 @@ TEST_F(ContentServerTest, TheLanternRangeAsksForANewSong) {
     Switches::Now().hasUnlockAllSongs = true;
     Songs::lastPlayed = 1999;
     SideRoads::Enter(SideRoads::Lanterns);
-    EXPECT_TRUE(WaitUntil([] { return LanternRange::Instance() && LanternRange::Instance()->IsReady(); }, 5)) << log;
+    std::set<std::string> texts;
+    const auto isReady = [&] {
+        if (const auto window = LanternWnd::Instance()) texts.insert(window->btnStart->text);
+        return LanternRange::Instance() && LanternRange::Instance()->IsReady();
+    };
+    EXPECT_TRUE(WaitUntil(isReady, 5)) << log;
     EXPECT_EQ(NewSong(), LanternRange::Instance()->song);
+    EXPECT_THAT(texts, testing::Contains("@loading"));
 }
 
 TEST_F(ContentServerTest, TheServerMovesTheFestivalAndNothingElse) {

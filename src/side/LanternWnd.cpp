@@ -6,7 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Style.h"
-#include "level_ui/StartHint.h"
+#include "level_ui/InputHint.h"
 #include "side/LanternView.h"
 #include "side/SideRoads.h"
 
@@ -117,7 +117,7 @@ void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
     const bool isComing = range->IsComing();
-    btnStart->object().Get<StartHint>()->SetEnabled(!isComing);
+    btnStart->object().Get<InputHint>()->SetEnabled(!isComing);
     if (isComing) btnStart->text = "@loading";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();

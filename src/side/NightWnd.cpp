@@ -3,7 +3,7 @@
 #include "content/Localize.h"
 #include "core/Messages.h"
 #include "engine/object/Register.h"
-#include "level_ui/StartHint.h"
+#include "level_ui/InputHint.h"
 #include "play/GameScene.h"
 #include "side/SideRoads.h"
 
@@ -20,7 +20,7 @@ void NightWnd::OnReturnClick() { btnBack->Click(); }
 void NightWnd::ShowStart() {
     way->text = "@side_night";
     info->text = "@side_night_info";
-    btnStart->object().Get<StartHint>()->SetEnabled(true);
+    btnStart->object().Get<InputHint>()->SetEnabled(true);
     btnStart->icon = "hand";
     tapArea->SetActive(true);
     newBest->SetActive(false);
@@ -31,7 +31,7 @@ void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
     way->text = Localize::Name("side_way", blocks);
     info->text = "@night_through";
     info->SetActive(isThrough);
-    btnStart->object().Get<StartHint>()->SetEnabled(false);
+    btnStart->object().Get<InputHint>()->SetEnabled(false);
     btnStart->text = "@again";
     btnStart->icon = "replay";
     tapArea->SetActive(false); // whoever still steers would press it

@@ -1,0 +1,18 @@
+#include "level_ui/InputHint.h"
+
+#include "engine/object/Register.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "ui/Keyboard.h"
+
+REGISTER(InputHint)
+
+void InputHint::OnFrame() {
+    constexpr const char* texts[][3] = {{"@hold_to_play", "@click_to_play", "@play"}, // only a finger has to stay down
+                                        {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"}};
+    const char* text = texts[about][size_t(Keyboard::InHand())];
+    if (auto button = object().Get<Button>())
+        button->text = text;
+    else if (auto label = object().Get<Text>())
+        label->text = text;
+}

@@ -68,16 +68,15 @@ void RevivePage::Count() {
 /// Nobody is turned away because there is no break: only who ends it early comes back here.
 void RevivePage::OnClickContinue() {
     waits = true;
-    waits &= Video::Ask(*this, RewardAdType::Continue, "revive",
-                        {.pay = [] { Messages::LevelRevive(); },
-                         .then = [this] { Close(); },
-                         .failed =
-                             [this](std::string_view reason) {
-                                 hasLeft |= reason == "video_closed";
-                                 if (!hasLeft) return Revive();
-                                 HintBoxWnd::Show(fmt::format("@{}", reason));
-                                 waits = false;
-                             }});
+    const auto fail = [this](std::string_view reason) {
+        waits = false;
+        hasLeft |= reason == "video_closed";
+        hasLeft ? HintBoxWnd::Show(fmt::format("@{}", reason)) : Revive();
+    };
+    const bool isAsked =
+        Video::Ask(*this, RewardAdType::Continue, "revive",
+                   {.pay = [] { Messages::LevelRevive(); }, .then = [this] { Close(); }, .failed = fail});
+    if (!isAsked) waits = false;
 }
 
 void RevivePage::Revive() {

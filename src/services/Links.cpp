@@ -17,9 +17,12 @@ std::string Links::Address(Page page) {
 bool Links::Exists(Page page) { return !Address(page).empty(); }
 
 void Links::Open(Page page) {
-    if (!Exists(page)) return;
+    if (Exists(page)) Open(Address(page));
+}
+
+void Links::Open(const std::string& address) {
     OpenAdManager::isSentAway = true;
-    Device::OpenAddress(Address(page));
+    Device::OpenAddress(address);
 }
 
 void Links::Bind(Button& button, Page page) {

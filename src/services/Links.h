@@ -13,6 +13,8 @@ std::string Address(Page page); ///< empty when there is none
 
 bool Exists(Page page);
 void Open(Page page);
+/// Opens a web page, or a folder of this computer, in another program.
+void Open(const std::string& address);
 /// A button that leads there, or goes.
 void Bind(Button& button, Page page);
 

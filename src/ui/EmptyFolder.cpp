@@ -1,8 +1,7 @@
 #include "ui/EmptyFolder.h"
 
-#include "engine/device/Device.h"
 #include "engine/object/Register.h"
-#include "services/OpenAdManager.h"
+#include "services/Links.h"
 
 REGISTER(EmptyFolder)
 
@@ -14,7 +13,6 @@ void EmptyFolder::Show(const Files::Path& folder, std::string_view problem, std:
     btnOpen->onClick = [folder] {
         std::error_code refused; // then the desktop says so
         std::filesystem::create_directories(folder, refused);
-        OpenAdManager::isSentAway = true;
-        Device::OpenAddress(folder.string());
+        Links::Open(folder.string());
     };
 }

@@ -78,5 +78,6 @@ void LanguageManager::InitLanguage() {
     }
     Writing::ReadIn(Localize::Name("language_code"));
     Numbers::WriteLike(Localize::Name("language_numbers"));
+    Numbers::ShortenWith(Localize::Name("language_units"));
     texts->changed();
 }

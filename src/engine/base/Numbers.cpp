@@ -7,11 +7,12 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <ranges>
 
 namespace Numbers {
 namespace {
 
-constexpr std::string_view thousands = "KMBTQ";
+constexpr std::string_view typedUnits = "KMBTQ";
 Global<Signs> signs;
 
 } // namespace
@@ -53,6 +54,16 @@ void WriteLike(std::string_view sample) {
     signs->point = sample.substr(hundreds + 3, sample.size() - hundreds - 4);
 }
 
+void ShortenWith(std::string_view stepAndUnits) {
+    std::vector<std::string> units;
+    for (const auto part : std::views::split(stepAndUnits, ' ')) units.emplace_back(part.begin(), part.end());
+    const auto step = units.size() > 1 ? Read<int>(units.front()) : std::nullopt;
+    if (step != 1000 && step != 10'000) return;
+    units.erase(units.begin());
+    signs->units = std::move(units);
+    signs->unitStep = *step;
+}
+
 std::string Text(double value) { return fmt::format("{:.7g}", value == 0 ? 0 : value); }
 
 std::string Text(float value) { return Text(double(value)); }
@@ -83,19 +94,20 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
 }
 
 std::string Short(int64_t value) {
-    if (value < 1000) return Text(value);
-    int64_t tenths = value / 100;
+    const auto& [thousands, point, units, step] = *signs;
+    if (value < step) return Text(value);
+    int64_t tenths = value / (step / 10);
     size_t unit = 0;
-    for (; tenths >= 10'000 && unit + 1 < thousands.size(); ++unit) tenths /= 1000;
-    const auto tenth = tenths % 10 > 0 ? fmt::format("{}{}", signs->point, tenths % 10) : "";
-    return fmt::format("{}{}{}", tenths / 10, tenth, thousands[unit]);
+    for (; tenths >= 10 * step && unit + 1 < units.size(); ++unit) tenths /= step;
+    const auto tenth = tenths % 10 > 0 ? fmt::format("{}{}", point, tenths % 10) : "";
+    return fmt::format("{}{}{}", tenths / 10, tenth, units[unit]);
 }
 
 std::optional<double> ReadShort(std::string_view text) {
     text = Trim(text);
     double unit = 1;
     const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // a capital
-    if (const size_t place = thousands.find(last); place != thousands.npos) {
+    if (const size_t place = typedUnits.find(last); place != typedUnits.npos) {
         unit = std::pow(1000.0, double(place + 1));
         text.remove_suffix(1);
     }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// Numbers to and from text, for files and code. Players read `Format("{0:#,0}", n)`, or a NumberText that counts up.
 ///
@@ -28,17 +29,21 @@ std::string Text(double value);
 /// As the reader's language writes it.
 std::optional<std::string> Text(double value, std::string_view pattern);
 
-/// The signs that the reader's language has in numbers written by a pattern.
+/// The signs that the reader's language has in numbers.
 struct Signs {
     std::string thousands = ",", point = ".";
+    std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< behind short numbers, the smallest first
+    int unitStep = 1000; ///< how many of one unit make the next, and the size of the first
 };
 const Signs& Usual();
 /// From now on they look like this one: "1,240.5" or "1.240,5".
 void WriteLike(std::string_view sample);
+/// Sets the step between the units of short numbers, and their names: "1000 K M B" or "10000 万 億".
+void ShortenWith(std::string_view stepAndUnits);
 
-/// A large number where there is little room: 1.5K, 2M. What does not show is cut off, so it never says too much.
+/// Shortens a large number for little room: 1.5K, 2M, 120万. Cuts off the rest, so it never says too much.
 std::string Short(int64_t value);
-/// What somebody has typed: also the short form, in any letter case.
+/// What somebody has typed: also the short form of English, in any letter case.
 std::optional<double> ReadShort(std::string_view text);
 
 /// The text without blanks at its ends.

@@ -14,6 +14,7 @@
 #include <map>
 #include <memory>
 #include <ranges>
+#include <set>
 
 namespace Device {
 namespace {
@@ -161,17 +162,35 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
+    std::set<fs::path> entered;
+    const auto canEnter = [&](const fs::path& place) {
+        std::error_code closed;
+        fs::directory_iterator(place, closed); // going into a drive that was lost would end the whole search
+        return !closed && entered.insert(fs::canonical(place, closed)).second; // links may lead in a circle
+    };
+
     std::multimap<fs::path, Files::Path> found;
-    std::error_code error;
-    fs::recursive_directory_iterator each(folder, fs::directory_options::skip_permission_denied, error), end;
-    for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
-        const Files::Path& path = each->path();
-        bool hidden = path.filename().native().starts_with('.');
-        std::error_code closed, gone;
-        fs::directory_iterator(path, closed); // going into a drive that was lost would end the whole search
-        if (hidden || closed || each.depth() + 1 >= depth) each.disable_recursion_pending();
-        bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-        if (isMusic && !hidden && each->is_regular_file(gone)) found.emplace(OrderOf(path), path);
+    std::vector<std::pair<fs::path, int>> places{{folder, depth}}; // linked folders are searched last
+    for (size_t i = 0; i < places.size(); ++i) {
+        const auto [place, levels] = places[i];
+        if (!canEnter(place)) continue;
+        std::error_code error;
+        fs::recursive_directory_iterator each(place, fs::directory_options::skip_permission_denied, error), end;
+        for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
+            const Files::Path& path = each->path();
+            const bool isHidden = path.filename().native().starts_with('.');
+            const int levelsBelow = levels - each.depth() - 1;
+            std::error_code gone;
+            if (!isHidden && each->is_directory(gone) && levelsBelow > 0) {
+                if (each->is_symlink(gone))
+                    places.emplace_back(path, levelsBelow);
+                else if (canEnter(path))
+                    continue;
+            }
+            each.disable_recursion_pending();
+            const bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
+            if (isMusic && !isHidden && each->is_regular_file(gone)) found.emplace(OrderOf(path), path);
+        }
     }
     const auto files = std::views::values(found);
     return {files.begin(), files.end()};

@@ -35,6 +35,23 @@ TEST(Device, FindsMusicInTheOrderOfItsNumbers) {
     EXPECT_EQ(files, Device::FindMusic(folder.path, job));
 }
 
+TEST(Device, FindsMusicInLinkedFoldersOnce) {
+    OwnFolder folder;
+    const auto music = folder.path / "Music", disk = folder.path / "disk";
+    for (const auto& file : {music / "Band/a.mp3", disk / "Tapes/b.mp3"}) Files::Write(file, "");
+    const std::pair<Files::Path, Files::Path> links[] = {
+        {music / "A link to Band", music / "Band"}, {music / "Disk", disk},  {music / "Tapes", disk / "Tapes"},
+        {music / "Band/circle", folder.path},       {disk / "circle", disk}, {disk / "back", music},
+        {music / "lost", folder.path / "nowhere"},
+    };
+    for (const auto& [link, target] : links) std::filesystem::create_directory_symlink(target, link);
+    JobSide job;
+    const auto found = Device::FindMusic(music, job);
+    ASSERT_EQ(2u, found.size());
+    EXPECT_EQ(music / "Band/a.mp3", found[0]);
+    EXPECT_EQ("b.mp3", found[1].filename());
+}
+
 TEST(Device, FindsMusicWithinItsLimits) {
     OwnFolder folder;
     for (const char* name :

@@ -31,6 +31,23 @@ TEST(Job, AnswersInAFrameAndNeverToAnOwnerThatEnded) {
     Loop::waitsForJobs = false;
 }
 
+TEST(Job, ThatHangsDoesNotHoldUpTheEndOfItsOwner) {
+    const auto answers = std::make_shared<std::atomic<bool>>(false);
+    auto object = SceneObject::New("asks");
+    const auto job = Job::Start<int>(
+        *object,
+        [answers](JobSide&) {
+            answers->wait(false); // a network drive that sleeps
+            return 3;
+        },
+        [](int) { FAIL(); });
+    object->Destroy();
+    Loop::Reset();
+    EXPECT_FALSE(job);
+    *answers = true;
+    answers->notify_all();
+}
+
 TEST(Input, AQuickTapIsSeenForTwoFrames) {
     Loop::Reset();
     Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});

@@ -3,7 +3,10 @@
 #include "engine/base/Global.h"
 #include "engine/base/Guard.h"
 
+#include <chrono>
 #include <vector>
+
+using namespace std::chrono_literals;
 
 static Global<std::vector<Keep<Job>>> all;
 static const AtBeginning endAll([] {
@@ -25,11 +28,15 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobSide> side, Function
     return job;
 }
 
+/// Work that waits for a network drive can't be stopped, and may never end. It goes on alone then.
 void Job::Finish() {
+    constexpr auto patience = 2s;
     if (!lives()) return;
     EndLife();
     side->stop = true;
-    thread.join();
+    const auto end = std::chrono::steady_clock::now() + patience;
+    while (!*done && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
+    *done ? thread.join() : thread.detach();
 }
 
 void Job::Cancel() { Finish(); }

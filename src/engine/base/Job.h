@@ -18,7 +18,8 @@ struct JobSide {
 ///     job = Job::Start<Chart>(*this, [song](JobSide& side) { return MakeChart(song, side); },
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
-/// The end of its owner stops it and waits for it. Work that throws is logged and does not answer.
+/// The end of its owner stops it and waits for it, but only for two seconds. So the work may only use what it has
+/// captured by value. Work that throws is logged and does not answer.
 class Job final : public Living {
 public:
     static constexpr bool idles = true;

@@ -134,15 +134,20 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
     constexpr size_t most = 50'000;
     const auto files = Device::FindMusic(folder, side, depth, most);
     std::map<Files::Path, int> namesakes;
-    for (auto file : files) ++namesakes[file.replace_extension()];
+    for (auto file : files) {
+        if (side.stop) return {};
+        ++namesakes[file.replace_extension()];
+    }
     std::vector<Sound> all;
     for (const auto& file : files) {
+        if (side.stop) return {};
         const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
         auto place = (isAlone ? file.parent_path() : file).lexically_relative(folder);
         if (place == ".") place.clear();
         all.push_back({.file = file, .name = file.stem().string(), .place = place});
     }
     for (const auto& song : played) {
+        if (side.stop) return {};
         const auto isIt = [&](const Sound& sound) {
             std::error_code none;
             return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
@@ -153,7 +158,10 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
         else if (Files::Exists(song.file))
             all.insert(all.begin(), song);
     }
-    for (auto& sound : all) sound.Know();
+    for (auto& sound : all) {
+        if (side.stop) return {};
+        sound.Know();
+    }
     return all;
 }
 

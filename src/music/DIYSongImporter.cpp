@@ -61,13 +61,21 @@ bool IsThere(const Files::Path& file) {
 
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
-/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own,
-/// also when its file has another name now.
-std::string OwnName(const DIYSong& song) {
+/// Whether the own song was made from this file, which may have another name now. One that moved to another disk is a
+/// copy: only the saves still have the old file.
+bool IsMadeFrom(const Files::Path& file, const SongData& own) {
+    if (own.File == file) return true;
+    if (!IsThere(own.File)) return false;
     std::error_code none;
+    return std::filesystem::equivalent(own.File, file, none) ||
+           (DIYSongImporter::IsLink(own.File) && Files::Length(own.File) == Files::Length(file) &&
+            Files::Read(own.File) == Files::Read(file));
+}
+
+/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
+std::string OwnName(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
-        if (own->File == song.file || (IsThere(own->File) && std::filesystem::equivalent(own->File, song.file, none)))
-            return own->Note;
+        if (IsMadeFrom(song.file, *own)) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));

@@ -210,6 +210,19 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
+TEST(DIYSongImporter, ASongThatMovedToAnotherDiskStaysOne) {
+    const OwnFolder own;
+    const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";
+    ASSERT_TRUE(Files::Write(before, Band(31, 8000).Wave()));
+    JobSide side;
+    const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(before, side));
+    const int id = song->SongId;
+    ASSERT_TRUE(Files::Write(after, Files::Read(before).value()));
+    Files::Remove(before.parent_path());
+    EXPECT_EQ(id, DIYSongImporter::Keep(DIYSongImporter::Import(after, side))->SongId);
+    EXPECT_EQ(1u, DIYSongImporter::Songs().size());
+}
+
 TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     const OwnFolder own;
     std::optional<Variable> variable;

@@ -31,6 +31,7 @@
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
+#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
@@ -92,6 +93,7 @@ void MainUIWnd::OnOpen() {
     Daily::Begins.Add(*this, [this] { Fill(); });
     ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
+    AdsManager::letsGreet = Arrivals::Next(Arrivals::AtHome()) != nullptr;
     greeting = After(0, [this] { Arrive(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }

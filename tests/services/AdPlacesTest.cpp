@@ -1,4 +1,5 @@
 #include "core/Counters.h"
+#include "core/Daily.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "engine/object/Hooks.h"
@@ -58,6 +59,29 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         Wait(60);
         Windows::Open("ShopWnd");
         EXPECT_EQ(expected("InterstitialWaitingWnd"), Ad());
+    }
+}
+
+TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
+    Start([] {
+        Tutorial::Skip();
+        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Switches::Now().Ad_Show_BackMain = true;
+    });
+    for (const bool isGreeted : {true, false}) {
+        GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(1007)});
+        ASSERT_TRUE(WaitUntil([] { return game() && !WindowRegistry::Find("LoadingWnd"); }, 10));
+        Tap(*PrepareWnd::Instance()->tapArea);
+        Wait(1);
+        game()->EndRun();
+        Wait(3);
+        Daily::daysAway = isGreeted ? 7 : 0;
+        GameFlowManager::GoHome();
+        ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5));
+        EXPECT_EQ(isGreeted ? "" : "InterstitialWaitingWnd", Ad());
+        Wait(1.5f);
+        EXPECT_EQ(isGreeted, bool(WindowRegistry::Find("BackWnd")));
+        Windows::Close("BackWnd");
     }
 }
 

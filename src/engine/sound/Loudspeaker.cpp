@@ -3,6 +3,9 @@
 #include "engine/base/Log.h"
 #include "engine/sound/Sound.h"
 
+#include <pulse/error.h>
+#include <pulse/simple.h>
+
 #include <csignal>
 #include <cstdlib>
 #include <unistd.h>
@@ -40,6 +43,16 @@ bool Loudspeaker::Plays() {
     return false;
 }
 
+/// Returns true if a PulseAudio server is running that has no output at all. SDL_AudioInit crashes with such a server.
+static bool HasServerWithoutOutput() {
+    constexpr pa_sample_spec format{.format = PA_SAMPLE_FLOAT32NE, .rate = Sound::rate, .channels = 2};
+    int error = 0;
+    pa_simple* stream =
+        pa_simple_new(nullptr, "Songroad", PA_STREAM_PLAYBACK, nullptr, "Songroad", &format, nullptr, nullptr, &error);
+    if (stream) pa_simple_free(stream);
+    return error == PA_ERR_NOENTITY;
+}
+
 /// Takes its time, above all while a server starts.
 SDL_AudioDeviceID Loudspeaker::Open() {
     const SDL_AudioSpec wanted{.freq = Sound::rate,
@@ -51,10 +64,12 @@ SDL_AudioDeviceID Loudspeaker::Open() {
                                .size = 0,
                                .callback = callback,
                                .userdata = nullptr};
-    // SDL crashes when it asks a PulseAudio server without any output for the usual one.
-    if (SDL_GetCurrentAudioDriver() && !driver.empty() && SDL_GetNumAudioDevices(0) == 0) return 0;
+    const char* chosen = std::getenv("SDL_AUDIODRIVER");
+    const std::string next = !driver.empty() ? driver : chosen ? chosen : "";
+    const bool isSilent = (next.empty() || next == "pulseaudio") && HasServerWithoutOutput();
+    if (isSilent) SDL_SetError("the sound server has no output");
     // Another driver might take the card away from the server that is about to come back.
-    const bool hasDriver = SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
+    const bool hasDriver = !isSilent && SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
     // Some drivers complain aloud each time that they have nothing to open.
     const bool isWorthIt = hasDriver && (!told || SDL_GetNumAudioDevices(0) > 0);
     const auto opened = isWorthIt ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;

@@ -126,7 +126,7 @@ bool OpenSaves(const Options& options) {
     Log::KeepIn(Files::Saves("errors.log"));
     const bool areFree = Files::Claim(Files::Saves("running"));
     if (!areFree && !options.OnlyLooks()) {
-        Log::Error("Songroad is already open. Another one needs saves of its own: --data DIR");
+        Log::Error("Songroad is already running. To start a second one, give it its own saves: --data DIR");
         return false;
     }
     if (areFree) // kept saves only lose files that a killed game has left half written
@@ -148,7 +148,19 @@ int main(int count, char** words) {
         fmt::print("{}", options->answer);
         return 0;
     }
-    if (!OpenSaves(*options)) return 1;
+    std::string error; // the last one before the game has started
+    if (options->fromMenu && !options->headless && !isatty(STDERR_FILENO))
+        Log::Listen([&](Log::Level level, std::string_view line) {
+            if (level == Log::Level::Error) error = line;
+        });
+    const auto fail = [&] {
+        Log::Listen({});
+        for (size_t colon; (colon = error.find(": ")) != error.npos;)
+            error[colon + 1] = '\n'; // the box doesn't wrap lines
+        if (!error.empty()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Songroad", error.c_str(), nullptr);
+        return 1;
+    };
+    if (!OpenSaves(*options)) return fail();
 
     const bool isPlayersWindow = !options->headless && !options->hasSize;
     bool hasAll = true, isPlayed = true;
@@ -173,7 +185,11 @@ int main(int count, char** words) {
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsAll = !options->headless || options->stats};
-    const bool hasRun = Program::Run(program, [&] { Begin(*options); });
+    const bool hasRun = Program::Run(program, [&] {
+        Log::Listen({});
+        Begin(*options);
+    });
     if (film) film->End();
-    return hasRun && hasAll && isPlayed ? 0 : 1;
+    if (!hasRun) return fail();
+    return hasAll && isPlayed ? 0 : 1;
 }

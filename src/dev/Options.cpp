@@ -83,6 +83,8 @@ std::vector<Word> WordsFor(Options& options) {
         Switch("--stats", "prints figures at the end; with --autopilot that is the end of the song", options.stats));
     words.push_back(Switch("--headless", "without screen and sound, as fast as the machine allows", options.headless));
     words.push_back(Switch("--dev", "developer keys", options.dev));
+    words.push_back(
+        Switch("--from-menu", "without a terminal, a window says why the game can't start", options.fromMenu));
     return words;
 }
 

@@ -29,7 +29,8 @@ struct Options {
     bool stats = false;
     bool plain = false;
     bool dev = false;
-    std::string answer; ///< to a question: nobody wants to play
+    bool fromMenu = false; ///< started by the entry in the desktop's menu
+    std::string answer;    ///< to a question: nobody wants to play
 
     /// It is no part of the player's own game: it begins anew each time, in saves that nobody keeps, unless `data` says
     /// where.

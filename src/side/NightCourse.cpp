@@ -20,7 +20,7 @@ void ShowWay() {
     if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
 }
 
-Value<int> bestBefore{0}; ///< the present run
+Value<int> bestBefore{0}; ///< blocks of the best run before the last one
 
 void ShowEnd() {
     const LevelRun& run = GameScene::Instance()->run;
@@ -55,8 +55,7 @@ Routine NightCourse::StartInit() {
     SongReader reader(song);
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
-    Performance::Became.Add(*this, [](State now, State before) {
-        if (before == State::Waiting) bestBefore = *SideRoads::mostBlocks;
+    Performance::Became.Add(*this, [](State now, State) {
         if (!Performance::IsOn()) Windows::Close("InGameWnd");
         for (const auto& [state, show] : shown)
             if (state == now) show();
@@ -71,8 +70,10 @@ Routine NightCourse::StartInit() {
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) {
         auto& game = *GameScene::Instance(); // it hears of its end even when all ends
-        GameScene::RunEnded.Add(
-            game, [&game](float) { SideRoads::mostBlocks = std::max(*SideRoads::mostBlocks, WayOf(game.run)); });
+        GameScene::RunEnded.Add(game, [&game](float) {
+            bestBefore = *SideRoads::mostBlocks;
+            SideRoads::mostBlocks = std::max(*bestBefore, WayOf(game.run));
+        });
         co_return;
     }
     Windows::Open("HintBoxWnd", Localize::Name("song_failed"));

@@ -29,7 +29,7 @@ void Daily::CheckNewDay() {
     if (today == never) today = now;
     if (isSameDay) return;
     const Calendar::Moment latest = LatestStart(now);
-    if (latest != never) daysAway = std::max(0, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
+    if (latest != never) daysAway = std::max(*daysAway, int((Calendar::Day(now) - Calendar::Day(latest)).count()));
     latestLook = std::max(latest, now);
     lastLook = now;
     for (auto* count : {&OpenRateUsCount, &DayAchieveThreeStarCount, &DayShowSettlementWndCount}) *count = 0;

@@ -13,7 +13,7 @@ inline Event<> Begins;
 STORED(int, OpenRateUsCount, "OpenRateUsCount", 0);
 STORED(int, DayAchieveThreeStarCount, "DayAchieveThreeStarCount", 0);
 STORED(int, DayShowSettlementWndCount, "DayShowSettlementWndCount", 0);
-/// Days between the last two starts of the game, until the player has been welcomed back.
+/// The longest absence, in days, since the player was last welcomed back.
 STORED(int, daysAway, "DaysAway", 0);
 
 /// At the start and whenever a day may have passed: the counters above begin anew with a new one.

@@ -233,13 +233,13 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
     Wait(0.1f); // the game is closed at once
     ASSERT_FALSE(BackWnd::Instance());
-    StartOn(3, 14);
+    StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
     EXPECT_FALSE(SongTable::Instance().GetItem(1013)->IsUnLock()) << "a level brings that one";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
-    StartOn(3, 15);
+    StartOn(3, 16);
     EXPECT_FALSE(BackWnd::IsDue());
 }
 

@@ -31,7 +31,6 @@
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
-#include "services/AdsManager.h"
 #include "services/AnalyticHelper.h"
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
@@ -93,7 +92,6 @@ void MainUIWnd::OnOpen() {
     Daily::Begins.Add(*this, [this] { Fill(); });
     ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
-    AdsManager::letsGreet = Arrivals::Next(Arrivals::AtHome()) != nullptr;
     greeting = After(0, [this] { Arrive(); });
     AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
 }
@@ -128,7 +126,9 @@ void MainUIWnd::OnClose() {
 /// What greets comes a second after the player: until then he would press what he soon can't see any more.
 void MainUIWnd::Arrive() {
     constexpr float second = 1;
-    if (CanGreet() && Arrivals::Next(Arrivals::AtHome())) Arrivals::Announce(second);
+    const bool isGreeted = Arrivals::Next(Arrivals::AtHome());
+    if (isGreeted) Windows::Close("InterstitialWaitingWnd"); // the greeting would have to wait for the next visit
+    if (isGreeted && CanGreet()) Arrivals::Announce(second);
     greeting = After(second, [this] {
         if (!CanGreet()) return;
         hasGreeted = true;

@@ -130,16 +130,9 @@ void AdsManager::SetPage(std::string_view page) {
     if (Exists()) Instance().HideFromPage();
     if (page.empty()) return;
     const std::string last = std::exchange(*lastPage, std::string(page));
-    const bool isGreeted = letsGreet;
-    letsGreet = false;
-    for (auto& place : places) {
-        if (place.page != page || !(Switches::Now().*place.isOn)) continue;
-        if (!place.cameFrom.empty() && place.cameFrom != last) continue;
-        if (place.format != AdFormat::Interstitial)
-            ShowBestPaid(place.format);
-        else if (!isGreeted)
-            AnnounceInterstitial();
-    }
+    for (auto& place : places)
+        if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))
+            place.format == AdFormat::Interstitial ? AnnounceInterstitial() : ShowBestPaid(place.format);
 }
 
 void AdsManager::HideFromPage() {

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/Singletons.h"
-#include "core/Values.h"
 #include "services/Video.h"
 
 #include <optional>
@@ -48,8 +47,6 @@ public:
 
     /// Shows the ads of the page that the player is on now, and hides those of the last one. "" means no page.
     static void SetPage(std::string_view page);
-    /// Set this before a page opens that is about to greet the player: no interstitial comes before the greeting.
-    static inline Value<bool> letsGreet{false};
     /// Does nothing while a video is running.
     static void ShowInterstitial();
 

@@ -78,10 +78,12 @@ TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
         Daily::daysAway = isGreeted ? 7 : 0;
         GameFlowManager::GoHome();
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5));
+        Step();
         EXPECT_EQ(isGreeted ? "" : "InterstitialWaitingWnd", Ad());
         Wait(1.5f);
         EXPECT_EQ(isGreeted, bool(WindowRegistry::Find("BackWnd")));
         Windows::Close("BackWnd");
+        Wait(60); // until the next one is allowed
     }
 }
 

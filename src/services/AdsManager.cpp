@@ -128,7 +128,6 @@ void AdsManager::ShowInterstitial() {
 
 void AdsManager::SetPage(std::string_view page) {
     if (Exists()) Instance().HideFromPage();
-    if (page.empty()) return;
     const std::string last = std::exchange(*lastPage, std::string(page));
     for (auto& place : places)
         if (place.page == page && Switches::Now().*place.isOn && (place.cameFrom.empty() || place.cameFrom == last))

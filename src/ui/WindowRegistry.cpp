@@ -147,9 +147,8 @@ void WindowRegistry::Update() {
     if (now == *active) return;
     auto last = std::exchange(*active, now);
     if (last) Guard(*last, "Deactive", [&] { last->Deactive(); });
-    if (now != *active) return;
-    AdsManager::SetPage(now ? now->object().name : "");
-    if (!now) return;
+    if (!now || now != *active) return;
+    AdsManager::SetPage(now->object().name);
     AnalyticHelper::SetLocation(now->object().name);
     Guard(*now, "Active", [&] { now->Active(); });
 }
@@ -158,7 +157,6 @@ void WindowRegistry::Leave(Window& window) {
     if (*active != &window) return;
     *active = nullptr;
     Guard(window, "Deactive", [&] { window.Deactive(); });
-    AdsManager::SetPage("");
 }
 
 void WindowRegistry::PlaceBars(const Window& window) {

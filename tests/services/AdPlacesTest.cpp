@@ -44,6 +44,8 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         Wait(1);
         EXPECT_EQ(expected("BannerBgWnd"), Ad());
         Messages::LevelResume();
+        Wait(0.5f);
+        EXPECT_EQ("", Ad()) << "the song goes on in a moment";
         game()->EndRun();
         Wait(3);
         EXPECT_EQ("", Ad());

@@ -89,9 +89,9 @@ void Begin(const Options& options) {
     if (options.plain) Settings::fewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
-    if (options.ball) PlayerAccount::SelectedWeaponId = *options.ball;
-    if (options.blocks) PlayerAccount::SelectedBlockId = *options.blocks;
-    if (options.ornament) PlayerAccount::SelectedSkin[1] = *options.ornament;
+    if (options.ball) PlayerAccount::ballInUse = *options.ball;
+    if (options.blocks) PlayerAccount::blocksInUse = *options.blocks;
+    if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
     if (options.dev) DeveloperBar::Show();
     if (!options.headless) ShowIcon();
     if (!options.window.empty())

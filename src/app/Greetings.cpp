@@ -22,7 +22,7 @@ static constexpr Arrivals::Greeting atHome[] = {
     {.window = "ChristmasPopUpWnd", .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
     {"NoticeWnd", &NoticeWnd::IsDue},
     {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
-    {"TryWeaponTipsWnd", [] { return Counters::GamePlayNum >= 5 && Collection::OffersTrial(); }, true},
+    {"TryWeaponTipsWnd", [] { return Counters::levelsStarted >= 5 && Collection::OffersLoan(); }, true},
     {"HardSongTipWnd", &HardSongTipWnd::IsDue},
     {"RateUsWnd", &RateUsWnd::IsDue},
     {"UpdatePopupWnd", &UpdatePopupWnd::IsDue},

@@ -25,7 +25,7 @@ void HomeScene::OnStart() {
         tutorial->SetUnLock();
         return LevelScene::Load({.song = tutorial});
     }
-    Collection::EndTrial();
+    Collection::EndLoan();
     Windows::CloseAll({"HintBoxWnd", "BannerBgWnd"}); // the hint may say why the player is back
     Windows::Open("MainUIWnd");
     if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");

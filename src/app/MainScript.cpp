@@ -40,7 +40,7 @@ void CreateTables() {
 /// Tells the first days apart: for the log of events, and for windows that greet a newcomer.
 void TrackVisit() {
     auto now = Calendar::Now();
-    auto& first = PlayerAccount::FirstOpenGameTime;
+    auto& first = PlayerAccount::firstStart;
     if (first->empty() || *first > Calendar::DayText(now)) first = Calendar::DayText(now); // clocks also go back
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
@@ -57,14 +57,14 @@ void TrackVisit() {
                                              {"device", Device::Kind()},
                                              {"model", Device::Model()},
                                              {"memory", Device::Memory()},
-                                             {"group", Songs::GroupBroughtBy(PlayerAccount::Level)},
-                                             {"stars", *PlayerAccount::NewStar}});
+                                             {"group", Songs::GroupBroughtBy(PlayerAccount::level)},
+                                             {"stars", *PlayerAccount::stars}});
 }
 
 /// By what is still there the player sees what is not.
 std::string DamagedSaves() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
-    return Localize::Name("saves_damaged", *PlayerAccount::Gem, SongTable::Instance().OpenCount(), balls);
+    return Localize::Name("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
 }
 
 } // namespace
@@ -133,7 +133,7 @@ Routine MainScript::Start() {
     });
     Guard(*this, "account", [this] {
         PlayerAccount::Init();
-        for (auto* earned : {&PlayerAccount::Level, &PlayerAccount::TotalCrown, &PlayerAccount::Snowflakes})
+        for (auto* earned : {&PlayerAccount::level, &PlayerAccount::crownsOfLevel, &PlayerAccount::snowflakes})
             earned->Follow(*this, [](int) { Songs::OpenWhatIsEarned(); });
         TrackVisit();
     });

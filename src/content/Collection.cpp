@@ -32,16 +32,16 @@ int LastSlot() {
 /// Where an ornament is worn, or would be.
 int SlotOf(int ornament) {
     for (int slot = firstSlot; slot <= LastSlot(); ++slot)
-        if (PlayerAccount::SelectedSkin[slot] == ornament) return slot;
+        if (PlayerAccount::ornamentIn[slot] == ornament) return slot;
     const auto* row = ShopSkinTable::Instance().ByProduct(ornament);
     return row ? std::max(row->position, firstSlot) : firstSlot;
 }
 
 /// One thing at a time is used where this one is, or would be.
 Stored<int>& InUse(const Reward& what) {
-    return what.kind == Reward::Ball     ? PlayerAccount::SelectedWeaponId
-           : what.kind == Reward::Blocks ? PlayerAccount::SelectedBlockId
-                                         : PlayerAccount::SelectedSkin[SlotOf(what.id)];
+    return what.kind == Reward::Ball     ? PlayerAccount::ballInUse
+           : what.kind == Reward::Blocks ? PlayerAccount::blocksInUse
+                                         : PlayerAccount::ornamentIn[SlotOf(what.id)];
 }
 
 STORED_BY_ID(int, usedBefore, "UsedBeforeTrial", [](int place) { return Usual(Reward::Kind(place % 10)); });
@@ -106,7 +106,7 @@ Way WayTo(const Piece& piece) {
     if (piece.isOwned || piece.left.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
     // snowflakes bring nothing here: it is taken among the festival's gifts
-    return ::WayTo(piece.terms, {.level = PlayerAccount::Level, .isFestival = Festival::IsOn()});
+    return ::WayTo(piece.terms, {.level = PlayerAccount::level, .isFestival = Festival::IsOn()});
 }
 
 void Sort(std::vector<Piece>& pieces) {
@@ -136,7 +136,7 @@ void Take(const Reward& what) {
 bool Buy(const Reward& what) {
     const Piece piece = Of(what);
     if (piece.isOwned) return true;
-    if (PlayerAccount::Gem < piece.terms.price) return false;
+    if (PlayerAccount::diamonds < piece.terms.price) return false;
     InUse(what) = what.id;
     return Rewards::Buy(what, piece.terms.price);
 }
@@ -170,10 +170,10 @@ void Improve(const Reward& ball) {
     Messages::UpdateShop();
 }
 
-void EndTrial() {
+void EndLoan() {
     std::vector<Piece> used = Worn();
-    used.push_back(Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}));
-    used.push_back(Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId}));
+    used.push_back(Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}));
+    used.push_back(Of({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse}));
     for (const Piece& lent : used) {
         const auto [kind, amount, id] = lent.what;
         if (lent.isOwned || lent.left.count() > 0 || id == Usual(kind)) continue;
@@ -185,14 +185,14 @@ void EndTrial() {
 
 const BlockData& Blocks() {
     static const BlockData none;
-    const auto* chosen = BlockTable::Instance().GetItem(PlayerAccount::SelectedBlockId);
+    const auto* chosen = BlockTable::Instance().GetItem(PlayerAccount::blocksInUse);
     return chosen ? *chosen : none;
 }
 
 std::vector<Piece> Worn() {
     std::vector<Piece> worn;
     for (int slot = firstSlot; slot <= LastSlot(); ++slot)
-        if (const int id = PlayerAccount::SelectedSkin[slot]; id != 0)
+        if (const int id = PlayerAccount::ornamentIn[slot]; id != 0)
             worn.push_back(Of({.kind = Reward::Ornament, .id = id}));
     return worn;
 }
@@ -207,7 +207,7 @@ static Way WayToBall(const WeaponData& ball) { return WayTo(Of({.kind = Reward::
 
 static bool CanPayFor(const WeaponData& ball) {
     const Way way = WayToBall(ball);
-    return (way == Way::Buy || way == Way::BuyOrTry) && TermsOf(ball).price <= PlayerAccount::Gem;
+    return (way == Way::Buy || way == Way::BuyOrBorrow) && TermsOf(ball).price <= PlayerAccount::diamonds;
 }
 
 int NewestForSale() {
@@ -255,19 +255,19 @@ int DrawSurprise(int page) {
 }
 
 int BuySurprise() {
-    if (PlayerAccount::Gem < surprisePrice) return 0;
+    if (PlayerAccount::diamonds < surprisePrice) return 0;
     const int id = DrawSurprise(1);
     if (id == -1) return id;
-    PlayerAccount::SelectedWeaponId = id;
+    PlayerAccount::ballInUse = id;
     Rewards::Buy({.kind = Reward::Ball, .id = id}, surprisePrice);
     return id;
 }
 
-bool OffersTrial() {
+bool OffersLoan() {
     auto* ball = WeaponTable::Instance().GetItem(LoanOffer());
     const bool isLent = ball && Of({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
     return ball && !isLent && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
-           Daily::IsNewerDay(Calendar::Now(), trialOfferedAt);
+           Daily::IsNewerDay(Calendar::Now(), loanOfferedAt);
 }
 
 bool KnowsCharacters() {

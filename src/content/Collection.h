@@ -42,7 +42,7 @@ void TakeOff(const Reward& ornament);
 void Improve(const Reward& ball); ///< its bonus, by a level
 
 /// What was only lent goes back, and what was used before returns.
-void EndTrial();
+void EndLoan();
 
 // what the road shows
 
@@ -63,8 +63,8 @@ int BuySurprise(); ///< 0: too few diamonds
 
 /// The ball that is offered to be tried, once a day at home.
 int LoanOffer();
-bool OffersTrial();
-STORED(Calendar::Moment, trialOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
+bool OffersLoan();
+STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
 
 /// Characters appear in the shop with the first one that is found on the road, at the latest with the second star task.
 bool KnowsCharacters();

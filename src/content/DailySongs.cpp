@@ -43,7 +43,7 @@ bool DailySongs::IsFree(int song) {
 
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
-    if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(now))) return {};
+    if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
     if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // clocks also go back
     SongList songs;
     for (int id : {*first, *second})

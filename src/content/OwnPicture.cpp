@@ -41,8 +41,8 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
                 return;
             }
             const Files::Path before = File();
-            PlayerAccount::DIYBgPath = kept.filename().string();
-            PlayerAccount::UserDIYBg = true;
+            PlayerAccount::ownPicturePath = kept.filename().string();
+            PlayerAccount::showsOwnPicture = true;
             if (!before.empty() && before != kept) Files::Remove(before);
             Windows::Open("HintBoxWnd", Localize::Name("own_picture_set"));
         });
@@ -50,13 +50,13 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
 }
 
 Files::Path OwnPicture::File() {
-    const auto name = Files::Path(*PlayerAccount::DIYBgPath).filename(); // older saves had its whole path
+    const auto name = Files::Path(*PlayerAccount::ownPicturePath).filename(); // older saves had its whole path
     return name.empty() ? Files::Path() : Files::Saves(name.string());
 }
 
 bool OwnPicture::Exists() { return Files::Exists(File()); }
-bool OwnPicture::IsShown() { return PlayerAccount::UserDIYBg && Exists(); }
-void OwnPicture::Show(bool on) { PlayerAccount::UserDIYBg = on; }
+bool OwnPicture::IsShown() { return PlayerAccount::showsOwnPicture && Exists(); }
+void OwnPicture::Show(bool on) { PlayerAccount::showsOwnPicture = on; }
 
 std::optional<Picture> OwnPicture::Read(const Files::Path& file, ivec2 least) {
     if (Files::Length(file).value_or(0) > largestFile) return {};

@@ -17,9 +17,9 @@ struct Purse {
 
 Purse PurseOf(Reward::Kind kind) {
     switch (kind) {
-    case Reward::Diamonds: return {&PlayerAccount::Gem, &PlayerAccount::TotalGem};
-    case Reward::ReviveCoins: return {&PlayerAccount::ResCoin, &PlayerAccount::TotalResCoin};
-    case Reward::Snowflakes: return {&PlayerAccount::Snowflakes};
+    case Reward::Diamonds: return {&PlayerAccount::diamonds, &PlayerAccount::diamondsEver};
+    case Reward::ReviveCoins: return {&PlayerAccount::reviveCoins, &PlayerAccount::reviveCoinsEver};
+    case Reward::Snowflakes: return {&PlayerAccount::snowflakes};
     default: throw std::invalid_argument("a thing, not a number of them");
     }
 }

@@ -17,12 +17,12 @@ std::string MissingFor(const SongOffer& offer) {
     const Terms& terms = offer.terms;
     switch (offer.way) {
     case Way::Watch: return Localize::Name("song_video_opens");
-    case Way::Try:
-    case Way::BuyOrTry: return Localize::Name("song_video_lends");
+    case Way::Borrow:
+    case Way::BuyOrBorrow: return Localize::Name("song_video_lends");
     case Way::Buy:
-        return PlayerAccount::Gem >= terms.price
+        return PlayerAccount::diamonds >= terms.price
                    ? Localize::Name("song_diamonds_open")
-                   : Localize::Name("song_diamonds_missing", terms.price - PlayerAccount::Gem);
+                   : Localize::Name("song_diamonds_missing", terms.price - PlayerAccount::diamonds);
     case Way::Wait:
         return terms.crowns > 0 ? Localize::Name("song_crowns_needed", terms.level, terms.crowns)
                                 : Localize::Name("song_level_needed", terms.level);

@@ -9,7 +9,7 @@ struct SongOffer {
     bool isFreeToday = false; ///< until midnight it asks for nothing
 
     bool isOpen() const { return way == Way::Use; }
-    bool costs() const { return way == Way::Buy || way == Way::BuyOrTry; }
+    bool costs() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
 };
 
 /// Behind a level every locked song can be had for a video.

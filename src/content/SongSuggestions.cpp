@@ -52,7 +52,7 @@ SongList SongSuggestions::Recommended() {
     SongList recommended = SongTable::Instance().Listed();
     Suggestions list;
     std::erase_if(recommended, [](SongData* song) { return song->Recommend != 1; });
-    const int free = Counters::hasComeBack ? mNewSongMax : PlayerAccount::SeesFirstResults() ? 1 : 0;
+    const int free = Counters::hasComeBack ? mNewSongMax : Counters::SeesFirstResults() ? 1 : 0;
     for (auto* song : SongTable::Instance().OpenNeverPlayed(free)) Suggest(list, song);
 
     auto& shown = listsShown;

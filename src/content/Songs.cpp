@@ -53,9 +53,9 @@ SongList EarnedBy(const PlayerNow& player) {
 }
 
 void OpenWhatIsEarned() {
-    const SongList earned = EarnedBy({.level = PlayerAccount::Level,
+    const SongList earned = EarnedBy({.level = PlayerAccount::level,
                                       .crowns = SongTable::Instance().GetCrownsNum(),
-                                      .snowflakes = PlayerAccount::Snowflakes,
+                                      .snowflakes = PlayerAccount::snowflakes,
                                       .isFestival = Festival::IsOn()});
     for (auto* song : earned) song->SetUnLock();
     if (!earned.empty()) Messages::UnlockSongUI();
@@ -81,13 +81,13 @@ SongData* NewByLevel() {
     int reached = levelSeen; // songs that came before were gifts
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
-        const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::Level;
+        const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::level;
         if (isBrought && terms.level > reached && song->PlayGameNum() == 0) newest = song, reached = terms.level;
     }
     return newest;
 }
 
-void LookAtNew() { levelSeen = *PlayerAccount::Level; }
+void LookAtNew() { levelSeen = *PlayerAccount::level; }
 
 bool IsNew(const SongData& song) {
     if (song.PlayGameNum() > 0) return false;
@@ -100,7 +100,7 @@ SongList Affordable() {
     SongList affordable = SongTable::Instance().Listed();
     std::erase_if(affordable, [](auto* song) {
         const auto offer = OfferOf(*song);
-        return offer.way != Way::Buy || offer.terms.price > PlayerAccount::Gem;
+        return offer.way != Way::Buy || offer.terms.price > PlayerAccount::diamonds;
     });
     return affordable;
 }

@@ -17,7 +17,7 @@ STORED(int, earnedAt, "GetWeaponRate", 0);
 
 void AimAt(int ball) {
     goalId = ball;
-    countsFrom = *PlayerAccount::NewStar;
+    countsFrom = *PlayerAccount::stars;
     if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
 }
 
@@ -41,12 +41,12 @@ WeaponData* StarBall::Goal() {
         countsFrom = from; // the stars of the way so far count for the next one
         if (goal) earnedAt = from + goal->SpecialNum;
     }
-    return earnedAt - PlayerAccount::NewStar <= StarsStillToBeWon() ? goal : nullptr;
+    return earnedAt - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
 }
 
-int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::NewStar - countsFrom, 0) : 0; }
+int StarBall::Stars() { return Goal() ? std::max(PlayerAccount::stars - countsFrom, 0) : 0; }
 
-bool StarBall::IsEarned() { return Goal() && PlayerAccount::NewStar >= earnedAt; }
+bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= earnedAt; }
 
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;

@@ -36,8 +36,8 @@ void StarTask::Tell() {
 void StarTask::Update() {
     auto& needed = RemoteDataTable::Instance().StarTaskArray;
     for (int task = PlayerAccount::StarTask(); task < int(needed.size()); ++task) {
-        if (PlayerAccount::NewStar < needed[size_t(task)]) continue;
-        PlayerAccount::CurrentStarTask = task + 1;
+        if (PlayerAccount::stars < needed[size_t(task)]) continue;
+        PlayerAccount::starTasksDone = task + 1;
         AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
@@ -45,7 +45,7 @@ void StarTask::Update() {
         } else if (task == 2) {
             auto& worlds = Worlds::inTurn;
             auto prize = std::ranges::find(worlds, Worlds::prize);
-            Counters::CurrentSceneIdIndex = int(prize - worlds.begin());
+            Counters::worldTurn = int(prize - worlds.begin());
         }
         if (task < 3) Windows::Open("HintBoxWnd", Localize::Name(fmt::format("star_task_{}_done", task + 1)));
     }

@@ -1,15 +1,15 @@
 #pragma once
 #include "core/Values.h"
 
-/// How often things were done and shown: what decides which window comes when.
+/// How often the player has done and seen things. Windows use them to decide when to open.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< from the first return on another day to the next result
-STORED(int, GamePlayNum, "GamePlayNum", 0);    ///< levels begun
-inline Value<int> TotalPlayCount{0};           ///< runs finished since the game was started
+STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on another day until the next result
+STORED(int, levelsStarted, "GamePlayNum", 0);
+inline Value<int> runsThisSession{0}; ///< finished since the game was started
 
 // worlds
-STORED(int, CurrentSceneIdIndex, "CurrentSceneIdIndex", 0); ///< whose turn it is in Worlds::inTurn
+STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< the next world's index in Worlds::inTurn
 
 // songs
 STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last next song that was not new
@@ -17,18 +17,18 @@ STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
-STORED(int, EnterReviveCount, "EnterReviveCount", 0);
-STORED(int, ShowReviveTimes, "ShowReviveTimes", 0); ///< of the present song
-STORED(int, ReviveRetryNum, "ReviveRetryNum", 0);
+STORED(int, revivesOffered, "EnterReviveCount", 0);
+STORED(int, revivesInSong, "ShowReviveTimes", 0); ///< offered since the current song was started
+STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0);
 
 // windows
-STORED(int, SettlementTimes, "SettlementTimes", 0);
-STORED(int, ShowSettlementWndCount, "ShowSettlementWndCount", 0);
-STORED(int, ShowPlayGameWndNum, "ShowPlayGameWndNum",
-       0); ///< the first one counts when the player has followed its guide
-STORED(int, OpenDiscoverBallNum, "OpenDiscoverBallNum", 0);
-STORED(bool, isUnLockShop, "isUnLockShop", false);
-STORED(bool, canPopMoreHardModeTip, "canPopMoreHardModeTip", true); ///< until a hard road was tried
+STORED(int, resultsShown, "ShowSettlementWndCount", 0);
+/// The first four results help a little more than later ones.
+inline bool SeesFirstResults() { return resultsShown <= 4; }
+STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< the first one counts once the player has followed its guide
+STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
+STORED(bool, isShopUnlocked, "isUnLockShop", false);
+STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< until the player tries a hard road
 
 } // namespace Counters

@@ -4,7 +4,7 @@
 /// Switches with which developers try things out (see DeveloperBar). Players play with these values.
 namespace DebugSettings {
 
-inline Value<bool> isCheatInGame{false};   ///< the run cannot fail
+inline Value<bool> steersItself{false};    ///< the ball finds every block by itself
 inline Value<bool> ballsOnRoad{false};     ///< to pick up, all the way
 inline Value<bool> UseBallStacking{false}; ///< they carry each other, until a trap takes the lowest
 inline Value<bool> TestBomb{false};        ///< lanterns with diamonds must stay dark, long ones are great ones

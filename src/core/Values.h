@@ -20,7 +20,8 @@
 ///
 ///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
 ///     Format("{0}", *GamePlayNum);                        // * gives the plain value where a template needs it
-///     PlayerAccount::Gem.Follow(*this, [this](int now) { gems->value = now; });   // called now and after every change
+///     PlayerAccount::diamonds.Follow(*this, [this](int now) { gems->value = now; });   // called now and after every
+///     change
 ///
 /// An optional hook after the default runs on every write. The default can also be a function, for example if it comes
 /// from a table:

@@ -10,8 +10,8 @@ template class DataTableBase<AccountDefaults, AccountTable>;
 namespace PlayerAccount {
 namespace {
 
-LevelExpData LevelRow() {
-    auto* row = LevelExpTable::Instance().GetItem(Level);
+LevelExpData FindLevelRow() {
+    auto* row = LevelExpTable::Instance().GetItem(level);
     return row ? *row : LevelExpData();
 }
 
@@ -19,8 +19,8 @@ LevelExpData LevelRow() {
 
 void Init() {
     if (auto* defaults = AccountTable::Instance().GetItem(1)) Defaults = *defaults;
-    expData = LevelRow();
-    if (expData->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *Level);
+    levelRow = FindLevelRow();
+    if (levelRow->Level == 0) Log::Warning("Table levels: no row for this player's level {}", *level);
     if (auto* skin = ShopSkinTable::Instance().ByProduct(ShopSkinData::Default)) {
         skin->SetUnlock();
         skin->IsOwn() = true;
@@ -33,31 +33,31 @@ void Init() {
     }
 }
 
-void Count(int total, int) {
+void CountExperience(int total, int) {
     if (total == 0) return;
-    if (expData->Level != Level) expData = LevelRow();
-    if (expData->Level == 0) {
-        Exp = 0;
+    if (levelRow->Level != level) levelRow = FindLevelRow();
+    if (levelRow->Level == 0) {
+        experience = 0;
         return;
     }
-    Exp = expData->StarToExp * float(*TotalStar) + expData->CrownToExp * float(*TotalCrown);
-    NeedUpExp = expData->Exp;
-    auto* next = LevelExpTable::Instance().GetItem(Level + 1);
-    if (!next || Exp < float(*NeedUpExp)) return;
+    experience = levelRow->StarToExp * float(*starsOfLevel) + levelRow->CrownToExp * float(*crownsOfLevel);
+    experienceNeeded = levelRow->Exp;
+    auto* next = LevelExpTable::Instance().GetItem(level + 1);
+    if (!next || experience < float(*experienceNeeded)) return;
 
-    Exp -= float(*NeedUpExp);
-    ++Level;
-    HasLevelUp = true;
-    TotalStar = 0;
-    TotalCrown = 0;
-    expData = *next;
-    NeedUpExp = next->Exp;
+    experience -= float(*experienceNeeded);
+    ++level;
+    hasNewLevel = true;
+    starsOfLevel = 0;
+    crownsOfLevel = 0;
+    levelRow = *next;
+    experienceNeeded = next->Exp;
     Messages::UpdateResource();
 }
 
 int StarTask() {
     const Switches& now = Switches::Now();
-    return now.StarTaskFeature ? std::max(*CurrentStarTask, now.endlessFeature ? 0 : 1) : 3; // the first brings them
+    return now.StarTaskFeature ? std::max(*starTasksDone, now.endlessFeature ? 0 : 1) : 3; // the first brings them
 }
 
 } // namespace PlayerAccount

@@ -23,63 +23,61 @@ struct AccountTable final : DataTableBase<AccountDefaults, AccountTable> {
     std::string TableName() const override { return "account"; }
 };
 
-/// The player: level, currencies, choices and counters. All but the first group is saved.
+/// The player's level, currencies, choices and counters. Everything but the first group is saved.
 ///
-///     PlayerAccount::Gem += 20;
+///     PlayerAccount::diamonds += 20;
 namespace PlayerAccount {
 
-/// Once, when the tables are there.
+/// Call this once, as soon as the tables are loaded.
 void Init();
 
 inline Value<AccountDefaults> Defaults;
-inline Value<LevelExpData> expData; ///< what the present level needs
-inline Value<bool> HasLevelUp{false};
-inline Value<float> AddExp{0}; ///< gained by the last result; the resource bar shows it once
+inline Value<LevelExpData> levelRow; ///< what the next player level takes
+inline Value<bool> hasNewLevel{false};
+inline Value<float> experienceGained{0}; ///< by the last result; the resource bar shows it once
 
-STORED(std::string, Name, "Name", [] { return Defaults->Name; });
+STORED(std::string, name, "Name", [] { return Defaults->Name; });
 
-/// Stars and crowns count towards the next level, and start from 0 with it.
-void Count(int total, int before);
-STORED(int, Level, "Level", [] { return Defaults->Level; });
-STORED(float, Exp, "Exp", [] { return Defaults->Exp; });
-STORED(int, NeedUpExp, "NeedUpExp", [] { return expData->Exp; });
-STORED(int, TotalStar, "TotalStar", [] { return Defaults->TotalStar; }, Count);
-STORED(int, TotalCrown, "TotalCrown", [] { return Defaults->TotalStar; }, Count);
+/// Recalculates the experience. Stars and crowns count towards the next level, and start from 0 with it.
+void CountExperience(int total, int before);
+STORED(int, level, "Level", [] { return Defaults->Level; });
+STORED(float, experience, "Exp", [] { return Defaults->Exp; });
+STORED(int, experienceNeeded, "NeedUpExp", [] { return levelRow->Exp; });
+STORED(int, starsOfLevel, "TotalStar", [] { return Defaults->TotalStar; }, CountExperience);
+STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, CountExperience);
 
-STORED(int, NewStar, "NewStar", 0); ///< the star count: each star of a song once
-STORED(int, newTotalStar, "newTotalStar", [] { return Defaults->newTotalStar; });
-STORED(int, UpstarLevel, "UpstarLevel", 0);
-STORED(int, CurrentStarTask, "CurrentStarTask", 0);
-int StarTask(); ///< that he is at, 0 to 2; 3 when all are done, and where there are none
+STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
+STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< of every run
+STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the last one that the event log has
+STORED(int, starTasksDone, "CurrentStarTask", 0);
+/// Returns the current star task, 0 to 2, or 3 if there is none left.
+int StarTask();
 
-STORED(int, Gem, "Gem", [] { return Defaults->Gem; }); ///< diamonds
-STORED(int, TotalGem, "TotalGem", [] { return Defaults->TotalGem; });
-STORED(int, ResCoin, "ResCoin", [] { return Defaults->ResCoin; }); ///< revive coins
-STORED(int, TotalResCoin, "TotalResCoin", [] { return Defaults->TotalResCoin; });
-STORED(int, Snowflakes, "Snowflakes", 0); ///< of the present festival
+STORED(int, diamonds, "Gem", [] { return Defaults->Gem; });
+STORED(int, diamondsEver, "TotalGem", [] { return Defaults->TotalGem; });
+STORED(int, reviveCoins, "ResCoin", [] { return Defaults->ResCoin; });
+STORED(int, reviveCoinsEver, "TotalResCoin", [] { return Defaults->TotalResCoin; });
+STORED(int, snowflakes, "Snowflakes", 0); ///< of this year's festival
 
-STORED(int, SelectedWeaponId, "SelectedWeaponId", 4001);
-STORED(int, SelectedBlockId, "SelectedBlockId", 5001);
-/// What the ball wears, by slot. The first is always filled: with the ball itself.
-STORED_BY_ID(int, SelectedSkin, "SelectedSkin", [](int slot) { return slot == 0 ? ShopSkinData::Default : 0; });
+STORED(int, ballInUse, "SelectedWeaponId", 4001);
+STORED(int, blocksInUse, "SelectedBlockId", 5001);
+/// The ornament in each slot. The first slot is always filled: with the plain ball.
+STORED_BY_ID(int, ornamentIn, "SelectedSkin", [](int slot) { return slot == 0 ? ShopSkinData::Default : 0; });
 
-STORED(int, WeaponPop, "WeaponPop", 0);
-STORED(int, HalloweenPop, "HalloweenPop", 0);
+STORED(bool, hadBallGift, "WeaponPop", false);
+STORED(bool, hadAutumnGift, "HalloweenPop", false);
 
-STORED(int, SideTrapGuide, "SideTrapGuide", 0); ///< 1 while the guide runs, 2 afterwards
-STORED(int, PlayerDir, "PlayerDir", 0);
-STORED(bool, UserDIYBg, "UserDIYBg", false);
-STORED(std::string, DIYBgPath, "DIYBgPath", ""); ///< the player's own background picture
+STORED(int, trapGuide, "SideTrapGuide", 0); ///< 1 while arrows point out the traps, 2 afterwards
+STORED(int, ballSide, "PlayerDir", 0);      ///< where the buttons before a run are: 0 left, 1 right
+STORED(bool, showsOwnPicture, "UserDIYBg", false);
+STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
-STORED(std::string, FirstOpenGameTime, "FirstOpenGameTime", "");
-STORED(int, ShowSettlement, "ShowSettlement", 0);
-/// The first four results help a little more than later ones.
-inline bool SeesFirstResults() { return ShowSettlement <= 4; }
-STORED(int, GoBonusNum, "GoBonusNum", 0); ///< of the day
+STORED(std::string, firstStart, "FirstOpenGameTime", "");
+STORED(int, GoBonusNum, "GoBonusNum", 0); ///< today's
 STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
-STORED(int, RewardedShowCount, "RewardedShowCount", 0);
-STORED(int, SketchRateNum, "SketchRateNum", 0);
+STORED(int, videosAsked, "RewardedShowCount", 0);
+STORED(int, starBallOffers, "SketchRateNum", 0);
 
-STORED(int, Cheat_Guide, "Cheat_Guide", 0);
+STORED(bool, alwaysShowsArrows, "Cheat_Guide", false);
 
 } // namespace PlayerAccount

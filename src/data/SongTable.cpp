@@ -174,7 +174,7 @@ SongList SongTable::GetTabSongs(SongTab type) {
 }
 
 int SongTable::OpenCount() {
-    const PlayerNow player{.level = PlayerAccount::Level};
+    const PlayerNow player{.level = PlayerAccount::level};
     return int(std::ranges::count_if(Listed(),
                                      [&](auto* song) { return song->IsUnLock() || player.HasEarned(TermsOf(*song)); }));
 }

@@ -15,8 +15,8 @@ Way WayTo(const Terms& terms, const PlayerNow& player) {
     if (terms.isNobodys) return Way::None;
     if (player.HasEarned(terms)) return Way::Take;
     if (terms.snowflakes > 0 && player.isFestival) return Way::Festival;
-    if (terms.price > 0) return terms.isLent ? Way::BuyOrTry : Way::Buy;
-    if (terms.isLent) return Way::Try;
+    if (terms.price > 0) return terms.isLent ? Way::BuyOrBorrow : Way::Buy;
+    if (terms.isLent) return Way::Borrow;
     return terms.videos > 0 ? Way::Watch : Way::Wait;
 }
 

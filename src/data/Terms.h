@@ -6,7 +6,7 @@ struct SongData;
 
 /// What a song, a ball, a set of blocks or an ornament asks for. What asks for nothing is the player's from the start.
 ///
-///     const Way way = WayTo(TermsOf(ball), {.level = PlayerAccount::Level});
+///     const Way way = WayTo(TermsOf(ball), {.level = PlayerAccount::level});
 struct Terms {
     int price = 0;          ///< diamonds
     int level = 0;          ///< of the player
@@ -38,8 +38,8 @@ enum class Way {
     Buy,
     Watch, ///< videos make it the player's
     Festival,
-    Try, ///< a video lends it
-    BuyOrTry,
+    Borrow, ///< a video lends it
+    BuyOrBorrow,
     Take, ///< it is earned
     Wait, ///< for a level, or for crowns
 };

@@ -60,8 +60,8 @@ void songInfo::Unlock() {
 void songInfo::AddStar() {
     if (song->StarNum() >= 3) return;
     ++song->StarNum();
-    ++PlayerAccount::TotalStar;
-    ++PlayerAccount::NewStar;
+    ++PlayerAccount::starsOfLevel;
+    ++PlayerAccount::stars;
     Messages::UpdateResource();
     Refresh();
 }
@@ -69,7 +69,7 @@ void songInfo::AddStar() {
 void songInfo::AddCrown() {
     if (song->CrownNum() >= 3) return;
     ++song->CrownNum();
-    ++PlayerAccount::TotalCrown;
+    ++PlayerAccount::crownsOfLevel;
     Refresh();
 }
 

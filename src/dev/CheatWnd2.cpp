@@ -23,7 +23,7 @@
 #include "play/GameScene.h"
 #include "ui/WindowHistory.h"
 #include "world/CameraShake.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 #include <SDL_keycode.h>
 
@@ -48,11 +48,11 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
 CheatValue::Number OfColours() {
     return {"World, colours",
             [] {
-                const auto colours = Scenes::Any<ColorController>();
+                const auto colours = Scenes::Any<ColourSchemes>();
                 return colours ? double(colours->current) : 0;
             },
             [](double number) {
-                if (auto colours = Scenes::Any<ColorController>()) colours->BlendTo(std::max(int(number), 0));
+                if (auto colours = Scenes::Any<ColourSchemes>()) colours->BlendTo(std::max(int(number), 0));
             }};
 }
 
@@ -134,14 +134,14 @@ void CheatWnd2::FillValues() {
             entries.emplace_back(Letters::Lower(number.name), &row->object());
         }
     };
-    fill(player, {{"Diamonds", PlayerAccount::Gem},
-                  {"Revive coins", PlayerAccount::ResCoin},
-                  {"Stars", PlayerAccount::NewStar},
-                  {"Level", PlayerAccount::Level},
-                  {"Snowflakes", PlayerAccount::Snowflakes},
-                  {"Runs", Counters::GamePlayNum},
-                  {"Ball", PlayerAccount::SelectedWeaponId},
-                  {"Blocks", PlayerAccount::SelectedBlockId}});
+    fill(player, {{"Diamonds", PlayerAccount::diamonds},
+                  {"Revive coins", PlayerAccount::reviveCoins},
+                  {"Stars", PlayerAccount::stars},
+                  {"Level", PlayerAccount::level},
+                  {"Snowflakes", PlayerAccount::snowflakes},
+                  {"Runs", Counters::levelsStarted},
+                  {"Ball", PlayerAccount::ballInUse},
+                  {"Blocks", PlayerAccount::blocksInUse}});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
                   {"Pull on the ball", LevelSettings::ballGravity},
                   {"Softer hops", LevelSettings::hopSoftness},
@@ -182,7 +182,7 @@ void CheatWnd2::FillSwitches() {
     Switches::Now().EachField([this]<class Member>(const char* name, Member& member) {
         if constexpr (std::is_same_v<Member, bool>) AddSwitch(name, member, [&member](bool on) { member = on; });
     });
-    AddSwitch("isCheatInGame", DebugSettings::isCheatInGame, [](bool on) { DebugSettings::isCheatInGame = on; });
+    AddSwitch("isCheatInGame", DebugSettings::steersItself, [](bool on) { DebugSettings::steersItself = on; });
     AddSwitch("IpSim", DebugSettings::IpSim, [](bool on) { DebugSettings::IpSim = on; });
     AddSwitch("IsLowLevel", Settings::fewEffects, [](bool on) { Settings::fewEffects = on; });
 }

@@ -97,19 +97,20 @@ void GiveNext(double) {
 }
 
 constexpr Cheats::Command all[] = {
-    {"gem", "500", "adds diamonds", [](double n) { Earn(PlayerAccount::Gem, PlayerAccount::TotalGem, n); }},
-    {"coin", "3", "adds revive coins", [](double n) { Earn(PlayerAccount::ResCoin, PlayerAccount::TotalResCoin, n); }},
+    {"gem", "500", "adds diamonds", [](double n) { Earn(PlayerAccount::diamonds, PlayerAccount::diamondsEver, n); }},
+    {"coin", "3", "adds revive coins",
+     [](double n) { Earn(PlayerAccount::reviveCoins, PlayerAccount::reviveCoinsEver, n); }},
     {"star", "10", "adds stars",
      [](double n) {
-         PlayerAccount::NewStar += int(n);
+         PlayerAccount::stars += int(n);
          StarTask::Update();
          Messages::UpdateResource();
      }},
-    {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::Snowflakes += int(n); }},
+    {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::snowflakes += int(n); }},
     {"level", "7", "the player has reached it: home celebrates",
      [](double n) {
-         PlayerAccount::Level = int(n);
-         PlayerAccount::HasLevelUp = true;
+         PlayerAccount::level = int(n);
+         PlayerAccount::hasNewLevel = true;
          Messages::UpdateResource();
      }},
     {"songs", "", "opens every song", [](double) { OpenSongs(SongTable::Instance().ListedAndFestival()); }},
@@ -121,10 +122,10 @@ constexpr Cheats::Command all[] = {
     {"group", "2", "opens a group of songs, with its level-up", OpenGroup},
     {"day", "1", "so many days on, and the clock stands; 0 is today", SetDay},
     {"world", "2026", "keeps to one world; 0 lets them change again", [](double n) { Worlds::lockedTo = int(n); }},
-    {"cheat", "", "runs cannot fail", [](double) { DebugSettings::isCheatInGame = true; }},
+    {"cheat", "", "runs cannot fail", [](double) { DebugSettings::steersItself = true; }},
     {"fast", "", "the same, ten times as fast",
      [](double) {
-         DebugSettings::isCheatInGame = true;
+         DebugSettings::steersItself = true;
          DebugSettings::songSpeed = 10;
      }},
     {"pick up", "1", "balls lie on the road from the next run on; 0 ends it",
@@ -148,7 +149,7 @@ constexpr Cheats::Command all[] = {
     {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"ink", "1", "landings are brushed instead of lit; 0 ends it", [](double n) { HitEffectManager::inInk = n > 0; }},
     {"arrows", "1", "show the way past all traps; 0 ends it",
-     [](double n) { PlayerAccount::Cheat_Guide = int(n > 0); }},
+     [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},
     {"landings", "4012", "those of the present run sound like this ball's", SoundLike},
     {"bare", "2", "the present level without so many of its parts, up to 7; 0 brings them back", HideParts},
     {"layout", "", "writes down where the texts of this window stand: rows for positions.txt", WriteLayout},

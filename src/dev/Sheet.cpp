@@ -21,8 +21,8 @@ public:
 
 protected:
     void ShowSample() override {
-        PlayerAccount::Level = 12;
-        PlayerAccount::Gem = 1240;
+        PlayerAccount::level = 12;
+        PlayerAccount::diamonds = 1240;
         const auto& state = SampleState();
         runs->SetActive(state == "runs");
         songs->SetActive(state == "songs");
@@ -53,8 +53,8 @@ private:
         add(Ball, 4002, Way::InUse, as);
         add(Ball, 4027, Way::Buy, as);
         add(Ball, 4017, Way::Watch, as);
-        add(Ball, 4011, Way::Try, [](auto& piece) { piece.watched = 1; });
-        add(Ball, 4026, Way::BuyOrTry, as);
+        add(Ball, 4011, Way::Borrow, [](auto& piece) { piece.watched = 1; });
+        add(Ball, 4026, Way::BuyOrBorrow, as);
         add(Ball, 4004, Way::Take, as);
         add(Ball, 4032, Way::Wait, as);
         add(Ball, 4010, Way::Unknown, as);
@@ -63,7 +63,7 @@ private:
         add(Ball, 4014, Way::Buy, as);
         add(Ball, 4008, Way::Use, lent);
         add(Ornament, 8962, Way::InUse, as);
-        add(Ornament, 8962, Way::BuyOrTry, as);
+        add(Ornament, 8962, Way::BuyOrBorrow, as);
         add(Blocks, 5004, Way::InUse, as);
         add(Blocks, 5003, Way::Buy, as);
     }

@@ -43,7 +43,7 @@ std::string WindowSample::All() {
 Routine WindowSample::Show() {
     if (BelongsToALevel(window)) {
         object().SurviveScenes();
-        if (*Counters::ShowPlayGameWndNum == 0) Counters::ShowPlayGameWndNum = 1; // else the guide comes first
+        if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // else the guide comes first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();

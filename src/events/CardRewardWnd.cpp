@@ -100,7 +100,7 @@ void CardRewardWnd::OnOpen() {
         };
     btnOpenAll->onClick = [this] { AskForAll(); };
     diamondCounter->icon->object().GetOrAdd<TrackTarget>();
-    diamondCounter->Put(PlayerAccount::Gem);
+    diamondCounter->Put(PlayerAccount::diamonds);
     if (isFull) OpenCard(mainCard);
 }
 
@@ -191,7 +191,7 @@ void CardRewardWnd::AskForAll() {
 void CardRewardWnd::FlyDiamonds(const Ref<RewardCard>& card) {
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
         Messages::UpdateResource();
-        if (window) window->diamondCounter->Show(PlayerAccount::Gem);
+        if (window) window->diamondCounter->Show(PlayerAccount::diamonds);
     });
 }
 
@@ -203,7 +203,7 @@ void CardRewardWnd::ShowBigPrize(int ball) {
 
 /// The new ball goes onto the road at once, best of all with a song from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
-    PlayerAccount::SelectedWeaponId = ball;
+    PlayerAccount::ballInUse = ball;
     if (auto* song = wonSong ? wonSong : SongSuggestions::Next())
         GameFlowManager::EnterGame({.song = song, .from = "prize card"});
 }

@@ -24,14 +24,14 @@ void FestivalGifts::BeginAnew() {
     const bool isNoted = lastBegin != Daily::never;
     lastBegin = Festival::Begin();
     if (!isNoted) return; // older games didn't note it: their snowflakes may be from this festival
-    PlayerAccount::Snowflakes = 0;
+    PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;
 }
 
 /// What was earned waits after the festival, too; but then nobody gets snowflakes any more.
 bool FestivalGifts::IsLit(const XmasGiftData& gift) {
-    return PlayerAccount::Snowflakes >= gift.TargetCount &&
+    return PlayerAccount::snowflakes >= gift.TargetCount &&
            (Festival::IsOn() || gift.What().kind != Reward::Snowflakes);
 }
 

@@ -84,8 +84,8 @@ void BackWnd::ShowSample() {
 
 bool WeaponPop::IsDue() {
     const auto now = Calendar::Now();
-    const auto first = Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(now);
-    return PlayerAccount::WeaponPop == 0 && Daily::IsNewerDay(now, first) && IsLocked<WeaponTable>(giftBall);
+    const auto first = Calendar::Read(*PlayerAccount::firstStart).value_or(now);
+    return !PlayerAccount::hadBallGift && Daily::IsNewerDay(now, first) && IsLocked<WeaponTable>(giftBall);
 }
 
 void WeaponPop::OnOpen() {
@@ -93,10 +93,10 @@ void WeaponPop::OnOpen() {
     GiftWnd::OnOpen();
 }
 
-void WeaponPop::OnClose() { PlayerAccount::WeaponPop = 1; }
+void WeaponPop::OnClose() { PlayerAccount::hadBallGift = true; }
 
 void WeaponPop::Accept() {
-    PlayerAccount::SelectedWeaponId = giftBall;
+    PlayerAccount::ballInUse = giftBall;
     HandOver({.kind = Reward::Ball, .id = giftBall});
 }
 
@@ -122,7 +122,7 @@ void BlockPopWnd::Show(const BlockData& blocks) {
 
 void BlockPopWnd::Accept() {
     if (!mBlocks) return;
-    PlayerAccount::SelectedBlockId = mBlocks->Id;
+    PlayerAccount::blocksInUse = mBlocks->Id;
     HandOver({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
 }
 
@@ -134,7 +134,7 @@ void BlockPopWnd::ShowSample() {
 bool HalloweenPop::IsDue() {
     using namespace std::chrono;
     const year_month_day today(Calendar::Day(Calendar::Now()));
-    return PlayerAccount::HalloweenPop == 0 && today.month() == October && today.day() >= day(25) &&
+    return !PlayerAccount::hadAutumnGift && today.month() == October && today.day() >= day(25) &&
            IsLocked<BlockTable>(octoberBlocks);
 }
 
@@ -143,9 +143,9 @@ void HalloweenPop::OnOpen() {
     GiftWnd::OnOpen();
 }
 
-void HalloweenPop::OnClose() { PlayerAccount::HalloweenPop = 1; }
+void HalloweenPop::OnClose() { PlayerAccount::hadAutumnGift = true; }
 
 void HalloweenPop::Accept() {
-    PlayerAccount::SelectedBlockId = octoberBlocks;
+    PlayerAccount::blocksInUse = octoberBlocks;
     HandOver({.kind = Reward::Blocks, .id = octoberBlocks});
 }

@@ -53,7 +53,7 @@ void RewardIconItem::SetIconData(const Reward& gift) {
 
 void RewardIconItem::ShowTaken(bool isThis) {
     take->SetActive(false);
-    const bool isUsed = present.kind == Reward::Ball && present.id == PlayerAccount::SelectedWeaponId;
+    const bool isUsed = present.kind == Reward::Ball && present.id == PlayerAccount::ballInUse;
     const bool canBeUsed = present.kind == Reward::Ball || present.kind == Reward::Song;
     btnAction->SetActive(isThis && canBeUsed && !isUsed);
     equipped->SetActive(isThis && isUsed);
@@ -69,12 +69,12 @@ void RewardIconItem::Use() {
         return;
     }
     AnalyticHelper::SendEvent("btn_originalreward_equip");
-    PlayerAccount::SelectedWeaponId = present.id;
+    PlayerAccount::ballInUse = present.id;
     ShowTaken(true);
 }
 
 bool OriginalRewardWnd::IsDue() {
-    return taken == 0 && Counters::ShowSettlementWndCount > 0 && RewardTable::Instance().GetAllCount() >= 3;
+    return taken == 0 && Counters::resultsShown > 0 && RewardTable::Instance().GetAllCount() >= 3;
 }
 
 void OriginalRewardWnd::OnOpen() {

@@ -19,7 +19,7 @@ void SketchRateWnd::OnOpen() {
     const int stars = StarBall::Stars();
     const auto* ball = StarBall::Receive();
     if (!ball) return;
-    if (const int count = ++PlayerAccount::SketchRateNum; count < 3)
+    if (const int count = ++PlayerAccount::starBallOffers; count < 3)
         AnalyticHelper::SendEquipEvent(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
     AnalyticHelper::SendEquipEvent("show_settlement_weaponreceive", Numbers::Text(ball->Id));
     Sounds::Play(GameConfigConstants::Sound_Unlock);
@@ -43,10 +43,10 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
 
 /// Whoever comes from a run goes on with it at once.
 void SketchRateWnd::Equip() {
-    PlayerAccount::SelectedWeaponId = mBall;
+    PlayerAccount::ballInUse = mBall;
     AnalyticHelper::SendEquipEvent("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
-    if (const int count = PlayerAccount::SketchRateNum; isAfterRun && count < 3)
+    if (const int count = PlayerAccount::starBallOffers; isAfterRun && count < 3)
         AnalyticHelper::SendEquipEvent(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
     Close();
     if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)

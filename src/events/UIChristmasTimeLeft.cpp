@@ -16,7 +16,7 @@
 REGISTER(UIChristmasTimeLeft)
 
 void UIChristmasTimeLeft::Refresh() {
-    countText->text = Format("{0:#,0}", *PlayerAccount::Snowflakes);
+    countText->text = Format("{0:#,0}", *PlayerAccount::snowflakes);
     timeLeft->DeadLine = Festival::End();
     const bool isOn = Festival::IsOn(), hasGift = FestivalGifts::CanTake();
     btnGifts->SetActive(isOn || hasGift);
@@ -37,7 +37,7 @@ void UIChristmasTimeLeft::OnCreate() {
             Refresh();
         };
     };
-    PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
+    PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
     btnGifts->onClick = leadTo("XmasGiftWnd", "xmas_click_gift");
     btnTasks->onClick = leadTo("DailyTaskWnd", "xmas_click_request");

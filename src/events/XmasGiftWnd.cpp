@@ -29,7 +29,7 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
     amount->text = isBall ? "@" + data.mInfo : data.mInfo;
     limited->SetActive(gift.IsLimit == 1);
     btnClaim->onClick = [this] { Claim(); };
-    PlayerAccount::Snowflakes.Follow(*this, [this](int) { Refresh(); });
+    PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
     Daily::Begins.Add(*this, [this] { Refresh(); });
 }
 
@@ -41,7 +41,7 @@ void XmasGiftItem::Refresh() {
     if (isLit) glass->edge = Style::Colour("#FFEDC7E6");
     light->SetActive(isLit && !isTaken);
     locked->SetActive(!isLit);
-    lockedText->text = fmt::format("{}/{}", *PlayerAccount::Snowflakes, mGift->TargetCount);
+    lockedText->text = fmt::format("{}/{}", *PlayerAccount::snowflakes, mGift->TargetCount);
     btnClaim->SetActive(isLit && !isTaken);
     received->SetActive(isTaken);
 }
@@ -64,7 +64,7 @@ void XmasGiftWnd::OnOpen() {
         Windows::Open("ChristmasRankWnd");
     };
     for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
-    PlayerAccount::Snowflakes.Follow(*this, [this](int count) {
+    PlayerAccount::snowflakes.Follow(*this, [this](int count) {
         const int next = FestivalGifts::NextLight();
         countText->text = Format("{0:#,0}", count);
         nextText->text = !Festival::IsOn() ? "@festival_over"
@@ -76,5 +76,5 @@ void XmasGiftWnd::OnOpen() {
 void XmasGiftWnd::ShowSample() {
     if (SampleState() != "over") Calendar::Set(Calendar::At(2026, 12, 10));
     Daily::CheckNewDay(); // otherwise the next frame starts the festival and clears the sample
-    PlayerAccount::Snowflakes = SampleState() == "last" ? 612 : 68;
+    PlayerAccount::snowflakes = SampleState() == "last" ? 612 : 68;
 }

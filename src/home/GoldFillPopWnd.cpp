@@ -22,9 +22,9 @@ bool GoldFillPopWnd::IsDue() {
 void GoldFillPopWnd::OnOpen() {
     CanvasLayer = UILayer::Popup;
     mCloseButton->onClick = [this] { OnReturnClick(); };
-    PlayerAccount::Gem.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
+    PlayerAccount::diamonds.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
     Fill();
-    if (seenWith < PlayerAccount::Gem) seenWith = *PlayerAccount::Gem;
+    if (seenWith < PlayerAccount::diamonds) seenWith = *PlayerAccount::diamonds;
     Sounds::Play(GameConfigConstants::Sound_LevelUp);
     AnalyticHelper::SendEvent("show_coinsonglist");
 }
@@ -44,6 +44,6 @@ void GoldFillPopWnd::OnReturnClick() {
 
 void GoldFillPopWnd::ShowSample() {
     const bool many = SampleState() == "many";
-    PlayerAccount::Gem = many ? 1234567 : 1240;
+    PlayerAccount::diamonds = many ? 1234567 : 1240;
     Fill();
 }

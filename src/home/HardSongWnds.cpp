@@ -31,7 +31,7 @@ static SongData* Mastered() {
     return mastered;
 }
 
-bool HardSongTipWnd::IsDue() { return !wasShown && Counters::canPopMoreHardModeTip && Mastered(); }
+bool HardSongTipWnd::IsDue() { return !wasShown && Counters::hasHardTip && Mastered(); }
 
 void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };

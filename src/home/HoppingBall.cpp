@@ -17,7 +17,7 @@ vec2 PlaceAt(float way) { return {hopWide * (way - 0.5f), restsAt + hopHigh * 4 
 } // namespace
 
 void HoppingBall::OnCreate() {
-    if (auto* weapon = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId)) ball->ball = weapon->Model();
+    if (auto* weapon = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse)) ball->ball = weapon->Model();
 }
 
 void HoppingBall::OnFrame() {

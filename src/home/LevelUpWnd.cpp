@@ -18,14 +18,14 @@ void LevelUpWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };
     mPlayButton->onClick = [this] {
         if (!mSong || !GameFlowManager::EnterGame({.song = mSong, .from = "level up"})) return;
-        AnalyticHelper::SendSongEvent("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::Level}});
+        AnalyticHelper::SendSongEvent("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::level}});
     };
-    mLevelText->text = Localize::Name("level_up", *PlayerAccount::Level);
+    mLevelText->text = Localize::Name("level_up", *PlayerAccount::level);
     Sounds::Play(GameConfigConstants::Sound_LevelUp);
     Run(ShowButtons());
     if (auto* song = Songs::NewByLevel()) OnValue(song);
     Songs::LookAtNew();
-    PlayerAccount::HasLevelUp = false;
+    PlayerAccount::hasNewLevel = false;
 }
 
 /// Nobody shall press what he does not see yet.
@@ -40,7 +40,7 @@ void LevelUpWnd::OnValue(SongData* song) {
     mCoverImage->Show(*song);
     mNameText->text = song->Name;
     mAuthorText->text = song->Author;
-    AnalyticHelper::SendSongEvent("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::Level}});
+    AnalyticHelper::SendSongEvent("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
     TryPlaySong::Instance().Play(*song);
 }
 

@@ -77,7 +77,7 @@ void MainUIWnd::OnOpen() {
     });
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
-        if (balls[i]->Id == PlayerAccount::SelectedWeaponId) return;
+        if (balls[i]->Id == PlayerAccount::ballInUse) return;
         Sounds::Play(GameConfigConstants::Sound_Click);
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
@@ -143,10 +143,10 @@ bool MainUIWnd::CanGreet() const {
 
 /// A level that has brought nothing to open is one line, after the window that greets.
 void MainUIWnd::TellLevel() {
-    if (!PlayerAccount::HasLevelUp) return;
-    PlayerAccount::HasLevelUp = false;
+    if (!PlayerAccount::hasNewLevel) return;
+    PlayerAccount::hasNewLevel = false;
     Sounds::Play(GameConfigConstants::Sound_LevelUp);
-    HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::Level));
+    HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::level));
 }
 
 bool MainUIWnd::IsUppermost() const {
@@ -225,7 +225,7 @@ void MainUIWnd::FillFestival() {
 /// A swipe over the ball in use brings the next one that the player owns or has on loan.
 void MainUIWnd::ShowBalls() {
     balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock() || ball.IsTrying(); });
-    const auto used = std::ranges::find(balls, *PlayerAccount::SelectedWeaponId, &WeaponData::Id);
+    const auto used = std::ranges::find(balls, *PlayerAccount::ballInUse, &WeaponData::Id);
     mWeaponCarousel->Show<ComWeapon>(balls.size(), used == balls.end() ? 0 : size_t(used - balls.begin()),
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }

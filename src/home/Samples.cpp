@@ -13,11 +13,11 @@ namespace {
 
 /// Somebody who has played for some weeks.
 void BeSamplePlayer(const SongList& songs) {
-    PlayerAccount::Level = 12;
-    PlayerAccount::Gem = 1240;
-    PlayerAccount::Exp = PlayerAccount::NeedUpExp * 0.72f;
-    PlayerAccount::NewStar = 14;
-    PlayerAccount::CurrentStarTask = 1;
+    PlayerAccount::level = 12;
+    PlayerAccount::diamonds = 1240;
+    PlayerAccount::experience = PlayerAccount::experienceNeeded * 0.72f;
+    PlayerAccount::stars = 14;
+    PlayerAccount::starTasksDone = 1;
     constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
     for (size_t i = 0; i < std::size(stars); ++i) {
         songs[i]->StarNum() = stars[i];
@@ -34,8 +34,8 @@ void BeSamplePlayer(const SongList& songs) {
 
 /// What hardly fits.
 void MakeLong(SongData& song) {
-    PlayerAccount::Gem = 1234567;
-    PlayerAccount::Level = 128;
+    PlayerAccount::diamonds = 1234567;
+    PlayerAccount::level = 128;
     song.Name = "The Very Long Way Home Along the Old Canal";
     song.Author = "The Quite Considerable Orchestra of Upper Saltmarsh";
     song.ScoreNum() = 1234567;
@@ -61,7 +61,7 @@ void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
 
 void ShowSomeFestival(InfiniteScroll& list) {
     list.Clear();
-    PlayerAccount::Snowflakes = 68;
+    PlayerAccount::snowflakes = 68;
     list.Add("UIChristmasTimeLeft", [](SceneObject& row) {
         row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
         row.Find("giftDot")->SetActive(true);

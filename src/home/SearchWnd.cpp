@@ -54,8 +54,8 @@ void SearchWnd::PlayTheOnlyOne() {
 }
 
 void SearchWnd::ShowSample() {
-    PlayerAccount::Level = 12;
-    PlayerAccount::Gem = 1240;
+    PlayerAccount::level = 12;
+    PlayerAccount::diamonds = 1240;
     mInputField->Set(SampleState() == "nothing" ? "xyz" : "lant");
     mInputField->Focus();
 }

@@ -27,6 +27,6 @@ void StarTaskPlane::Refresh() {
     const Ref<SceneObject> pictures[] = {Task1, Task2, Task3};
     for (int i = 0; i < 3; ++i) pictures[i]->SetActive(i == task);
     mName->text = names[task];
-    StarRate->text = fmt::format("{}/{}", *PlayerAccount::NewStar, needed);
-    mStarFill->value = needed > 0 ? std::min(float(PlayerAccount::NewStar) / float(needed), 1.0f) : 0;
+    StarRate->text = fmt::format("{}/{}", *PlayerAccount::stars, needed);
+    mStarFill->value = needed > 0 ? std::min(float(PlayerAccount::stars) / float(needed), 1.0f) : 0;
 }

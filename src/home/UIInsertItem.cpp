@@ -17,7 +17,7 @@ void UIInsertItem::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         if (BtnGet->shown()) BtnGet->Click();
     };
-    PlayerAccount::Level.Follow(*this, [this](int) {
+    PlayerAccount::level.Follow(*this, [this](int) {
         if (mWeapon) Show(*mWeapon);
     });
     LanguageManager::OnLanguageChange().Add(*this, [this] {
@@ -29,7 +29,7 @@ void UIInsertItem::Show(const WeaponData& ball) {
     constexpr float besideButton = 276, besideLock = 132;
     mWeapon = &ball;
     const int level = TermsOf(ball).level;
-    const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::Level >= level;
+    const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::level >= level;
     baseIcon->ball = ball.Model();
     WeaponName->text = Localize::Name(ball.Name);
     WeaponDesc->text = Localize::Name("info_" + ball.Model());

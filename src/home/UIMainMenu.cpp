@@ -35,7 +35,7 @@ void UIMainMenu::OnCreate() {
     };
     mToggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
-    for (auto* value : {&PlayerAccount::Level, &PlayerAccount::Gem}) value->Follow(*this, [=](int) { showTag(); });
+    for (auto* value : {&PlayerAccount::level, &PlayerAccount::diamonds}) value->Follow(*this, [=](int) { showTag(); });
     Messages::UpdateShop.Add(*this, showTag);
     Daily::Begins.Add(*this, showTag);
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };

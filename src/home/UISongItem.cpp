@@ -56,7 +56,7 @@ void UISongItem::OnCreate() {
     const auto showOffer = [this] {
         if (mData) ShowOffer();
     };
-    for (auto* purse : {&PlayerAccount::Gem, &PlayerAccount::Snowflakes})
+    for (auto* purse : {&PlayerAccount::diamonds, &PlayerAccount::snowflakes})
         purse->Follow(*this, [=](int) { showOffer(); });
     Messages::UnlockSongUI.Add(*this, [this] {
         if (!mData) return;
@@ -124,7 +124,7 @@ float UISongItem::ShowWays() {
     const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
     const float reach = way.right + way.size().x;
 
-    const bool alsoLends = offer.way == Way::BuyOrTry || offer.way == Way::Festival;
+    const bool alsoLends = offer.way == Way::BuyOrBorrow || offer.way == Way::Festival;
     btnTry->SetActive(alsoLends);
     if (!alsoLends) return reach;
     btnTry->rect().right = reach + (waits ? 24.0f : 12.0f);
@@ -135,8 +135,8 @@ float UISongItem::ShowWays() {
 void UISongItem::ShowPrice() {
     const int price = offer.terms.price;
     btnUnlock->icon = offer.costs() ? "gem" : "video";
-    btnUnlock->text = offer.costs() ? Format("{0:#,0}", price) : offer.way == Way::Try ? "@play" : "@unlock";
-    btnUnlock->fill = PlayerAccount::Gem >= price ? "secondary" : "glass";
+    btnUnlock->text = offer.costs() ? Format("{0:#,0}", price) : offer.way == Way::Borrow ? "@play" : "@unlock";
+    btnUnlock->fill = PlayerAccount::diamonds >= price ? "secondary" : "glass";
 }
 
 /// Crowns and snowflakes are counted; a level is only named.
@@ -146,7 +146,7 @@ void UISongItem::ShowLock() {
     const bool wantsCrowns = crowns < terms.crowns, wantsSnow = offer.way == Way::Festival;
     lockIcon->icon = wantsSnow ? "snowflake" : wantsCrowns ? "crown" : "lock";
     lockIcon->colour = Style::Colour(wantsSnow ? "white" : wantsCrowns ? "gold" : "mist");
-    lockCount->text = wantsSnow     ? fmt::format("{}/{}", *PlayerAccount::Snowflakes, terms.snowflakes)
+    lockCount->text = wantsSnow     ? fmt::format("{}/{}", *PlayerAccount::snowflakes, terms.snowflakes)
                       : wantsCrowns ? fmt::format("{}/{}", crowns, terms.crowns)
                                     : Numbers::Text(terms.level);
 }
@@ -207,10 +207,10 @@ void UISongItem::OnClickCard() {
     switch (offer.way) {
     case Way::Use: GameFlowManager::EnterGame({.song = mData, .from = "card"}); return;
     case Way::Watch:
-    case Way::Try:
+    case Way::Borrow:
     case Way::Festival: return AskForVideo();
     case Way::Buy:
-    case Way::BuyOrTry: // a look at its price; the press there pays
+    case Way::BuyOrBorrow: // a look at its price; the press there pays
         Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = mData->SongId});
         return;
     default:

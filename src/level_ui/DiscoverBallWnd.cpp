@@ -31,7 +31,7 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     buffText->text = BallSigns::BuffText(*ball);
     btnGet->icon = ball->IsUnlock() ? "" : "video";
     btnGet->text = ball->IsUnlock() ? "@equip" : "@unlock";
-    if (ball->Id != PlayerAccount::SelectedWeaponId) return;
+    if (ball->Id != PlayerAccount::ballInUse) return;
     heading->text = "@its_yours";
     btnGet->text = "@ok";
 }
@@ -57,7 +57,7 @@ void DiscoverBallWnd::ShowSample() {
     auto* ball = WeaponTable::Instance().GetItem(4027);
     if (SampleState() == "bought") {
         ball->SetUnlock();
-        PlayerAccount::SelectedWeaponId = ball->Id;
+        PlayerAccount::ballInUse = ball->Id;
     }
     OnValue(ball);
 }

@@ -162,7 +162,7 @@ void InGameWnd::OnFrame() {
     Screen::ShowPointer(!steers || !plays);
     const bool learns = way <= hintShare && run.score.combo < perfectsUntilHintGoes;
     const bool asks = !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one line is enough
-    UpPausePanel->SetActive(runs && asks && !DebugSettings::isCheatInGame);
+    UpPausePanel->SetActive(runs && asks && !DebugSettings::steersItself);
 }
 
 void InGameWnd::ShowSample() {

@@ -18,7 +18,7 @@ Value<bool> asked{false};
 
 /// Before the very first song, where the shop does without a guide; once.
 bool AsksForTaste() {
-    if (asked || Switches::Now().ISCopyTableChannel || Counters::ShowSettlementWndCount > 0) return false;
+    if (asked || Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0) return false;
     asked = true;
     return true;
 }
@@ -57,8 +57,7 @@ void LevelFlow::OnCreate() {
 /// Whoever lets go in his very first run, where the game is shipped with questions, is told how to steer.
 void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
-    if (Switches::Now().ISCopyTableChannel || Counters::ShowSettlementWndCount > 0 || !song || !song->IsPlaying())
-        return;
+    if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;
     if (std::ranges::any_of(Input::Fingers(), [](auto& finger) { return finger.phase == Finger::Ended; }))
         Windows::Open("GuideNewWnd");
 }

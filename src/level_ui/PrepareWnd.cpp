@@ -32,7 +32,7 @@ constexpr float ballSize = 60, startGlow = 56;
 } // namespace
 
 void PrepareWnd::OnOpen() {
-    Collection::EndTrial();
+    Collection::EndLoan();
     ++Counters::timesPrepared;
     const auto game = GameScene::Instance();
     song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
@@ -54,10 +54,10 @@ void PrepareWnd::OnOpen() {
         };
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
-    if (Counters::ShowPlayGameWndNum == 0)
+    if (Counters::prepareWindows == 0)
         Windows::Open("GuideWnd"); // which takes the place of this one
     else
-        ++Counters::ShowPlayGameWndNum;
+        ++Counters::prepareWindows;
 }
 
 void PrepareWnd::Fill(const SongData& played) {
@@ -73,12 +73,12 @@ void PrepareWnd::Fill(const SongData& played) {
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
-            fmt::format("{}/{}", *PlayerAccount::NewStar, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
+            fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
     starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
     weaponDot->SetActive(!Collection::ballTileSeen);
     PlaceButtons();
-    PlayerAccount::PlayerDir.Follow(*this, [this](int) { MoveButtons(); });
+    PlayerAccount::ballSide.Follow(*this, [this](int) { MoveButtons(); });
     ShowMode();
 }
 
@@ -124,7 +124,7 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
 /// What the player can change to, one after the other. Less than two are no choice yet: then it is the ball in use.
 void PrepareWnd::ShowNextPreviewWeapon() {
     auto& balls = WeaponTable::Instance();
-    const int used = PlayerAccount::SelectedWeaponId;
+    const int used = PlayerAccount::ballInUse;
     ViewID = balls.NextOwned(ViewID);
     if (ViewID == used) ViewID = balls.NextOwned(ViewID);
     if (balls.NextOwned(balls.NextOwned(used)) == used) ViewID = used;
@@ -139,7 +139,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (chosen() == GameScene::Hard) Counters::canPopMoreHardModeTip = false;
+    if (chosen() == GameScene::Hard) Counters::hasHardTip = false;
     Messages::LevelStart();
     Close();
 }
@@ -177,7 +177,7 @@ void PrepareWnd::MoveButtons() {
 
 /// The ball lies on the side that the player likes, everything else on the other one.
 void PrepareWnd::PlaceButtons() {
-    const bool isRight = PlayerAccount::PlayerDir == 1;
+    const bool isRight = PlayerAccount::ballSide == 1;
     const auto place = [](Rect& rect, bool right) {
         rect.left = right ? Rect::unset : 0;
         rect.right = right ? 0 : Rect::unset;

@@ -70,7 +70,7 @@ void ResultPage::ShowSample() {
     if (SampleState() != "lent") song->SetUnLock();
     const bool isFestival = SampleState() == "festival";
     if (isFestival) {
-        PlayerAccount::Snowflakes = 12480;
+        PlayerAccount::snowflakes = 12480;
         Switches::Now().Xmas_Triple_Snowflake = 1;
     }
     RunScore run;
@@ -130,7 +130,7 @@ void ResultPage::Show(const RunResult& settled) {
 
     mNextSong = SongSuggestions::Next();
     const bool isLent = !OfferOf(*result.song, true).isOpen(); // and the large button costs nothing
-    const bool next = result.stars == 3 || Counters::ShowSettlementWndCount < 2 || isLent;
+    const bool next = result.stars == 3 || Counters::resultsShown < 2 || isLent;
     layout[0]->SetActive(next);
     layout[1]->SetActive(!next);
     if (isLent)
@@ -149,7 +149,7 @@ void ResultPage::ShowSnowflakes() {
     tripled->SetActive(Switches::Now().Xmas_Triple_Snowflake == 1);
     snowCount->object().SetActive(found);
     snowCount->icon->object().GetOrAdd<TrackTarget>().kind = Reward::Snowflakes;
-    snowCount->Put(PlayerAccount::Snowflakes - result.snowflakes);
+    snowCount->Put(PlayerAccount::snowflakes - result.snowflakes);
 }
 
 /// One line below the score: the record, or what is still missing.
@@ -163,7 +163,7 @@ void ResultPage::ShowBest() {
     }
     const bool isFirst = result.bestBefore == 0, almost = !result.isNewBest && result.stars == 2;
     const bool fellShort = !result.finished && result.mode != GameScene::Endless;
-    const bool isHint = isFirst && fellShort && PlayerAccount::SeesFirstResults();
+    const bool isHint = isFirst && fellShort && Counters::SeesFirstResults();
     bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.isNewBest ? "@before" : "@best";
     bestWord->SetActive(isHint || !isFirst);
     best->SetActive(!isFirst && !almost);
@@ -267,7 +267,7 @@ void ResultPage::FlySnowflakes() {
     if (result.snowflakes == 0 || mResultShown) return FinishResult();
     TrackMoverSpawner::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
         if (!window) return;
-        window->snowCount->Show(PlayerAccount::Snowflakes);
+        window->snowCount->Show(PlayerAccount::snowflakes);
         window->FinishResult();
     });
 }
@@ -284,7 +284,7 @@ void ResultPage::SkipResultSequence() {
     for (int i = 0; i < result.stars; ++i) star[size_t(i)]->lit->SetActive(true);
     newBest->SetActive(result.isNewBest);
     ShowGains(true);
-    snowCount->Show(PlayerAccount::Snowflakes);
+    snowCount->Show(PlayerAccount::snowflakes);
     Messages::UpdateResource();
     After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
 }
@@ -302,8 +302,8 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     if (!OfferOf(*result.song, true).isOpen()) return OpenByCard(*result.song, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
-    ++Counters::GamePlayNum;
-    Counters::ShowReviveTimes = 0;
+    ++Counters::levelsStarted;
+    Counters::revivesInSong = 0;
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(Replay::AsBefore);
     sequence->Stop();

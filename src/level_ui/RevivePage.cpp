@@ -24,7 +24,7 @@ void RevivePage::OnOpen() {
     CloseByClickBackground = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
-    ++Counters::ShowReviveTimes;
+    ++Counters::revivesInSong;
     if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
 
     auto game = GameScene::Instance();
@@ -42,8 +42,8 @@ void RevivePage::OnOpen() {
                                     {"show_revive_guide", Tutorial::IsFirst()}},
                                    level.song->SongId,
                                    {{"progress", int(game->GetProgress() * 100)},
-                                    {"times", *Counters::ShowReviveTimes},
-                                    {"retries", *Counters::ReviveRetryNum}});
+                                    {"times", *Counters::revivesInSong},
+                                    {"retries", *Counters::restartsAfterFall}});
 }
 
 void RevivePage::OnFrame() {

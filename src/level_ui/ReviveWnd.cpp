@@ -25,7 +25,7 @@ void ReviveWnd::OnOpen() {
         ShowRun(points, std::max(points, *song.BestOf(game->level.mode)), game->GetProgress());
     }
     OfferCoin();
-    ++Counters::EnterReviveCount;
+    ++Counters::revivesOffered;
 
     btnReviveCoin->onClick = [this] { OnClickReviveCoin(); };
     btnNextSong->onClick = [this] { OnClickNextSong(); };
@@ -58,9 +58,9 @@ void ReviveWnd::ArrangeButtons(bool retryFirst) {
 }
 
 void ReviveWnd::OfferCoin() {
-    const bool hasCoin = PlayerAccount::ResCoin >= 1;
+    const bool hasCoin = PlayerAccount::reviveCoins >= 1;
     btnReviveCoin->SetActive(hasCoin);
-    btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::ResCoin);
+    btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::reviveCoins);
     if (!hasCoin) Rect::Of(*first)->bottom -= btnReviveCoin->rect().size().y + Style::Length("gap");
 }
 
@@ -79,7 +79,7 @@ void ReviveWnd::OnClickNextSong() {
 }
 
 void ReviveWnd::OnClickRetry() {
-    ++Counters::ReviveRetryNum;
+    ++Counters::restartsAfterFall;
     --Counters::timesPrepared;
     if (auto game = GameScene::Instance()) game->level.isRetry = true;
     Close();
@@ -87,7 +87,7 @@ void ReviveWnd::OnClickRetry() {
 }
 
 void ReviveWnd::ShowSample() {
-    PlayerAccount::ResCoin = 128;
+    PlayerAccount::reviveCoins = 128;
     OfferCoin();
     ShowRun(98765432, 104052940, 0.68f);
 }

@@ -3,7 +3,7 @@
 #include "engine/object/Register.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 REGISTER(RunProgress)
 
@@ -16,7 +16,7 @@ void RunProgress::Begin(const std::array<float, 3>& places, const std::string& i
 }
 
 static Colour Now(Role role, float alpha = 1) {
-    const vec3 light = ColorController::Instance()->scheme[role];
+    const vec3 light = ColourSchemes::Instance()->scheme[role];
     return {light.x, light.y, light.z, alpha};
 }
 

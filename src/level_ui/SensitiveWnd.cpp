@@ -48,8 +48,8 @@ void SensitiveWnd::OnOpen() {
         Choose(value, true);
     };
     road->onDrag = [this](const Pointer& finger) { Steer(finger.moved.x); };
-    ballOnRight->on = PlayerAccount::PlayerDir == 1;
-    ballOnRight->onChanged = [](bool on) { PlayerAccount::PlayerDir = on; };
+    ballOnRight->on = PlayerAccount::ballSide == 1;
+    ballOnRight->onChanged = [](bool on) { PlayerAccount::ballSide = on; };
     btnClose->onClick = [this] { Close(); };
     btnDelay->onClick = [this] {
         Close();

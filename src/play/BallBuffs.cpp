@@ -16,7 +16,7 @@ constexpr int onPerfect = 0; ///< TriggerType of buffs for perfect landings
 
 void BallBuffs::Apply(RunScore& score, LandingWidths& widths) {
     widths = {};
-    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
     if (!ball) return;
     for (auto id : TableParser::Split(ball->BuffList, ",", false)) {
         auto* buff = BuffTable::Instance().GetItem(Numbers::Read<int>(id).value_or(0));

@@ -33,11 +33,11 @@ Global<Ref<GameScene>> instance;
 Value<int> firstScheme{-1}; ///< colours at the start of the last run, so that the next one starts in others
 
 /// True for the first fall after the tutorial.
-bool IsFirstFall() { return Counters::SettlementTimes == 1 && Counters::EnterReviveCount == 0; }
+bool IsFirstFall() { return Counters::resultsShown == 1 && Counters::revivesOffered == 0; }
 
 /// Returns the id of a ball to hide on the road, or 0. Every third run hides one the player hasn't found yet.
 int HiddenBall() {
-    if (!Switches::Now().DiscoverBall || (Counters::GamePlayNum - 2) % 3 != 0) return 0;
+    if (!Switches::Now().DiscoverBall || (Counters::levelsStarted - 2) % 3 != 0) return 0;
     auto* ball = WeaponTable::Instance().NextHidden();
     return ball ? ball->Id : 0;
 }
@@ -47,15 +47,14 @@ std::vector<int> BallsOnRoad() {
     std::vector<int> balls;
     if (!DebugSettings::ballsOnRoad) return balls;
     for (const auto& ball : WeaponTable::Instance().GetAllItem())
-        if (ball.Id != PlayerAccount::SelectedWeaponId)
-            balls.insert(balls.begin() + Random::Index(balls.size() + 1), ball.Id);
+        if (ball.Id != PlayerAccount::ballInUse) balls.insert(balls.begin() + Random::Index(balls.size() + 1), ball.Id);
     return balls;
 }
 
 /// Returns up to how many blocks with traps arrows help a new player.
 int GuidedTraps() {
-    if (PlayerAccount::Cheat_Guide == 1) return std::numeric_limits<int>::max();
-    return PlayerAccount::SideTrapGuide == 1 ? 6 : 0;
+    if (PlayerAccount::alwaysShowsArrows) return std::numeric_limits<int>::max();
+    return PlayerAccount::trapGuide == 1 ? 6 : 0;
 }
 
 } // namespace
@@ -100,15 +99,15 @@ void GameScene::Initialize() {
     performance = &object().GetOrAdd<Performance>();
     performance->state = State::Loading;
     performance->Use(level.clip);
-    ++Counters::GamePlayNum;
-    Counters::ShowReviveTimes = 0;
+    ++Counters::levelsStarted;
+    Counters::revivesInSong = 0;
     if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);
     world->stage->Hear(*level.song, level.clip, level.notes);
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
-    PlayerAccount::SelectedWeaponId.Follow(*this, [this](int ball) {
+    PlayerAccount::ballInUse.Follow(*this, [this](int ball) {
         if (!performance->HasStarted()) ChangeBall(ball);
     });
     Messages::UpdateShop.Add(*this, [this] { ShowLooks(); });
@@ -121,7 +120,7 @@ void GameScene::ChangeBall(int id) {
     auto& balls = WeaponTable::Instance();
     auto* row = balls.GetItem(id) ? balls.GetItem(id) : balls.GetItem(WeaponData::Default);
     if (!row) return;
-    world->ball->ChangeSkin(row->Model());
+    world->ball->ShowAs(row->Model());
     const bool isHeard = level.song->SelfPlayAudio == 1;
     object().Get<LevelSounds>()->UseBall(isHeard ? row->GetHitSounds() : std::vector<std::string>());
 }
@@ -161,7 +160,7 @@ void GameScene::Reset() {
 
     firstScheme = firstScheme < 0 ? 0 : (firstScheme + 1 + Random::Index(2)) % 3;
     world->stage->colours->SwitchTo(firstScheme);
-    ChangeBall(PlayerAccount::SelectedWeaponId); // the last run may have picked up another one
+    ChangeBall(PlayerAccount::ballInUse); // the last run may have picked up another one
     LayRoad();
 }
 
@@ -175,7 +174,7 @@ void GameScene::LayRoad() {
     if (level.mode == Hard && level.hardNotes.empty()) level.mode = Normal;
     const auto& notes = level.mode == Hard ? level.hardNotes : level.notes;
     run.steersTilted = level.song->DoMove != 0;
-    run.steersItself = DebugSettings::isCheatInGame;
+    run.steersItself = DebugSettings::steersItself;
     run.furthestNote = level.song->HighPoint(level.mode);
     const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
@@ -190,7 +189,7 @@ void GameScene::OnPlayGame() {
     run.score.livesAfterRevive = run.round.mode == Endless ? endlessLives : run.score.maxLives;
     BallBuffs::Apply(run.score, run.widths);
     if (auto* tuning = WorldTable::Instance().GetItem(level.world)) run.widths.perfect *= tuning->PerfectArea();
-    run.steersItself = DebugSettings::isCheatInGame;
+    run.steersItself = DebugSettings::steersItself;
     performance->Play();
     shown = {.total = -1, .lives = -1};
     ShowScore();
@@ -242,7 +241,7 @@ Routine GameScene::Fall(bool offersRevive) {
 /// Puts a beginner's ball back on the road. Nobody loses during the tutorial, nor with the first fall after it. The
 /// ball tries the block again; if it misses the same block twice, it is put on it.
 void GameScene::PutBack() {
-    if (!Tutorial::IsOwed()) ++Counters::EnterReviveCount;
+    if (!Tutorial::IsOwed()) ++Counters::revivesOffered;
     if (std::exchange(lastMissed, run.target) == run.target) Revive();
     performance->Resume();
 }

@@ -18,7 +18,7 @@ void TrackStart(Entry& entry) {
                        : song < 0                          ? "own"
                        : entry.isFree                      ? "free"
                                                            : "normal";
-    const bool isFirst = Counters::GamePlayNum == 1 && Counters::TotalPlayCount == 0;
+    const bool isFirst = Counters::levelsStarted == 1 && Counters::runsThisSession == 0;
     AnalyticHelper::SendSongEvents({{"first_PLAY", isFirst},
                                     {"btn_gameready_taptoplay", true},
                                     {"track_start_play", true},

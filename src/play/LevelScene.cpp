@@ -65,7 +65,7 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    if (song.SongId == guidedSong && PlayerAccount::SideTrapGuide != 2) PlayerAccount::SideTrapGuide = 1;
+    if (song.SongId == guidedSong && PlayerAccount::trapGuide != 2) PlayerAccount::trapGuide = 1;
     Songs::lastPlayed = song.SongId;
     HomeMusic::Stop();
     if (!GameScene::Build(level)) {

@@ -24,6 +24,10 @@ namespace {
 
 constexpr int videoFactor = 3; ///< multiplies the diamonds found on the road
 constexpr int freeBalls = 3;   ///< balls found later cost a video
+// copies of Counters::resultsShown, under keys that earlier versions of the game read
+STORED(int, settlements, "ShowSettlement", 0);
+STORED(int, settlementTimes, "SettlementTimes", 0);
+
 constexpr int starMilestones[] = {5, 10, 15, 20, 30, 40, 50};
 
 void Raise(Stored<int>& record, int value) {
@@ -32,7 +36,7 @@ void Raise(Stored<int>& record, int value) {
 
 /// Unlocks the first song, however the run went.
 void EndTutorial(SongData& song) {
-    if (PlayerAccount::SideTrapGuide == 1) PlayerAccount::SideTrapGuide = 2;
+    if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsOwed() || !Tutorial::Finish()) return;
     song.SetUnLock();
     AnalyticHelper::SendEvent("show_settlement_guide");
@@ -55,19 +59,20 @@ void BookStars(RunResult& result, float worth) {
     const int stars = result.stars;
     auto& record = song.PrizeNum(result.mode);
     result.newStars = std::max(stars - record, 0);
-    const auto& rates = *PlayerAccount::expData;
+    const auto& rates = *PlayerAccount::levelRow;
     const int counted = int(worth * float(stars)); // towards the next player level
-    PlayerAccount::AddExp = float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
+    PlayerAccount::experienceGained =
+        float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
     if (result.keepsStars) Raise(record, stars);
     if (result.mode == SongData::Hard)
-        PlayerAccount::TotalCrown += counted;
+        PlayerAccount::crownsOfLevel += counted;
     else
-        PlayerAccount::TotalStar += counted;
+        PlayerAccount::starsOfLevel += counted;
     const bool collects = song.SongId >= 0; // the player could add own songs forever
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
-        PlayerAccount::NewStar += result.newStars;
-        AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::NewStar);
+        PlayerAccount::stars += result.newStars;
+        AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::stars);
         StarTask::Update();
     }
 }
@@ -82,20 +87,19 @@ void BookSnowflakes(RunResult& result) {
 void CountRun(const RunResult& result) {
     if (result.finished || (result.progress >= countsAsPlayed && result.song->SongId >= 0)) ++songsPlayed;
     if (result.stars > 2) ++Daily::DayAchieveThreeStarCount;
-    PlayerAccount::newTotalStar += result.stars;
+    PlayerAccount::starsEver += result.stars;
     for (int milestone : starMilestones) {
-        if (PlayerAccount::newTotalStar < milestone || PlayerAccount::UpstarLevel >= milestone) continue;
-        PlayerAccount::UpstarLevel = milestone;
+        if (PlayerAccount::starsEver < milestone || PlayerAccount::starMilestone >= milestone) continue;
+        PlayerAccount::starMilestone = milestone;
         AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
     }
-    ++Counters::TotalPlayCount;
+    ++Counters::runsThisSession;
 }
 
 void CountResult() {
-    ++Counters::SettlementTimes;
-    ++Counters::ShowSettlementWndCount;
+    const int shown = ++Counters::resultsShown;
+    settlements = settlementTimes = shown;
     ++Daily::DayShowSettlementWndCount;
-    const int shown = ++PlayerAccount::ShowSettlement;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
         AnalyticHelper::SendEvent(fmt::format("show_settlement_{}", shown));
 }
@@ -104,8 +108,8 @@ void BookFoundBall(int id) {
     auto* ball = id > 0 ? WeaponTable::Instance().GetItem(id) : nullptr;
     if (!ball) return;
     ball->SetQuestionMark(false);
-    Counters::isUnLockShop = true;
-    if (++Counters::OpenDiscoverBallNum <= freeBalls) ball->SetUnlock();
+    Counters::isShopUnlocked = true;
+    if (++Counters::ballsFound <= freeBalls) ball->SetUnlock();
     foundBall = id;
 }
 

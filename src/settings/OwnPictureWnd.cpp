@@ -30,7 +30,7 @@ void OwnPictureWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     own->object().parent()->SetActive(OwnPicture::Exists());
     own->onChanged = [](bool on) { OwnPicture::Show(on); };
-    PlayerAccount::UserDIYBg.Follow(*this, [this](bool on) {
+    PlayerAccount::showsOwnPicture.Follow(*this, [this](bool on) {
         own->on = on;
         own->object().parent()->SetActive(OwnPicture::Exists());
     });

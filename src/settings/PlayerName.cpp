@@ -12,12 +12,12 @@ static std::string MakeRandomName() {
 }
 
 std::string PlayerName::Shown() {
-    if (*PlayerAccount::Name == PlayerAccount::Defaults->Name) PlayerAccount::Name = MakeRandomName();
-    const std::string& name = PlayerAccount::Name;
+    if (*PlayerAccount::name == PlayerAccount::Defaults->Name) PlayerAccount::name = MakeRandomName();
+    const std::string& name = PlayerAccount::name;
     return Numbers::Read<int>(name) ? Localize::Name("player") + " " + name : name;
 }
 
 void PlayerName::Set(std::string_view name) {
     name = Numbers::Trim(name);
-    if (!name.empty()) PlayerAccount::Name = std::string(name);
+    if (!name.empty()) PlayerAccount::name = std::string(name);
 }

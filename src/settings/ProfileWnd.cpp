@@ -39,7 +39,7 @@ struct Won {
 std::vector<std::string> OwnBalls() {
     std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock(); });
     std::ranges::sort(own, {}, [](auto* ball) {
-        const bool isInUse = ball->Id == PlayerAccount::SelectedWeaponId;
+        const bool isInUse = ball->Id == PlayerAccount::ballInUse;
         const int rank = isInUse ? -1 : ball->SkinRank == "S" ? 0 : ball->SkinRank == "A" ? 1 : 2;
         return std::pair(rank, ball->Id);
     });
@@ -90,8 +90,8 @@ void ProfileWnd::OnOpen() {
 
 void ProfileWnd::ShowPlayer() {
     nameText->text = PlayerName::Shown();
-    const auto since = Calendar::Read(*PlayerAccount::FirstOpenGameTime).value_or(Calendar::Now());
-    caption->text = Localize::Name("on_the_road_since", *PlayerAccount::Level, Localize::Day(since));
+    const auto since = Calendar::Read(*PlayerAccount::firstStart).value_or(Calendar::Now());
+    caption->text = Localize::Name("on_the_road_since", *PlayerAccount::level, Localize::Day(since));
 }
 
 void ProfileWnd::ShowCounts() {

@@ -14,7 +14,7 @@ REGISTER(RateUsWnd)
 static constexpr int answered = 999; // times that it has asked today
 
 bool RateUsWnd::IsDue() {
-    return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::TotalPlayCount > 0 &&
+    return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&
            Daily::DayAchieveThreeStarCount > 1 && Daily::OpenRateUsCount <= 1;
 }
 

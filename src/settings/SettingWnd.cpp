@@ -29,7 +29,7 @@ REGISTER(SettingWnd)
 namespace {
 
 void PlayLanding() {
-    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    auto* ball = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
     const auto sounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
     if (!sounds.empty()) Sounds::PlayLanding(sounds.front());
 }
@@ -89,8 +89,8 @@ void SettingWnd::Active() {
 void SettingWnd::Refresh() {
     btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(Settings::musicDelay / 10);
     nameText->text = PlayerName::Shown();
-    level->text = Localize::Name("level", *PlayerAccount::Level);
-    stars->text = std::to_string(*PlayerAccount::NewStar);
+    level->text = Localize::Name("level", *PlayerAccount::level);
+    stars->text = std::to_string(*PlayerAccount::stars);
     ball->ShowOwn();
 }
 
@@ -107,7 +107,7 @@ void SettingWnd::AskForEffects() {
 void SettingWnd::PlayTutorial() {
     if (GameFlowManager::IsLeaving()) return;
     Tutorial::AskFor();
-    Counters::ShowPlayGameWndNum = 0;
+    Counters::prepareWindows = 0;
     GameFlowManager::GoHome(); // which leads on into the first song
 }
 

@@ -12,7 +12,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/Lending.h"
+#include "shop/Loans.h"
 #include "ui/BallSigns.h"
 #include "ui/HintBoxWnd.h"
 
@@ -26,14 +26,14 @@ void EquipCard::OnCreate() {
         Collection::Take(shownPiece.what);
     };
     btnCost->onClick = [this] { Pay(); };
-    btnAds->onClick = btnTryAd->onClick = [this] { Lending::Watch(*this, shownPiece.what); };
+    btnAds->onClick = btnTryAd->onClick = [this] { Loans::Watch(*this, shownPiece.what); };
     btnBuffUp->onClick = [this] { Improve(); };
     btnChristmas->onClick = [this] { OpenFestival(); };
     if (btnUnequip) btnUnequip->onClick = [this] { Collection::TakeOff(shownPiece.what); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { OnClickCard(); };
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
-    PlayerAccount::Gem.Follow(*this, [this](int) { Refresh(); });
+    PlayerAccount::diamonds.Follow(*this, [this](int) { Refresh(); });
     LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
     if (_productID > 0) Show({.kind = Reward::Ball, .id = _productID});
 }
@@ -60,7 +60,7 @@ void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
     case Reward::Ball: ShowBall(); break;
     case Reward::Blocks: ShowBlocks(); break;
     default:
-        weaponObj->ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+        weaponObj->ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
         weaponObj->wears = shownPiece.model;
     }
     limited->SetActive(shownPiece.isLimited);
@@ -112,19 +112,19 @@ void EquipCard::ShowWay() {
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";
     requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Name("level_needed", shownPiece.terms.level);
-    btnCost->SetActive(way == Way::Buy || way == Way::BuyOrTry);
-    btnTryAd->SetActive(way == Way::Try || way == Way::BuyOrTry);
+    btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
+    btnTryAd->SetActive(way == Way::Borrow || way == Way::BuyOrBorrow);
     ShowPrice();
 }
 
 /// What the player can't pay yet is no bright button. Beside a price there is only room for the sign of a video.
 void EquipCard::ShowPrice() {
     btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
-    btnCost->fill = PlayerAccount::Gem >= shownPiece.terms.price ? "secondary" : "glass";
+    btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";
     btnAds->text =
         shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.watched, shownPiece.terms.videos) : "@unlock";
     btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.terms.videos);
-    if (way != Way::BuyOrTry) return;
+    if (way != Way::BuyOrBorrow) return;
     btnCost->letters = "strong";
     btnTryAd->text = "";
     btnTryAd->rect().width = 96;

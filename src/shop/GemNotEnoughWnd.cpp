@@ -12,7 +12,7 @@
 #include "music/Sounds.h"
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
-#include "shop/Lending.h"
+#include "shop/Loans.h"
 #include "shop/ShopWnd.h"
 #include "ui/BallSigns.h"
 #include "ui/TrackMover.h"
@@ -22,7 +22,7 @@ REGISTER(GemNotEnoughWnd)
 void GemNotEnoughWnd::OnOpen() {
     btnAds->onClick = [this] { Watch(); };
     btnBuy->onClick = [this] { Buy(); };
-    btnTry->onClick = [this] { Lending::Watch(*this, wanted, [this] { Close(); }); };
+    btnTry->onClick = [this] { Loans::Watch(*this, wanted, [this] { Close(); }); };
     btnCancel->onClick = btnClose->onClick = [this] { Close(); };
     LanguageManager::OnLanguageChange().Add(*this, [this] { OnValue(wanted); });
 }
@@ -32,10 +32,10 @@ void GemNotEnoughWnd::OnValue(const Reward& what) {
     ShowWanted();
     ShowBonus();
     ShowDiamonds();
-    diamonds->SetActive(price > PlayerAccount::Gem);
+    diamonds->SetActive(price > PlayerAccount::diamonds);
     const float needed = float(std::max(price, 1));
-    owned->value = std::min(float(*PlayerAccount::Gem) / needed, 1.0f);
-    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::Gem + videoPays) / needed, 1.0f) : 0;
+    owned->value = std::min(float(*PlayerAccount::diamonds) / needed, 1.0f);
+    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::diamonds + videoPays) / needed, 1.0f) : 0;
 }
 
 void GemNotEnoughWnd::ShowWanted() {
@@ -62,7 +62,7 @@ void GemNotEnoughWnd::ShowWanted() {
     blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
     const bool isBall = wanted.kind == Reward::Ball;
     weaponObj->ball =
-        isBall ? piece.model : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+        isBall ? piece.model : Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
     weaponObj->wears = isBall ? "" : piece.model;
 }
 
@@ -79,11 +79,11 @@ void GemNotEnoughWnd::ShowBonus() {
 
 void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     const Way way = Collection::WayTo(piece);
-    const bool isLent = way == Way::Try || way == Way::BuyOrTry;
-    price = way == Way::Buy || way == Way::BuyOrTry ? piece.terms.price : 0;
+    const bool isLent = way == Way::Borrow || way == Way::BuyOrBorrow;
+    price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
-    btnCancel->SetActive(way != Way::BuyOrTry); // there is the cross
+    btnCancel->SetActive(way != Way::BuyOrBorrow); // there is the cross
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);
@@ -94,7 +94,7 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
 }
 
 void GemNotEnoughWnd::ShowDiamonds() {
-    const int has = PlayerAccount::Gem;
+    const int has = PlayerAccount::diamonds;
     const bool isEnough = has >= price, isNear = !isEnough && price - has <= fewMissing;
     title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
     title->SetActive(isEnough || isNear);
@@ -116,7 +116,7 @@ void GemNotEnoughWnd::Watch() {
                         constexpr int icons = 8;
                         constexpr float fills = 0.6f;
                         ShowDiamonds();
-                        const float needed = float(price), has = float(*PlayerAccount::Gem);
+                        const float needed = float(price), has = float(*PlayerAccount::diamonds);
                         Tween::To(*owned, owned->value, std::min(has / needed, 1.0f), fills);
                         Tween::To(*missing, missing->value, std::min((has + videoPays) / needed, 1.0f), fills);
                         TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gemRoot->worldPosition(),
@@ -149,7 +149,7 @@ void GemNotEnoughWnd::ShowSample() {
     if (SampleState() == "festival") Calendar::Set(Calendar::At(2026, 12, 10));
     for (auto& sample : samples) {
         if (sample.state != SampleState()) continue;
-        PlayerAccount::Gem = sample.diamonds;
+        PlayerAccount::diamonds = sample.diamonds;
         OnValue(sample.what);
     }
 }

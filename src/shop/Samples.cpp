@@ -5,19 +5,19 @@
 
 void ShopWnd::ShowSample() {
     const auto& state = SampleState();
-    PlayerAccount::Level = 12;
-    PlayerAccount::Gem = 1240;
-    PlayerAccount::NewStar = 38;
-    PlayerAccount::CurrentStarTask = 2;
+    PlayerAccount::level = 12;
+    PlayerAccount::diamonds = 1240;
+    PlayerAccount::stars = 38;
+    PlayerAccount::starTasksDone = 2;
     for (int id : {4009, 4013, 4027, 4004, 4006, 4017}) WeaponTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {5002, 5004}) BlockTable::Instance().GetItem(id)->SetUnlock();
     for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
     const bool looks = state == "looks" || state == "ornaments";
     if (looks) ShopSkinTable::Instance().ByProduct(8963)->islimited = 1;
-    PlayerAccount::SelectedWeaponId = looks ? 4027 : state == "level" ? 4014 : 4009;
-    PlayerAccount::SelectedBlockId = looks ? 5004 : 5001;
-    PlayerAccount::SelectedSkin[1] = looks ? 8957 : 0;
-    PlayerAccount::SelectedSkin[2] = looks ? 8960 : 0;
+    PlayerAccount::ballInUse = looks ? 4027 : state == "level" ? 4014 : 4009;
+    PlayerAccount::blocksInUse = looks ? 5004 : 5001;
+    PlayerAccount::ornamentIn[1] = looks ? 8957 : 0;
+    PlayerAccount::ornamentIn[2] = looks ? 8960 : 0;
     if (state == "level")
         for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
     isTab = state != "level";

@@ -11,8 +11,8 @@ REGISTER(ShopStage)
 void ShopStage::Show(ShopPage page) {
     constexpr float landsEvery = 0.7f;
     const bool isOffer = page == ShopPage::Offers;
-    const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId});
-    const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::SelectedBlockId});
+    const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse});
+    const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse});
     const auto ornaments = Collection::Ornaments();
     ball->object().SetActive(!isOffer);
     treasure->object().SetActive(isOffer);
@@ -46,7 +46,7 @@ void ShopStage::PlaceBall() {
 }
 
 void ShopStage::ShowBuff() {
-    const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::SelectedWeaponId);
+    const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
     const bool has = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
     BuffDataShow->SetActive(has);
     wornText->text = has ? BallSigns::BuffText(*used) : "@in_use";
@@ -56,6 +56,6 @@ void ShopStage::ShowBuff() {
 void ShopStage::ShowOffers() {
     buffIcon->icon = "coin";
     buffIcon->colour = Style::Colour("gold");
-    currentBuff->text = Format("{0:#,0}", *PlayerAccount::ResCoin);
+    currentBuff->text = Format("{0:#,0}", *PlayerAccount::reviveCoins);
     nextBuff->text = "@revive_coins";
 }

@@ -16,7 +16,7 @@ REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
     AnalyticHelper::SendEvent("show_trialweapon");
-    Collection::trialOfferedAt = Calendar::Now();
+    Collection::loanOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
     btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
@@ -59,7 +59,7 @@ void TryWeaponTipsWnd::OnFrame() {
     const auto left = end - Daily::Universal();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;
-    Collection::EndTrial();
+    Collection::EndLoan();
     Refresh();
 }
 

@@ -80,17 +80,17 @@ FigurePose FigurePose::Of(FigureMove move, int variant) {
     return {};
 }
 
-void LanternFigure::Build(const Ref<ColorController>& colours) {
+void LanternFigure::Build(const Ref<ColourSchemes>& colours) {
     coat = std::make_unique<const Mesh>(Coat());
     arm = std::make_unique<const Mesh>(Arm());
     sole = std::make_unique<const Mesh>(Shape::Sphere(0.24f, 12, 8));
     lamp = std::make_unique<const Mesh>(Lamp());
     cloth =
         colours->Surface({.base = Rgb(0x6A5BD8), .glow = Rgb(0xBFD4FF), .rim = 0.6f, .fog = 0, .neutralLight = true},
-                         ColorController::Ball);
+                         ColourSchemes::Ball);
     glass =
         colours->Surface({.base = Colours::white, .glow = Colours::white, .rim = 0.4f, .fog = 0, .neutralLight = true},
-                         ColorController::Ball);
+                         ColourSchemes::Ball);
 }
 
 void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {

@@ -2,7 +2,7 @@
 #include "engine/render/Renderer.h"
 #include "side/FigureMoves.h"
 #include "world/BallLook.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 /// How the figure stands: its free arm in degrees from hanging down, how far it leans to the left, how low it crouches,
 /// how high it hops, and its turn.
@@ -22,7 +22,7 @@ public:
     float beats = 0;     ///< of the song: it steps with them
     bool listens = false;
 
-    void Build(const Ref<ColorController>& colours);
+    void Build(const Ref<ColourSchemes>& colours);
     void Wear(std::string_view ball, std::string_view ornament);
 
     void Take(FigureEvent event);

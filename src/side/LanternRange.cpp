@@ -57,8 +57,8 @@ Routine LanternRange::StartInit() {
     performance = &object().Add<Performance>();
     world = &SceneObject::New("range", &object())->Add<LanternWorld>();
     world->Build();
-    PlayerAccount::PlayerDir.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
-    PlayerAccount::SelectedWeaponId.Follow(*this, [this](int id) {
+    PlayerAccount::ballSide.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
+    PlayerAccount::ballInUse.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().GetItem(id);
         const std::string model = ball ? ball->Model() : "pearl";
         world->figure->Wear(model, Collection::Ornaments());
@@ -114,7 +114,7 @@ void LanternRange::Rehearse() {
 
 void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
 
-void LanternRange::ChangeHand() { PlayerAccount::PlayerDir = PlayerAccount::PlayerDir == 0 ? 1 : 0; }
+void LanternRange::ChangeHand() { PlayerAccount::ballSide = PlayerAccount::ballSide == 0 ? 1 : 0; }
 
 void LanternRange::Play() {
     if (!isReady || performance->IsPlaying()) return;
@@ -139,7 +139,7 @@ void LanternRange::OnFrame() {
         if (run.IsOver(now)) Rehearse();
     }
     if (performance->IsPlaying()) {
-        DebugSettings::isCheatInGame ? run.Find(Time::delta) : SteerByHand(run);
+        DebugSettings::steersItself ? run.Find(Time::delta) : SteerByHand(run);
         while (const auto answer = run.Next(now)) Answer(*answer);
         if (run.IsOver(now)) Finish();
     } else {

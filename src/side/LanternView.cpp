@@ -70,7 +70,7 @@ void LanternView::Build(const Ref<Stage>& its, const RoadItems& itsItems) {
         drawn.mesh = std::make_unique<const Mesh>(shape);
         drawn.surface = stage->colours->Surface(surface, order);
     };
-    using enum ColorController::Order;
+    using enum ColourSchemes::Order;
     make(dim, Paper({0.42f, 0.46f, 1}),
          {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .neutralLight = true}, Block);
     make(lit, Paper({1, 0.6f, 0.42f}),

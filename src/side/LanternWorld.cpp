@@ -67,7 +67,7 @@ void LanternWorld::Build() {
 void LanternWorld::Begin(std::span<const ChartNote> notes) {
     stage->Begin(notes);
     stage->colours->SwitchTo(0);
-    if (figure->isDown()) effects->PlayEffect(HitEffectType::ChangeSkin, figure->feet(), view->light);
+    if (figure->isDown()) effects->PlayEffect(HitEffectType::ShowAs, figure->feet(), view->light);
     figure->Take(FigureEvent::Again);
 }
 
@@ -96,7 +96,7 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
     const bool isOver = run.score.lives < 1, isDark = lantern.isDark();
     figure->Take(isOver ? FigureEvent::Lost : isDark ? FigureEvent::Bomb : FigureEvent::Miss);
     companion->Answer(false);
-    effects->PlayEffect(isDark ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
+    effects->PlayEffect(isDark ? HitEffectType::ShowAs : HitEffectType::SE_hit_half_yellow,
                         LanternView::PlaceOf(lantern), Colours::rose);
 }
 
@@ -104,7 +104,7 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
 void LanternWorld::ShowMoment(const Lantern& lantern) {
     const bool isGreat = lantern.isGreat(), isEnough = isGreat && lantern.moments == lantern.Wants();
     if (isGreat)
-        effects->PlayEffect(isEnough ? HitEffectType::ChangeSkin : HitEffectType::SE_hit_half_yellow,
+        effects->PlayEffect(isEnough ? HitEffectType::ShowAs : HitEffectType::SE_hit_half_yellow,
                             LanternView::PlaceOf(lantern), Colours::goldOnRoad);
     if (!holdsLeft || !holdsRight) figure->Take(isEnough ? FigureEvent::HitMiddle : FigureEvent::HitBoth);
 }

@@ -40,9 +40,9 @@ void RainWorld::Build() {
     const auto add = [this](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
     };
-    colours = &object().GetOrAdd<ColorController>();
+    colours = &object().GetOrAdd<ColourSchemes>();
     colours->Init(look);
-    surface = colours->Surface(BallSkin::Surface(), ColorController::Block);
+    surface = colours->Surface(BallShape::Surface(), ColourSchemes::Block);
     gem = std::make_unique<const Mesh>(Treasures::Mesh("diamonds-small"));
     add(scenery, "scenery");
     scenery->Build(look, colours);

@@ -37,7 +37,7 @@ private:
     void DrawDrop(size_t drop, DrawList& list, const View& view) const;
     void DrawFlight(const Flight& flight, DrawList& list, const View& view) const;
 
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     Ref<SceneryView> scenery;
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;

@@ -18,7 +18,7 @@ void UITryTime::OnFrame() {
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);
-    Collection::EndTrial();
+    Collection::EndLoan();
     Messages::UpdateShop(); // it can be lent again
 }
 

@@ -5,6 +5,6 @@
 /// The ball in use with all that it wears, as a `BallModel` or on a `RoadModel`.
 template <class Model>
 void ShowOwnBall(Model& model) {
-    model.ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::SelectedWeaponId}).model;
+    model.ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;
     model.wears = Collection::Ornaments();
 }

@@ -60,19 +60,19 @@ void ResourceCounter::Bounce() {
 }
 
 void LevelCounter::Show() {
-    level->text = Localize::Name("level", *PlayerAccount::Level);
-    const int needed = PlayerAccount::NeedUpExp;
-    const float share = needed > 0 ? std::min(PlayerAccount::Exp / float(needed), 1.0f) : 0;
+    level->text = Localize::Name("level", *PlayerAccount::level);
+    const int needed = PlayerAccount::experienceNeeded;
+    const float share = needed > 0 ? std::min(PlayerAccount::experience / float(needed), 1.0f) : 0;
     const Motion fill = "fill";
     Tween::KillAll(*experience);
     Tween::To(*experience, experience->value, share, fill.time.at(0))->Use(fill.ease);
 }
 
 void LevelCounter::ShowGain() {
-    if (!object().shown() || PlayerAccount::AddExp == 0) return;
-    gained->object().Get<Text>()->text = fmt::format("+{}", std::lround(PlayerAccount::AddExp));
+    if (!object().shown() || PlayerAccount::experienceGained == 0) return;
+    gained->object().Get<Text>()->text = fmt::format("+{}", std::lround(PlayerAccount::experienceGained));
     gained->Play();
-    PlayerAccount::AddExp = 0;
+    PlayerAccount::experienceGained = 0;
 }
 
 void UIResourceBar::OnCreate() {
@@ -98,14 +98,14 @@ void UIResourceBar::OnCreate() {
 void UIResourceBar::Await(int gemsFlying, int starsFlying) {
     gemsToCome = gemsFlying;
     starsToCome = starsFlying;
-    gems->Put(PlayerAccount::Gem - gemsToCome);
-    stars->Put(PlayerAccount::NewStar - starsToCome);
+    gems->Put(PlayerAccount::diamonds - gemsToCome);
+    stars->Put(PlayerAccount::stars - starsToCome);
 }
 
 /// However the account has changed, nobody has to tell.
 void UIResourceBar::OnFrame() {
-    if (!TrackMoverSpawner::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::Gem - gemsToCome);
-    stars->Show(PlayerAccount::NewStar - starsToCome);
+    if (!TrackMoverSpawner::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - gemsToCome);
+    stars->Show(PlayerAccount::stars - starsToCome);
 }
 
 void UIResourceBar::Refresh() {

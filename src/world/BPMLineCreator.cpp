@@ -18,7 +18,7 @@ constexpr float brightest = 0.8f, atRest = 0.4f;
 
 } // namespace
 
-void BPMLineCreator::Build(const Ref<ColorController>& levelColours, float BPM, float FirstBPM,
+void BPMLineCreator::Build(const Ref<ColourSchemes>& levelColours, float BPM, float FirstBPM,
                            std::vector<float> ownTimes) {
     colours = levelColours;
     times = std::move(ownTimes);
@@ -27,7 +27,7 @@ void BPMLineCreator::Build(const Ref<ColorController>& levelColours, float BPM, 
         for (int i = 0; interval * float(i) < longestSong; ++i) times.push_back(FirstBPM + interval * float(i));
     beat = std::make_unique<const Mesh>(RoadLines::Beat());
     bar = std::make_unique<const Mesh>(RoadLines::Bar());
-    surface = colours->Surface(RoadLines::LookOf(brightest), ColorController::Line);
+    surface = colours->Surface(RoadLines::LookOf(brightest), ColourSchemes::Line);
 }
 
 void BPMLineCreator::Show(const BeatPulse& pulse, float clock, float startOfClock, float end) {

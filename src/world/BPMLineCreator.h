@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 #include "world/BeatPulse.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 #include <algorithm>
 #include <vector>
@@ -10,7 +10,7 @@
 class BPMLineCreator final : public Renderer {
 public:
     /// At an even tempo, or at times of their own.
-    void Build(const Ref<ColorController>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
+    void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
     /// How many lines lie before this time of the level.
     int CountAt(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
@@ -26,7 +26,7 @@ private:
     float startZ = 0;
     float flash = 0;
     float ring = 1; ///< its size
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     std::unique_ptr<const Mesh> beat, bar;
     std::shared_ptr<Material> surface;
 };

@@ -5,7 +5,7 @@
 #include "engine/base/Job.h"
 #include "engine/object/Register.h"
 #include "engine/render/Screen.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 REGISTER(BackgroundSpriteSetter)
 
@@ -19,8 +19,8 @@ static MeshData Corners() {
 }
 
 void BackgroundSpriteSetter::OnCreate() {
-    PlayerAccount::DIYBgPath.Follow(*this, [this](const std::string&) { Read(OwnPicture::File().string()); });
-    PlayerAccount::UserDIYBg.Follow(*this, [this](bool wanted) { on = wanted; });
+    PlayerAccount::ownPicturePath.Follow(*this, [this](const std::string&) { Read(OwnPicture::File().string()); });
+    PlayerAccount::showsOwnPicture.Follow(*this, [this](bool wanted) { on = wanted; });
 }
 
 void BackgroundSpriteSetter::Read(const std::string& file) {
@@ -37,7 +37,7 @@ void BackgroundSpriteSetter::Append(DrawList& list, const View&) {
     static const Mesh screen(Corners());
     if (materials.empty()) {
         materials.push_back(std::make_shared<Material>("backdrop"));
-        materials[0]->order = ColorController::Sky;
+        materials[0]->order = ColourSchemes::Sky;
         materials[0]->twoSided = true;
         materials[0]->hides = false;
     }

@@ -28,7 +28,7 @@ float StretchOf(const BallHop& hop, float seconds) {
 
 } // namespace
 
-Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below) {
+Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& below) {
     auto object = SceneObject::New("ball", below);
     auto& ball = object->Add<BallCtrl>();
     ball.colours = colours;
@@ -47,11 +47,11 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColorController>& colours, const Ref<Scen
     ball.sparks->size = {0.25f, 0.6f};
     ball.sparks->endSize = 0;
     ball.sparks->colour = {Colours::gold.x, Colours::gold.y, Colours::gold.z, 1};
-    ball.ChangeSkin("pearl");
+    ball.ShowAs("pearl");
     return ball;
 }
 
-void BallCtrl::ChangeSkin(std::string_view model) { look = BallLook::Named(model); }
+void BallCtrl::ShowAs(std::string_view model) { look = BallLook::Named(model); }
 
 void BallCtrl::SubOneBall() {
     if (carried.empty()) return;

@@ -3,7 +3,7 @@
 #include "engine/render/Trail.h"
 #include "level/BallHop.h"
 #include "world/BallLook.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 #include "world/SchemeDrawing.h"
 
 enum class BallTrailType { Normal, Combo };
@@ -14,10 +14,10 @@ public:
     BallTrailType TrailType = BallTrailType::Normal;
     std::optional<Ground> below; ///< the block over which it is; it casts a shadow there
 
-    static Ref<BallCtrl> Make(const Ref<ColorController>& colours, const Ref<SceneObject>& below);
+    static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& below);
 
     /// Another look, by the name of its model.
-    void ChangeSkin(std::string_view model);
+    void ShowAs(std::string_view model);
     /// The next look comes below the present one and carries it, with all that it carries.
     void AddOneBall() { carried.push_back(look); }
     /// The lowest one is gone, if it has carried others.
@@ -54,7 +54,7 @@ private:
     std::shared_ptr<const BallLook> look;
     std::vector<std::shared_ptr<const BallLook>> carried; ///< the highest first
     std::shared_ptr<const OrnamentLook> worn;
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     Ref<Trail> trail;
     Ref<Particles> sparks; ///< what a long combo scatters behind the ball
     BallPosture posture;

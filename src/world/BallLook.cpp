@@ -5,7 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/render/Named.h"
 #include "engine/time/Time.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 #include "world/SchemeDrawing.h"
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/Ornaments.h"
@@ -44,7 +44,7 @@ template <BallLook::Drawing drawing>
 static std::shared_ptr<const BallLook> Drawn(std::string_view name) {
     static Named<const BallLook> looks;
     return looks.Get(name, [](const std::string& wanted) {
-        return std::make_shared<const BallLook>(BallSkin::Named(wanted), drawing);
+        return std::make_shared<const BallLook>(BallShape::Named(wanted), drawing);
     });
 }
 std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) { return Drawn<Solid>(name); }
@@ -75,12 +75,12 @@ static MeshData LinesOf(const MeshData& shape) {
 }
 
 static void Dress(Material& surface) {
-    SchemeDrawing::Dress(surface, BallSkin::Surface(), {});
-    surface.order = ColorController::Ball;
+    SchemeDrawing::Dress(surface, BallShape::Surface(), {});
+    surface.order = ColourSchemes::Ball;
     surface.twoSided = true;
 }
 
-BallLook::BallLook(const BallSkin& skin, Drawing drawing)
+BallLook::BallLook(const BallShape& skin, Drawing drawing)
     : halo(skin.halo),
       pose(skin.pose),
       size(skin.size),
@@ -105,7 +105,7 @@ BallLook::BallLook(const BallSkin& skin, Drawing drawing)
     if (drawing == Lines) return;
     surface.Set("body", 0);
     surface.blend = Material::Over;
-    surface.order = ColorController::Ball + 1;
+    surface.order = ColourSchemes::Ball + 1;
 }
 
 void BallLook::Draw(DrawList& list, const mat4& place, const BallPosture& posture, float alpha) const {

@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<const BallLook> Edges(std::string_view name);
 
     enum Drawing { Solid, Lines, OnlyEdges };
-    explicit BallLook(const BallSkin& skin, Drawing drawing = Solid);
+    explicit BallLook(const BallShape& skin, Drawing drawing = Solid);
 
     /// `place` is that of its middle.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;

@@ -34,7 +34,7 @@ vec3 Direction(int spark) {
 
 } // namespace
 
-void FinishView::Build(const Ref<ColorController>& its, vec2 lifetimes) {
+void FinishView::Build(const Ref<ColourSchemes>& its, vec2 lifetimes) {
     colours = its;
     RandomSource random(12);
     const auto between = [&](vec2 ends) { return random.Between(ends.x, ends.y); };

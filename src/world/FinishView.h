@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/render/Renderer.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 #include <optional>
 
@@ -10,7 +10,7 @@ public:
     std::optional<float> gate; ///< where it stands along the road; endless roads have none
 
     /// How long the lights of a rocket live, in seconds.
-    void Build(const Ref<ColorController>& colours, vec2 lifetimes);
+    void Build(const Ref<ColourSchemes>& colours, vec2 lifetimes);
 
     /// The ball has landed on the last block. After a full combo there is more of it.
     void Celebrate(bool isFullCombo);
@@ -30,7 +30,7 @@ private:
     void DrawFountains(float time, float from, DrawList& list) const;
     void DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const;
 
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     std::array<Rocket, 18> rockets; ///< the first ones burst far away, the others right before the player
     double begun = -1000, saluted = -1000;
     int salute = 0;

@@ -35,7 +35,7 @@ Recipe RecipeOf(HitEffectType type) {
     case HitEffectType::SE_hit_long_yellow: return {{8.2f, 4}, perfect, 16};
     case HitEffectType::SE_charge_burst_blue: return {{3.9f, 3.5f}, good, 0, 4};
     case HitEffectType::SE_charge_burst_yellow: return {{3.9f, 3.5f}, perfect, 12, 4};
-    case HitEffectType::ChangeSkin: return {{4.4f, 4}, 0.8f, 16, 7};
+    case HitEffectType::ShowAs: return {{4.4f, 4}, 0.8f, 16, 7};
     }
     return {};
 }

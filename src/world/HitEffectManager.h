@@ -16,7 +16,7 @@ enum class HitEffectType {
     SE_charge_burst_yellow,
     SE_hit_long_blue,
     SE_hit_long_yellow,
-    ChangeSkin
+    ShowAs
 };
 
 /// The short lights of a level: rings on the road, sparks, drops, and what becomes of collected things. Each is only a

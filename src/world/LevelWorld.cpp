@@ -92,7 +92,7 @@ void LevelWorld::Build(int world) {
     }
     add(wave, "wave");
     ball = BallCtrl::Make(colours, &object());
-    ball->ChangeSkin("pearl");
+    ball->ShowAs("pearl");
 
     auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
@@ -155,7 +155,7 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
-    if (skin) effects->PlayEffect(HitEffectType::ChangeSkin, place, skin->halo);
+    if (skin) effects->PlayEffect(HitEffectType::ShowAs, place, skin->halo);
     if (landing.star || landing.diamonds || skin) ball->Attack();
     if (point.block == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
     ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;

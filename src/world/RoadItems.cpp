@@ -30,17 +30,17 @@ Standing StandingOf(Item item) {
 
 } // namespace
 
-RoadItems::RoadItems(ColorController& colours) {
+RoadItems::RoadItems(ColourSchemes& colours) {
     for (size_t i = 0; i < items.size(); ++i)
         items[i] = {std::make_unique<const Mesh>(Items::Mesh(Item(i))),
-                    colours.Surface(Items::LookOf(Item(i)), ColorController::Block)};
+                    colours.Surface(Items::LookOf(Item(i)), ColourSchemes::Block)};
     for (const char glyph : Glyphs::all) {
         glyphs.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph)));
         outlines.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph, 0.26f)));
     }
-    dark = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColorController::Block);
+    dark = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColourSchemes::Block);
     ink = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
-                          ColorController::Block);
+                          ColourSchemes::Block);
 }
 
 void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float size) const {

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/render/DrawList.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 #include "world/shapes/Items.h"
 
 /// What stands on blocks, ready to be drawn.
 class RoadItems {
 public:
-    explicit RoadItems(ColorController& colours);
+    explicit RoadItems(ColourSchemes& colours);
 
     /// `place` is the item's own middle; `size` shrinks it together with its light.
     void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;

@@ -29,7 +29,7 @@ void RoadView::Laid::GiveItems(const Landing& landing) {
     skin = nullptr;
 }
 
-void RoadView::Build(const Ref<ColorController>& levelColours, const RoadItems& its) {
+void RoadView::Build(const Ref<ColourSchemes>& levelColours, const RoadItems& its) {
     colours = levelColours;
     items = &its;
     laid.reserve(256);

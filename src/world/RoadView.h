@@ -11,7 +11,7 @@ class RoadView final : public Renderer {
 public:
     double time = 0; ///< of the world: it stands still in a pause
 
-    void Build(const Ref<ColorController>& colours, const RoadItems& items);
+    void Build(const Ref<ColourSchemes>& colours, const RoadItems& items);
     /// What it is made of from now on, also where it lies already.
     void Use(BlockSet blocks);
     /// Takes all blocks away, for a new start.
@@ -65,7 +65,7 @@ private:
     void DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const;
     void DrawItems(const Laid& block, DrawList& list) const;
 
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;

@@ -43,7 +43,7 @@ mat4 MirroredInWater(mat4 place) {
 
 } // namespace
 
-void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
+void SceneryView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelColours) {
     colours = levelColours;
     lightPathColour = look.lightPathColour;
     auto& around = Surroundings::Now();
@@ -51,42 +51,42 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColorController>& level
     around.fogFar = look.fog.y;
     around.mist = look.fog.z;
     around.mistHeight = look.fog.w;
-    AddGround(Outdoors::Sky(), "sky", ColorController::Sky, look);
-    AddGround(Outdoors::Water(look.lightPath.x), "water", ColorController::Water, look);
-    AddGround(Outdoors::Strip(2 * RoadLines::halfWidth, roadHeight), "strip", ColorController::Road, look);
+    AddGround(Outdoors::Sky(), "sky", ColourSchemes::Sky, look);
+    AddGround(Outdoors::Water(look.lightPath.x), "water", ColourSchemes::Water, look);
+    AddGround(Outdoors::Strip(2 * RoadLines::halfWidth, roadHeight), "strip", ColourSchemes::Road, look);
     edges.reset(
-        new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColorController::Edge)});
+        new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColourSchemes::Edge)});
 
-    AddPiece(Lamps(RoadLamp::For(look.id)), ColorController::Near, 9 * RoadLamp::distance);
+    AddPiece(Lamps(RoadLamp::For(look.id)), ColourSchemes::Near, 9 * RoadLamp::distance);
     pieces.back().isLamp = true;
     Scenery scenery = Scenery::For(look.id);
-    for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColorController::Far, 0);
-    for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColorController::Near, Scenery::period);
+    for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColourSchemes::Far, 0);
+    for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColourSchemes::Near, Scenery::period);
 }
 
-void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColorController::Order order,
+void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSchemes::Order order,
                             const WorldLook& look) {
     auto material = std::make_shared<Material>(shader);
     material->order = order;
     material->twoSided = true;
-    material->hides = order == ColorController::Road; // sun and mirror images lie behind the water's surface
+    material->hides = order == ColourSchemes::Road; // sun and mirror images lie behind the water's surface
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
-    if (order == ColorController::Water) material->Set("ripple", Outdoors::Ripple());
+    if (order == ColourSchemes::Water) material->Set("ripple", Outdoors::Ripple());
     material->Set("rippling", Settings::fewEffects ? 0 : look.ripple);
     ground.emplace_back(new Surface{Mesh(mesh), material});
 }
 
-void SceneryView::AddPiece(Piece piece, ColorController::Order order, float period) {
+void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
     if (Settings::fewEffects && (isClear || piece.isExtra)) return; // weak devices do without clouds and mirror images
     Shown shown;
-    shown.surface = colours->Surface(piece.look, isClear ? ColorController::Cloud : order);
+    shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
     if (piece.mirror > 0 && !Settings::fewEffects) {
         Look image = piece.look;
         image.alpha = piece.mirror;
-        shown.image = colours->Surface(image, ColorController::Mirror);
+        shown.image = colours->Surface(image, ColourSchemes::Mirror);
         shown.image->hides = true;
     }
     constexpr size_t manyGlows = 12;
@@ -107,7 +107,7 @@ void SceneryView::AddPiece(Piece piece, ColorController::Order order, float peri
 void SceneryView::Append(DrawList& list, const View& view) {
     const bool onlyRoad = ownPicture && ownPicture->isShown();
     for (const auto& surface : ground) {
-        if (onlyRoad && surface->material->order != ColorController::Road) continue;
+        if (onlyRoad && surface->material->order != ColourSchemes::Road) continue;
         surface->material->Set("pathColour", lightPathColour.In(colours->scheme));
         surface->material->Set("flow", vec3(0, -0.008f * float(std::fmod(time, 125.0)), 0));
         list.Add({.mesh = &surface->mesh, .material = surface->material.get()});

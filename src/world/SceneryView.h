@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 #include "world/BackgroundSpriteSetter.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 #include "world/shapes/Scenery.h"
 
 /// Everything around the road: sky, water, the strip with its edges and lamps, far hills that go along with the
@@ -17,7 +17,7 @@ public:
     Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
 
     /// Once.
-    void Build(const WorldLook& look, const Ref<ColorController>& colours);
+    void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
     /// Leaves out a piece that would distract here.
     void Without(std::string_view name) {
         std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
@@ -42,14 +42,14 @@ private:
         std::shared_ptr<Material> material;
     };
 
-    void AddGround(const MeshData& mesh, const char* shader, ColorController::Order order, const WorldLook& look);
-    void AddPiece(Piece piece, ColorController::Order order, float period);
+    void AddGround(const MeshData& mesh, const char* shader, ColourSchemes::Order order, const WorldLook& look);
+    void AddPiece(Piece piece, ColourSchemes::Order order, float period);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
     /// How much of a light so far ahead of the camera the combo has gilded.
     float GoldAt(float ahead) const;
 
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     Paint lightPathColour;
     std::vector<std::unique_ptr<Surface>> ground;
     std::vector<Shown> pieces;

@@ -128,7 +128,7 @@ void RoadModel::Append(DrawList& list, const View&) {
 void TreasureModel::Append(DrawList& list, const View&) {
     static const Material surface = [] {
         Material material("solid");
-        SchemeDrawing::Dress(material, BallSkin::Surface(), {});
+        SchemeDrawing::Dress(material, BallShape::Surface(), {});
         material.twoSided = true;
         return material;
     }();

@@ -15,7 +15,7 @@ void Stage::Build(const WorldLook& look) {
     const auto add = [this](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
     };
-    colours = &object().GetOrAdd<ColorController>();
+    colours = &object().GetOrAdd<ColourSchemes>();
     colours->Init(look);
     add(scenery, "scenery");
     scenery->Build(look, colours);

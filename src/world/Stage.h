@@ -33,7 +33,7 @@ public:
     void BeginAgain();
     void Show(const Moment& now);
 
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     Ref<SceneryView> scenery;
     Ref<WeatherView> weather;
     BeatPulse pulse;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/render/Renderer.h"
 #include "level/LevelRun.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 /// Two ribbons of light beside the road, as high as the tune that the next notes will play. They come with the second
 /// section of a song.
 class TuneView final : public Renderer {
 public:
-    void Build(const Ref<ColorController>& levelColours) { colours = levelColours; }
+    void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
     void Show(const LevelRun& run, float ballZ);
     void Clear() { begun = never; }
@@ -20,7 +20,7 @@ private:
     struct Knot {
         float z, height;
     };
-    Ref<ColorController> colours;
+    Ref<ColourSchemes> colours;
     std::array<Knot, Road::lookAhead + 5> knots{};
     size_t count = 0;
     float ballZ = 0;

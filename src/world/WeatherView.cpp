@@ -64,7 +64,7 @@ float BesideRoad(vec3 place, vec3 eye) {
 
 } // namespace
 
-void WeatherView::Build(const WorldLook& look, const Ref<ColorController>& levelColours) {
+void WeatherView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelColours) {
     colours = levelColours;
     schemes = look.weather;
     if (!schemes.empty() && schemes[0] == Weather::Clear && Festival::IsOn()) schemes[0] = look.festival;

@@ -47,7 +47,7 @@ blockBody::Pose blockBody::At(double now) const {
     return pose;
 }
 
-BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
+BlockLooks::BlockLooks(ColourSchemes& its, BlockSet set) : colours(its) {
     constexpr Detail details[] = {Detail::Near, Detail::Middle, Detail::Far};
     constexpr BlockState states[] = {BlockState::Rest, BlockState::Pressed, BlockState::Perfect};
     const auto make = [](const MeshData& shape) { return std::make_unique<const Mesh>(shape); };
@@ -64,8 +64,8 @@ BlockLooks::BlockLooks(ColorController& its, BlockSet set) : colours(its) {
     for (const BlockKind kind : {BlockKind::DefaultBlock, BlockKind::TrapBlock})
         for (const BlockState state : states)
             surfaces[IsDanger(kind)][size_t(state)] = {
-                its.Surface(Blocks::BodyLook(kind, state, set), ColorController::Block),
-                its.Surface(Blocks::MarksLook(kind, state, set), ColorController::Block)};
+                its.Surface(Blocks::BodyLook(kind, state, set), ColourSchemes::Block),
+                its.Surface(Blocks::MarksLook(kind, state, set), ColourSchemes::Block)};
 }
 
 void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail detail) const {

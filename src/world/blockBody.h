@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/Names.h"
 #include "engine/render/DrawList.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 #include "world/shapes/Blocks.h"
 
 /// One block on the road: when it came, when the ball came down on it, and how it looks because of that.
@@ -38,7 +38,7 @@ struct blockBody {
 /// The meshes and surfaces of all blocks, made once for a level.
 class BlockLooks {
 public:
-    explicit BlockLooks(ColorController& colours, BlockSet set = BlockSet::Classic);
+    explicit BlockLooks(ColourSchemes& colours, BlockSet set = BlockSet::Classic);
 
     void Draw(DrawList& list, const blockBody& block, double now, Detail detail) const;
 
@@ -51,7 +51,7 @@ private:
         size_t(std::ranges::find(Names::table<BlockKind>, "") - Names::table<BlockKind>.begin());
     static bool IsDanger(BlockKind kind) { return kind == BlockKind::TrapBlock; }
 
-    const ColorController& colours;
+    const ColourSchemes& colours;
     std::array<std::array<Meshes, 3>, kinds> bodies; ///< of a kind in each state, by detail
     std::array<Meshes, kinds> marks;                 ///< of a kind at rest, by detail
     std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks;

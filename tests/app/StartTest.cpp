@@ -46,8 +46,8 @@ TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
     for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
-            PlayerAccount::Level = level;
-            PlayerAccount::HasLevelUp = true;
+            PlayerAccount::level = level;
+            PlayerAccount::hasNewLevel = true;
         });
         EXPECT_FALSE(WindowRegistry::Find(told));
         Wait(1);
@@ -74,7 +74,7 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
              SongTable::ReloadSongDataTableName = "nowhere";
          }},
         {"saved value", [] { Store::Set(PrefsStore::HashKey("NeedTutorial"), "no Base64!"); }},
-        {"level 99", [] { PlayerAccount::Level = 99; }},
+        {"level 99", [] { PlayerAccount::level = 99; }},
     };
     for (auto& [told, damage] : cases) {
         PrefsStore::DeleteAll();

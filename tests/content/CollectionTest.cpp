@@ -25,11 +25,11 @@ protected:
 };
 
 TEST_F(BallOffers, OnlyWhatThePlayerCanPayIsTaken) {
-    PlayerAccount::Gem = 49;
+    PlayerAccount::diamonds = 49;
     EXPECT_FALSE(Rewards::Pay(Reward::Diamonds, 50));
-    EXPECT_EQ(49, PlayerAccount::Gem);
+    EXPECT_EQ(49, PlayerAccount::diamonds);
     EXPECT_TRUE(Rewards::Pay(Reward::Diamonds, 49));
-    EXPECT_EQ(0, PlayerAccount::Gem);
+    EXPECT_EQ(0, PlayerAccount::diamonds);
 }
 
 TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
@@ -41,23 +41,23 @@ TEST_F(BallOffers, ASurpriseIsABallThatThePlayerDoesNotOwn) {
         Ball(id).SetUnlock();
     }
     EXPECT_TRUE(HintBoxWnd::Instance()) << "the player is told that none is left";
-    PlayerAccount::CurrentStarTask = 2;
+    PlayerAccount::starTasksDone = 2;
     EXPECT_GT(DrawSurprise(1), 4012);
 }
 
 TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
     auto* lent = WeaponTable::Instance().GetItem(LoanOffer());
     ASSERT_TRUE(lent);
-    EXPECT_TRUE(OffersTrial());
-    trialOfferedAt = Calendar::Now();
-    EXPECT_FALSE(OffersTrial());
-    PlayerAccount::SelectedWeaponId = lent->Id;
+    EXPECT_TRUE(OffersLoan());
+    loanOfferedAt = Calendar::Now();
+    EXPECT_FALSE(OffersLoan());
+    PlayerAccount::ballInUse = lent->Id;
     lent->LastTryDateTime() = Daily::Universal();
-    EndTrial();
-    EXPECT_EQ(lent->Id, PlayerAccount::SelectedWeaponId);
+    EndLoan();
+    EXPECT_EQ(lent->Id, PlayerAccount::ballInUse);
     lent->LastTryDateTime() = Daily::Universal() - std::chrono::hours(24);
-    EndTrial();
-    EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
+    EndLoan();
+    EXPECT_EQ(4001, PlayerAccount::ballInUse);
 }
 
 constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
@@ -67,19 +67,19 @@ TEST_F(BallOffers, WhoBorrowsABallHasHisOwnBackAfterHalfAnHour) {
     Take({.kind = Reward::Ball, .id = 4027});
     for (const bool isClosed : {false, true}) {
         Watched(buoy);
-        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(4011, PlayerAccount::ballInUse);
         EXPECT_EQ(Way::InUse, WayTo(Of(buoy)));
         const auto later = Calendar::Now() + std::chrono::minutes(30);
         if (isClosed) Start([&] { Calendar::Set(later); });
         Calendar::Set(later);
-        EndTrial();
-        EXPECT_EQ(4027, PlayerAccount::SelectedWeaponId) << isClosed;
-        EXPECT_EQ(Way::Try, WayTo(Of(buoy)));
+        EndLoan();
+        EXPECT_EQ(4027, PlayerAccount::ballInUse) << isClosed;
+        EXPECT_EQ(Way::Borrow, WayTo(Of(buoy)));
     }
     Watched(buoy);
     Calendar::Set(Calendar::Now() + std::chrono::hours(1));
-    EndTrial();
-    EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << "the third video has made it the player's";
+    EndLoan();
+    EXPECT_EQ(4011, PlayerAccount::ballInUse) << "the third video has made it the player's";
     Calendar::Set({});
 }
 
@@ -88,8 +88,8 @@ TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
     Watched(buoy);
     for (const char* zone : {"EARLY-1", "LATE+1"}) {
         const Variable clock("TZ", zone);
-        EndTrial();
-        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId) << zone;
+        EndLoan();
+        EXPECT_EQ(4011, PlayerAccount::ballInUse) << zone;
     }
 }
 
@@ -97,7 +97,7 @@ TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
     ASSERT_TRUE(StarBall::Goal());
     const auto songs = SongTable::Instance().ListedAndFestival();
     for (auto* song : songs) song->StarNum() = 3;
-    PlayerAccount::NewStar = 3;
+    PlayerAccount::stars = 3;
     songs.front()->StarNum() = 0;
     EXPECT_FALSE(StarBall::Goal()) << "3 of 8, and 3 left";
     songs.back()->StarNum() = 1;
@@ -110,16 +110,16 @@ TEST_F(BallOffers, AnOrnamentIsLentTakenOffAndBought) {
     Watched(headphones);
     EXPECT_EQ("headphones", Ornaments());
     Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
-    EndTrial();
+    EndLoan();
     EXPECT_EQ("", Ornaments());
     Calendar::Set({});
-    PlayerAccount::Gem = 3000;
+    PlayerAccount::diamonds = 3000;
     EXPECT_TRUE(Buy(headphones));
     EXPECT_EQ("headphones", Ornaments());
     TakeOff(headphones);
     EXPECT_EQ("", Ornaments());
     EXPECT_EQ(Way::Use, WayTo(Of(headphones)));
-    EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]) << "the ball itself stays";
+    EXPECT_EQ(8956, PlayerAccount::ornamentIn[0]) << "the ball itself stays";
 }
 
 TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
@@ -130,13 +130,13 @@ TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
     Watched(ornament(headphones));
     EXPECT_EQ("headphones scarf", Ornaments());
     Calendar::Set(Calendar::Now() + std::chrono::minutes(10));
-    EndTrial();
+    EndLoan();
     EXPECT_EQ("cap scarf", Ornaments());
     Calendar::Set({});
     TakeOff(ornament(scarf));
     EXPECT_EQ("cap", Ornaments());
 
-    PlayerAccount::SelectedSkin[1] = scarf; // where it was worn before it had a slot of its own
+    PlayerAccount::ornamentIn[1] = scarf; // where it was worn before it had a slot of its own
     EXPECT_EQ(Way::InUse, WayTo(Of(ornament(scarf))));
     TakeOff(ornament(scarf));
     EXPECT_EQ("", Ornaments());
@@ -183,30 +183,30 @@ TEST_F(BallOffers, CharactersAppearWithTheFirstOneThatIsFound) {
 }
 
 TEST_F(BallOffers, ASurpriseCostsFiveHundred) {
-    PlayerAccount::Gem = 499;
+    PlayerAccount::diamonds = 499;
     EXPECT_EQ(0, BuySurprise());
-    EXPECT_EQ(499, PlayerAccount::Gem);
-    PlayerAccount::Gem = 500;
+    EXPECT_EQ(499, PlayerAccount::diamonds);
+    PlayerAccount::diamonds = 500;
     const int id = BuySurprise();
     EXPECT_TRUE(Ball(id).IsUnlock());
-    EXPECT_EQ(id, PlayerAccount::SelectedWeaponId);
-    EXPECT_EQ(0, PlayerAccount::Gem);
+    EXPECT_EQ(id, PlayerAccount::ballInUse);
+    EXPECT_EQ(0, PlayerAccount::diamonds);
 }
 
 TEST_F(BallOffers, AGameThatIsKilledWhileItPaysHasPaidAndGivenOnce) {
     constexpr Reward tide{.kind = Reward::Ball, .amount = 1, .id = 4002};
-    PlayerAccount::Gem = 600;
+    PlayerAccount::diamonds = 600;
     EXPECT_TRUE(Buy(tide));
     EXPECT_TRUE(Buy(tide)) << "nobody pays for what he has";
     Kill();
-    EXPECT_EQ(0, PlayerAccount::Gem);
+    EXPECT_EQ(0, PlayerAccount::diamonds);
     EXPECT_TRUE(Of(tide).isOwned && Of(tide).isUsed);
 }
 
 TEST_F(BallOffers, TheShopHasADotUntilThePlayerHasLookedInToday) {
-    PlayerAccount::Gem = 599;
+    PlayerAccount::diamonds = 599;
     EXPECT_FALSE(HasShopDot()) << "the cheapest costs 600";
-    PlayerAccount::Gem = 600;
+    PlayerAccount::diamonds = 600;
     EXPECT_TRUE(HasShopDot());
     shopSeenAt = Calendar::Now();
     EXPECT_FALSE(HasShopDot());
@@ -240,24 +240,24 @@ TEST_F(BallOffers, ABallForSeveralVideosComesWithTheLastOne) {
 TEST_F(BallOffers, TheLastStarOnTheWayToABallBringsIt) {
     auto* goal = StarBall::Goal();
     ASSERT_TRUE(goal);
-    PlayerAccount::NewStar = goal->SpecialNum - 1;
+    PlayerAccount::stars = goal->SpecialNum - 1;
     EXPECT_FALSE(StarBall::Receive());
-    ++PlayerAccount::NewStar;
+    ++PlayerAccount::stars;
     EXPECT_EQ(goal, StarBall::Receive());
     EXPECT_TRUE(goal->IsUnlock());
     EXPECT_FALSE(StarBall::Receive()) << "the next one takes stars of its own";
 }
 
 TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
-    PlayerAccount::NewStar = 5;
+    PlayerAccount::stars = 5;
     StarTask::Update();
-    EXPECT_EQ(0, PlayerAccount::CurrentStarTask);
+    EXPECT_EQ(0, PlayerAccount::starTasksDone);
     for (size_t level = 0; level < Worlds::inTurn.size(); ++level) EXPECT_NE(Worlds::prize, Worlds::Next());
-    PlayerAccount::NewStar = RemoteDataTable::Instance().StarTaskArray.back();
+    PlayerAccount::stars = RemoteDataTable::Instance().StarTaskArray.back();
     StarTask::Update();
-    EXPECT_EQ(3, PlayerAccount::CurrentStarTask);
+    EXPECT_EQ(3, PlayerAccount::starTasksDone);
     EXPECT_TRUE(Ball(4013).IsUnlock());
-    EXPECT_EQ(2027, Worlds::inTurn[size_t(*Counters::CurrentSceneIdIndex)]);
+    EXPECT_EQ(2027, Worlds::inTurn[size_t(*Counters::worldTurn)]);
 }
 
 } // namespace

@@ -16,22 +16,22 @@ TEST_F(Offers, LevelsCrownsAndSnowflakesOpenSongsAndAreNotSpent) {
     Start([] { Tutorial::Skip(); });
     for (int id : {1001, 1002, 1007}) Song(id).CrownNum() = 3;
     EXPECT_EQ(Way::Wait, OfferOf(Song(1012)).way);
-    PlayerAccount::Level = 17;
+    PlayerAccount::level = 17;
     EXPECT_EQ(Way::Use, OfferOf(Song(1012)).way);
 
     Calendar::Set(Calendar::At(2026, 12, 10));
     const int needed = Song(1005).EventUnlockNum;
-    PlayerAccount::Snowflakes = needed - 1;
+    PlayerAccount::snowflakes = needed - 1;
     EXPECT_EQ(Way::Festival, OfferOf(Song(1005)).way);
-    PlayerAccount::Snowflakes = needed;
+    PlayerAccount::snowflakes = needed;
     EXPECT_EQ(Way::Use, OfferOf(Song(1005)).way);
-    EXPECT_EQ(needed, PlayerAccount::Snowflakes);
+    EXPECT_EQ(needed, PlayerAccount::snowflakes);
 }
 
 TEST_F(Offers, AskingOpensNothing) {
     Start([] {
         Tutorial::Skip();
-        PlayerAccount::Level = 2;
+        PlayerAccount::level = 2;
     });
     Song(1013).SetUnLock(false); // as if nobody had looked yet what the level brings
     for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);

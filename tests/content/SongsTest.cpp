@@ -18,9 +18,9 @@ protected:
 TEST_F(SongChoice, TheNextSongIsTheNextThatIsOpen) {
     EXPECT_EQ(&Song(1007), Songs::NextOpen(&Song(1001)));
     EXPECT_EQ(&Song(1001), Songs::NextOpen(&Song(1007))) << "all others are locked, so the row begins again";
-    PlayerAccount::Level = 2;
+    PlayerAccount::level = 2;
     EXPECT_EQ(&Song(1013), Songs::NextOpen(&Song(1007))) << "opened by the player's level";
-    PlayerAccount::Level = 1;
+    PlayerAccount::level = 1;
     EXPECT_TRUE(Song(1013).IsUnLock());
     EXPECT_FALSE(Song(1003).IsUnLock());
     Song(1006).SetUnLock();
@@ -31,12 +31,12 @@ TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
     EXPECT_EQ(nullptr, Songs::NewByLevel());
     Song(1014).SetUnLock();
     EXPECT_EQ(nullptr, Songs::NewByLevel()) << "a gift";
-    PlayerAccount::Level = 5;
+    PlayerAccount::level = 5;
     EXPECT_EQ(&Song(1014), Songs::NewByLevel());
     EXPECT_TRUE(Songs::IsNew(Song(1014)));
     Songs::LookAtNew();
     EXPECT_EQ(nullptr, Songs::NewByLevel());
-    PlayerAccount::Level = 7;
+    PlayerAccount::level = 7;
     Song(1008).PlayGameNum() = 1;
     EXPECT_EQ(nullptr, Songs::NewByLevel()) << "he plays it already";
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
@@ -44,9 +44,9 @@ TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
 
 TEST_F(SongChoice, ASongIsAffordableWithExactlyItsPrice) {
     const int cheapest = Song(1004).GetUnlockNum(0);
-    PlayerAccount::Gem = cheapest - 1;
+    PlayerAccount::diamonds = cheapest - 1;
     EXPECT_EQ(0, std::ranges::count(Songs::Affordable(), &Song(1004)));
-    PlayerAccount::Gem = cheapest;
+    PlayerAccount::diamonds = cheapest;
     EXPECT_EQ(1, std::ranges::count(Songs::Affordable(), &Song(1004)));
 }
 

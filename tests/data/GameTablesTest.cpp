@@ -149,7 +149,7 @@ TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     for (auto& task : TaskTable::Instance().GetAllItem()) HasText(task.Info);
     EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
     PlayerAccount::Init();
-    EXPECT_GT(PlayerAccount::Gem, 0);
+    EXPECT_GT(PlayerAccount::diamonds, 0);
     told.clear(); // the channel is told
 }
 

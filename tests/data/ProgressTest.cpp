@@ -130,7 +130,7 @@ TEST_F(Progress, BallsAreOfferedByRankAndStarTask) {
 
     balls.GetItem(4002)->SetQuestionMark(false);
     EXPECT_FALSE(balls.NextHidden());
-    PlayerAccount::CurrentStarTask = 2;
+    PlayerAccount::starTasksDone = 2;
     EXPECT_EQ(4013, balls.NextHidden()->Id);
 }
 
@@ -141,56 +141,56 @@ TEST_F(Progress, EnoughStarsRaiseTheLevelOnce) {
     } bar;
     Messages::UpdateResource.Add(bar, [&] { ++refreshed; });
 
-    PlayerAccount::TotalCrown = 1;
-    PlayerAccount::TotalStar = 7;
-    EXPECT_EQ(90, PlayerAccount::Exp);
-    EXPECT_EQ(1, PlayerAccount::Level);
-    PlayerAccount::TotalStar += 40;
-    EXPECT_EQ(2, PlayerAccount::Level);
-    EXPECT_EQ(0, PlayerAccount::TotalStar);
-    EXPECT_EQ(0, PlayerAccount::TotalCrown);
-    EXPECT_EQ(390, PlayerAccount::Exp) << "what it had beyond the new level";
-    EXPECT_EQ(150, PlayerAccount::NeedUpExp);
-    EXPECT_TRUE(PlayerAccount::HasLevelUp);
+    PlayerAccount::crownsOfLevel = 1;
+    PlayerAccount::starsOfLevel = 7;
+    EXPECT_EQ(90, PlayerAccount::experience);
+    EXPECT_EQ(1, PlayerAccount::level);
+    PlayerAccount::starsOfLevel += 40;
+    EXPECT_EQ(2, PlayerAccount::level);
+    EXPECT_EQ(0, PlayerAccount::starsOfLevel);
+    EXPECT_EQ(0, PlayerAccount::crownsOfLevel);
+    EXPECT_EQ(390, PlayerAccount::experience) << "what it had beyond the new level";
+    EXPECT_EQ(150, PlayerAccount::experienceNeeded);
+    EXPECT_TRUE(PlayerAccount::hasNewLevel);
     EXPECT_EQ(1, refreshed);
 }
 
 TEST_F(Progress, TheHighestLevelKeepsItsStars) {
-    PlayerAccount::Level = 3;
+    PlayerAccount::level = 3;
     PlayerAccount::Init();
-    PlayerAccount::TotalStar = 40;
-    EXPECT_EQ(3, PlayerAccount::Level);
-    EXPECT_EQ(40, PlayerAccount::TotalStar);
-    EXPECT_EQ(400, PlayerAccount::Exp);
+    PlayerAccount::starsOfLevel = 40;
+    EXPECT_EQ(3, PlayerAccount::level);
+    EXPECT_EQ(40, PlayerAccount::starsOfLevel);
+    EXPECT_EQ(400, PlayerAccount::experience);
 }
 
 TEST_F(Progress, ASaveFromALaterLevelGoesOn) {
-    PlayerAccount::Level = 50;
+    PlayerAccount::level = 50;
     PlayerAccount::Init();
     EXPECT_THAT(told, ElementsAre(HasSubstr("no row for this player's level 50")));
-    PlayerAccount::TotalStar += 3;
-    EXPECT_EQ(50, PlayerAccount::Level);
-    EXPECT_EQ(0, PlayerAccount::Exp);
+    PlayerAccount::starsOfLevel += 3;
+    EXPECT_EQ(50, PlayerAccount::level);
+    EXPECT_EQ(0, PlayerAccount::experience);
 }
 
 TEST_F(Progress, APlayerBeginsAlsoWithoutDefaults) {
     AccountTable::Instance().Reload("no such table");
     PlayerAccount::Init();
     EXPECT_THAT(told, ElementsAre("Table no such table: missing"));
-    EXPECT_EQ(1, PlayerAccount::Level);
-    EXPECT_EQ("Player", *PlayerAccount::Name);
-    EXPECT_EQ(8956, PlayerAccount::SelectedSkin[0]);
-    EXPECT_EQ(0, PlayerAccount::SelectedSkin[1]);
+    EXPECT_EQ(1, PlayerAccount::level);
+    EXPECT_EQ("Player", *PlayerAccount::name);
+    EXPECT_EQ(8956, PlayerAccount::ornamentIn[0]);
+    EXPECT_EQ(0, PlayerAccount::ornamentIn[1]);
 }
 
 TEST_F(Progress, ADamagedValueCostsOnlyItself) {
-    PlayerAccount::Gem = 70;
-    PlayerAccount::Level = 2;
+    PlayerAccount::diamonds = 70;
+    PlayerAccount::level = 2;
     Store::Set(PrefsStore::HashKey("Level"), std::string_view("not ours"));
     PlayerAccount::Init();
     EXPECT_THAT(told, ElementsAre(HasSubstr("cannot be read")));
-    EXPECT_EQ(1, PlayerAccount::Level);
-    EXPECT_EQ(70, PlayerAccount::Gem);
+    EXPECT_EQ(1, PlayerAccount::level);
+    EXPECT_EQ(70, PlayerAccount::diamonds);
 }
 
 TEST_F(Progress, TheCountOfTheDayEndsWithTheDay) {
@@ -216,7 +216,7 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.FirstLockedByVideo()->SongId);
     EXPECT_EQ(1, songs.OpenCount());
-    PlayerAccount::Level = 4;
+    PlayerAccount::level = 4;
     EXPECT_EQ(2, songs.OpenCount()) << "the level opens one";
 
     EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11, 13));

@@ -47,7 +47,7 @@ TEST_F(OfThings, EachAsksForOneThingAtATime) {
                  {"song: next level", TermsOf(Song(Kind::OPEN, "17")), Way::Wait, Way::Wait},
                  {"song: diamonds", TermsOf(Song(Kind::DIAMOND, "90")), Way::Buy, Way::Buy},
                  {"song: also diamonds", TermsOf(Song(Kind::Gold, "90")), Way::Buy, Way::Buy},
-                 {"song: diamonds or a run", TermsOf(Song(Kind::Try, "90")), Way::BuyOrTry, Way::BuyOrTry},
+                 {"song: diamonds or a run", TermsOf(Song(Kind::Try, "90")), Way::BuyOrBorrow, Way::BuyOrBorrow},
                  {"song: snowflakes", TermsOf(Song(Kind::Activity, "90", 60)), Way::Buy, Way::Take},
                  {"song: more snowflakes", TermsOf(Song(Kind::Activity, "90", 61)), Way::Buy, Way::Festival},
                  {"song: crowns", TermsOf(Song(Kind::Crowns, "16|9")), Way::Take, Way::Take},
@@ -60,12 +60,12 @@ TEST_F(OfThings, EachAsksForOneThingAtATime) {
                  {"thing: never", Thing(Vip, "1"), Way::None, Way::None},
                  {"ball: festival", Thing(Christmas, "90", cat), Way::Buy, Way::Festival},
                  {"blocks: festival", Thing(Christmas, "90", lamps), Way::Buy, Way::Buy},
-                 {"thing: videos", Thing(AdTrial, "3"), Way::Try, Way::Try},
-                 {"thing: diamonds or videos", Thing(DiamondsOrAdTrial, "90|5"), Way::BuyOrTry, Way::BuyOrTry},
+                 {"thing: videos", Thing(AdTrial, "3"), Way::Borrow, Way::Borrow},
+                 {"thing: diamonds or videos", Thing(DiamondsOrAdTrial, "90|5"), Way::BuyOrBorrow, Way::BuyOrBorrow},
                  {"thing: level", Thing(Level, "16"), Way::Take, Way::Take},
                  {"thing: next level", Thing(Level, "17"), Way::Wait, Way::Wait},
                  {"ornament: diamonds", Ornament(0), Way::Buy, Way::Buy},
-                 {"ornament: diamonds or a try", Ornament(1), Way::BuyOrTry, Way::BuyOrTry}};
+                 {"ornament: diamonds or a try", Ornament(1), Way::BuyOrBorrow, Way::BuyOrBorrow}};
     for (auto& one : cases) {
         EXPECT_EQ(one.usual, WayTo(one.terms, player)) << one.what;
         EXPECT_EQ(one.inFestival, WayTo(one.terms, guest)) << one.what;
@@ -78,7 +78,7 @@ TEST_F(OfThings, BelowAResultAVideoBringsEverySong) {
         for (const bool isFestival : {false, true}) {
             const bool isForGood = kind == DIAMOND || kind == ADUnlock || (kind == Activity && !isFestival);
             const Terms terms = TermsBelowResult(Song(kind, "90|9", 60), isFestival);
-            EXPECT_EQ(isForGood ? Way::Watch : Way::Try, WayTo(terms, {.isFestival = isFestival})) << int(kind);
+            EXPECT_EQ(isForGood ? Way::Watch : Way::Borrow, WayTo(terms, {.isFestival = isFestival})) << int(kind);
         }
 }
 

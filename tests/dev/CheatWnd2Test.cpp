@@ -58,15 +58,15 @@ TEST_F(Workshop, ALookAtAWindowIsNoPartOfThePlayersOwnGame) {
     for (const char* window : {"ShopWnd", "ReviveWnd"}) { // one of home, and one that brings a level along
         Start([] {
             Tutorial::Skip();
-            PlayerAccount::Gem = 12345;
-            PlayerAccount::ResCoin = 12345;
+            PlayerAccount::diamonds = 12345;
+            PlayerAccount::reviveCoins = 12345;
         });
         WindowSample::Open(window);
         EXPECT_TRUE(WaitUntil([&] { return bool(WindowRegistry::Find(window)); }, 5));
         Wait(2);
         Start();
-        EXPECT_EQ(12345, PlayerAccount::Gem) << window;
-        EXPECT_EQ(12345, PlayerAccount::ResCoin) << window;
+        EXPECT_EQ(12345, PlayerAccount::diamonds) << window;
+        EXPECT_EQ(12345, PlayerAccount::reviveCoins) << window;
     }
 }
 
@@ -80,7 +80,7 @@ TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         Start([] { Tutorial::Skip(); });
-        const int gems = PlayerAccount::Gem;
+        const int gems = PlayerAccount::diamonds;
         auto offer = WindowRegistry::Open("ConfirmShowAdWnd");
         Wait(1);
         EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
@@ -89,13 +89,13 @@ TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
         EXPECT_FALSE(offer);
         EXPECT_EQ(one.pays > 0, bool(WindowRegistry::Find("RewardBreakWnd")));
         Wait(6);
-        EXPECT_EQ(gems + one.pays, PlayerAccount::Gem);
+        EXPECT_EQ(gems + one.pays, PlayerAccount::diamonds);
     }
 }
 
 TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
     Start([] { Tutorial::Skip(); });
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     int watched = 0;
     Video::Watched.Add(UIRoot::Instance(), [&] { ++watched; });
     auto ring = WindowRegistry::Open("InterstitialWaitingWnd");
@@ -106,7 +106,7 @@ TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
     EXPECT_TRUE(WindowRegistry::Find("RewardBreakWnd"));
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
-    EXPECT_EQ(gems, PlayerAccount::Gem);
+    EXPECT_EQ(gems, PlayerAccount::diamonds);
     EXPECT_EQ(0, watched) << "it completes no task";
 }
 
@@ -190,7 +190,7 @@ TEST_F(Workshop, ForgetsAlsoTheRunThatIsUnderWay) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(20);
-    PlayerAccount::Gem = 12345;
+    PlayerAccount::diamonds = 12345;
     EXPECT_TRUE(Cheats::Run("forget everything"));
     Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
@@ -207,11 +207,12 @@ TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {
         {"gem 12", true, 12, 0}, {" gem  12 ", true, 12, 0}, {"gem 5, coin 2", true, 5, 2},    {"gem", false, 0, 0},
         {"gem5", false, 0, 0},   {"gem x", false, 0, 0},     {"gem 5, nonsense", false, 0, 0}, {"", false, 0, 0}};
     for (auto& one : cases) {
-        for (auto* count : {&PlayerAccount::Gem, &PlayerAccount::TotalGem, &PlayerAccount::ResCoin}) *count = 0;
+        for (auto* count : {&PlayerAccount::diamonds, &PlayerAccount::diamondsEver, &PlayerAccount::reviveCoins})
+            *count = 0;
         EXPECT_EQ(one.runs, Cheats::Run(one.line)) << one.line;
-        EXPECT_EQ(one.gems, PlayerAccount::Gem) << one.line;
-        EXPECT_EQ(one.gems, PlayerAccount::TotalGem) << one.line;
-        EXPECT_EQ(one.coins, PlayerAccount::ResCoin) << one.line;
+        EXPECT_EQ(one.gems, PlayerAccount::diamonds) << one.line;
+        EXPECT_EQ(one.gems, PlayerAccount::diamondsEver) << one.line;
+        EXPECT_EQ(one.coins, PlayerAccount::reviveCoins) << one.line;
     }
 }
 

@@ -48,7 +48,7 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     StartOn(12, 5);
     EXPECT_FALSE(Festival::IsOn() || ChristmasPopUpWnd::IsDue());
     Rewards::Give({Reward::Snowflakes, 5});
-    EXPECT_EQ(0, PlayerAccount::Snowflakes) << "it does not snow yet";
+    EXPECT_EQ(0, PlayerAccount::snowflakes) << "it does not snow yet";
 
     StartOn(12, 6);
     EXPECT_TRUE(Festival::IsOn() && ChristmasPopUpWnd::IsDue());
@@ -56,16 +56,16 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "one invitation";
     Rewards::Give({Reward::Snowflakes, 20});
     const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(2); };
-    const int coins = PlayerAccount::ResCoin;
+    const int coins = PlayerAccount::reviveCoins;
     EXPECT_TRUE(FestivalGifts::Receive(lit()));
     EXPECT_FALSE(FestivalGifts::Receive(lit()));
-    EXPECT_EQ(coins + 2, PlayerAccount::ResCoin);
+    EXPECT_EQ(coins + 2, PlayerAccount::reviveCoins);
     EXPECT_FALSE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(6))) << "still dark";
 
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
     EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
-    EXPECT_EQ(20, PlayerAccount::Snowflakes);
+    EXPECT_EQ(20, PlayerAccount::snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
 
     Share::Invited();
@@ -77,7 +77,7 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     const auto head = home->mFestivalPage->Below<UIChristmasTimeLeft>();
     EXPECT_TRUE(head->btnRank->shown());
     EXPECT_FALSE(head->btnGifts->shown() || head->btnTasks->shown());
-    PlayerAccount::Snowflakes = 60;
+    PlayerAccount::snowflakes = 60;
     EXPECT_TRUE(head->btnGifts->shown()) << "what was earned waits";
     EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(3)));
 }
@@ -88,7 +88,7 @@ TEST_F(Gifts, WhatTheVeryFirstSongFindsInTheFestivalStays) {
     Rewards::Give({Reward::Snowflakes, 4});
     GameFlowManager::GoHome();
     Wait(3);
-    EXPECT_EQ(4, PlayerAccount::Snowflakes);
+    EXPECT_EQ(4, PlayerAccount::snowflakes);
 }
 
 TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
@@ -112,18 +112,18 @@ TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
 TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
     const auto gift = [](int id) -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(id); };
     StartOn(12, 10);
-    PlayerAccount::Snowflakes = gift(6).TargetCount;
+    PlayerAccount::snowflakes = gift(6).TargetCount;
     EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
-    EXPECT_EQ(4035, PlayerAccount::SelectedWeaponId) << "it is put on";
+    EXPECT_EQ(4035, PlayerAccount::ballInUse) << "it is put on";
     for (int day : {20, 21}) {
         StartOn(12, day);
-        EXPECT_EQ(gift(6).TargetCount, PlayerAccount::Snowflakes);
+        EXPECT_EQ(gift(6).TargetCount, PlayerAccount::snowflakes);
         EXPECT_TRUE(FestivalGifts::IsReceived(gift(2)));
         PrefsStore::DeleteKey("FestivalBegin"); // older games didn't save it
     }
     StartOn(12, 22);
     StartOn(12, 6, 2027);
-    EXPECT_EQ(0, PlayerAccount::Snowflakes);
+    EXPECT_EQ(0, PlayerAccount::snowflakes);
     EXPECT_FALSE(FestivalGifts::IsReceived(gift(2)));
     EXPECT_TRUE(FestivalGifts::IsReceived(gift(6)));
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4035)->IsUnlock());
@@ -148,14 +148,14 @@ TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
     EXPECT_EQ(Way::Buy, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Buy, OfferOf(song).way);
     Rewards::Give({Reward::Snowflakes, 5});
-    EXPECT_EQ(0, PlayerAccount::Snowflakes);
+    EXPECT_EQ(0, PlayerAccount::snowflakes);
 }
 
 TEST_F(Gifts, ANewBallTellsItsBonusAtThePlayersLevel) {
     StartOn(3, 1);
     BuffTable::Instance().GetItem(6003)->GetCurrentLevel() = 3;
     StarBall::Goal();
-    PlayerAccount::NewStar = 8;
+    PlayerAccount::stars = 8;
     EXPECT_EQ("@buff_diamonds_3", SketchRateWnd::Open()->buffText->text);
 }
 
@@ -166,7 +166,7 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     const int share = 4;
     EXPECT_TRUE(day().Receive(share));
     EXPECT_FALSE(day().Receive(share));
-    EXPECT_EQ(10, PlayerAccount::Snowflakes);
+    EXPECT_EQ(10, PlayerAccount::snowflakes);
     StartOn(12, 10);
     EXPECT_FALSE(day().Receive(share)) << "also after a new start";
     for (int i = 0; i < 5; ++i) day().Advance(DailyTasks::Play);
@@ -276,15 +276,15 @@ TEST_F(Gifts, AClockThatWasYearsAheadDoesNotEndWelcomes) {
 TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     StartOn(3, 1);
     EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";
-    Counters::ShowSettlementWndCount = 1;
+    Counters::resultsShown = 1;
     WindowRegistry::CloseAll();
     auto window = OriginalRewardWnd::Open();
     Wait(2);
-    const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin;
+    const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
     for (int twice = 0; twice < 2; ++twice) window->icon[0]->Below<RewardIconItem>()->tapArea->Click();
     window->icon[1]->Below<RewardIconItem>()->tapArea->Click();
-    EXPECT_EQ(gems + 300, PlayerAccount::Gem);
-    EXPECT_EQ(coins, PlayerAccount::ResCoin);
+    EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
+    EXPECT_EQ(coins, PlayerAccount::reviveCoins);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
     EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly there";
     EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown()) << "a gift is no way to the profile";
@@ -293,8 +293,8 @@ TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     window->btnTakeAll->Click();
     Wait(6);
     EXPECT_TRUE(song->btnAction->shown()) << "it can be played at once";
-    EXPECT_EQ(gems + 300, PlayerAccount::Gem);
-    EXPECT_EQ(coins + 3, PlayerAccount::ResCoin);
+    EXPECT_EQ(gems + 300, PlayerAccount::diamonds);
+    EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
 }
 
 TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
@@ -348,8 +348,8 @@ TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     auto& now = Switches::Now();
     now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // so that every card holds diamonds
     PrizeCards::Collect(PrizeCards::full);
-    int gems = PlayerAccount::Gem;
-    const auto paid = [&] { return PlayerAccount::Gem - std::exchange(gems, *PlayerAccount::Gem); };
+    int gems = PlayerAccount::diamonds;
+    const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };
     auto window = Open<CardRewardWnd>();
     EXPECT_GE(paid(), 100);
     Wait(1);

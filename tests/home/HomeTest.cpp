@@ -111,9 +111,9 @@ TEST_F(Home, TheWheelMovesTheSongsFromAnywhereOnThePage) {
 TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     ComeHome();
     PrefsStore::SetInt("WelldoneOrNewbiesReward", 0);
-    Counters::ShowSettlementWndCount = 1;
+    Counters::resultsShown = 1;
     ++songsPlayed;
-    PlayerAccount::HasLevelUp = true;
+    PlayerAccount::hasNewLevel = true;
     ASSERT_TRUE(GameFlowManager::GoHome());
     Wait(0.5f);
     Tap(*home()->mBtnPlay);
@@ -127,25 +127,25 @@ TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     Wait(0.5f);
     choose();
     EXPECT_TRUE(gift()->btnClose->shown());
-    EXPECT_TRUE(PlayerAccount::HasLevelUp);
+    EXPECT_TRUE(PlayerAccount::hasNewLevel);
     Wait(0.5f);
     Tap(*gift()->btnClose);
-    EXPECT_FALSE(PlayerAccount::HasLevelUp) << "now it is said";
+    EXPECT_FALSE(PlayerAccount::hasNewLevel) << "now it is said";
 }
 
 TEST_F(Home, TheDiamondsAreCountedWhoeverHasBroughtThem) {
     ComeHome();
     const auto shown = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->count->text; };
     PlayAndComeBack();
-    PlayerAccount::Gem += 45;
+    PlayerAccount::diamonds += 45;
     Wait(1);
-    EXPECT_EQ(Numbers::Text(*PlayerAccount::Gem), shown());
+    EXPECT_EQ(Numbers::Text(*PlayerAccount::diamonds), shown());
 }
 
 TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     ComeHome([] {
-        PlayerAccount::Level = 2;
-        PlayerAccount::Gem = 5000; // an offer is due as well
+        PlayerAccount::level = 2;
+        PlayerAccount::diamonds = 5000; // an offer is due as well
     });
     ASSERT_TRUE(WaitUntil([] { return bool(LevelUpWnd::Instance()); }, 3));
     Wait(2);
@@ -189,7 +189,7 @@ TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
 TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     ComeHome();
     Wait(1);
-    PlayerAccount::Gem = 3000;
+    PlayerAccount::diamonds = 3000;
     Messages::UpdateResource();
     Ref<UISongItem> card;
     for (float place = 0; !card && place < 6000; place += 600) {
@@ -205,16 +205,16 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     EXPECT_EQ("2,700", look->btnBuy->text);
     Wait(1);
     Tap(*look->btnCancel);
-    EXPECT_EQ(3000, PlayerAccount::Gem);
+    EXPECT_EQ(3000, PlayerAccount::diamonds);
     Wait(1);
     Tap(*card->btnUnlock);
-    EXPECT_EQ(300, PlayerAccount::Gem);
+    EXPECT_EQ(300, PlayerAccount::diamonds);
     EXPECT_TRUE(Song(1015).IsUnLock());
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 
 TEST_F(Home, ASongThatIsOfferedUnaskedIsOnlyBoughtByItsPrice) {
-    ComeHome([] { PlayerAccount::Gem = 1300; });
+    ComeHome([] { PlayerAccount::diamonds = 1300; });
     auto offer = GoldFillPopWnd::Open();
     Wait(1);
     auto card = offer->mListRoot->object().Below<UISongItem>();
@@ -222,12 +222,12 @@ TEST_F(Home, ASongThatIsOfferedUnaskedIsOnlyBoughtByItsPrice) {
     Tap(*card->title);
     auto look = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(look) << "cards are shared with the list at home, so they have to stay tappable";
-    EXPECT_EQ(1300, PlayerAccount::Gem);
+    EXPECT_EQ(1300, PlayerAccount::diamonds);
     Wait(1);
     Tap(*look->btnCancel);
     Wait(1);
     Tap(*card->btnUnlock);
-    EXPECT_EQ(100, PlayerAccount::Gem);
+    EXPECT_EQ(100, PlayerAccount::diamonds);
 }
 
 TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
@@ -279,7 +279,7 @@ TEST_F(Home, TheNewSongStandsInTheListOnce) {
 TEST_F(Home, ThePlusOfTheStarsSaysWhatTheyLeadToUntilThereIsNothingLeft) {
     ComeHome();
     const auto plus = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->stars->btnAdd; };
-    PlayerAccount::CurrentStarTask = 3;
+    PlayerAccount::starTasksDone = 3;
     Tap(*plus());
     ASSERT_TRUE(WindowRegistry::Find("HintBoxWnd"));
     for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
@@ -359,7 +359,7 @@ TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
     const auto swipe = [&](float way) { Swipe(*home()->mBtnWeapon, {way, 0}); };
     for (auto [way, ball] : {std::pair(-60.0f, 4005), {-60.0f, 4009}, {-60.0f, 4001}, {60.0f, 4009}}) {
         swipe(way);
-        EXPECT_EQ(ball, PlayerAccount::SelectedWeaponId) << way;
+        EXPECT_EQ(ball, PlayerAccount::ballInUse) << way;
     }
 }
 
@@ -374,16 +374,16 @@ TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
     const auto card = home()->songScroller->object().Below<UIInsertItem>();
     ASSERT_TRUE(card);
     EXPECT_FALSE(card->BtnGet->shown());
-    PlayerAccount::Level = 5;
+    PlayerAccount::level = 5;
     Wait(0.1f);
     Tap(*card->BtnGet);
-    EXPECT_EQ(4004, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(4004, PlayerAccount::ballInUse);
 }
 
 TEST_F(Home, TheTipForWhoKnowsASongLeadsToItsHardRoad) {
     ComeHome();
     Song(1007).SongIsFullCombo() = true;
-    Counters::ShowPlayGameWndNum = 1; // or a guide comes first
+    Counters::prepareWindows = 1; // or a guide comes first
     auto tip = Open<HardSongTipWnd>();
     Wait(0.5f);
     Tap(*tip->mChallengeButton);

@@ -81,8 +81,8 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
          }},
         {"a ball on the road", &Switches::DiscoverBall,
          [this] {
-             PlayerAccount::CurrentStarTask = 2;
-             Counters::GamePlayNum = 4; // every third run hides one
+             PlayerAccount::starTasksDone = 2;
+             Counters::levelsStarted = 4; // every third run hides one
              QuickStart::Play(1007);
              return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},
@@ -112,7 +112,7 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
 TEST_F(SwitchesTest, WhereThePlayerIsAskedForHisTasteHeIsAlsoToldToKeepHisFingerDown) {
     for (const bool asks : {true, false}) {
         Start([] { Tutorial::Skip(); });
-        Counters::ShowPlayGameWndNum = 1; // or a guide comes first
+        Counters::prepareWindows = 1; // or a guide comes first
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
         Switches::Now().ISCopyTableChannel = !asks;

@@ -23,7 +23,7 @@ struct Booked : Play {
         Store::Flush();
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
-        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Counters::prepareWindows = 1; // the guide has been seen
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return PrepareWnd::Instance() && !WindowRegistry::Find("LoadingWnd"); }, 8)) << log;
         PrepareWnd::Instance()->Close();
@@ -68,18 +68,18 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         SCOPED_TRACE(way);
         Begin();
         Tutorial::Skip();
-        Counters::SettlementTimes = 5;
+        Counters::resultsShown = 5;
         Switches::Now().prizeCardFeature = true;
         PrizeCards::fragments = 0;
-        const int gems = PlayerAccount::Gem, stars = PlayerAccount::newTotalStar;
+        const int gems = PlayerAccount::diamonds, stars = PlayerAccount::starsEver;
         SongData& song = *game()->level.song;
         for (auto* record : {&song.StarNum(), &song.ScoreNum()}) *record = 0;
         take();
         Wait(2);
         Loop::Reset(); // quitting must not pay again
         Store::Open(Files::Saves("songroad.db"));
-        EXPECT_EQ(gems + 110, PlayerAccount::Gem);
-        EXPECT_EQ(stars + 2, PlayerAccount::newTotalStar);
+        EXPECT_EQ(gems + 110, PlayerAccount::diamonds);
+        EXPECT_EQ(stars + 2, PlayerAccount::starsEver);
         const SongData& now = *SongTable::Instance().GetItem(1007);
         EXPECT_EQ(2, now.StarNum());
         EXPECT_EQ(5000, now.ScoreNum());
@@ -105,8 +105,8 @@ TEST_F(Booked, LeavingTheFirstSongWithAStarShowsTheResult) {
 TEST_F(Booked, TheFirstFallAfterTheTutorialIsForgiven) {
     Begin();
     Tutorial::Skip();
-    Counters::SettlementTimes = 1;
-    Counters::EnterReviveCount = 0;
+    Counters::resultsShown = 1;
+    Counters::revivesOffered = 0;
     performance()->clock.seconds = 0;
     performance()->Become(State::Playing);
     game()->run.x = 6;

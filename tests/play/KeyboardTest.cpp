@@ -121,14 +121,14 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Meet<MainUIWnd>();
     Wait(3); // for the greeting
     GoOnTo(&IsPlaying);
-    EXPECT_EQ(3, Counters::GamePlayNum);
+    EXPECT_EQ(3, Counters::levelsStarted);
 }
 
 TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     Start([] {
         Tutorial::Skip();
-        Counters::ShowPlayGameWndNum = 1;
-        PlayerAccount::ResCoin = 3;
+        Counters::prepareWindows = 1;
+        PlayerAccount::reviveCoins = 3;
         SongTable::Instance().GetSongBySortId(4)->SetUnLock();
     });
     auto home = Meet<MainUIWnd>();
@@ -165,14 +165,14 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     auto fallen = Meet<ReviveWnd>(60);
     GoTo(SDLK_DOWN, *fallen->btnReviveCoin);
     Press(SDLK_RETURN);
-    EXPECT_EQ(2, PlayerAccount::ResCoin);
+    EXPECT_EQ(2, PlayerAccount::reviveCoins);
     EXPECT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
 }
 
 TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
     Start([] {
         Tutorial::Skip();
-        Counters::ShowPlayGameWndNum = 1;
+        Counters::prepareWindows = 1;
     });
     Meet<MainUIWnd>();
     Wait(2);

@@ -6,7 +6,7 @@
 #include "engine/ui/Text.h"
 #include "level_ui/InGameWnd.h"
 #include "support/Play.h"
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 namespace {
 
@@ -112,7 +112,7 @@ protected:
 
 TEST_P(Legible, EveryTextIsReadableInEveryColourScheme) {
     OpenWorld(GetParam());
-    auto colours = ColorController::Instance();
+    auto colours = ColourSchemes::Instance();
     std::map<std::string, float> least;
     for (int scheme = 0; scheme <= colours->count(); ++scheme) {
         scheme < colours->count() ? colours->BlendTo(scheme) : colours->StartFinale();

@@ -125,7 +125,7 @@ TEST_F(Level, EveryBuffWorks) {
     EXPECT_FLOAT_EQ(3.24f, LandingWidth(BlockType::Default, game()->run.widths));
     const auto play = [&](int ball) {
         Messages::LevelRePlay(Replay::AsBefore);
-        PlayerAccount::SelectedWeaponId = ball;
+        PlayerAccount::ballInUse = ball;
         Begin(0);
     };
     play(4008); // drum: wider blocks
@@ -152,7 +152,7 @@ TEST_F(Level, EveryBuffWorks) {
 
 TEST_F(Level, EndlessRunsSpeedUpEachRound) {
     OpenLevel(1007, GameScene::Endless);
-    DebugSettings::isCheatInGame = true;
+    DebugSettings::steersItself = true;
     std::vector<int> rounds;
     Messages::LevelRoundTransition.Add(*game(), [&](int round) { rounds.push_back(round); });
     Begin(0);
@@ -302,7 +302,7 @@ TEST_F(Level, StaysInTimeWhenMinimised) {
     for (auto& one : cases) {
         SCOPED_TRACE(one.moment);
         OpenLevel(1007, one.mode);
-        DebugSettings::isCheatInGame = true;
+        DebugSettings::steersItself = true;
         Begin(0);
         one.come();
         Minimise();
@@ -339,7 +339,7 @@ TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
     };
     for (auto& one : cases) {
         OpenLevel(1007);
-        DebugSettings::isCheatInGame = true;
+        DebugSettings::steersItself = true;
         Files::Write(DIYSongImporter::Folder() / "damaged.txt", one.chart);
         DIYSongRecord own;
         own.songId = -5;

@@ -22,7 +22,7 @@ namespace {
 struct LevelWindows : Play {
     void Enter(int song) {
         Store::Open(Files::Saves("songroad.db"));
-        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Counters::prepareWindows = 1; // the guide has been seen
         QuickStart::Play(song);
         ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 5)) << log;
         ASSERT_TRUE(WaitUntil([] { return !WindowRegistry::Find("LoadingWnd"); }, 2)) << "until it can be touched";
@@ -82,7 +82,7 @@ TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     expect(GameScene::Hard, "hard");
     Tap(*window->mode[2]);
     expect(GameScene::Hard, "endless runs are locked");
-    PlayerAccount::CurrentStarTask = 1;
+    PlayerAccount::starTasksDone = 1;
     Tap(*window->mode[2]);
     expect(GameScene::Endless, "endless");
     Tap(*window->mode[0]);
@@ -150,7 +150,7 @@ TEST_F(LevelWindows, ClosingTheVideoContinuesTheCountdown) {
 TEST_F(LevelWindows, ACoinBuysOneRevive) {
     EnterAndFall();
     ReviveWnd::Instance()->Close();
-    PlayerAccount::ResCoin = 3;
+    PlayerAccount::reviveCoins = 3;
     auto window = Open<ReviveWnd>();
     Wait(1);
     int revives = 0;
@@ -158,7 +158,7 @@ TEST_F(LevelWindows, ACoinBuysOneRevive) {
     TapBoth(*window->btnReviveCoin, *window->btnContinue);
     Wait(6);
     EXPECT_EQ(1, revives);
-    EXPECT_EQ(2, PlayerAccount::ResCoin);
+    EXPECT_EQ(2, PlayerAccount::reviveCoins);
     EXPECT_FALSE(RewardBreakWnd::Instance());
     EXPECT_TRUE(performance()->IsPlaying());
 }

@@ -25,8 +25,8 @@ using Request = std::shared_ptr<Video::Request>;
 
 /// Everything the player owns, and how often something changed it.
 struct Belongings {
-    int gems = PlayerAccount::Gem, earned = PlayerAccount::TotalGem, coins = PlayerAccount::ResCoin;
-    int stars = PlayerAccount::NewStar, results = Counters::TotalPlayCount; ///< of all runs, shown or not
+    int gems = PlayerAccount::diamonds, earned = PlayerAccount::diamondsEver, coins = PlayerAccount::reviveCoins;
+    int stars = PlayerAccount::stars, results = Counters::runsThisSession; ///< of all runs, shown or not
     int songs = 0, bought = 0, balls = 0;
     int gifts = PrefsStore::GetInt("WelldoneOrNewbiesReward", 0);
 
@@ -246,8 +246,8 @@ TEST_F(Monkey, CanLeaveEveryWindow) {
     Begin([this] {
         Calendar::Set(Calendar::At(2026, 12, 6 + chance.Index(24), 12)); // mostly in the festival
         Tutorial::Skip();
-        PlayerAccount::Gem = chance.Index(20000);
-        PlayerAccount::Level = 1 + chance.Index(40);
+        PlayerAccount::diamonds = chance.Index(20000);
+        PlayerAccount::level = 1 + chance.Index(40);
     });
     while (lived < 180 && !HasFailure()) DoSomething();
     ExpectNoComplaints();

@@ -75,7 +75,7 @@ protected:
 TEST_F(Result, ShowsTheRewardAndCountsItUp) {
     End(3, 7, 0, 0.1f);
     const auto bar = result()->object().Below<UIResourceBar>();
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     EXPECT_EQ(Numbers::Text(gems - 307), bar->gems->count->text) << "until the diamonds have arrived";
     EXPECT_FALSE(result()->star[0]->lit->shown());
     Wait(5);
@@ -108,7 +108,7 @@ TEST_F(Result, StarsEarnABallAndSnowflakesFlyToTheirCounter) {
     Calendar::Set(Calendar::At(2026, 12, 10)); // with none yet
     Tap(Replay());
     Wait(1);
-    PlayerAccount::Snowflakes = 40;
+    PlayerAccount::snowflakes = 40;
     game()->run.score.stars = 2;
     game()->EndRun();
     Wait(0.6f);
@@ -152,7 +152,7 @@ TEST_F(Result, FreeSongsInItsListExpireAtMidnight) {
             if (card->btnPlay->object().active() && !card->song()->IsUnLock()) songs.push_back(card->song());
         return songs;
     };
-    PlayerAccount::FirstOpenGameTime = Calendar::Text(Calendar::At(2026, 11, 1));
+    PlayerAccount::firstStart = Calendar::Text(Calendar::At(2026, 11, 1));
     Calendar::Set(Calendar::At(2026, 11, 10, 23, 59));
     Wait(0.1f);
     const SongList before = lent();
@@ -196,13 +196,13 @@ TEST_F(Result, TheNextSongLoadsBehindACover) {
 
 TEST_F(Result, AVideoPaysOnce) {
     End(3);
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     const auto button = result()->btnTriple;
     Tap(*button);
     Tap(*button);
     ASSERT_EQ(1u, videos.size());
     videos[0]->Fail("video_closed");
-    EXPECT_EQ(gems, PlayerAccount::Gem);
+    EXPECT_EQ(gems, PlayerAccount::diamonds);
     Wait(60); // until the next video is allowed
     Tap(*button);
     ASSERT_EQ(2u, videos.size());
@@ -210,7 +210,7 @@ TEST_F(Result, AVideoPaysOnce) {
     videos[1]->Reward();
     Tap(*button);
     EXPECT_EQ(2u, videos.size());
-    EXPECT_EQ(gems + 21, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 21, PlayerAccount::diamonds);
     Wait(4);
     EXPECT_EQ(307 + 21, result()->reward->value);
 }
@@ -245,7 +245,7 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     Wait(1);
     Tap(*DiscoverBallWnd::Instance()->btnGet);
     EXPECT_FALSE(DiscoverBallWnd::Instance());
-    EXPECT_EQ(4029, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(4029, PlayerAccount::ballInUse);
 
     auto* locked = WeaponTable::Instance().GetItem(4010);
     Windows::Open("DiscoverBallWnd", locked);
@@ -257,7 +257,7 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     videos[0]->Reward();
     Kill();
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4010)->IsUnlock()) << "it was paid for";
-    EXPECT_EQ(4010, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(4010, PlayerAccount::ballInUse);
 }
 
 TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
@@ -343,7 +343,7 @@ TEST_F(Result, TheFirstStarTaskUnlocksEndlessRuns) {
     End(2);
     Tap(*result()->btnEndless);
     EXPECT_EQ(0, replays);
-    PlayerAccount::CurrentStarTask = 1;
+    PlayerAccount::starTasksDone = 1;
     Tap(*result()->btnEndless);
     EXPECT_EQ(1, replays);
     EXPECT_EQ(GameScene::Endless, game()->run.round.mode);

@@ -49,14 +49,14 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
                  {0.79f, 3, 1, 1, 103},    {0.38f, 0, 1, 1, 100}, {0.15f, 2, 1, 1, 32}, {0.02f, 0, 1, 1, 0},
                  {1, 0, 1.00001f, 3, 300}, {1, 7, 1.1f, 3, 338},  {1, 0, 1, 3, 40, 12}};
     for (const auto& one : cases) {
-        const int before = PlayerAccount::Gem;
+        const int before = PlayerAccount::diamonds;
         RunScore run = Run(0, one.diamonds);
         run.perfectCount = one.landings;
         run.diamondRate = one.rate;
         const auto result = SettleRun({&song()}, run, one.progress, false);
         EXPECT_EQ(one.grade, result.grade) << one.progress;
         EXPECT_EQ(one.gems, result.diamonds) << one.progress << " × " << one.rate;
-        EXPECT_EQ(before + one.gems, PlayerAccount::Gem);
+        EXPECT_EQ(before + one.gems, PlayerAccount::diamonds);
     }
     EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
 }
@@ -88,9 +88,9 @@ TEST_F(Results, WholeSongsPayBestPerMinute) {
     for (float share : {0.05f, 0.1f, 0.2f, 0.3f, 0.5f, 0.8f, 0.9f}) EXPECT_LE(aMinute(usual, share), whole) << share;
     for (float length : {12.0f, 20.0f, 31.0f, 45.0f, 240.0f}) EXPECT_LE(aMinute(length, 1), whole) << length;
 
-    const int before = PlayerAccount::TotalStar;
+    const int before = PlayerAccount::starsOfLevel;
     SettleRun({&song()}, Run(3, 0), 1, true, 30);
-    EXPECT_EQ(before + 1, PlayerAccount::TotalStar) << "a third of a song brings a third of the level";
+    EXPECT_EQ(before + 1, PlayerAccount::starsOfLevel) << "a third of a song brings a third of the level";
 }
 
 /// Checks every song with the diamonds on its road. Leaving early saves the time for the result.
@@ -156,7 +156,7 @@ TEST_F(Results, OnlyNewStarsCount) {
         const auto result = SettleRun({.song = &song(), .mode = run.mode}, Run(run.stars, 0), 1, true);
         EXPECT_EQ(run.news, result.newStars);
         EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
-        EXPECT_EQ(run.collected, PlayerAccount::NewStar);
+        EXPECT_EQ(run.collected, PlayerAccount::stars);
     }
 }
 
@@ -167,18 +167,18 @@ TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
     const auto result = SettleRun({&own}, Run(3, 0, 700), 1, true);
     EXPECT_EQ(700, own.ScoreNum());
     EXPECT_EQ(0, result.collectedStars);
-    EXPECT_EQ(0, PlayerAccount::NewStar);
+    EXPECT_EQ(0, PlayerAccount::stars);
 }
 
 TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     Tutorial::Skip();
     auto& lent = *SongTable::Instance().GetItem(1010);
     for (int run = 0; run < 2; ++run) SettleRun({.song = &lent, .isFree = true}, Run(3, 0), 1, true);
-    EXPECT_EQ(0, PlayerAccount::NewStar) << "or one song would fill the collection";
+    EXPECT_EQ(0, PlayerAccount::stars) << "or one song would fill the collection";
     lent.SetUnLock();
     SettleRun({&lent}, Run(3, 0), 1, true);
     EXPECT_EQ(3, lent.StarNum());
-    EXPECT_EQ(3, PlayerAccount::NewStar);
+    EXPECT_EQ(3, PlayerAccount::stars);
 }
 
 TEST_F(Results, RecordsAndMedalsAreAwardedOnce) {
@@ -207,15 +207,15 @@ TEST_F(Results, TheFirstThreeFoundBallsAreFree) {
 
 /// A killed game restarts from what the file holds at that moment.
 TEST_F(Results, AKilledGameHasPaidARunExactlyOnce) {
-    const int before = PlayerAccount::Gem;
+    const int before = PlayerAccount::diamonds;
     const auto result = SettleRun({&song()}, Run(3, 7), 1, true);
     GiveVideoDiamonds(result);
     EXPECT_EQ(21, VideoDiamonds(result));
     std::filesystem::copy(folder.path, folder.path.string() + "-killed");
     Loop::Reset();
     Store::Open(folder.path.string() + "-killed/saves.db");
-    EXPECT_EQ(before + 307 + 21, PlayerAccount::Gem);
-    EXPECT_EQ(3, PlayerAccount::NewStar);
+    EXPECT_EQ(before + 307 + 21, PlayerAccount::diamonds);
+    EXPECT_EQ(3, PlayerAccount::stars);
     Store::Open({}, false);
     std::filesystem::remove_all(folder.path.string() + "-killed");
 }

@@ -57,17 +57,17 @@ struct Stranger : Visitor {
     static Saved Values() {
         const SongData* song = SongTable::Instance().GetSongBySortId(1);
         const SongData* next = SongTable::Instance().GetSongBySortId(2);
-        Saved values{{"diamonds", PlayerAccount::Gem},
-                     {"diamonds ever", PlayerAccount::TotalGem},
-                     {"coins", PlayerAccount::ResCoin},
-                     {"stars", PlayerAccount::NewStar},
-                     {"stars of this level", PlayerAccount::TotalStar},
-                     {"level", PlayerAccount::Level},
+        Saved values{{"diamonds", PlayerAccount::diamonds},
+                     {"diamonds ever", PlayerAccount::diamondsEver},
+                     {"coins", PlayerAccount::reviveCoins},
+                     {"stars", PlayerAccount::stars},
+                     {"stars of this level", PlayerAccount::starsOfLevel},
+                     {"level", PlayerAccount::level},
                      {"tutorial", Tutorial::IsOwed()},
                      {"guide", bool(GuideWnd::Instance())},
                      {"last song", Songs::lastPlayed},
-                     {"results", Counters::SettlementTimes},
-                     {"videos", PlayerAccount::RewardedShowCount}};
+                     {"results", Counters::resultsShown},
+                     {"videos", PlayerAccount::videosAsked}};
         for (auto* one : {song, next}) {
             values["score of " + one->Name] = one->ScoreNum();
             values["stars of " + one->Name] = one->StarNum();
@@ -126,7 +126,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Remember("in the first song");
     for (int i = 0; i < 3; ++i) fall();
     Steer(5);
-    int gems = PlayerAccount::Gem;
+    int gems = PlayerAccount::diamonds;
     Hooks::Focus(false); // switching to another program pauses the song
     Wait(3);
     Hooks::Focus(true);
@@ -136,7 +136,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     auto result = Meet<SettlementWndNew>();
     Wait(4);
     EXPECT_GT(result->reward->value, 0);
-    EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
+    EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
     Remember("at the first result");
     const SongData* first = game()->level.song;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
@@ -153,7 +153,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     EXPECT_FALSE(ReviveWnd::Instance());
     EXPECT_EQ(3, game()->run.score.lives);
     Steer(6);
-    gems = PlayerAccount::Gem;
+    gems = PlayerAccount::diamonds;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);
     Remember("in a pause");
     TapImpatiently(*Meet<PauseWnd>()->btnContinue);
@@ -162,7 +162,7 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     TapImpatiently(*Meet<PauseWnd>()->btnBack);
     result = Meet<SettlementWndNew>();
     Wait(4);
-    EXPECT_EQ(gems + result->reward->value, PlayerAccount::Gem);
+    EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
     Remember("at the second result");
     TapImpatiently(*result->btnHome);
 

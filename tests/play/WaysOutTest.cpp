@@ -55,11 +55,11 @@ struct Ledger {
 struct WaysOut : Play {
     WaysOut() {
         Store::Open(Files::Saves("songroad.db"));
-        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Counters::prepareWindows = 1; // the guide has been seen
         Tutorial::Skip();
         PrefsStore::SetInt("WelldoneOrNewbiesReward", 7); // the first gifts have been taken
-        Counters::EnterReviveCount = 1;
-        PlayerAccount::CurrentStarTask = 1; // endless runs are unlocked
+        Counters::revivesOffered = 1;
+        PlayerAccount::starTasksDone = 1; // endless runs are unlocked
         QuickStart::Play(1007);
         Performance::Became.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
@@ -72,8 +72,8 @@ struct WaysOut : Play {
 
     Ledger Now() const {
         Ledger now = seen;
-        now.results = Counters::SettlementTimes;
-        now.videos = PlayerAccount::RewardedShowCount;
+        now.results = Counters::resultsShown;
+        now.videos = PlayerAccount::videosAsked;
         return now;
     }
 
@@ -92,11 +92,11 @@ struct WaysOut : Play {
     void Run() {
         Prepare();
         PrepareWnd::Instance()->Close();
-        DebugSettings::isCheatInGame = true; // it continues by itself
+        DebugSettings::steersItself = true; // it continues by itself
         Messages::LevelStart();
     }
     void Fall() {
-        PlayerAccount::ResCoin = 3;
+        PlayerAccount::reviveCoins = 3;
         Run();
         Messages::LevelGameMiss();
         ASSERT_TRUE(WaitUntil([] { return bool(ReviveWnd::Instance()); }, 5)) << log;
@@ -115,7 +115,7 @@ struct WaysOut : Play {
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5)) << log;
     }
     static void Relock() {
-        PlayerAccount::Gem = 5000;
+        PlayerAccount::diamonds = 5000;
         for (auto* song : SongTable::Instance().Listed()) {
             if (song->SongId != 1007) song->SetUnLock(false);
             song->IsOwn() = false;
@@ -186,18 +186,18 @@ struct WaysOut : Play {
     int TryOut(const std::string& what, const Way& one, const Way& other, float apart) {
         log.clear();
         const Ledger then = Now();
-        const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin, spent = Spent();
+        const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins, spent = Spent();
         Take(one, other, apart);
         Wait(0.9f);
         const Ledger happened = Now() - then;
         EXPECT_LE(happened.ways(), 1) << what << ": " << happened;
-        EXPECT_LE(coins - PlayerAccount::ResCoin, happened.revives) << what;
-        EXPECT_EQ(gems + spent, PlayerAccount::Gem + Spent()) << what; // a run of one second pays nothing
+        EXPECT_LE(coins - PlayerAccount::reviveCoins, happened.revives) << what;
+        EXPECT_EQ(gems + spent, PlayerAccount::diamonds + Spent()) << what; // a run of one second pays nothing
         if (happened.videos == 1) {
             EXPECT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6)) << what;
             Wait(0.5f);
             const Ledger paid = Now() - then;
-            EXPECT_EQ(1, paid.scenes + paid.revives + (PlayerAccount::Gem == gems + 21)) << what << ": " << paid;
+            EXPECT_EQ(1, paid.scenes + paid.revives + (PlayerAccount::diamonds == gems + 21)) << what << ": " << paid;
         }
         EXPECT_TRUE(WaitUntil(&Answers, 8)) << what;
         EXPECT_FALSE(WasLogged("error:") || WasLogged("warning:")) << what << "\n" << log;

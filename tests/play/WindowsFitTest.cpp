@@ -119,10 +119,10 @@ std::vector<std::string> Everything() {
 
 /// A player who has played for years without spending anything.
 void BeRich() {
-    PlayerAccount::Gem = 1234567;
-    PlayerAccount::ResCoin = 128;
-    PlayerAccount::Snowflakes = 12480;
-    PlayerAccount::Level = 60;
+    PlayerAccount::diamonds = 1234567;
+    PlayerAccount::reviveCoins = 128;
+    PlayerAccount::snowflakes = 12480;
+    PlayerAccount::level = 60;
     for (auto* song : SongTable::Instance().Listed())
         for (auto* best : {&song->ScoreNum(), &song->LocalHighScore()}) *best = 104052940;
     Messages::UpdateResource();
@@ -177,7 +177,7 @@ INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(Languages()), [](auto
 
 TEST_P(WindowsFit, OnEveryScreen) {
     Store::Open(Files::Saves("songroad.db"));
-    Counters::ShowPlayGameWndNum = 1;
+    Counters::prepareWindows = 1;
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 5)) << log;
     Wait(1);

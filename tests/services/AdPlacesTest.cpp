@@ -26,7 +26,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         const auto expected = [=](const char* what) { return isOn ? what : ""; };
         Start([=] {
             Tutorial::Skip();
-            Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+            Counters::prepareWindows = 1; // the guide has been seen
             auto& now = Switches::Now();
             now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
         });

@@ -12,7 +12,7 @@
 
 TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
-    Counters::ShowPlayGameWndNum = 1; // else the guide comes first
+    Counters::prepareWindows = 1; // else the guide comes first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     const auto drop = [](const std::string& file) {
@@ -31,7 +31,8 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it is read beside the game";
     Files::Remove(good); // it has a copy
     EXPECT_TRUE(OwnPicture::IsShown());
-    EXPECT_EQ(PlayerAccount::DIYBgPath->npos, PlayerAccount::DIYBgPath->find('/')) << "it moves with the saves";
+    EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))
+        << "it moves with the saves";
 
     auto window = Open<OwnPictureWnd>();
     Wait(0.5f);

@@ -26,8 +26,8 @@ TEST_F(Profile, CountsOverAllSongs) {
     for (size_t i = 0; i < 4; ++i) songs[i]->StarNum() = 3;
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
     ProfileWnd::Instance()->Close();
-    PlayerAccount::TotalStar = 1000; // a new level, which begins to count anew
-    EXPECT_GT(PlayerAccount::Level, 1);
+    PlayerAccount::starsOfLevel = 1000; // a new level, which begins to count anew
+    EXPECT_GT(PlayerAccount::level, 1);
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
 }
 
@@ -45,7 +45,7 @@ TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
     for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_RETURN});
     Wait(0.1f);
     EXPECT_EQ("Mara", page->nameText->text);
-    EXPECT_EQ("Mara", *PlayerAccount::Name);
+    EXPECT_EQ("Mara", *PlayerAccount::name);
 }
 
 TEST_F(Profile, ANewNameTakesThePlaceOfTheOldOneAsOftenAsHeLikes) {
@@ -89,7 +89,7 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
 
 TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
     const auto isDue = [](int runs, int good, int asked) {
-        Counters::TotalPlayCount = runs;
+        Counters::runsThisSession = runs;
         Daily::DayAchieveThreeStarCount = good;
         Daily::OpenRateUsCount = asked;
         return RateUsWnd::IsDue();

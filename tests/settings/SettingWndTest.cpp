@@ -99,7 +99,7 @@ TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
     SongTable::Instance().GetItem(1007)->ScoreNum() = 48210;
     OpenPage();
     Open<ShopWnd>();
-    PlayerAccount::Gem = 12345;
+    PlayerAccount::diamonds = 12345;
     Messages::UpdateResource();
     Wait(1);
     LanguageManager::present = "French";

@@ -76,8 +76,8 @@ protected:
 TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
     for (const bool escapes : {false, true}) {
         WeaponTable::Instance().GetItem(4005)->SetUnlock(false);
-        PlayerAccount::SelectedWeaponId = 4001;
-        PlayerAccount::Gem = 13000;
+        PlayerAccount::ballInUse = 4001;
+        PlayerAccount::diamonds = 13000;
         ShopWnd::Open();
         auto card = CardOf(Reward::Ball, 4005); // it could be improved by a video next
         ASSERT_TRUE(card);
@@ -87,15 +87,15 @@ TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
         Step();
         if (card) Press(*card->btnBuffUp);
         Wait(0.6f);
-        EXPECT_EQ(6500, PlayerAccount::Gem) << escapes;
+        EXPECT_EQ(6500, PlayerAccount::diamonds) << escapes;
         EXPECT_TRUE(WeaponTable::Instance().GetItem(4005)->IsUnlock());
-        EXPECT_EQ(4005, PlayerAccount::SelectedWeaponId);
-        EXPECT_EQ(0, PlayerAccount::RewardedShowCount) << "the second tap meant the price";
+        EXPECT_EQ(4005, PlayerAccount::ballInUse);
+        EXPECT_EQ(0, PlayerAccount::videosAsked) << "the second tap meant the price";
     }
 }
 
 TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
-    PlayerAccount::Gem = 599;
+    PlayerAccount::diamonds = 599;
     ShopWnd::Open();
     Tap(*CardOf(Reward::Ball, 4002)->btnCost);
     auto missing = GemNotEnoughWnd::Instance();
@@ -104,25 +104,25 @@ TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
     EXPECT_FALSE(missing->btnBuy->shown());
     Wait(0.5f);
     Tap(*missing->btnAds);
-    EXPECT_EQ(659, PlayerAccount::Gem);
+    EXPECT_EQ(659, PlayerAccount::diamonds);
     Tap(*missing->btnBuy);
-    EXPECT_EQ(59, PlayerAccount::Gem);
-    EXPECT_EQ(4002, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(59, PlayerAccount::diamonds);
+    EXPECT_EQ(4002, PlayerAccount::ballInUse);
     EXPECT_FALSE(GemNotEnoughWnd::Instance());
     EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->shown());
 }
 
 TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
-    PlayerAccount::Gem = 13000;
+    PlayerAccount::diamonds = 13000;
     BuffTable::Instance().GetItem(6005)->GetCurrentLevel() = 2;
     ShopWnd::Open();
     Tap(*CardOf(Reward::Ball, 4012)); // beside its price
     auto look = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(look);
-    EXPECT_EQ(13000, PlayerAccount::Gem);
+    EXPECT_EQ(13000, PlayerAccount::diamonds);
     EXPECT_EQ("@buff_perfect_2", look->buffText->text);
     Tap(*look->btnBuy);
-    EXPECT_EQ(3000, PlayerAccount::Gem);
+    EXPECT_EQ(3000, PlayerAccount::diamonds);
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4012)->IsUnlock());
 }
 
@@ -134,9 +134,9 @@ TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
             const auto* button = control ? dynamic_cast<const Button*>(control.get()) : nullptr;
             const bool hasPrice = button && button->icon == Icon("gem");
             if (!control || !control->Takes(Pointer::Click) || hasPrice) continue;
-            PlayerAccount::Gem = 1'000'000;
+            PlayerAccount::diamonds = 1'000'000;
             control->Take({.kind = Pointer::Click});
-            EXPECT_GE(PlayerAccount::Gem, 1'000'000) << name << (control ? ": " + control->object().name : "");
+            EXPECT_GE(PlayerAccount::diamonds, 1'000'000) << name << (control ? ": " + control->object().name : "");
         }
     };
     const auto cards = SceneObject::New("cards", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
@@ -186,25 +186,25 @@ TEST_F(Shop, ATapBesideABoxClosesItUnlessItWantsAnAnswer) {
 
 TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
     const SongData& song = *SongTable::Instance().GetItem(1021);
-    PlayerAccount::Gem = TermsOf(song).price - 301;
+    PlayerAccount::diamonds = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
         Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
         EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->shown());
         GemNotEnoughWnd::Instance()->Close();
-        ++PlayerAccount::Gem;
+        ++PlayerAccount::diamonds;
     }
 }
 
 TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {
-    PlayerAccount::Gem = 499;
+    PlayerAccount::diamonds = 499;
     ShopWnd::Open();
     Wait(0.1f);
     Tap(*shop()->btnRandom);
     ASSERT_TRUE(GemNotEnoughWnd::Instance());
     GemNotEnoughWnd::Instance()->Close();
-    PlayerAccount::Gem = 500;
+    PlayerAccount::diamonds = 500;
     Tap(*shop()->btnRandom);
-    EXPECT_EQ(0, PlayerAccount::Gem);
+    EXPECT_EQ(0, PlayerAccount::diamonds);
     ASSERT_TRUE(DiscoverBallWnd::Instance());
     DiscoverBallWnd::Instance()->Close();
     EXPECT_TRUE(shop()->btnRandom->shown());
@@ -219,7 +219,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
     Windows::Use(std::make_unique<Watches>());
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
     pilot->object().Destroy(); // he would start at once
-    Counters::ShowPlayGameWndNum = 1;
+    Counters::prepareWindows = 1;
     auto prepare = Open<PrepareWnd>();
     Tap(*prepare->btnWeapon);
     ASSERT_TRUE(shop()) << log;
@@ -239,7 +239,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
 }
 
 TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
-    PlayerAccount::Gem = 10000;
+    PlayerAccount::diamonds = 10000;
     EXPECT_TRUE(Collection::HasShopDot());
     ShopWnd::Open();
     EXPECT_FALSE(Collection::HasShopDot());
@@ -260,7 +260,7 @@ TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
 TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
     Collection::shopSeenAt = Calendar::Now();
     EXPECT_FALSE(Collection::HasShopDot());
-    PlayerAccount::Level = 5;
+    PlayerAccount::level = 5;
     EXPECT_TRUE(Collection::HasShopDot());
     ShopWnd::Open();
     Wait(0.1f);
@@ -271,20 +271,20 @@ TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
     };
     ASSERT_TRUE(marked());
     Tap(*marked()->btnClaim);
-    EXPECT_EQ(4004, PlayerAccount::SelectedWeaponId);
+    EXPECT_EQ(4004, PlayerAccount::ballInUse);
     EXPECT_FALSE(marked() || Collection::HasShopDot());
 }
 
 TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
     Windows::Open("ShopWnd", Reward{Reward::ReviveCoins});
-    const int gems = PlayerAccount::Gem, coins = PlayerAccount::ResCoin;
+    const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
     for (auto& offer : InPurchaseTable::Instance().GetAllItem())
         for (int video = 1; video <= int(offer.cost); ++video)
             EXPECT_EQ(video == int(offer.cost), PromCard::Watched(offer)) << offer.productID << video;
-    EXPECT_EQ(gems + 20 + 40 + 80, PlayerAccount::Gem);
-    EXPECT_EQ(coins + 2 + 4 + 8, PlayerAccount::ResCoin);
+    EXPECT_EQ(gems + 20 + 40 + 80, PlayerAccount::diamonds);
+    EXPECT_EQ(coins + 2 + 4 + 8, PlayerAccount::reviveCoins);
     Tap(*shop()->pageRoot->Below<UIDiamondPromItem>()->btnWatch);
-    EXPECT_EQ(gems + 160, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 160, PlayerAccount::diamonds);
 }
 
 TEST_F(Shop, ABallToTryIsLentByEachVideoAndKeptWithTheLast) {
@@ -294,7 +294,7 @@ TEST_F(Shop, ABallToTryIsLentByEachVideoAndKeptWithTheLast) {
         ASSERT_TRUE(offer) << log;
         Wait(0.5f);
         Tap(*offer->btnTry);
-        EXPECT_EQ(4011, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(4011, PlayerAccount::ballInUse);
         EXPECT_EQ(video == 3, buoy->IsUnlock());
         EXPECT_EQ(video < 3, bool(TryWeaponTipsWnd::Instance()));
         if (!offer) break;
@@ -302,7 +302,7 @@ TEST_F(Shop, ABallToTryIsLentByEachVideoAndKeptWithTheLast) {
         EXPECT_THAT(offer->triesText->text, testing::HasSubstr(video == 1 ? "2 more videos" : "One more video"));
         Calendar::Set(Calendar::Now() + std::chrono::minutes(30));
         Wait(61); // until the next video is allowed
-        EXPECT_EQ(4001, PlayerAccount::SelectedWeaponId);
+        EXPECT_EQ(4001, PlayerAccount::ballInUse);
         EXPECT_TRUE(offer->btnTry->shown());
         offer->Close();
     }

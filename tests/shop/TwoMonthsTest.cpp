@@ -36,7 +36,7 @@ struct TwoMonths : StartedGame {
             score.perfectCount = 150;
             score.diamonds = 20;
             auto* hidden = WeaponTable::Instance().NextHidden();
-            if (hidden && ++Counters::GamePlayNum % 3 == 2) score.foundBall = hidden->Id;
+            if (hidden && ++Counters::levelsStarted % 3 == 2) score.foundBall = hidden->Id;
             auto result = SettleRun({song}, score, 1, true);
             OnResultShown(result);
         }
@@ -49,7 +49,7 @@ struct TwoMonths : StartedGame {
             const auto piece = Collection::Of(what);
             const auto way = Collection::WayTo(piece);
             if (way == Way::Take) Collection::Take(what), had.push_back(piece.model);
-            if (way == Way::Buy || way == Way::BuyOrTry) all.push_back({what, piece.terms.price});
+            if (way == Way::Buy || way == Way::BuyOrBorrow) all.push_back({what, piece.terms.price});
             if (way == Way::Wait) all.push_back({what, 0, piece.terms.level});
         };
         for (auto& ball : WeaponTable::Instance().GetAllItem()) add({.kind = Reward::Ball, .id = ball.Id});
@@ -60,7 +60,7 @@ struct TwoMonths : StartedGame {
             const auto offer = OfferOf(*song);
             const Reward what{.kind = Reward::Song, .id = song->SongId};
             if (offer.costs()) all.push_back({what, offer.terms.price});
-            if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::Level)
+            if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::level)
                 all.push_back({what, 0, offer.terms.level}); // else it waits for crowns
         }
         return all;
@@ -91,15 +91,15 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
         const auto wishes = Wishes();
         int nearest = 1000, farthest = 0, missing = 0;
         for (auto& wish : wishes) {
-            const int days = wish.price > 0 ? (wish.price - PlayerAccount::Gem + aDay - 1) / aDay
-                                            : wish.level - PlayerAccount::Level;
+            const int days = wish.price > 0 ? (wish.price - PlayerAccount::diamonds + aDay - 1) / aDay
+                                            : wish.level - PlayerAccount::level;
             nearest = std::min(nearest, days);
             farthest = std::max(farthest, days);
             missing += wish.price;
         }
         farthest = std::max(farthest, missing / aDay);
         diary += fmt::format("day {}: level {}, {} diamonds, {} left, next in {} days, last in {}: {}\n", day,
-                             *PlayerAccount::Level, *PlayerAccount::Gem, wishes.size(), nearest, farthest,
+                             *PlayerAccount::level, *PlayerAccount::diamonds, wishes.size(), nearest, farthest,
                              fmt::join(had, ", "));
         without = had.empty() ? without + 1 : 0;
         if (!wishes.empty()) {
@@ -139,8 +139,8 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
                 if (player.looks) OnResultShown(result);
             }
         }
-        player.diamonds = PlayerAccount::TotalGem;
-        player.level = PlayerAccount::Level;
+        player.diamonds = PlayerAccount::diamondsEver;
+        player.level = PlayerAccount::level;
         const Player& first = players[0];
         EXPECT_GE(player.diamonds, 0.9f * float(first.diamonds)) << player.name;
         EXPECT_GE(player.level, 0.9f * float(first.level)) << player.name;

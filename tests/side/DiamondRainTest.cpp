@@ -49,17 +49,17 @@ struct DiamondRainTest : Play {
 
 TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     StartOn(1);
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     Tap(*Card());
     ASSERT_TRUE(WaitUntil([] { return bool(rain()); }, 10)) << log;
     Wait(1.5f);
     Catch(3);
-    EXPECT_EQ(gems, PlayerAccount::Gem) << "before it begins";
+    EXPECT_EQ(gems, PlayerAccount::diamonds) << "before it begins";
     ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
     Catch(30);
     for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
     Wait(0.1f);
-    EXPECT_EQ(gems + 31, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
     for (int more = 0; more < 5; ++more) { // eager to the end
@@ -69,13 +69,13 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     Wait(2);
     Catch(1);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnTriple);
-    ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::Gem != gems + 31; }, 10)) << log;
-    EXPECT_EQ(gems + 93, PlayerAccount::Gem);
+    ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::diamonds != gems + 31; }, 10)) << log;
+    EXPECT_EQ(gems + 93, PlayerAccount::diamonds);
     Wait(2);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnDecline);
     ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
     Wait(1);
-    EXPECT_EQ(gems + 93, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 93, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 
     Calendar::Set(Calendar::At(2026, 3, 2)); // midnight, with the page open
@@ -87,7 +87,7 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
 
 TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
     StartOn(1);
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     Enter();
     Tap(*rain()->panel->btnGoldReturn);
     ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
@@ -97,7 +97,7 @@ TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
     Enter();
     Catch(5);
     StartOn(1); // it was killed
-    EXPECT_EQ(gems + 5, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 5, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 }
 
@@ -105,18 +105,18 @@ TEST_F(DiamondRainTest, TheBallsBonusForDiamondsHoldsHere) {
     StartOn(1);
     const auto* ball = WeaponTable::Instance().First([](auto& one) { return one.BuffList == "6003"; });
     ASSERT_TRUE(ball);
-    PlayerAccount::SelectedWeaponId = ball->Id;
+    PlayerAccount::ballInUse = ball->Id;
     Enter();
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     Catch(20);
-    EXPECT_EQ(gems + 22, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 22, PlayerAccount::diamonds);
     EXPECT_EQ(22, rain()->panel->bonusCount->value);
 }
 
 TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
     StartOn(1);
     Enter();
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     Wait(4);
     Minimise();
     Wait(20);
@@ -125,7 +125,7 @@ TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
     ASSERT_TRUE(WaitUntil(Rains, 5)) << log;
     Wait(3.5f);
     Catch(4);
-    EXPECT_EQ(gems + 4, PlayerAccount::Gem);
+    EXPECT_EQ(gems + 4, PlayerAccount::diamonds);
     Wait(0.5f);
     EXPECT_FALSE(Rains());
 }

@@ -37,7 +37,7 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     EXPECT_NE(first, range()->song);
     ASSERT_TRUE(WaitUntil([] { return range()->IsReady(); }, 20));
 
-    const int gems = PlayerAccount::Gem;
+    const int gems = PlayerAccount::diamonds;
     auto object = SceneObject::New("pilot");
     object->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
@@ -56,7 +56,7 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     const RunScore& score = range()->run.score;
     EXPECT_EQ(score.beats, score.perfectCount + score.perfectPlusCount);
     EXPECT_EQ(score.total, SideRoads::mostPoints);
-    EXPECT_EQ(gems + score.diamonds, PlayerAccount::Gem);
+    EXPECT_EQ(gems + score.diamonds, PlayerAccount::diamonds);
     Wait(1);
     Tap(*LanternWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
@@ -85,7 +85,7 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
 
 TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
     ASSERT_NO_FATAL_FAILURE(Enter());
-    DebugSettings::isCheatInGame = true; // the beam finds them by itself
+    DebugSettings::steersItself = true; // the beam finds them by itself
     for (const int beam : {0, 2}) {
         range()->ChooseBeam(beam);
         range()->Play();

@@ -21,7 +21,7 @@ struct SideRoadsTest : Play {
         const auto isReady = [] { return performance() && (game() || LanternRange::Instance()->IsReady()); };
         ASSERT_TRUE(WaitUntil(isReady, 20)) << log;
         Wait(1);
-        DebugSettings::isCheatInGame = true;
+        DebugSettings::steersItself = true;
         game() ? Messages::LevelStart() : LanternRange::Instance()->Play();
         Wait(3);
     }
@@ -51,9 +51,9 @@ TEST_F(SideRoadsTest, ARunCountsAlsoWhenThePlayerBeginsAnewOrClosesTheGame) {
         RunScore& score = LanternRange::Instance()->run.score;
         score.total = 5000;
         score.diamonds = 25;
-        const int gems = PlayerAccount::Gem;
+        const int gems = PlayerAccount::diamonds;
         Leave(closes);
-        EXPECT_EQ(gems + 25, PlayerAccount::Gem);
+        EXPECT_EQ(gems + 25, PlayerAccount::diamonds);
         EXPECT_EQ(5000, SideRoads::mostPoints);
     }
 }

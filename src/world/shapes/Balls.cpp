@@ -232,7 +232,7 @@ void AddShell(Toy& toy) {
 }
 
 template <void (*add)(Toy&)>
-BallSkin Plain() {
+BallShape Plain() {
     Toy toy;
     add(toy);
     return {.parts = {toy.Part("body")}};
@@ -240,7 +240,7 @@ BallSkin Plain() {
 
 struct Model {
     std::string_view name;
-    BallSkin (*make)();
+    BallShape (*make)();
     vec3 pose{0};
     vec3 halo = Colours::ballHalo;
     float girth = 1;
@@ -276,10 +276,10 @@ const Model models[] = {
 
 } // namespace
 
-BallSkin BallSkin::Named(std::string_view name) {
+BallShape BallShape::Named(std::string_view name) {
     const Model* model = std::ranges::find(models, name, &Model::name);
     if (model == std::end(models)) model = models;
-    BallSkin skin = model->make();
+    BallShape skin = model->make();
     skin.pose = model->pose;
     skin.halo = model->halo;
     skin.girth = model->girth;
@@ -287,7 +287,7 @@ BallSkin BallSkin::Named(std::string_view name) {
     return skin;
 }
 
-Look BallSkin::Surface() {
+Look BallShape::Surface() {
     return {.base = vec3(1), .glow = vec3(1), .rim = 0.55f, .shine = 0.5f, .fog = 0, .neutralLight = true};
 }
 

@@ -13,7 +13,7 @@ struct BallPart {
 };
 
 /// How a ball looks. Plain ones have one part; characters look towards -z, at who buys them, and have a body first.
-struct BallSkin {
+struct BallShape {
     std::vector<BallPart> parts;
     vec3 halo = Colours::ballHalo;
     vec3 pose{0}; ///< the turn in which it shows best while it stands still
@@ -22,7 +22,7 @@ struct BallSkin {
     bool isFlat = false; ///< shows its face instead of rolling: its edge is only a line
 
     /// By the name of its model in the table of weapons; any other name gives the pearl.
-    static BallSkin Named(std::string_view name);
+    static BallShape Named(std::string_view name);
     /// How all parts are lit.
     static Look Surface();
 };

@@ -9,7 +9,7 @@ const vec3 white = Colours::white, dark = Rgb(0x1B1838), cheek = Rgb(0xFFB3B8), 
 
 /// Two parts, left and right, made by one function that is told the side.
 template <class Build> // (Toy&, side)
-void AddPair(BallSkin& skin, std::string_view left, std::string_view right, vec3 joint, Build build) {
+void AddPair(BallShape& skin, std::string_view left, std::string_view right, vec3 joint, Build build) {
     for (const float side : {-1.0f, 1.0f}) {
         Toy toy;
         build(toy, side);
@@ -27,7 +27,7 @@ void AddEar(Toy& toy, Bearing at, vec3 outer, vec3 inner, float width, float hei
 
 } // namespace
 
-BallSkin Characters::Penguin() {
+BallShape Characters::Penguin() {
     const vec3 coat = Rgb(0x2B3576);
     Toy body;
     body.Ball(radius, coat).Spot({0, -22}, 42, white, {.height = 1.007f, .width = 0.92f});
@@ -42,7 +42,7 @@ BallSkin Characters::Penguin() {
         body.Add(Shape::Drum(0.25f, 0.25f, 0.17f, 20), At({side, 0.1f, 0.06f}, {0, 0, 90}),
                  {Colours::roundPoint, 0.5f});
 
-    BallSkin skin{.parts = {body.Part("body")}};
+    BallShape skin{.parts = {body.Part("body")}};
     AddPair(skin, "left wing", "right wing", {0.85f, 0.15f, 0}, [&](Toy& wing, float side) {
         wing.Stick({side * 96, -4}, radius, Shape::Sphere(0.36f, 14, 10), Toy::Shaded(coat), {0.55f, 0.26f, 1.25f});
     });
@@ -53,7 +53,7 @@ BallSkin Characters::Penguin() {
     return skin;
 }
 
-BallSkin Characters::Fox() {
+BallShape Characters::Fox() {
     const vec3 fur = Rgb(0xF08A52);
     Toy body;
     body.Ball(radius, fur);
@@ -61,7 +61,7 @@ BallSkin Characters::Fox() {
     body.Spot({0, -42}, 42, white, {.height = 1.007f}).Spot({0, 34}, 16, fur, {.height = 1.009f}).Eyes({23, 10}, 0.1f);
     body.Stick({0, -6}, radius, Shape::Sphere(0.1f, 12, 8), Toy::Shaded(dark), {1, 0.8f, 1});
 
-    BallSkin skin{.parts = {body.Part("body")}};
+    BallShape skin{.parts = {body.Part("body")}};
     AddPair(skin, "left ear", "right ear", {0.3f, 0.7f, -0.35f},
             [&](Toy& ear, float side) { AddEar(ear, {side * 36, 56}, fur, Rgb(0x3A2148), 0.27f, 0.56f); });
     Toy tail;
@@ -72,7 +72,7 @@ BallSkin Characters::Fox() {
     return skin;
 }
 
-BallSkin Characters::Owl() {
+BallShape Characters::Owl() {
     const vec3 coat = Rgb(0x7C6AD0), light = Rgb(0xC9BDF6);
     Toy body;
     body.Ball(radius, coat).Spot({0, -34}, 38, light);
@@ -102,7 +102,7 @@ BallSkin Characters::Owl() {
         body.Stick({180 + side, -42}, 1.05f * radius, Shape::Sphere(0.26f, 12, 8), Toy::Shaded(Rgb(0x5A48B0)),
                    {0.5f, 1, 0.35f});
 
-    BallSkin skin{.parts = {body.Part("body")}};
+    BallShape skin{.parts = {body.Part("body")}};
     AddPair(skin, "left wing", "right wing", {0.85f, 0.15f, 0}, [](Toy& wing, float side) {
         wing.Stick({side * 98, -10}, 0.98f * radius, Shape::Sphere(0.42f, 14, 10), Toy::Shaded(Rgb(0x5A48B0)),
                    {0.9f, 0.24f, 1.3f});
@@ -110,7 +110,7 @@ BallSkin Characters::Owl() {
     return skin;
 }
 
-BallSkin Characters::Turtle() {
+BallShape Characters::Turtle() {
     const vec3 shell = Rgb(0x2E8F7C), plate = Rgb(0x59C9A5), skinColour = Rgb(0xB8E8A8);
     const mat4 flat = At({0, 0.08f, 0.1f}, vec3(0), {1, 0.86f, 1});
     Toy body;
@@ -124,7 +124,7 @@ BallSkin Characters::Turtle() {
     for (int i = 0; i < 8; ++i) addPlate({45 * float(i), 4}, 12);
     body.Add(Shape::Ring(0.88f, 0.1f, 8, 36), At({0, -0.22f, 0.1f}, {90, 0, 0}), Toy::Shaded(Rgb(0xF2DDBE)));
 
-    BallSkin skin{.parts = {body.Part("body")}, .size = 0.92f};
+    BallShape skin{.parts = {body.Part("body")}, .size = 0.92f};
     Toy head;
     head.Ball(0.42f, skinColour, At({0, 0.02f, -1.02f}));
     for (const float side : {-1.0f, 1.0f}) {
@@ -143,7 +143,7 @@ BallSkin Characters::Turtle() {
     return skin;
 }
 
-BallSkin Characters::Whale() {
+BallShape Characters::Whale() {
     const vec3 blue = Rgb(0x3E7BE0), stretch(1, 0.9f, 1.08f);
     Toy body;
     body.Ball(radius, blue, At(vec3(0), vec3(0), stretch)).Spot({0, -42}, 50, Rgb(0xDCEBFF), {.stretch = stretch});
@@ -153,7 +153,7 @@ BallSkin Characters::Whale() {
         body.Spot({side * 50, -8}, 6, cheek, {.height = 1.02f, .stretch = {1, 0.92f, 1.06f}});
     }
 
-    BallSkin skin{.parts = {body.Part("body")}};
+    BallShape skin{.parts = {body.Part("body")}};
     AddPair(skin, "left fin", "right fin", {0.8f, -0.2f, -0.05f}, [&](Toy& fin, float side) {
         fin.Add(Shape::Sphere(0.34f, 12, 8),
                 At({side * 0.98f, -0.28f, -0.05f}, {0, side * 20, side * -24}, {1.2f, 0.22f, 0.6f}), Toy::Shaded(blue));
@@ -172,7 +172,7 @@ BallSkin Characters::Whale() {
     return skin;
 }
 
-BallSkin Characters::Cat() {
+BallShape Characters::Cat() {
     const vec3 fur = Rgb(0x3B3470), light = Rgb(0x6E63B8), pink = Rgb(0xFF9FB0);
     Toy body, eyes, closed;
     body.Ball(radius, fur);
@@ -191,7 +191,7 @@ BallSkin Characters::Cat() {
 
     for (const float stripe : {-34.0f, 0.0f, 34.0f}) body.Spot({180 + stripe, 30}, 24, light, {.width = 0.22f});
 
-    BallSkin skin{.parts = {body.Part("body"), eyes.Part("eyes"), closed.Part("closed eyes")}};
+    BallShape skin{.parts = {body.Part("body"), eyes.Part("eyes"), closed.Part("closed eyes")}};
     skin.parts.back().hidden = true;
     AddPair(skin, "left ear", "right ear", {0.3f, 0.7f, -0.35f},
             [&](Toy& ear, float side) { AddEar(ear, {side * 34, 54}, fur, pink, 0.28f, 0.52f); });
@@ -209,7 +209,7 @@ BallSkin Characters::Cat() {
 }
 
 /// Quills stand everywhere but in the face.
-BallSkin Characters::Hedgehog() {
+BallShape Characters::Hedgehog() {
     const vec3 coat = Rgb(0x6A5470), face = Rgb(0xFBE3CB), tip = Rgb(0xFFE9D2);
     Toy body;
     body.Ball(0.93f * radius, coat)
@@ -232,7 +232,7 @@ BallSkin Characters::Hedgehog() {
         .Stick({0, -8}, 1.2f * radius, Shape::Sphere(0.085f, 10, 8), Toy::Shaded(dark, 0.05f));
     for (const float side : {-1.0f, 1.0f}) body.Spot({side * 36, -14}, 7, cheek, {.height = 0.985f});
 
-    BallSkin skin{.parts = {body.Part("body")}};
+    BallShape skin{.parts = {body.Part("body")}};
     AddPair(skin, "left ear", "right ear", {0.42f, 0.62f, -0.42f}, [&](Toy& ear, float side) {
         ear.Stick({side * 44, 38}, 1.04f * radius, Shape::Sphere(0.19f, 12, 8), Toy::Shaded(coat), {1, 1, 0.5f});
         ear.Stick({side * 43, 37}, 1.1f * radius, Shape::Sphere(0.12f, 10, 6), Toy::Shaded(cheek), {1, 0.8f, 0.5f});
@@ -245,7 +245,7 @@ BallSkin Characters::Hedgehog() {
 }
 
 /// Rings of light on a calm skin, and eight arms that never rest.
-BallSkin Characters::Octopus() {
+BallShape Characters::Octopus() {
     const vec3 coat = Rgb(0xFFA3B4), low = Rgb(0x8A4CD2), ring = Rgb(0x57E6FF);
     const auto shade = [=](vec3 place, vec3 normal) {
         const float up = glm::smoothstep(-0.9f, 0.5f, place.y);
@@ -266,7 +266,7 @@ BallSkin Characters::Octopus() {
         body.Stick({spot.x, spot.y}, 1.02f * radius, Shape::Ring(spot.z, 0.034f, 5, 14), {ring, 1}, vec3(1),
                    {90, 0, 0});
 
-    BallSkin skin{.parts = {body.Part("body")}, .size = 0.95f};
+    BallShape skin{.parts = {body.Part("body")}, .size = 0.95f};
     const auto addArm = [&](Toy& arm, float around, float length) {
         std::vector<vec3> path;
         std::vector<float> radii;
@@ -294,7 +294,7 @@ BallSkin Characters::Octopus() {
 }
 
 /// Carries the northern lights between its antlers and the winter sky on its back.
-BallSkin Characters::Stag() {
+BallShape Characters::Stag() {
     const vec3 coat = Rgb(0x4A5FC4), light = Rgb(0xE6ECFF), gleam = Rgb(0x8DF5E0), violet = Rgb(0xB9A8FF);
     Toy body;
     body.Ball(radius, coat).Spot({0, -58}, 36, light);
@@ -311,7 +311,7 @@ BallSkin Characters::Stag() {
           vec3(110, 30, 3.4f), vec3(250, 32, 3.4f), vec3(98, 2, 3), vec3(262, 0, 3)})
         body.Spot({star.x, star.y}, star.z, glm::mix(gleam, white, 0.4f), {.height = 1.012f, .glow = 1});
 
-    BallSkin skin{.parts = {body.Part("body")}, .size = 0.95f};
+    BallShape skin{.parts = {body.Part("body")}, .size = 0.95f};
     Toy tail;
     tail.Stick({180, -20}, 1.06f * radius, Shape::Sphere(0.2f, 12, 10), Toy::Shaded(white), {1, 1.1f, 1.35f});
     skin.parts.push_back(tail.Part("tail", Bearing{180, -20}.Direction() * radius));

@@ -4,14 +4,14 @@
 /// The balls that have a face. Their other parts follow the body: wings, feet, ears, head, tail.
 namespace Characters {
 
-BallSkin Penguin();
-BallSkin Fox();
-BallSkin Owl();
-BallSkin Turtle();
-BallSkin Whale();
-BallSkin Cat();
-BallSkin Hedgehog();
-BallSkin Octopus();
-BallSkin Stag();
+BallShape Penguin();
+BallShape Fox();
+BallShape Owl();
+BallShape Turtle();
+BallShape Whale();
+BallShape Cat();
+BallShape Hedgehog();
+BallShape Octopus();
+BallShape Stag();
 
 } // namespace Characters

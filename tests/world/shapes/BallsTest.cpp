@@ -23,7 +23,7 @@ TEST(Balls, KeepTheirTrianglesAndTheirSize) {
         SCOPED_TRACE(name);
         size_t triangles = 0;
         float lowest = 0;
-        for (const BallPart& part : BallSkin::Named(name).parts) {
+        for (const BallPart& part : BallShape::Named(name).parts) {
             triangles += part.mesh.triangles.size() / 3;
             for (const auto& vertex : part.mesh.vertices) lowest = std::min(lowest, part.joint.y + vertex.place.y);
         }

@@ -1,4 +1,4 @@
-#include "world/ColorController.h"
+#include "world/ColourSchemes.h"
 
 #include "core/Messages.h"
 #include "data/CsvReader.h"
@@ -14,7 +14,7 @@
 #include <algorithm>
 #include <cmath>
 
-REGISTER(ColorController)
+REGISTER(ColourSchemes)
 
 namespace {
 
@@ -23,15 +23,15 @@ constexpr size_t schemesInTable = 3;
 constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< so much brighter at the song's strongest
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A), eveningSky = Rgb(0x3C1F5E); ///< a long combo's
 
-Global<Ref<ColorController>> instance;
+Global<Ref<ColourSchemes>> instance;
 
 } // namespace
 
-Ref<ColorController> ColorController::Instance() { return *instance; }
+Ref<ColourSchemes> ColourSchemes::Instance() { return *instance; }
 
-void ColorController::OnCreate() { *instance = this; }
+void ColourSchemes::OnCreate() { *instance = this; }
 
-std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) {
+std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     auto material = std::make_shared<Material>("solid");
     SchemeDrawing::Dress(*material, look, scheme);
     material->order = order;
@@ -41,7 +41,7 @@ std::shared_ptr<Material> ColorController::Surface(const Look& look, int order) 
     return material;
 }
 
-void ColorController::Init(const WorldLook& look) {
+void ColourSchemes::Init(const WorldLook& look) {
     std::array<Scheme, schemesInTable + 1> columns; // the finale stands in the last one
     const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.id))).value_or("");
     for (const auto& row : CsvReader::SplitCsvGrid(table, false).rows) {
@@ -58,7 +58,7 @@ void ColorController::Init(const WorldLook& look) {
     SwitchTo(0);
 }
 
-void ColorController::SwitchTo(int index) {
+void ColourSchemes::SwitchTo(int index) {
     current = index % int(schemes.size());
     isFinale = false;
     blends = false;
@@ -66,19 +66,19 @@ void ColorController::SwitchTo(int index) {
     Apply(schemes[size_t(current)]);
 }
 
-void ColorController::BlendTo(int index, float speed) {
+void ColourSchemes::BlendTo(int index, float speed) {
     current = index % int(schemes.size());
     isFinale = false;
     Blend(schemes[size_t(current)], speed);
     Messages::ChangeWeather(current);
 }
 
-void ColorController::StartFinale(float speed) {
+void ColourSchemes::StartFinale(float speed) {
     isFinale = true;
     Blend(finale, speed);
 }
 
-void ColorController::Blend(const Scheme& colours, float speed) {
+void ColourSchemes::Blend(const Scheme& colours, float speed) {
     from = scheme;
     to = colours;
     changed = Time::game;
@@ -86,14 +86,14 @@ void ColorController::Blend(const Scheme& colours, float speed) {
     blends = true;
 }
 
-int ColorController::BlendToNext(float speed) {
+int ColourSchemes::BlendToNext(float speed) {
     BlendTo(current + 1, speed);
     return current;
 }
 
-float ColorController::sinceChange() const { return float(Time::game - changed); }
+float ColourSchemes::sinceChange() const { return float(Time::game - changed); }
 
-void ColorController::OnFrame() {
+void ColourSchemes::OnFrame() {
     if (!blends) return;
     const float share = std::min(1.0f, sinceChange() / blendSeconds);
     Scheme mixed;
@@ -102,18 +102,18 @@ void ColorController::OnFrame() {
     blends = share < 1;
 }
 
-void ColorController::Apply(const Scheme& colours) {
+void ColourSchemes::Apply(const Scheme& colours) {
     scheme = colours;
     ApplyAir();
     for (Dressed& one : surfaces) SchemeDrawing::Dress(*one.material, one.look, scheme);
 }
 
-void ColorController::Hear(const SongLight::Moment& now) {
+void ColourSchemes::Hear(const SongLight::Moment& now) {
     heard = now;
     ApplyAir();
 }
 
-void ColorController::ApplyAir() const {
+void ColourSchemes::ApplyAir() const {
     auto& around = Surroundings::Now();
     const auto seen = [this](Role role, vec3 gilded) {
         return glm::mix(scheme[role], gilded, 0.8f * evening) * (1 - 0.55f * lost);

@@ -4,9 +4,9 @@
 #include "engine/base/Living.h"
 
 /// Things of the collection for videos.
-namespace Lending {
+namespace Loans {
 
 /// Asks for a video, which lends it or makes it the player's. `then` runs if the asker is still there.
 void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
-} // namespace Lending
+} // namespace Loans

@@ -1,4 +1,4 @@
-#include "shop/Lending.h"
+#include "shop/Loans.h"
 
 #include "content/Collection.h"
 #include "core/GameNames.h"
@@ -6,7 +6,7 @@
 #include "services/AnalyticHelper.h"
 #include "services/Video.h"
 
-void Lending::Watch(const Living& asker, const Reward& what, Function<void()> then) {
+void Loans::Watch(const Living& asker, const Reward& what, Function<void()> then) {
     AnalyticHelper::SendEquipEvent("btn_shop_adunlock", Collection::Of(what).model);
     Video::Ask(asker, RewardAdType::UnlockEquip, "shop card",
                {.pay =

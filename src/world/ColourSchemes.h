@@ -5,7 +5,7 @@
 #include "world/WorldLook.h"
 
 /// The colours of the level as they are now. Every surface that follows them comes from here.
-class ColorController final : public Component {
+class ColourSchemes final : public Component {
 public:
     Scheme scheme; ///< may lie between two of the world's
     int current = 0;
@@ -14,7 +14,7 @@ public:
     float evening = 0; ///< share of a golden one in the sky
     float lost = 0;    ///< the share of the light that a broken combo takes
 
-    static Ref<ColorController> Instance();
+    static Ref<ColourSchemes> Instance();
 
     /// How many schemes the world has besides that of the finale.
     int count() const { return int(schemes.size()); }

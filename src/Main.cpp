@@ -1,5 +1,5 @@
 #include "app/StartGame.h"
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "content/Worlds.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
@@ -85,7 +85,7 @@ void PlayAtOnce(const Options& options) {
 }
 
 void Begin(const Options& options) {
-    if (!options.language.empty()) LanguageManager::present = options.language;
+    if (!options.language.empty()) Languages::current = options.language;
     if (options.plain) Settings::fewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;

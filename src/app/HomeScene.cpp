@@ -3,7 +3,6 @@
 #include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"

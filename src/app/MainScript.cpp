@@ -2,6 +2,7 @@
 
 #include "content/ContentServer.h"
 #include "content/DailyPush.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/OnlineFacts.h"
 #include "content/Songs.h"
@@ -24,7 +25,7 @@
 #include "engine/store/Store.h"
 #include "events/DailyTasks.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/OpenAdManager.h"
 #include "ui/MessageBoxWnd.h"
 
@@ -45,26 +46,26 @@ void TrackVisit() {
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
-    if (days == 1) AnalyticHelper::SendEvent("user_homevisit_2nd");
-    if (days == 3) AnalyticHelper::SendEvent("user_homevisit_3rd");
-    if (days == 7) AnalyticHelper::SendEvent("user_homevisit_7th");
+    if (days == 1) EventLog::Add("user_homevisit_2nd");
+    if (days == 3) EventLog::Add("user_homevisit_3rd");
+    if (days == 7) EventLog::Add("user_homevisit_7th");
     if (days == 1 && Daily::daysAway == 1) {
-        AnalyticHelper::SendEvent("get_open_2nd");
+        EventLog::Add("get_open_2nd");
         Daily::daysAway = 0; // once a day
     }
-    AnalyticHelper::SendEvent("track_open", {{"first_day", !Counters::hasComeBack},
-                                             {"version", Device::Version()},
-                                             {"device", Device::Kind()},
-                                             {"model", Device::Model()},
-                                             {"memory", Device::Memory()},
-                                             {"group", Songs::GroupBroughtBy(PlayerAccount::level)},
-                                             {"stars", *PlayerAccount::stars}});
+    EventLog::Add("track_open", {{"first_day", !Counters::hasComeBack},
+                                 {"version", Device::Version()},
+                                 {"device", Device::Kind()},
+                                 {"model", Device::Model()},
+                                 {"memory", Device::Memory()},
+                                 {"group", Songs::GroupBroughtBy(PlayerAccount::level)},
+                                 {"stars", *PlayerAccount::stars}});
 }
 
 /// By what is still there the player sees what is not.
 std::string DamagedSaves() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
-    return Localize::Name("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
+    return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
 }
 
 } // namespace
@@ -81,7 +82,7 @@ void MainScript::TellOfSaves() {
 
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
-    AnalyticHelper::SendEvent("boot_StartUp");
+    EventLog::Add("boot_StartUp");
     if (Settings::logLevel > 0) Log::from = Log::Level(*Settings::logLevel);
     Program::drawsHalf = Switches::Now().LimitFrameSwitch && Device::Memory() < 4 * 1024;
     Daily::CheckNewDay();
@@ -111,21 +112,21 @@ void MainScript::OnFocus(bool here) {
 void MainScript::TrackPlayTime() {
     const double seconds = Time::real - std::exchange(playedSince, Time::real);
     secondsPlayed += int(std::lround(seconds));
-    AnalyticDataHelper::Track("game_time", {{"seconds", seconds}});
-    AnalyticDataHelper::SetUserProperty("total_game_time", *secondsPlayed);
+    EventLog::AddPlain("game_time", {{"seconds", seconds}});
+    EventLog::AddAboutPlayer("total_game_time", *secondsPlayed);
 }
 
 Routine MainScript::Start() {
     co_await NextFrame(); // the first picture comes before the work
     co_await ContentServer::Begin();
     Switches::Hear(ContentServer::Find("remote.json"));
-    AnalyticHelper::SendEvent("boot_LoadConfig");
+    EventLog::Add("boot_LoadConfig");
     Guard(*this, "tables", [] {
         // what the web says of him holds before what his computer is set to
         SongTable::Region->address = OnlineFacts::country->empty()
                                          ? Device::Country()
                                          : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
-        SongTable::Region->language = LanguageManager::present;
+        SongTable::Region->language = Languages::current;
         SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
                      WorldTable, LevelExpTable, TipTable, NoticeTable, GroupThemeTable, TaskTable, XmasGiftTable,
@@ -140,6 +141,6 @@ Routine MainScript::Start() {
     DailyTasks::Instance(); // counts from now on, wherever the player goes
     OnlineFacts::Ask();
     DailyPush::End();
-    AnalyticHelper::SendEvent("boot_Start");
+    EventLog::Add("boot_Start");
     Startup::Ready = true;
 }

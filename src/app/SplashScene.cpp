@@ -1,17 +1,18 @@
 #include "app/SplashScene.h"
 
 #include "app/MainScript.h"
-#include "content/Localize.h"
-#include "core/GameNames.h"
+#include "content/Languages.h"
+#include "core/SceneNames.h"
 #include "core/Settings.h"
 #include "core/Startup.h"
 #include "core/Tutorial.h"
 #include "data/SongTable.h"
+#include "engine/base/Numbers.h"
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(SplashScene)
 
@@ -19,22 +20,22 @@ void SplashScene::OnStart() { Run(Start()); }
 
 void SplashScene::OnDestroy() {
     Startup::InSplash = false;
-    if (Startup::SplashEnd) AnalyticHelper::SendEvent("boot_HomeEnd");
+    if (Startup::SplashEnd) EventLog::Add("boot_HomeEnd");
 }
 
 Routine SplashScene::Start() {
     Startup::InSplash = true;
-    AnalyticHelper::Initialize();
-    AnalyticHelper::SendEvent("boot_initgame");
-    AnalyticHelper::SendEvent("boot_sound", {{"music", *Settings::musicOn}, {"effects", *Settings::soundOn}});
-    AnalyticHelper::SendEvent("boot_language");
-    LanguageManager::InitLanguage();
+    EventLog::Start();
+    EventLog::Add("boot_initgame");
+    EventLog::Add("boot_sound", {{"music", *Settings::musicOn}, {"effects", *Settings::soundOn}});
+    EventLog::Add("boot_language");
+    Languages::Load();
     MainScript::Instance().Initialize();
     for (; !Startup::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
-    AnalyticHelper::SendEvent("boot_HomeStart");
+    EventLog::Add("boot_HomeStart");
     std::string_view scene = FirstScene();
     Startup::SplashEnd = true;
-    AnalyticHelper::SendEvent(scene == SceneNames::Level ? "boot_enterguide" : "boot_entergame");
+    EventLog::Add(scene == SceneNames::level ? "boot_enterguide" : "boot_entergame");
     Scenes::Add(scene); // which ends this one when it can be seen
 }
 
@@ -47,7 +48,7 @@ void SplashScene::OnFrame() {
 }
 
 std::string_view SplashScene::FirstScene() {
-    if (!Tutorial::IsOwed() || !SongTable::Instance().GetSongBySortId(1)) return SceneNames::Home;
+    if (!Tutorial::IsOwed() || !SongTable::Instance().GetSongBySortId(1)) return SceneNames::home;
     Tutorial::Begin();
-    return SceneNames::Level; // which plays the first song
+    return SceneNames::level; // which plays the first song
 }

@@ -1,10 +1,10 @@
 #include "app/StartGame.h"
 
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "engine/object/Scenes.h"
 #include "ui/UIRoot.h"
 
 void StartGame() {
     UIRoot::Instance();
-    Scenes::Load(SceneNames::Splash);
+    Scenes::Load(SceneNames::splash);
 }

@@ -1,6 +1,7 @@
 #include "content/ContentServer.h"
 
 #include "content/ContentList.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "core/Singletons.h"
 #include "core/Windows.h"
@@ -11,7 +12,7 @@
 #include "engine/net/Request.h"
 #include "engine/object/Register.h"
 #include "engine/store/Codes.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Links.h"
 
 #include <deque>
@@ -57,15 +58,15 @@ struct Wanted {
 
 /// Somebody waits for songs and their roads: the event log tells when they are asked for, and that they have come, or
 /// why not.
-void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, AnalyticHelper::Values values = {}) {
+void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, EventLog::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));
-    if (name.starts_with("songs/")) AnalyticHelper::SendEvent(ofSong, std::move(values));
-    if (name.starts_with("charts/")) AnalyticHelper::SendEvent(ofRoad, std::move(values));
+    if (name.starts_with("songs/")) EventLog::Add(ofSong, std::move(values));
+    if (name.starts_with("charts/")) EventLog::Add(ofRoad, std::move(values));
 }
 
 void TellOfFailure(std::string_view name, const std::string& error) {
-    const AnalyticHelper::Values why{{"language", Device::Language()}, {"error", error}};
-    AnalyticHelper::SendEvent("network_err", why);
+    const EventLog::Values why{{"language", Device::Language()}, {"error", error}};
+    EventLog::Add("network_err", why);
     Tell(name, "download_song_failed", "download_points_failed", why);
 }
 
@@ -113,15 +114,15 @@ void Fetcher::Init() {
 
 Routine Fetcher::Start() {
     const double last = Time::real + longestStart;
-    AnalyticHelper::SendEvent("boot_BeginInit");
+    EventLog::Add("boot_BeginInit");
     const auto learning = HasServer() ? Run(Learn()) : Ref<Running>();
-    AnalyticHelper::SendEvent("boot_WaitFor");
+    EventLog::Add("boot_WaitFor");
     co_await Until([=] { return !learning || Time::real > last; });
-    AnalyticHelper::SendEvent("boot_while");
-    AnalyticHelper::SendEvent("boot_waitTimer");
+    EventLog::Add("boot_while");
+    EventLog::Add("boot_waitTimer");
     const double lastRest = std::min(last, Time::real + longestRest);
     co_await Until([this, lastRest] { return busy == 0 || Time::real > lastRest; });
-    AnalyticHelper::SendEvent("boot_DownLoadFinish");
+    EventLog::Add("boot_DownLoadFinish");
 }
 
 Keep<Request> Fetcher::Ask(std::string_view name) {
@@ -186,7 +187,7 @@ Routine Fetcher::FetchAll(std::vector<Wanted> all) {
     lacksRoom = false;
     for (const Wanted& one : all) ways.push_back(Fetch(one));
     for (const auto& way : ways) co_await way;
-    if (lacksRoom) Windows::Open("HintBoxWnd", Localize::Name("no_room"));
+    if (lacksRoom) Windows::Open("HintBoxWnd", Localize::Text("no_room"));
 }
 
 Routine Fetcher::Work() {
@@ -275,7 +276,7 @@ Routine ContentServer::Begin() {
     const bool hasNewer = HasServer() || Files::Exists(Files::Cache("content"));
     if (hasNewer) TableParser::ReadFirst(NewerTable);
     co_await Fetcher::Instance().Start();
-    if (hasNewer) LanguageManager::InitLanguage(); // with the newest words
+    if (hasNewer) Languages::Load(); // with the newest words
 }
 
 Files::Path ContentServer::Find(std::string_view name) {

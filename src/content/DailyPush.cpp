@@ -16,7 +16,7 @@ STORED(bool, areSet, "RemindersAreSet", false); ///< the next start may be witho
 std::string Next(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
     turn = (now + 1) % choices;
-    return Localize::Name(fmt::format("{}_{}", kind, now + 1));
+    return Localize::Text(fmt::format("{}_{}", kind, now + 1));
 }
 
 } // namespace

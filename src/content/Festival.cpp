@@ -1,6 +1,6 @@
 #include "content/Festival.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/Switches.h"
 #include "data/SongTable.h"
 
@@ -31,5 +31,5 @@ bool Festival::HasHead() {
 }
 
 bool Festival::IsCelebrated() {
-    return *LanguageManager::present != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
+    return *Languages::current != "Arabic" && SongTable::Instance().TableName() != "songs-arabic";
 }

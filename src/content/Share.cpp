@@ -4,9 +4,9 @@
 #include "core/Windows.h"
 #include "engine/device/Device.h"
 
-void Share::Invite() { Invite(Localize::Name("share_text")); }
+void Share::Invite() { Invite(Localize::Text("share_text")); }
 
 void Share::Invite(const std::string& words) {
-    if (Device::CopyText(words)) Windows::Open("HintBoxWnd", Localize::Name("share_copied"));
+    if (Device::CopyText(words)) Windows::Open("HintBoxWnd", Localize::Text("share_copied"));
     Invited();
 }

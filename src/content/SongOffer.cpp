@@ -16,17 +16,17 @@ SongOffer OfferOf(const SongData& song, bool afterLevel) {
 std::string MissingFor(const SongOffer& offer) {
     const Terms& terms = offer.terms;
     switch (offer.way) {
-    case Way::Watch: return Localize::Name("song_video_opens");
+    case Way::Watch: return Localize::Text("song_video_opens");
     case Way::Borrow:
-    case Way::BuyOrBorrow: return Localize::Name("song_video_lends");
+    case Way::BuyOrBorrow: return Localize::Text("song_video_lends");
     case Way::Buy:
         return PlayerAccount::diamonds >= terms.price
-                   ? Localize::Name("song_diamonds_open")
-                   : Localize::Name("song_diamonds_missing", terms.price - PlayerAccount::diamonds);
+                   ? Localize::Text("song_diamonds_open")
+                   : Localize::Text("song_diamonds_missing", terms.price - PlayerAccount::diamonds);
     case Way::Wait:
-        return terms.crowns > 0 ? Localize::Name("song_crowns_needed", terms.level, terms.crowns)
-                                : Localize::Name("song_level_needed", terms.level);
-    case Way::Festival: return Localize::Name("song_snowflakes_needed", terms.snowflakes);
+        return terms.crowns > 0 ? Localize::Text("song_crowns_needed", terms.level, terms.crowns)
+                                : Localize::Text("song_level_needed", terms.level);
+    case Way::Festival: return Localize::Text("song_snowflakes_needed", terms.snowflakes);
     default: return {};
     }
 }

@@ -2,14 +2,13 @@
 #include "data/Reward.h"
 #include "data/SongTable.h"
 #include "data/Terms.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 /// Which song was played last, which one comes next, and which are open.
 namespace Songs {
 
 /// Below 0: one of the player's own.
-STORED(int, lastPlayed, "LastPlaySongId", 0,
-       [](int now, int) { AnalyticDataHelper::SetUserProperty("last_Song_id", now); });
+STORED(int, lastPlayed, "LastPlaySongId", 0, [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now); });
 int OfHome(); ///< its music: the last one played
 
 /// Whether it can be played: it is the player's, or free today.

@@ -9,7 +9,7 @@
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "data/WeaponTable.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -25,7 +25,7 @@ int StarTask::StarsFor(int id) {
 void StarTask::Tell() {
     const int task = PlayerAccount::StarTask();
     const auto tell = [](int stars, std::string_view reward) {
-        Windows::Open("HintBoxWnd", Localize::Name("star_task", stars) + "\n" + Localize::Name(reward));
+        Windows::Open("HintBoxWnd", Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
     };
     if (task < 3)
         tell(RemoteDataTable::Instance().CurrentStarTaskNeedStar(), fmt::format("star_task_{}", task + 1));
@@ -38,7 +38,7 @@ void StarTask::Update() {
     for (int task = PlayerAccount::StarTask(); task < int(needed.size()); ++task) {
         if (PlayerAccount::stars < needed[size_t(task)]) continue;
         PlayerAccount::starTasksDone = task + 1;
-        AnalyticDataHelper::Track("star_task", {{"task", task + 1}});
+        EventLog::AddPlain("star_task", {{"task", task + 1}});
         if (task == 1) {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
             Messages::UpdateShop();
@@ -47,6 +47,6 @@ void StarTask::Update() {
             auto prize = std::ranges::find(worlds, Worlds::prize);
             Counters::worldTurn = int(prize - worlds.begin());
         }
-        if (task < 3) Windows::Open("HintBoxWnd", Localize::Name(fmt::format("star_task_{}_done", task + 1)));
+        if (task < 3) Windows::Open("HintBoxWnd", Localize::Text(fmt::format("star_task_{}_done", task + 1)));
     }
 }

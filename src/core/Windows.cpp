@@ -1,6 +1,6 @@
 #include "core/Windows.h"
 
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "core/Startup.h"
 #include "engine/base/Log.h"
 #include "engine/object/Scenes.h"
@@ -27,7 +27,7 @@ void Windows::CloseAll(std::initializer_list<std::string_view> except) {
 
 void Windows::ShowLoading(bool show) {
     if (Startup::InSplash) {
-        if (!show) Scenes::Unload(SceneNames::Splash);
+        if (!show) Scenes::Unload(SceneNames::splash);
     } else if (show) {
         Windows::Open("LoadingWnd");
     } else {

@@ -7,7 +7,7 @@
 /// Windows stand further down than many who open them, so these name their classes.
 ///
 ///     Windows::Open("LoadingWnd");
-///     Windows::Open("HintBoxWnd", Localize::Name("all_unlocked"));
+///     Windows::Open("HintBoxWnd", Localize::Text("all_unlocked"));
 ///
 /// The interface gives a `Keeper` that does it; until there is one, every window is a line in the log.
 namespace Windows {

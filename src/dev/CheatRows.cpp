@@ -76,7 +76,7 @@ void songInfo::AddCrown() {
 void equipInfo::Show(WeaponData& one) {
     weapon = &one;
     ball->ball = weapon->Model();
-    nameText->text = Localize::Name(weapon->Name);
+    nameText->text = Localize::Text(weapon->Name);
     btnTime->onClick = [this] { EndSoon(); };
     btnRecord->onClick = [this] { AddTry(); };
     Refresh();

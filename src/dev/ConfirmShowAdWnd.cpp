@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Progress.h"
 #include "engine/ui/Text.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/WindowBase.h"
 
@@ -27,7 +27,7 @@ protected:
         payText->text = fmt::format("+{}", pays);
         btnConfirm->onClick = [this] { Confirm(); };
         btnClose->onClick = [this] { OnReturnClick(); };
-        AnalyticDataHelper::Track("show_ConfirmShowAdWnd");
+        EventLog::AddPlain("show_ConfirmShowAdWnd");
     }
     void OnFrame() override {
         left -= Time::delta;
@@ -36,7 +36,7 @@ protected:
         countdownText->text = fmt::format("{:.0f}", std::ceil(left));
     }
     void OnReturnClick() override {
-        AnalyticDataHelper::Track("refuse_ConfirmShowAdWnd");
+        EventLog::AddPlain("refuse_ConfirmShowAdWnd");
         Close();
     }
 

@@ -1,6 +1,6 @@
 #include "dev/DeveloperBar.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
 #include "dev/CameraData.h"
@@ -75,13 +75,13 @@ void DeveloperBar::CountFrames() {
 
 /// An unknown language is followed by the first one, and comes after the last.
 void DeveloperBar::ChangeLanguage(int step) {
-    auto& all = LanguageManager::SupportedList();
+    auto& all = Languages::All();
     const int count = int(all.size());
     if (count == 0) return;
     int now = 0;
-    while (now < count && all[size_t(now)].name != *LanguageManager::present) ++now;
+    while (now < count && all[size_t(now)].name != *Languages::current) ++now;
     if (now == count) now = step > 0 ? -1 : 0;
-    LanguageManager::present = all[size_t(Geometry::Around(now + step, count))].name;
-    language->text = *LanguageManager::present;
-    LanguageManager::InitLanguage();
+    Languages::current = all[size_t(Geometry::Around(now + step, count))].name;
+    language->text = *Languages::current;
+    Languages::Load();
 }

@@ -1,9 +1,9 @@
 #include "dev/QuickStart.h"
 
 #include "app/MainScript.h"
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "content/Songs.h"
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
@@ -35,7 +35,7 @@ QuickStart& QuickStart::New() {
     UIRoot::Instance();
     auto object = SceneObject::New("quick start");
     object->SurviveScenes();
-    LanguageManager::InitLanguage();
+    Languages::Load();
     MainScript::Instance().Initialize();
     return object->Add<QuickStart>();
 }
@@ -43,7 +43,7 @@ QuickStart& QuickStart::New() {
 Routine QuickStart::Drop(std::string file) {
     co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
-    Scenes::Load(SceneNames::Home);
+    Scenes::Load(SceneNames::home);
     co_await Until([] { return bool(MainUIWnd::Instance()); });
     Input::Feed({.kind = InputEvent::File, .text = std::move(file)});
     object().Destroy();

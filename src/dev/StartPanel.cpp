@@ -1,7 +1,7 @@
 #include "dev/StartPanel.h"
 
 #include "core/DebugSettings.h"
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "data/SongTable.h"
 #include "dev/CameraData.h"
 #include "dev/QuickStart.h"
@@ -13,7 +13,7 @@
 REGISTER(StartToggle)
 REGISTER(StartPanel)
 
-static constexpr std::string_view scenes[] = {SceneNames::Splash, SceneNames::Home, SceneNames::Level};
+static constexpr std::string_view scenes[] = {SceneNames::splash, SceneNames::home, SceneNames::level};
 
 void StartPanel::OnOpen() {
     data = Records::Load<PlayerStartData>(Files::Saves("start.json")).value_or(PlayerStartData());
@@ -50,7 +50,7 @@ void StartPanel::LoadScene(size_t scene) {
     DebugSettings::songSpeed = data.groundSpeedValue / 10;
     const SongList songs = SongTable::Instance().Listed();
     Close();
-    if (scenes[scene] == SceneNames::Level)
+    if (scenes[scene] == SceneNames::level)
         QuickStart::Play(songs.at(size_t(data.defaultMusicIndex))->SongId);
     else
         Scenes::Load(scenes[scene]);

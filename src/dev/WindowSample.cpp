@@ -1,7 +1,7 @@
 #include "dev/WindowSample.h"
 
 #include "app/MainScript.h"
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/Counters.h"
 #include "core/Startup.h"
 #include "dev/QuickStart.h"
@@ -48,7 +48,7 @@ Routine WindowSample::Show() {
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();
     } else {
-        LanguageManager::InitLanguage();
+        Languages::Load();
         MainScript::Instance().Initialize();
         co_await Until([] { return *Startup::Ready; });
         Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));

@@ -10,7 +10,7 @@
 #include "home/GameFlowManager.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/BallSigns.h"
 #include "ui/TrackMover.h"
@@ -80,7 +80,7 @@ void CardRewardWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     const bool isFull = PrizeCards::IsFull();
     timesOpened += isFull;
-    AnalyticHelper::SendEvent("show_card_reward", {{"times", *timesOpened}});
+    EventLog::Add("show_card_reward", {{"times", *timesOpened}});
     btnClose->onClick = [this] { OnReturnClick(); };
     btnTips->onClick = [this] {
         ShowPanel(&tips->object());
@@ -92,7 +92,7 @@ void CardRewardWnd::OnOpen() {
         tapArea[i]->onClick = [this, i] {
             if (sideCard[i]->isTurned()) return ToMiddle(i);
             if (!hintText->active()) return; // one of the three; a video turns the others
-            AnalyticHelper::SendEvent("btn_card_turn");
+            EventLog::Add("btn_card_turn");
             ToMiddle(i);
             OpenCard(mainCard);
             hintText->SetActive(false);
@@ -111,7 +111,7 @@ void CardRewardWnd::OnValue(int ball) {
 
 /// Every second time the way leads on into the shop.
 void CardRewardWnd::OnReturnClick() {
-    AnalyticHelper::SendEvent("btn_card_close");
+    EventLog::Add("btn_card_close");
     Close();
     if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) Windows::Open("ShopWnd");
 }
@@ -140,7 +140,7 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
     if (songs.size() == 1 && !wonSong) wonSong = songs.front();
     card->btnVideo->onClick = [this, card, gift] { AskForMore(card, 5 * gift.amount); };
     card->btnCard->onClick = [this, gift, songs] {
-        AnalyticHelper::SendEvent("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
+        EventLog::Add("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
         if (gift.kind == Reward::Diamonds) return OnReturnClick();
         if (gift.kind == Reward::Ball) return PlayWith(gift.id);
         if (songs.size() == 1) {

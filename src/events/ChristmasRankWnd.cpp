@@ -7,7 +7,7 @@
 #include "core/Windows.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/BestResult.h"
 
 REGISTER(PodiumPlace)
@@ -43,7 +43,7 @@ void PodiumPlace::Show(int number, const BestRuns::Run* run) {
 void ChristmasRankWnd::OnOpen() {
     WinStyle |= Return;
     btnService->onClick = [] {
-        AnalyticHelper::SendEvent("xmas_click_ranking_service");
+        EventLog::Add("xmas_click_ranking_service");
         Windows::Open("ProfileWnd");
     };
     seenAt = Calendar::Now();

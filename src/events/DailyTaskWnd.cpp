@@ -1,16 +1,17 @@
 #include "events/DailyTaskWnd.h"
 
 #include "content/Festival.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/ReceivedTipWnd.h"
 
@@ -35,7 +36,7 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
     const TaskData& row = task.row();
     const bool done = task.isFinished();
     rewardText->text = fmt::format("+{}", row.RewardNum);
-    content->text = Localize::Name(row.Info, row.TargetCount);
+    content->text = Localize::Text(row.Info, row.TargetCount);
     content->object().position.y = done ? -20 : 0;
     content->colour = Style::Colour(task.RewardReceived ? "haze" : "white");
     progress->value = float(task.NowCount) / float(std::max(row.TargetCount, 1));
@@ -49,17 +50,17 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
     btnVideo->SetActive(!done && row.Type == DailyTasks::Video);
     running->SetActive(!done && row.Type != DailyTasks::Share && row.Type != DailyTasks::Video);
     btnClaim->Get<Button>()->onClick = [id = task.Id] {
-        if (DailyTasks::Instance().Receive(id)) Sounds::Play(GameConfigConstants::Sound_Unlock);
+        if (DailyTasks::Instance().Receive(id)) Sounds::Play(SoundNames::unlock);
     };
     btnShare->Get<Button>()->onClick = [] {
-        AnalyticHelper::SendEvent("xmas_click_gift_share");
+        EventLog::Add("xmas_click_gift_share");
         Share::Invite();
     };
     btnVideo->Get<Button>()->onClick = [this] { Watch(); };
 }
 
 void TaskItem::Watch() {
-    AnalyticHelper::SendEvent("xmas_click_gift_watch");
+    EventLog::Add("xmas_click_gift_watch");
     Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // watching it is the task
 }
 
@@ -68,7 +69,7 @@ void DailyTaskWnd::OnOpen() {
     btnGiftBox->onClick = [this] { OnClickGiftBox(); };
     for (size_t i = 0; i < DailyTasks::Instance().tasks().size(); ++i) Create<TaskItem>(rows);
     DailyTasks::Changed.Add(*this, [this] { Festival::IsOn() ? Refresh() : Close(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Languages::Changed().Add(*this, [this] { Refresh(); });
     if (!DailyTasks::Instance().isGiftBoxOpen()) shine->Shine();
     Refresh();
 }
@@ -101,7 +102,7 @@ void DailyTaskWnd::Refresh() {
 void DailyTaskWnd::OnClickGiftBox() {
     const auto& day = DailyTasks::Instance();
     if (!day.areAllFinished() || day.isGiftBoxOpen()) return;
-    AnalyticHelper::SendEvent("xmas_click_giftbox");
+    EventLog::Add("xmas_click_giftbox");
     Video::Ask(*this, RewardAdType::DailyTaskOverVideo, "gift box", {.pay = [] {
         const auto gift = DailyTasks::Instance().OpenGiftBox();
         if (!gift) return;

@@ -8,7 +8,7 @@
 #include "engine/store/Records.h"
 #include "events/FestivalGifts.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 
 namespace {
@@ -79,7 +79,7 @@ bool DailyTasks::Receive(int id) {
     constexpr std::pair<int, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
     for (auto [type, event] : events)
-        if (type == task->row().Type) AnalyticHelper::SendEvent(event);
+        if (type == task->row().Type) EventLog::Add(event);
     return true;
 }
 

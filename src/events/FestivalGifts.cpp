@@ -6,7 +6,7 @@
 #include "core/Daily.h"
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 namespace {
 
@@ -46,7 +46,7 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     ReceivedTime(gift) = Calendar::Now();
     // both save all of it together
     gift.What().kind == Reward::Ball ? Collection::Take(gift.What()) : Rewards::Give(gift.What());
-    AnalyticHelper::SendEvent(fmt::format("xmas_btn_gift_{}", gift.Id));
+    EventLog::Add(fmt::format("xmas_btn_gift_{}", gift.Id));
     return true;
 }
 

@@ -4,7 +4,7 @@
 #include "core/Values.h"
 #include "core/Windows.h"
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(ChristmasPopUpWnd)
 REGISTER(ChristmasDescWnd)
@@ -23,7 +23,7 @@ void ChristmasPopUpWnd::OnOpen() {
     Skip();
     btnClose->onClick = [this] { Close(); };
     btnReceive->onClick = [this] {
-        AnalyticHelper::SendEvent("xmas_click_popup1_receive");
+        EventLog::Add("xmas_click_popup1_receive");
         Close();
         Windows::Open("XmasGiftWnd");
     };

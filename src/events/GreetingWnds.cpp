@@ -5,13 +5,13 @@
 #include "content/Rewards.h"
 #include "content/SongOffer.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
 #include "engine/object/Register.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/OwnBall.h"
 
 REGISTER(BackWnd)
@@ -49,8 +49,8 @@ bool IsLocked(int id) {
 
 void HandOver(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
     Rewards::Give(gift);
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
-    AnalyticHelper::SendEvent(event);
+    Sounds::Play(SoundNames::unlock);
+    EventLog::Add(event);
 }
 
 } // namespace
@@ -66,7 +66,7 @@ void BackWnd::OnOpen() {
     if (!song || Daily::daysAway < ::daysAway) return;
     Daily::daysAway = 0;
     Rewards::Give({.kind = Reward::Song, .id = song->SongId});
-    AnalyticDataHelper::Track("welcome_back", {{"song", song->SongId}});
+    EventLog::AddPlain("welcome_back", {{"song", song->SongId}});
     Show(*song);
 }
 
@@ -89,7 +89,7 @@ bool WeaponPop::IsDue() {
 }
 
 void WeaponPop::OnOpen() {
-    AnalyticHelper::SendEvent("show_newbies_reward");
+    EventLog::Add("show_newbies_reward");
     GiftWnd::OnOpen();
 }
 
@@ -106,7 +106,7 @@ void BlockPopWnd::OnOpen() {
     GiftWnd::OnOpen();
     if (const auto* blocks = BlocksOfLevel()) {
         WasOffered(*blocks) = true;
-        AnalyticHelper::SendEvent("show_reward_cube");
+        EventLog::Add("show_reward_cube");
         Show(*blocks);
     }
 }
@@ -115,7 +115,7 @@ void BlockPopWnd::Show(const BlockData& blocks) {
     mBlocks = &blocks;
     road->blocks = Names::Find<BlockSet>(blocks.Info).value_or(BlockSet::Classic);
     ShowOwnBall(*road);
-    reason->text = Localize::Name("new_blocks_level", TermsOf(blocks).level);
+    reason->text = Localize::Text("new_blocks_level", TermsOf(blocks).level);
     nameText->text = "@" + blocks.Name;
     infoText->text = fmt::format("@{}_info", blocks.Name);
 }
@@ -139,7 +139,7 @@ bool HalloweenPop::IsDue() {
 }
 
 void HalloweenPop::OnOpen() {
-    AnalyticHelper::SendEvent("show_newbies_reward");
+    EventLog::Add("show_newbies_reward");
     GiftWnd::OnOpen();
 }
 

@@ -1,12 +1,12 @@
 #include "events/MoreHotSongsWnd.h"
 
 #include "content/Rewards.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "home/SongSearch.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 
 REGISTER(MoreHotSongsWnd)
@@ -21,14 +21,14 @@ void MoreHotSongsWnd::OnOpen() {
     mAdButton->SetActive(std::ranges::any_of(songs, [](auto* song) { return !song->IsUnLock(); }));
     mCloseButton->onClick = [this] { Close(); };
     mAdButton->onClick = [this, songs] {
-        AnalyticHelper::SendEvent("btn_ad_songrecommend");
+        EventLog::Add("btn_ad_songrecommend");
         const auto open = [songs] {
-            AnalyticHelper::SendEvent("btn_ad_songrecommend_success");
+            EventLog::Add("btn_ad_songrecommend_success");
             for (auto* song : songs)
                 if (!song->IsUnLock()) Rewards::Give({.kind = Reward::Song, .id = song->SongId});
         };
         Video::Ask(*this, RewardAdType::UnlockSong, "hot songs",
                    {.pay = open, .then = [this] { mAdButton->SetActive(false); }});
     };
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    Sounds::Play(SoundNames::levelUp);
 }

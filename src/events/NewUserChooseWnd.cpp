@@ -7,7 +7,7 @@
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "home/UISongItem.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(StyleCard)
 REGISTER(AnswerCard)
@@ -71,7 +71,7 @@ void NewUserChooseWnd::FillAnswers() {
         answer->picture->sprite = SpriteManager::GetCover(cover);
         answer->label->text = text;
         answer->object().GetOrAdd<Touch>().onClick = [this, text](const Pointer&) {
-            AnalyticDataHelper::Track("choose_answer", {{"answer", text}});
+            EventLog::AddPlain("choose_answer", {{"answer", text}});
             ShowStep(2);
         };
     }
@@ -83,7 +83,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
         step[i]->fill = i <= now ? "cyan" : "off";
         panels[i]->SetActive(i == now);
     }
-    AnalyticDataHelper::Track("choose_step", {{"step", int(now) + 1}});
+    EventLog::AddPlain("choose_step", {{"step", int(now) + 1}});
     if (now == 2) ShowSonglist();
 }
 
@@ -96,7 +96,7 @@ void NewUserChooseWnd::OnReturnClick() {
 void NewUserChooseWnd::ShowSonglist() {
     constexpr float each = 10;
     const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
-    AnalyticDataHelper::Track("choose_style", {{"style", kinds[liked].text}});
+    EventLog::AddPlain("choose_style", {{"style", kinds[liked].text}});
     for (int id : kinds[liked].songs)
         if (auto* song = SongTable::Instance().GetItem(id)) {
             song->SetUnLock(); // a first gift

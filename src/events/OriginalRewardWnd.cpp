@@ -2,14 +2,14 @@
 
 #include "content/Rewards.h"
 #include "core/Counters.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/Keyboard.h"
 #include "ui/TrackMover.h"
@@ -64,11 +64,11 @@ void RewardIconItem::ShowTaken(bool isThis) {
 
 void RewardIconItem::Use() {
     if (present.kind == Reward::Song) {
-        AnalyticHelper::SendSongEvent("btn_originalreward_play", present.id);
+        EventLog::AddForSong("btn_originalreward_play", present.id);
         GameFlowManager::EnterGame({.song = SongTable::Instance().GetItem(present.id), .from = "first gift"});
         return;
     }
-    AnalyticHelper::SendEvent("btn_originalreward_equip");
+    EventLog::Add("btn_originalreward_equip");
     PlayerAccount::ballInUse = present.id;
     ShowTaken(true);
 }
@@ -81,8 +81,8 @@ void OriginalRewardWnd::OnOpen() {
     const auto* first = SongTable::Instance().GetSongBySortId(1);
     const bool isWellDone = first && first->StarNum() >= 3;
     title->text = isWellDone ? "@well_done" : "@first_reward";
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
-    AnalyticHelper::SendEvent(isWellDone ? "show_welldonereward" : "show_newbiesreward");
+    Sounds::Play(SoundNames::levelUp);
+    EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");
     auto& gifts = RewardTable::Instance().GetAllItem();
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
         const Reward gift = gifts[i].What();
@@ -93,11 +93,11 @@ void OriginalRewardWnd::OnOpen() {
     }
     btnClose->onClick = [this] { Close(); };
     btnTakeAll->onClick = [this] {
-        AnalyticHelper::SendEvent("btn_ad_originalreward_all");
+        EventLog::Add("btn_ad_originalreward_all");
         const auto all = [] {
             for (size_t i = 0; i < 3; ++i) HandOver(i);
             Messages::UpdateResource();
-            AnalyticHelper::SendEvent("btn_ad_originalreward_all_success");
+            EventLog::Add("btn_ad_originalreward_all_success");
         };
         Video::Ask(*this, RewardAdType::RewardGetAll, "first gift", {.pay = all, .then = [this] { ShowChoice(); }});
     };
@@ -111,7 +111,7 @@ void OriginalRewardWnd::OnFrame() {
 void OriginalRewardWnd::Choose(size_t which) {
     if (taken != 0) return;
     HandOver(which);
-    AnalyticHelper::SendEvent("btn_originalreward_pick", {{"which", int(which)}});
+    EventLog::Add("btn_originalreward_pick", {{"which", int(which)}});
     ShowChoice();
     if (RewardTable::Instance().GetAllItem()[which].What().kind == Reward::Diamonds)
         FlyDiamonds(items[which]->iconRoot);

@@ -73,7 +73,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
                                               300);
     itemName->text = isBall ? "@" + ball.Name : fmt::format("+{}", gift.amount);
     info->text = !isBall ? "@diamonds" : buff ? buff->Text() : "";
-    btnCard->text = isBall ? "@equip_and_play" : Localize::Name("take", gift.amount);
+    btnCard->text = isBall ? "@equip_and_play" : Localize::Text("take", gift.amount);
 }
 
 void RewardCard::ShowGranted(int diamonds) {

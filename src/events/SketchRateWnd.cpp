@@ -3,12 +3,12 @@
 #include "content/Localize.h"
 #include "content/SongSuggestions.h"
 #include "content/StarBall.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/BallSigns.h"
 
 REGISTER(SketchRateWnd)
@@ -20,16 +20,16 @@ void SketchRateWnd::OnOpen() {
     const auto* ball = StarBall::Receive();
     if (!ball) return;
     if (const int count = ++PlayerAccount::starBallOffers; count < 3)
-        AnalyticHelper::SendEquipEvent(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
-    AnalyticHelper::SendEquipEvent("show_settlement_weaponreceive", Numbers::Text(ball->Id));
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+        EventLog::AddForItem(fmt::format("show_nuskin_{}", count), Numbers::Text(ball->Id));
+    EventLog::AddForItem("show_settlement_weaponreceive", Numbers::Text(ball->Id));
+    Sounds::Play(SoundNames::unlock);
     Show(*ball, stars, StarBall::Goal());
 }
 
 void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* next) {
     mBall = ball.Id;
     icon->ball = ball.Model();
-    starsText->text = Localize::Name("earned_with_stars", stars);
+    starsText->text = Localize::Text("earned_with_stars", stars);
     rank->Show(ball);
     nameText->text = "@" + ball.Name;
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
@@ -38,16 +38,16 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
     nextText->SetActive(next != nullptr);
     if (!next) return;
     nextBall->ball = next->Model();
-    nextText->text = Localize::Name("next_ball", next->SpecialNum);
+    nextText->text = Localize::Text("next_ball", next->SpecialNum);
 }
 
 /// Whoever comes from a run goes on with it at once.
 void SketchRateWnd::Equip() {
     PlayerAccount::ballInUse = mBall;
-    AnalyticHelper::SendEquipEvent("btn_settlement_weaponreceive", Numbers::Text(mBall));
+    EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
     if (const int count = PlayerAccount::starBallOffers; isAfterRun && count < 3)
-        AnalyticHelper::SendEquipEvent(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
+        EventLog::AddForItem(fmt::format("btn_nuskin_{}", count), Numbers::Text(mBall));
     Close();
     if (auto* song = isAfterRun ? SongSuggestions::Next() : nullptr)
         GameFlowManager::EnterGame({.song = song, .from = "star ball"});

@@ -10,7 +10,7 @@
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 #include "events/FestivalWnds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "world/CameraShake.h"
 
 REGISTER(UIChristmasTimeLeft)
@@ -31,7 +31,7 @@ void UIChristmasTimeLeft::Refresh() {
 void UIChristmasTimeLeft::OnCreate() {
     const auto leadTo = [this](std::string_view window, std::string_view event) {
         return [=, this] {
-            AnalyticHelper::SendEvent(event);
+            EventLog::Add(event);
             ChristmasPopUpWnd::Skip();
             Windows::Open(window);
             Refresh();

@@ -3,8 +3,8 @@
 #include "content/Festival.h"
 #include "content/Localize.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -12,7 +12,7 @@
 #include "engine/object/Register.h"
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/TrackMover.h"
 #include "ui/UIBaseIcon.h"
 
@@ -50,7 +50,7 @@ void XmasGiftItem::Refresh() {
 void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Sounds::Play(SoundNames::unlock);
     if (mGift->What().kind == Reward::Diamonds)
         TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(),
                                           [] { Messages::UpdateResource(); });
@@ -60,7 +60,7 @@ void XmasGiftWnd::OnOpen() {
     WinStyle |= Return;
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
     btnRank->onClick = [] {
-        AnalyticHelper::SendEvent("xmas_btn_gift_press");
+        EventLog::Add("xmas_btn_gift_press");
         Windows::Open("ChristmasRankWnd");
     };
     for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
@@ -68,7 +68,7 @@ void XmasGiftWnd::OnOpen() {
         const int next = FestivalGifts::NextLight();
         countText->text = Format("{0:#,0}", count);
         nextText->text = !Festival::IsOn() ? "@festival_over"
-                         : next > 0        ? Localize::Name("next_gift", next)
+                         : next > 0        ? Localize::Text("next_gift", next)
                                            : "@gifts_all_lit";
     });
 }

@@ -25,7 +25,7 @@ void DIYSongTipsItem::OnCreate() {
 
 void DIYSongTipsItem::ShowCount(size_t songs) {
     count = songs;
-    mInfo->text = count > 1 ? Localize::Name("own_songs_all", count) : "@own_songs_info";
+    mInfo->text = count > 1 ? Localize::Text("own_songs_all", count) : "@own_songs_info";
     mInfo->colour = Style::Colour(count > 1 ? "cyan" : "mist");
 }
 

@@ -1,14 +1,14 @@
 #include "home/GameFlowManager.h"
 
 #include "content/DailySongs.h"
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "core/Windows.h"
 #include "engine/object/Scenes.h"
 #include "home/SongSky.h"
 #include "home/TryPlaySong.h"
 #include "music/DIYSongImporter.h"
 #include "play/LevelScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/WindowBase.h"
 
 namespace {
@@ -54,7 +54,7 @@ float GameFlowManager::LoadedShare() {
 }
 
 bool GameFlowManager::GoHome() {
-    return Leave([] { Scenes::Load(SceneNames::Home); });
+    return Leave([] { Scenes::Load(SceneNames::home); });
 }
 
 bool GameFlowManager::Enter(std::string_view scene) {
@@ -69,9 +69,9 @@ bool GameFlowManager::EnterGame(const Entry& entry) {
     CoverSoftly(&song);
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     if (song.SongId < 0) {
-        AnalyticHelper::SendEvent("Custom_song_start");
+        EventLog::Add("Custom_song_start");
         DIYSongImporter::playedAt[song.SongId] = Calendar::Now();
     }
-    AnalyticHelper::SendSongEvent("track_button_play", song.SongId, {{"source", std::string(entry.from)}});
+    EventLog::AddForSong("track_button_play", song.SongId, {{"source", std::string(entry.from)}});
     return true;
 }

@@ -1,14 +1,14 @@
 #include "home/GoldFillPopWnd.h"
 
 #include "content/Songs.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "home/Arrivals.h"
 #include "home/UISongItem.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(GoldFillPopWnd)
 
@@ -25,8 +25,8 @@ void GoldFillPopWnd::OnOpen() {
     PlayerAccount::diamonds.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
     Fill();
     if (seenWith < PlayerAccount::diamonds) seenWith = *PlayerAccount::diamonds;
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
-    AnalyticHelper::SendEvent("show_coinsonglist");
+    Sounds::Play(SoundNames::levelUp);
+    EventLog::Add("show_coinsonglist");
 }
 
 void GoldFillPopWnd::Fill() {

@@ -6,7 +6,7 @@
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(HardSongDescWnd)
 REGISTER(HardSongTipWnd)
@@ -37,12 +37,12 @@ void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };
     mChallengeButton->onClick = [this] {
         if (!mSong || GameFlowManager::IsLeaving()) return;
-        AnalyticHelper::SendEvent("btn_hardunlockpopup_challenge_try");
+        EventLog::Add("btn_hardunlockpopup_challenge_try");
         GameFlowManager::EnterGame({.song = mSong, .mode = SongData::Hard, .from = "hard road"});
     };
     if (auto* song = Mastered()) OnValue(song);
     wasShown = true;
-    AnalyticHelper::SendEvent("show_hardunlockpopup_try");
+    EventLog::Add("show_hardunlockpopup_try");
 }
 
 void HardSongTipWnd::OnValue(SongData* song) {

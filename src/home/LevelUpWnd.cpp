@@ -2,14 +2,14 @@
 
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Style.h"
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(LevelUpWnd)
 
@@ -18,10 +18,10 @@ void LevelUpWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };
     mPlayButton->onClick = [this] {
         if (!mSong || !GameFlowManager::EnterGame({.song = mSong, .from = "level up"})) return;
-        AnalyticHelper::SendSongEvent("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::level}});
+        EventLog::AddForSong("btn_levelup_unlocksong_play", mSong->SongId, {{"level", *PlayerAccount::level}});
     };
-    mLevelText->text = Localize::Name("level_up", *PlayerAccount::level);
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
+    mLevelText->text = Localize::Text("level_up", *PlayerAccount::level);
+    Sounds::Play(SoundNames::levelUp);
     Run(ShowButtons());
     if (auto* song = Songs::NewByLevel()) OnValue(song);
     Songs::LookAtNew();
@@ -40,7 +40,7 @@ void LevelUpWnd::OnValue(SongData* song) {
     mCoverImage->Show(*song);
     mNameText->text = song->Name;
     mAuthorText->text = song->Author;
-    AnalyticHelper::SendSongEvent("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
+    EventLog::AddForSong("show_levelup_unlocksong", song->SongId, {{"level", *PlayerAccount::level}});
     TryPlaySong::Instance().Play(*song);
 }
 
@@ -49,6 +49,6 @@ void LevelUpWnd::OnFrame() {
 }
 
 void LevelUpWnd::ShowSample() {
-    mLevelText->text = Localize::Name("level_up", 60);
+    mLevelText->text = Localize::Text("level_up", 60);
     OnValue(SongTable::Instance().GetItem(1002));
 }

@@ -8,7 +8,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(LoadingWnd)
 
@@ -28,7 +28,7 @@ void LoadingWnd::OnOpen() {
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
         tip->text = "@" + tips[turns->Next(tips.size())].Tip;
     btnReturn->onClick = [] {
-        AnalyticDataHelper::Track("loading_left");
+        EventLog::AddPlain("loading_left");
         GameFlowManager::GoHome();
     };
 }
@@ -62,7 +62,7 @@ void LoadingWnd::UpdateProgress(float value) {
 void LoadingWnd::ShowReturn() {
     btnReturn->SetActive(true);
     tip->SetActive(false);
-    AnalyticDataHelper::Track("loading_takes_long", {{"seconds", shownFor}});
+    EventLog::AddPlain("loading_takes_long", {{"seconds", shownFor}});
 }
 
 void LoadingWnd::OnFrame() {
@@ -73,5 +73,5 @@ void LoadingWnd::OnFrame() {
     if (!btnReturn->object().active() && shownFor >= (ContentServer::IsReached() ? returnAfter : returnWhenCutOff))
         ShowReturn();
     if (shownFor - loadedSince >= homeAfter && GameFlowManager::GoHome())
-        Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+        Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
 }

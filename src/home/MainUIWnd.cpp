@@ -4,14 +4,15 @@
 #include "content/ContentServer.h"
 #include "content/DailySongs.h"
 #include "content/Festival.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/PrizeCards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -31,7 +32,7 @@
 #include "music/DIYSongImporter.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/ComWeapon.h"
 #include "ui/HintBoxWnd.h"
 #include "ui/ThemeImage.h"
@@ -60,7 +61,7 @@ void MainUIWnd::OnOpen() {
     mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
     if (Switches::Now().shopFeature)
         mBtnWeapon->onClick = [] {
-            AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
+            EventLog::Add("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
             Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
@@ -78,7 +79,7 @@ void MainUIWnd::OnOpen() {
     songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
     mWeaponCarousel->onCentered = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::ballInUse) return;
-        Sounds::Play(GameConfigConstants::Sound_Click);
+        Sounds::Play(SoundNames::click);
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
@@ -91,9 +92,9 @@ void MainUIWnd::OnOpen() {
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Fill(); });
+    Languages::Changed().Add(*this, [this] { Fill(); });
     greeting = After(0, [this] { Arrive(); });
-    AnalyticDataHelper::Track("home", {{"songs", SongTable::Instance().TableName()}});
+    EventLog::AddPlain("home", {{"songs", SongTable::Instance().TableName()}});
 }
 
 void MainUIWnd::Active() {
@@ -145,8 +146,8 @@ bool MainUIWnd::CanGreet() const {
 void MainUIWnd::TellLevel() {
     if (!PlayerAccount::hasNewLevel) return;
     PlayerAccount::hasNewLevel = false;
-    Sounds::Play(GameConfigConstants::Sound_LevelUp);
-    HintBoxWnd::Show(Localize::Name("level_up", *PlayerAccount::level));
+    Sounds::Play(SoundNames::levelUp);
+    HintBoxWnd::Show(Localize::Text("level_up", *PlayerAccount::level));
 }
 
 bool MainUIWnd::IsUppermost() const {

@@ -1,6 +1,6 @@
 #include "home/SearchWnd.h"
 
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
@@ -22,7 +22,7 @@ void SearchWnd::OnOpen() {
         mInputField->Focus();
     };
     mInputField->onChanged = [this](const std::string& query) {
-        Sounds::Play(GameConfigConstants::Sound_Click);
+        Sounds::Play(SoundNames::click);
         Search(query);
     };
     mInputField->onDone = [this] { PlayTheOnlyOne(); };

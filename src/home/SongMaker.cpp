@@ -11,7 +11,6 @@
 #include "home/DIYSearchWnd.h"
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
-#include "music/SongFiles.h"
 #include "play/GameScene.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
@@ -61,7 +60,7 @@ void SongMaker::Finish(const DIYSong& song) {
     const bool stayed =
         askedOver == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
-        Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Name("own_song_ready")));
+        Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
 }
 
 void SongMaker::Play(SongData& song) {
@@ -74,8 +73,8 @@ void SongMaker::Play(SongData& song) {
     }
     if (isThere) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
-        fmt::format("{}\n{}\n{}\n\n{}", Localize::Name("own_song_missing"), file.filename().string(),
-                    file.parent_path().string(), Localize::Name("own_song_missing_info"));
+        fmt::format("{}\n{}\n{}\n\n{}", Localize::Text("own_song_missing"), file.filename().string(),
+                    file.parent_path().string(), Localize::Text("own_song_missing_info"));
     AskToRemove(song, missing);
 }
 
@@ -85,7 +84,7 @@ void SongMaker::AskToRemove(const SongData& song, const std::string& about) {
                                 .ok = "@own_song_remove",
                                 .cancel = "@not_now",
                                 .onOk = [this, name = song.Note] {
-                                    NoteLoader::DeleteDIYNote(name);
+                                    DIYSongImporter::Forget(name);
                                     onRemoved();
                                 }});
 }

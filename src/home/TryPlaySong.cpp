@@ -5,7 +5,7 @@
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ void TryPlaySong::Play(const SongData& song) {
 
 void TryPlaySong::Press(const SongData& song) {
     const bool begins = StateOf(song) == State::Idle;
-    AnalyticHelper::SendSongEvent(begins ? "btn_listen" : "btn_listen_stop", song.SongId);
+    EventLog::AddForSong(begins ? "btn_listen" : "btn_listen_stop", song.SongId);
     begins ? Play(song) : End();
 }
 
@@ -57,7 +57,7 @@ float TryPlaySong::share() const {
 
 void TryPlaySong::OnFrame() {
     if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
-    if (state == State::Loading && !load && !coming) load = SongAudioLoader::Load(mClipName);
+    if (state == State::Loading && !load && !coming) load = SongFiles::LoadSound(mClipName);
     if (state == State::Loading && load && load->done) {
         const auto loaded = std::exchange(load, nullptr);
         if (!loaded->clip) {

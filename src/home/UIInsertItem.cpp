@@ -1,14 +1,15 @@
 #include "home/UIInsertItem.h"
 
 #include "content/Collection.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(UIInsertItem)
 
@@ -20,7 +21,7 @@ void UIInsertItem::OnCreate() {
     PlayerAccount::level.Follow(*this, [this](int) {
         if (mWeapon) Show(*mWeapon);
     });
-    LanguageManager::OnLanguageChange().Add(*this, [this] {
+    Languages::Changed().Add(*this, [this] {
         if (mWeapon) Show(*mWeapon);
     });
 }
@@ -31,9 +32,9 @@ void UIInsertItem::Show(const WeaponData& ball) {
     const int level = TermsOf(ball).level;
     const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::level >= level;
     baseIcon->ball = ball.Model();
-    WeaponName->text = Localize::Name(ball.Name);
-    WeaponDesc->text = Localize::Name("info_" + ball.Model());
-    unlockText->text = Localize::Name("ball_level_needed", level);
+    WeaponName->text = Localize::Text(ball.Name);
+    WeaponDesc->text = Localize::Text("info_" + ball.Model());
+    unlockText->text = Localize::Text("ball_level_needed", level);
     lockCount->text = Numbers::Text(level);
     unlockText->SetActive(!isReached);
     lock->SetActive(!isReached);
@@ -43,8 +44,8 @@ void UIInsertItem::Show(const WeaponData& ball) {
 }
 
 void UIInsertItem::OnGetClick() {
-    if (!mWeapon->IsUnlock()) Sounds::Play(GameConfigConstants::Sound_Unlock);
+    if (!mWeapon->IsUnlock()) Sounds::Play(SoundNames::unlock);
     Collection::Take({.kind = Reward::Ball, .id = mWeapon->Id});
-    AnalyticHelper::SendEvent("btn_main_future", {{"ball", mWeapon->Id}});
+    EventLog::Add("btn_main_future", {{"ball", mWeapon->Id}});
     Show(*mWeapon);
 }

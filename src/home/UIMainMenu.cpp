@@ -2,7 +2,7 @@
 
 #include "content/Collection.h"
 #include "content/Festival.h"
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -11,7 +11,7 @@
 #include "engine/object/Register.h"
 #include "engine/ui/Gestures.h"
 #include "home/MainUIWnd.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(UIMainMenu)
 
@@ -41,12 +41,12 @@ void UIMainMenu::OnCreate() {
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };
     showSnow();
     Daily::Begins.Add(*this, showSnow);
-    LanguageManager::OnLanguageChange().Add(*this, showSnow); // not everybody celebrates it
+    Languages::Changed().Add(*this, showSnow); // not everybody celebrates it
 }
 
 /// The songs stay where they are, below the other pages.
 void UIMainMenu::Open(Page page) {
-    AnalyticHelper::SendEvent(tabs[page].event);
+    EventLog::Add(tabs[page].event);
     if (!Windows::Open(tabs[page].window)) return Mark(Songs);
     for (Page other : {Shop, Settings})
         if (auto window = WindowRegistry::Find(tabs[other].window); window && other != page) window->Hide();

@@ -1,12 +1,13 @@
 #include "home/UISongItem.h"
 
 #include "content/ContentServer.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
@@ -16,7 +17,7 @@
 #include "home/GameFlowManager.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
@@ -47,7 +48,7 @@ void UISongItem::OnCreate() {
             if (button->shown() && !offer.costs()) return button->Click();
         OnClickCard();
     };
-    LanguageManager::OnLanguageChange().Add(*this, [this] {
+    Languages::Changed().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
     });
     ContentServer::Came.Add(*this, [this] {
@@ -73,7 +74,7 @@ void UISongItem::Show(SongData& song, bool headsList) {
     cover->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;
-    type->text = Localize::Name(KindOf(song).text);
+    type->text = Localize::Text(KindOf(song).text);
     type->colour = Style::Colour(KindOf(song).colour);
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
@@ -163,7 +164,7 @@ void UISongItem::ShowTags() {
 void UISongItem::ShowTimeLeft() {
     const auto now = Calendar::Now();
     const auto midnight = Calendar::Day(now) + std::chrono::days(1);
-    missing->text = Localize::Name("song_free_today", Calendar::LengthText(midnight - now));
+    missing->text = Localize::Text("song_free_today", Calendar::LengthText(midnight - now));
 }
 
 void UISongItem::ShowMusic() {
@@ -222,26 +223,26 @@ void UISongItem::OnClickCard() {
 void UISongItem::Pay() {
     const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
     const bool paid = Rewards::Buy(wanted, offer.terms.price);
-    AnalyticHelper::SendSongEvent("track_button_goldunlock", mData->SongId, {{"paid", paid}});
-    if (WindowRegistry::Find("GoldFillPopWnd")) AnalyticHelper::SendSongEvent("btn_coinsonglist_unlock", mData->SongId);
+    EventLog::AddForSong("track_button_goldunlock", mData->SongId, {{"paid", paid}});
+    if (WindowRegistry::Find("GoldFillPopWnd")) EventLog::AddForSong("btn_coinsonglist_unlock", mData->SongId);
     if (!paid) {
         Windows::Open("GemNotEnoughWnd", wanted);
         return;
     }
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Sounds::Play(SoundNames::unlock);
     GameFlowManager::EnterGame({.song = mData, .from = "diamonds"});
 }
 
 void UISongItem::AskForVideo() {
     const bool forGood = offer.way == Way::Watch;
     const Entry entry{.song = mData, .mode = mode, .from = forGood ? "video" : "trial"};
-    AnalyticHelper::SendSongEvent(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
+    EventLog::AddForSong(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
     Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
                {.pay =
                     [song = mData, forGood] {
-                        AnalyticHelper::SendSongEvent("btn_newsong_unlock_success", song->SongId);
+                        EventLog::AddForSong("btn_newsong_unlock_success", song->SongId);
                         if (!forGood) return;
-                        AnalyticHelper::SendSongEvent("track_button_adunlock", song->SongId);
+                        EventLog::AddForSong("track_button_adunlock", song->SongId);
                         Rewards::Give({.kind = Reward::Song, .id = song->SongId});
                     },
                 .then = [entry] { GameFlowManager::EnterGame(entry); }});

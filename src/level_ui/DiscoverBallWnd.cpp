@@ -2,11 +2,11 @@
 
 #include "content/Collection.h"
 #include "content/Localize.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/BallSigns.h"
 
 REGISTER(DiscoverBallWnd)
@@ -14,18 +14,18 @@ REGISTER(DiscoverBallWnd)
 void DiscoverBallWnd::OnOpen() {
     btnGet->onClick = [this] { OnClickGet(); };
     btnClose->onClick = [this] {
-        if (mWeapon) AnalyticHelper::SendEquipEvent("found_ball_left", mWeapon->Info);
+        if (mWeapon) EventLog::AddForItem("found_ball_left", mWeapon->Info);
         Close();
     };
 }
 
 void DiscoverBallWnd::OnValue(WeaponData* ball) {
     mWeapon = ball;
-    AnalyticHelper::SendEquipEvent("found_ball_shown", ball->Info);
+    EventLog::AddForItem("found_ball_shown", ball->Info);
     weaponObj->ball = ball->Model();
     weaponObj->Reveal();
-    title->text = Localize::Name(ball->Name);
-    info->text = Localize::Name("info_" + ball->Info);
+    title->text = Localize::Text(ball->Name);
+    info->text = Localize::Text("info_" + ball->Info);
     rank->Show(*ball);
     buff->SetActive(BallSigns::ShowBuff(*ball, *buffIcon, *buffText));
     buffText->text = BallSigns::BuffText(*ball);
@@ -39,8 +39,8 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
 /// Gives the ball to the player and puts it on, even after this window has closed.
 static void PutOn(const WeaponData& ball) {
     Collection::Take({.kind = Reward::Ball, .id = ball.Id});
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
-    AnalyticHelper::SendEquipEvent("found_ball_taken", ball.Info);
+    Sounds::Play(SoundNames::unlock);
+    EventLog::AddForItem("found_ball_taken", ball.Info);
 }
 
 void DiscoverBallWnd::OnClickGet() {

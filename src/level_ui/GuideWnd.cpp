@@ -6,7 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -15,7 +15,7 @@ REGISTER(GuideWnd)
 void GuideWnd::OnOpen() {
     Windows::Close("PrepareWnd");
     btnGo->onPress = [this](const Pointer&) { Go(); };
-    AnalyticHelper::SendEvent("track_guide");
+    EventLog::Add("track_guide");
 }
 
 void GuideWnd::OnFrame() {
@@ -25,9 +25,9 @@ void GuideWnd::OnFrame() {
 
 void GuideWnd::Go() {
     const auto game = GameScene::Instance();
-    AnalyticHelper::SendEvent("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
+    EventLog::Add("btn_guide_go", {{"song", game ? game->level.song->SongId : 0}});
     const int place = game ? game->level.song->SortId : 0;
-    if (place == 1 || place == 2) AnalyticHelper::SendEvent(fmt::format("btn_guide_go{}", place));
+    if (place == 1 || place == 2) EventLog::Add(fmt::format("btn_guide_go{}", place));
     ++Counters::prepareWindows;
     Close();
     Messages::LevelStart();

@@ -12,7 +12,7 @@
 #include "engine/object/Register.h"
 #include "engine/render/Screen.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -41,7 +41,7 @@ void InGameWnd::OnOpen() {
     if (!game) return;
     progress->Begin(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
-    AnalyticHelper::SendSongEvent("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
+    EventLog::AddForSong("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
 }
 
 void InGameWnd::Listen() {
@@ -52,7 +52,7 @@ void InGameWnd::Listen() {
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
         ShowRound();
-        TextRound->text = Localize::Name("round", round);
+        TextRound->text = Localize::Text("round", round);
         roundAni->Play();
     });
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
@@ -138,7 +138,7 @@ void InGameWnd::ShowCard(int landings) {
 void InGameWnd::ShowRound() {
     auto game = GameScene::Instance();
     endlessProgress->SetActive(game->run.round.mode == GameScene::Endless);
-    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Name("round", game->run.round.number + 1),
+    endlessProgress->text = Format("{0}  ×{1:0.00}", Localize::Text("round", game->run.round.number + 1),
                                    Performance::Instance()->clock.speed);
 }
 

@@ -2,7 +2,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Progress.h"
 #include "services/AdsManager.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/WindowBase.h"
 
 /// Counts down one second before an interstitial, so that no tap meant for the page hits it.
@@ -15,7 +15,7 @@ protected:
     void OnOpen() override {
         CanvasLayer = UILayer::Guide;
         fillImage->value = 1;
-        AnalyticHelper::SendEvent("show_InterstitialWaitingWnd");
+        EventLog::Add("show_InterstitialWaitingWnd");
     }
     void OnFrame() override {
         fillImage->value -= Time::delta;

@@ -7,7 +7,7 @@
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(PauseWnd)
 
@@ -17,8 +17,8 @@ void PauseWnd::OnOpen() {
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
     const auto game = GameScene::Instance();
-    if (game && !game->level.isSideRoad) info->text = Localize::Name("pause_song", game->level.song->Name);
-    AnalyticHelper::SendSongEvent("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
+    if (game && !game->level.isSideRoad) info->text = Localize::Text("pause_song", game->level.song->Name);
+    EventLog::AddForSong("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }
 
 void PauseWnd::OnReturnClick() { Continue(); }

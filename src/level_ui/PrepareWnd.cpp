@@ -3,8 +3,8 @@
 #include "content/Collection.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -15,7 +15,7 @@
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
@@ -39,9 +39,9 @@ void PrepareWnd::OnOpen() {
     ++song->PlayGameNum();
     song->RedPoint = false;
     Counters::wasOpened[song->SongId] = true;
-    AnalyticHelper::SendEvent("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
+    EventLog::Add("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
 
-    AnalyticHelper::SendEvent("boot_OpenPlaygame");
+    EventLog::Add("boot_OpenPlaygame");
 
     Fill(*song);
     tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
@@ -147,14 +147,14 @@ void PrepareWnd::OnTapToPlay() {
 void PrepareWnd::OnClickHome() {
     if (!GameFlowManager::GoHome()) return;
     Tutorial::Skip(); // he knows how to play
-    AnalyticHelper::SendEvent("guide_back");
+    EventLog::Add("guide_back");
 }
 
 void PrepareWnd::OnReturnClick() { OnClickHome(); }
 
 void PrepareWnd::OnClickWeapon() {
-    Sounds::Play(GameConfigConstants::Sound_Click);
-    AnalyticHelper::SendEvent("show_gameplay_weapon");
+    Sounds::Play(SoundNames::click);
+    EventLog::Add("show_gameplay_weapon");
     auto shop = WindowRegistry::Open("ShopWnd", Reward{.kind = Reward::Ball});
     if (!shop) return;
     Collection::ballTileSeen = true;

@@ -9,8 +9,8 @@
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -26,7 +26,7 @@
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/TrackMover.h"
 #include "ui/UIResourceBar.h"
 
@@ -105,8 +105,8 @@ void ResultPage::Wire() {
     btnTriple->onClick = [this] { OnClickTripleReward(); };
     Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // other songs are free now
     btnShare->onClick = [this] {
-        AnalyticHelper::SendEvent("btn_result_share");
-        Share::Invite(Localize::Name("share_song", result.song->Name, result.score.total));
+        EventLog::Add("btn_result_share");
+        Share::Invite(Localize::Text("share_song", result.song->Name, result.score.total));
     };
 }
 
@@ -189,28 +189,27 @@ void ResultPage::ShowSonglist() {
 }
 
 Routine ResultPage::ShowResult() {
-    using namespace GameConfigConstants;
     co_await Seconds(0.1f + (result.finished ? finale : 0));
     for (auto& [number, value] : counts) {
         number->value = 0;
         Tween::To(*number, number->value, value, countSeconds);
     }
     Messages::ShowExpText();
-    if (result.stars == 0) Sounds::Play(Sound_SettlementWhenFailed);
+    if (result.stars == 0) Sounds::Play(SoundNames::failed);
     co_await Seconds(0.2f);
     for (int i = result.stars - result.newStars; i < result.stars; ++i) {
         star[size_t(i)]->lit->Play();
-        Sounds::Play(Sound_StarActive);
+        Sounds::Play(SoundNames::star);
         co_await Seconds(Motion("star").every);
     }
     ShowGains(false);
     if (result.isNewBest) {
         newBest->Play();
-        Sounds::Play(Sound_HighestScore);
+        Sounds::Play(SoundNames::best);
     }
     if (result.stars == 3) {
         cheer->object().SetActive(true);
-        Sounds::Play(Sound_Firework1);
+        Sounds::Play(SoundNames::cheer);
         co_await Seconds(0.1f);
     }
     co_await Seconds(0.1f);
@@ -301,7 +300,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     if (GameFlowManager::IsLeaving() || TellsFirst()) return;
     if (!OfferOf(*result.song, true).isOpen()) return OpenByCard(*result.song, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
-    AnalyticHelper::SendSongEvent("btn_result_replay", result.song->SongId);
+    EventLog::AddForSong("btn_result_replay", result.song->SongId);
     ++Counters::levelsStarted;
     Counters::revivesInSong = 0;
     GameFlowManager::LeaveWith(*this);
@@ -317,7 +316,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
 void ResultPage::OnClickEndless() {
     if (GameFlowManager::IsLeaving()) return;
     if (PlayerAccount::StarTask() == 0) return StarTask::Tell();
-    AnalyticHelper::SendSongEvent("track_button_play", result.song->SongId, {{"source", "endless"}});
+    EventLog::AddForSong("track_button_play", result.song->SongId, {{"source", "endless"}});
     PlayAgain(GameScene::Endless);
 }
 
@@ -340,7 +339,7 @@ void ResultPage::OpenByCard(SongData& song, SongData::Mode mode) {
 }
 
 void ResultPage::OnReturnClick() {
-    if (!TellsFirst() && GameFlowManager::GoHome()) AnalyticHelper::SendEvent("btn_result_back");
+    if (!TellsFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
 }
 
 void ResultPage::OnClickFavorite() {
@@ -354,14 +353,14 @@ void ResultPage::OnClickFavorite() {
 void ResultPage::OnClickTripleReward() {
     SkipResultSequence();
     if (GameFlowManager::IsLeaving()) return;
-    AnalyticHelper::SendEvent("btn_triple_reward");
+    EventLog::Add("btn_triple_reward");
     Video::Ask(*this, RewardAdType::DoubleReward, "result",
                {.pay = [run = result] { GiveVideoDiamonds(run); }, .then = [this] { ShowTripled(); }});
 }
 
 void ResultPage::ShowTripled() {
     const int gems = VideoDiamonds(result);
-    AnalyticHelper::SendEvent("btn_triple_reward_success", {{"gems", gems}});
+    EventLog::Add("btn_triple_reward_success", {{"gems", gems}});
     Tween::To(*reward, reward->value, result.diamonds + gems, countSeconds);
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
                                       [] { Messages::UpdateResource(); });

@@ -1,15 +1,15 @@
 #include "level_ui/RevivePage.h"
 
 #include "core/Counters.h"
-#include "core/GameNames.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Tutorial.h"
 #include "engine/time/Time.h"
 #include "level_ui/RunProgress.h"
 #include "music/Sounds.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/HintBoxWnd.h"
 
@@ -36,14 +36,14 @@ void RevivePage::OnOpen() {
         if (now != State::Falling && now != State::Fallen) Close();
     });
     const Entry& level = game->level;
-    AnalyticHelper::SendSongEvents({{"show_ReviveWnd", true},
-                                    {"show_revivewnd_hard", level.mode == SongData::Hard},
-                                    {"show_revivewnd_endless", level.mode == SongData::Endless},
-                                    {"show_revive_guide", Tutorial::IsFirst()}},
-                                   level.song->SongId,
-                                   {{"progress", int(game->GetProgress() * 100)},
-                                    {"times", *Counters::revivesInSong},
-                                    {"retries", *Counters::restartsAfterFall}});
+    EventLog::AddAllForSong({{"show_ReviveWnd", true},
+                             {"show_revivewnd_hard", level.mode == SongData::Hard},
+                             {"show_revivewnd_endless", level.mode == SongData::Endless},
+                             {"show_revive_guide", Tutorial::IsFirst()}},
+                            level.song->SongId,
+                            {{"progress", int(game->GetProgress() * 100)},
+                             {"times", *Counters::revivesInSong},
+                             {"retries", *Counters::restartsAfterFall}});
 }
 
 void RevivePage::OnFrame() {
@@ -59,7 +59,7 @@ void RevivePage::Count() {
     if (seconds >= shownSeconds) return;
     shownSeconds = seconds;
     ShowSeconds(seconds);
-    Sounds::Play(GameConfigConstants::Sound_Count);
+    Sounds::Play(SoundNames::count);
     ring->scale = vec3(1.06f);
     ring->ScaleTo(1, 0.4f);
     if (seconds == 0) OnClickGiveUp();

@@ -9,7 +9,7 @@
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -60,7 +60,7 @@ void ReviveWnd::ArrangeButtons(bool retryFirst) {
 void ReviveWnd::OfferCoin() {
     const bool hasCoin = PlayerAccount::reviveCoins >= 1;
     btnReviveCoin->SetActive(hasCoin);
-    btnReviveCoin->text = Localize::Name("use_coin", *PlayerAccount::reviveCoins);
+    btnReviveCoin->text = Localize::Text("use_coin", *PlayerAccount::reviveCoins);
     if (!hasCoin) Rect::Of(*first)->bottom -= btnReviveCoin->rect().size().y + Style::Length("gap");
 }
 
@@ -68,7 +68,7 @@ void ReviveWnd::ShowSeconds(int left) { countdownText->text = Numbers::Text(left
 
 void ReviveWnd::OnClickReviveCoin() {
     if (waits || !Rewards::Pay(Reward::ReviveCoins, 1)) return;
-    AnalyticHelper::SendEvent("btn_revive_revivecoin_success");
+    EventLog::Add("btn_revive_revivecoin_success");
     Revive();
 }
 

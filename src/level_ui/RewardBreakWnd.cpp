@@ -38,7 +38,7 @@ void RewardBreakWnd::OnFrame() {
     left -= Time::delta;
     if (left <= 0) return End(true);
     countdownFill->value = left / length;
-    rewardIn->text = Localize::Name("video_reward_in", int(std::ceil(left)));
+    rewardIn->text = Localize::Text("video_reward_in", int(std::ceil(left)));
     box->coverPicture->object().scale = vec3(1 + coverGrows * (1 - left / length));
 }
 

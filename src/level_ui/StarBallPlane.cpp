@@ -16,7 +16,7 @@ REGISTER(StarBallPlane)
 void StarBallPlane::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [](const Pointer&) {
         if (const auto* goal = StarBall::Goal())
-            HintBoxWnd::Show(Localize::Name("star_ball", goal->SpecialNum - StarBall::Stars()));
+            HintBoxWnd::Show(Localize::Text("star_ball", goal->SpecialNum - StarBall::Stars()));
     };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); }); // the next one is another now
     Show(0);

@@ -16,7 +16,7 @@ float MusicStrength() {
 } // namespace
 
 void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime, float fadeSeconds) {
-    awaited = SongAudioLoader::Load(name);
+    awaited = SongFiles::LoadSound(name);
     loops = loop;
     from = startTime;
     rises = fadeSeconds;

@@ -15,16 +15,14 @@ std::string SoundName(std::string_view file) { return fmt::format("songs/{}.flac
 
 } // namespace
 
-std::optional<std::string> NoteLoader::Load(const SongData& song, bool hard) {
+std::optional<std::string> SongFiles::ChartText(const SongData& song, bool hard) {
     auto file = song.SongId < 0 ? OwnChart(song.Note) : ContentServer::Find(ChartName(song, hard));
     auto chart = Files::Read(file);
     if (!chart) Log::Warning("{}: no {}chart", song.Name, hard ? "hard " : "");
     return chart;
 }
 
-void NoteLoader::DeleteDIYNote(std::string_view name) { DIYSongImporter::Forget(name); }
-
-std::shared_ptr<const SongLoad> SongAudioLoader::Load(std::string_view file) {
+std::shared_ptr<const SongLoad> SongFiles::LoadSound(std::string_view file) {
     auto ours = ContentServer::Find(SoundName(file));
     return Recordings::Load(ours.empty() ? Files::Path(file) : ours);
 }
@@ -36,4 +34,4 @@ Ref<Running> SongFiles::Fetch(const SongData& song) {
     return ContentServer::Fetch(names);
 }
 
-float SongFiles::Share(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }
+float SongFiles::FetchedShare(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }

@@ -14,7 +14,7 @@ SongReader::SongReader(SongData& read) : song(&read), coming(SongFiles::Fetch(re
 bool SongReader::IsDone() {
     if (coming) return false;
     if (!sound) {
-        sound = SongAudioLoader::Load(song->File);
+        sound = SongFiles::LoadSound(song->File);
         last = Time::real + longestLoad;
     }
     return sound->done || Time::real > last;
@@ -24,7 +24,7 @@ bool SongReader::isCutOff() const { return hadToCome && !coming && !ContentServe
 
 float SongReader::progress() const {
     constexpr float fetching = 0.9f; // reading it takes a moment more
-    return sound ? sound->progress() : hadToCome ? fetching * SongFiles::Share(*song) : 0;
+    return sound ? sound->progress() : hadToCome ? fetching * SongFiles::FetchedShare(*song) : 0;
 }
 
 std::shared_ptr<const Clip> SongReader::clip() const {
@@ -33,7 +33,7 @@ std::shared_ptr<const Clip> SongReader::clip() const {
 
 Chart SongReader::Read(bool hard) const {
     if (!clip() || (hard && song->ExistHardLevel != 1)) return {};
-    Chart chart = ReadChart(NoteLoader::Load(*song, hard).value_or(""), song->Note, float(clip()->seconds));
+    Chart chart = ReadChart(SongFiles::ChartText(*song, hard).value_or(""), song->Note, float(clip()->seconds));
     if (std::ranges::all_of(chart.notes, [](const ChartNote& note) { return note.Rules().isGap; })) chart.notes.clear();
     return chart;
 }

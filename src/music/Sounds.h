@@ -5,7 +5,7 @@
 /// Short sounds by their names (assets/sounds), as loud as the player likes them. Of one in several takes, NAME-1,
 /// NAME-2 and so on, any is heard.
 ///
-///     Sounds::Play(GameConfigConstants::Sound_Click);
+///     Sounds::Play(SoundNames::click);
 namespace Sounds {
 
 void Play(std::string_view name, float volume = 1);

@@ -3,7 +3,7 @@
 #include "core/Counters.h"
 #include "engine/object/Register.h"
 #include "play/GameScene.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -19,19 +19,19 @@ void TrackStart(Entry& entry) {
                        : entry.isFree                      ? "free"
                                                            : "normal";
     const bool isFirst = Counters::levelsStarted == 1 && Counters::runsThisSession == 0;
-    AnalyticHelper::SendSongEvents({{"first_PLAY", isFirst},
-                                    {"btn_gameready_taptoplay", true},
-                                    {"track_start_play", true},
-                                    {"btn_taptoplay_hard", entry.mode == SongData::Hard},
-                                    {"track_start_play_endless", entry.mode == SongData::Endless},
-                                    {"Custom_song_play", song < 0}},
-                                   song, {{"difficulty", int(entry.mode)}, {"scene", entry.world}, {"type", type}});
-    AnalyticHelper::SendEvent("game_play");
+    EventLog::AddAllForSong({{"first_PLAY", isFirst},
+                             {"btn_gameready_taptoplay", true},
+                             {"track_start_play", true},
+                             {"btn_taptoplay_hard", entry.mode == SongData::Hard},
+                             {"track_start_play_endless", entry.mode == SongData::Endless},
+                             {"Custom_song_play", song < 0}},
+                            song, {{"difficulty", int(entry.mode)}, {"scene", entry.world}, {"type", type}});
+    EventLog::Add("game_play");
 }
 
 void TrackMiss(int song, double seconds) {
-    if (song >= 1001 && song <= 1010) AnalyticHelper::SendEvent(fmt::format("miss_{}", song), {{"seconds", seconds}});
-    AnalyticHelper::SendEvent("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
+    if (song >= 1001 && song <= 1010) EventLog::Add(fmt::format("miss_{}", song), {{"seconds", seconds}});
+    EventLog::Add("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
 }
 
 } // namespace
@@ -39,7 +39,7 @@ void TrackMiss(int song, double seconds) {
 void LevelLog::OnCreate() {
     Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
-        if (now == Waiting && before == Loading) AnalyticHelper::SendEvent("boot_OpenWnd");
+        if (now == Waiting && before == Loading) EventLog::Add("boot_OpenWnd");
         if (now == Playing && before <= Waiting) TrackStart(GameScene::Instance()->level);
     });
     GameScene::Landed.Add(*this, [](const GameScene& game, const Landing& landing) {

@@ -4,7 +4,7 @@
 #include "content/Localize.h"
 #include "content/Songs.h"
 #include "content/Worlds.h"
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Log.h"
@@ -12,7 +12,7 @@
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "music/HomeMusic.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/WindowRegistry.h"
 
 REGISTER(LevelScene)
@@ -31,7 +31,7 @@ Ref<LevelScene> LevelScene::Instance() { return *instance; }
 void LevelScene::Load(const Entry& entry) {
     *next = entry;
     next->isFree = entry.song && DailySongs::IsFree(entry.song->SongId);
-    Scenes::Load(SceneNames::Level);
+    Scenes::Load(SceneNames::level);
 }
 
 void LevelScene::Initialize() {
@@ -41,7 +41,7 @@ void LevelScene::Initialize() {
 }
 
 Routine LevelScene::StartInit() {
-    Scenes::SetActive(SceneNames::Level);
+    Scenes::SetActive(SceneNames::level);
     if (!level.song) level.song = SongTable::Instance().GetSongBySortId(1);
     if (!level.song) {
         co_await GoHome();
@@ -72,23 +72,23 @@ Routine LevelScene::StartInit() {
         co_await GoHome();
         co_return;
     }
-    AnalyticHelper::SendEvent("boot_HomeMid");
+    EventLog::Add("boot_HomeMid");
 }
 
 Routine LevelScene::ReportNoConnection() {
     Windows::Open("NotNetPopWnd");
     co_await Until([] { return !WindowRegistry::Find("NotNetPopWnd"); });
-    Scenes::Load(SceneNames::Home);
+    Scenes::Load(SceneNames::home);
 }
 
 Routine LevelScene::GoHome() {
     const bool isOwn = level.song && level.song->SongId < 0;
     if (reader && !reader->error().empty()) Log::Warning("recording {}: {}", level.song->File, reader->error());
-    AnalyticDataHelper::Track("level_failed", {{"network", Device::Connection() != Device::Network::None}});
+    EventLog::AddPlain("level_failed", {{"network", Device::Connection() != Device::Network::None}});
     const char* reason = !isOwn                            ? "song_failed"
                          : Files::Exists(level.song->File) ? "own_song_unreadable"
                                                            : "own_song_missing";
-    Windows::Open("HintBoxWnd", Localize::Name(reason));
+    Windows::Open("HintBoxWnd", Localize::Text(reason));
     co_await Seconds(isOwn ? 2 : 0.5f);
-    Scenes::Load(SceneNames::Home);
+    Scenes::Load(SceneNames::home);
 }

@@ -1,7 +1,7 @@
 #include "play/LevelSounds.h"
 
-#include "core/GameNames.h"
 #include "core/Settings.h"
+#include "core/SoundNames.h"
 #include "data/GameConstants.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
@@ -19,19 +19,18 @@ static void Vibrate(int64_t milliseconds) {
 }
 
 void LevelSounds::OnCreate() {
-    using namespace GameConfigConstants;
-    Sounds::Load({Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
+    Sounds::Load({SoundNames::star, SoundNames::diamond, SoundNames::miss, SoundNames::revive});
     GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
         Play(game.run.points[size_t(landing.point)], landing);
     });
     Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
-        Sounds::Play(Sound_Revive);
+        Sounds::Play(SoundNames::revive);
         if (before == Falling) return; // the ball tries again, maybe from before the first block
         const LevelRun& run = GameScene::Instance()->run;
         const bool isOnStar = run.points[size_t(run.target - 1)].item == NoteType::Star;
-        if (isOnStar) Sounds::PlayLanding(Sound_StarActive);
+        if (isOnStar) Sounds::PlayLanding(SoundNames::star);
     });
 }
 
@@ -47,17 +46,16 @@ void LevelSounds::UseBlocks(std::string sound) {
 
 /// Rails sound at both ends, spirals only at the start.
 void LevelSounds::Play(const NotePoint& point, const Landing& landing) {
-    using namespace GameConfigConstants;
     const bool isRail = point.block == BlockType::LongBody;
     if (landing.grade == ScoreGrade::None)
-        Sounds::Play(Sound_Miss);
+        Sounds::Play(SoundNames::miss);
     else if (!isRail && landing.spiral < 1 && hitSounds.size() == 2) {
         const int sound = std::max(int(landing.result == BlockHitResult::Perfect), point.leastSound);
         Sounds::PlayLanding(hitSounds[size_t(sound)], ballVolume * point.volume);
         Sounds::PlayLanding(blockSound, blockVolume * point.volume);
     }
-    if (landing.star) Sounds::PlayLanding(Sound_StarActive);
-    if (landing.diamonds) Sounds::PlayLanding(Sound_Diamond);
+    if (landing.star) Sounds::PlayLanding(SoundNames::star);
+    if (landing.diamonds) Sounds::PlayLanding(SoundNames::diamond);
     if (!isRail && landing.result != BlockHitResult::Dead) Vibrate(GameConstants::Vibrate_Time_Weak);
 }
 

@@ -14,7 +14,7 @@
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "play/RunPay.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -39,7 +39,7 @@ void EndTutorial(SongData& song) {
     if (PlayerAccount::trapGuide == 1) PlayerAccount::trapGuide = 2;
     if (!Tutorial::IsOwed() || !Tutorial::Finish()) return;
     song.SetUnLock();
-    AnalyticHelper::SendEvent("show_settlement_guide");
+    EventLog::Add("show_settlement_guide");
 }
 
 void BookScore(RunResult& result) {
@@ -72,7 +72,7 @@ void BookStars(RunResult& result, float worth) {
     if (result.mode == SongData::Normal && result.newStars > 0 && result.keepsStars && collects) {
         result.collectedStars = result.newStars;
         PlayerAccount::stars += result.newStars;
-        AnalyticDataHelper::SetUserProperty("star", *PlayerAccount::stars);
+        EventLog::AddAboutPlayer("star", *PlayerAccount::stars);
         StarTask::Update();
     }
 }
@@ -91,17 +91,18 @@ void CountRun(const RunResult& result) {
     for (int milestone : starMilestones) {
         if (PlayerAccount::starsEver < milestone || PlayerAccount::starMilestone >= milestone) continue;
         PlayerAccount::starMilestone = milestone;
-        AnalyticHelper::SendEvent(fmt::format("star_{}", milestone));
+        EventLog::Add(fmt::format("star_{}", milestone));
     }
     ++Counters::runsThisSession;
 }
 
 void CountResult() {
     const int shown = ++Counters::resultsShown;
-    settlements = settlementTimes = shown;
+    settlements = shown;
+    settlementTimes = shown;
     ++Daily::DayShowSettlementWndCount;
     if (shown == 3 || shown == 6 || shown == 11 || shown == 15 || shown == 20)
-        AnalyticHelper::SendEvent(fmt::format("show_settlement_{}", shown));
+        EventLog::Add(fmt::format("show_settlement_{}", shown));
 }
 
 void BookFoundBall(int id) {
@@ -152,11 +153,10 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
 void OnResultShown(const RunResult& result) {
     EndTutorial(*result.song);
     CountResult();
-    AnalyticHelper::SendSongEvents({{"show_SettlementWnd", true},
-                                    {"show_settlement_endless", result.mode == SongData::Endless},
-                                    {"show_settlement_Custom_song", result.song->SongId < 0}},
-                                   result.song->SongId,
-                                   {{"progress", int(result.progress * 100)}, {"stars", result.stars}});
+    EventLog::AddAllForSong({{"show_SettlementWnd", true},
+                             {"show_settlement_endless", result.mode == SongData::Endless},
+                             {"show_settlement_Custom_song", result.song->SongId < 0}},
+                            result.song->SongId, {{"progress", int(result.progress * 100)}, {"stars", result.stars}});
 }
 
 int VideoDiamonds(const RunResult& result) { return videoFactor * result.foundDiamonds; }

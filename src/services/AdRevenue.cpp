@@ -7,7 +7,7 @@
 #include "data/RecordData.h"
 #include "data/SongTable.h"
 #include "engine/device/Device.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -49,9 +49,9 @@ std::string Country() {
 
 /// Those who buy advertisements by what a player earns like to see it larger or smaller than it is.
 void Tell(std::string_view event, double value, std::initializer_list<double> factors = {}) {
-    AnalyticHelper::Values values{{"value", value}, {"country", Country()}};
+    EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;
-    AnalyticHelper::SendEvent(event, std::move(values));
+    EventLog::Add(event, std::move(values));
 }
 
 STORED(Calendar::Moment, pricedAt, "AdPricedAt", Daily::never);
@@ -93,10 +93,10 @@ std::string AdRevenue::MemoryClass(int megabytes) {
 void AdRevenue::LogPrice(double price) {
     if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
     pricedAt = Calendar::Now();
-    AnalyticHelper::SendEvent("adv_price_band", {{"band", Band(price)},
-                                                 {"memory", MemoryClass(Device::Memory())},
-                                                 {"channel", PercentTable::Instance().GetChannel(Device::Version())},
-                                                 {"first_day", !Counters::hasComeBack}});
+    EventLog::Add("adv_price_band", {{"band", Band(price)},
+                                     {"memory", MemoryClass(Device::Memory())},
+                                     {"channel", PercentTable::Instance().GetChannel(Device::Version())},
+                                     {"first_day", !Counters::hasComeBack}});
 }
 
 void AdRevenue::Add(double earned) {

@@ -6,7 +6,7 @@
 #include "engine/object/Register.h"
 #include "engine/time/TimeGate.h"
 #include "services/AdRevenue.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/HouseAds.h"
 #include "services/OpenAdManager.h"
 
@@ -54,10 +54,10 @@ void AdsManager::Use(std::unique_ptr<AdNetworkAdapter> adapter, std::vector<Unit
 }
 
 void AdsManager::Load(Slot& slot) {
-    AnalyticHelper::SendEvent("adv_request", {{"unit", slot.name}});
+    EventLog::Add("adv_request", {{"unit", slot.name}});
     network->Load(slot.name, [&slot, self = Ref(this)](std::optional<double> price) {
         if (!self) return;
-        AnalyticHelper::SendEvent(price ? "adv_request_success" : "adv_request_fail", {{"unit", slot.name}});
+        EventLog::Add(price ? "adv_request_success" : "adv_request_fail", {{"unit", slot.name}});
         slot.price = price;
         slot.failures = price ? 0 : slot.failures + 1;
         if (price)
@@ -79,7 +79,7 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     const double price = *std::exchange(slot.price, {});
     slot.isOnPage = slot.format == AdFormat::Banner || slot.format == AdFormat::Card;
     OpenAdManager::isSentAway = !slot.isOnPage;
-    AnalyticHelper::SendEvent("adv_show_open", {{"unit", slot.name}, {"price", price}});
+    EventLog::Add("adv_show_open", {{"unit", slot.name}, {"price", price}});
     const auto ending = std::make_shared<std::optional<Ending>>();
     network->Show(slot.name, [ending](Ending how) { *ending = how; });
     co_await Until([ending, end = Time::real + maxSilenceSeconds] { return *ending || Time::real >= end; });
@@ -87,7 +87,7 @@ Routine AdsManager::Play(Slot& slot, Function<void(Ending)> then) {
     Load(slot);
     const Ending how = ending->value_or(Ending::Failed);
     if (how == Ending::Failed)
-        AnalyticHelper::SendEvent("adv_show_fail", {{"unit", slot.name}});
+        EventLog::Add("adv_show_fail", {{"unit", slot.name}});
     else
         AdRevenue::Add(price);
     if (then) then(how);
@@ -100,7 +100,7 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
         Windows::Open("EmptyForLoadingWnd");
         co_await Until([=, end = Time::real + maxLoadSeconds] { return isLoaded() || Time::real >= end; });
         Windows::Close("EmptyForLoadingWnd");
-        AnalyticDataHelper::Track("adv_waited", {{"ready", isLoaded()}});
+        EventLog::AddPlain("adv_waited", {{"ready", isLoaded()}});
     }
     auto* slot = BestPaid(AdFormat::Video);
     if (!slot) {

@@ -7,7 +7,7 @@
 #include "data/RemoteDataTable.h"
 #include "engine/time/TimeGate.h"
 #include "services/AdsManager.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -23,8 +23,8 @@ static int CountToday() {
 }
 
 void Video::Request::Log(bool completed) const {
-    AnalyticHelper::SendEvent("track_ad_show_end",
-                              {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", completed}});
+    EventLog::Add("track_ad_show_end",
+                  {{"type", std::string(Names::Of(type))}, {"place", place}, {"completed", completed}});
 }
 
 void Video::Request::Reward() {
@@ -32,7 +32,7 @@ void Video::Request::Reward() {
     Log(true);
     Guard(*this, "pay", [&] { answer.pay(); });
     if (type != RewardAdType::NONE && type != RewardAdType::ShowInts) {
-        AnalyticHelper::SendEvent("adv_show_success", {{"place", place}, {"today", CountToday()}});
+        EventLog::Add("adv_show_success", {{"place", place}, {"today", CountToday()}});
         Watched();
     }
     if (asker.lasts() && answer.then) answer.then();
@@ -63,10 +63,10 @@ bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, 
         return true;
     }
     *running = request;
-    AnalyticHelper::SendEvent("adv_button_click", {{"place", std::string(place)}});
+    EventLog::Add("adv_button_click", {{"place", std::string(place)}});
     const int count = ++PlayerAccount::videosAsked;
     if (count == 1 || count == 2 || count == 4 || count == 6 || count == 10)
-        AnalyticHelper::SendEvent(fmt::format("adv_show_{}", count));
+        EventLog::Add(fmt::format("adv_show_{}", count));
     if (AdsManager::Exists())
         AdsManager::Instance().Show(request);
     else

@@ -1,6 +1,6 @@
 #include "settings/LanguageWnd.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "engine/object/Register.h"
 
 REGISTER(UILanguageItem)
@@ -15,15 +15,15 @@ void UILanguageItem::Show(const std::string& greeting, const std::string& name, 
 
 void LanguageWnd::OnOpen() {
     WinStyle |= Return;
-    for (auto& language : LanguageManager::SupportedList()) {
+    for (auto& language : Languages::All()) {
         auto item = Create<UILanguageItem>(list);
-        item->Show(language.hello, language.shown, language.name == *LanguageManager::present);
+        item->Show(language.hello, language.shown, language.name == *Languages::current);
         item->object().Get<Toggle>()->onChanged = [this, name = language.name](bool) { Choose(name); };
     }
 }
 
 void LanguageWnd::Choose(const std::string& language) {
-    LanguageManager::present = language;
-    LanguageManager::InitLanguage();
+    Languages::current = language;
+    Languages::Load();
     Close();
 }

@@ -6,7 +6,7 @@
 #include "engine/base/Job.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(OwnPictureButton)
 REGISTER(OwnPictureTile)
@@ -21,7 +21,7 @@ void OwnPictureButton::OnCreate() {
     object().Get<Button>()->onClick = [this] {
         wasPressed = true;
         dot->SetActive(false);
-        AnalyticHelper::SendEvent("btn_Custom_image");
+        EventLog::Add("btn_Custom_image");
         Windows::Open("OwnPictureWnd");
     };
 }

@@ -14,7 +14,7 @@ static std::string MakeRandomName() {
 std::string PlayerName::Shown() {
     if (*PlayerAccount::name == PlayerAccount::Defaults->Name) PlayerAccount::name = MakeRandomName();
     const std::string& name = PlayerAccount::name;
-    return Numbers::Read<int>(name) ? Localize::Name("player") + " " + name : name;
+    return Numbers::Read<int>(name) ? Localize::Text("player") + " " + name : name;
 }
 
 void PlayerName::Set(std::string_view name) {

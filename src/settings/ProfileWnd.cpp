@@ -3,6 +3,7 @@
 #include "content/BestRuns.h"
 #include "content/Collection.h"
 #include "content/Festival.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "core/Switches.h"
@@ -10,7 +11,7 @@
 #include "data/WeaponTable.h"
 #include "engine/object/Register.h"
 #include "music/DIYSongImporter.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "settings/PlayerName.h"
 
 REGISTER(ProfileCount)
@@ -70,7 +71,7 @@ void ProfileCount::Show(int value, int most) {
 }
 
 void ProfileWnd::OnOpen() {
-    AnalyticHelper::SendEvent("show_profile");
+    EventLog::Add("show_profile");
     normal->SetActive(!Festival::IsOn());
     festival->SetActive(Festival::IsOn());
     WinStyle |= Return;
@@ -82,7 +83,7 @@ void ProfileWnd::OnOpen() {
     ShowBalls(OwnBalls());
     ShowBest();
     if (!Switches::Now().LeaderboardFeature) HideBest();
-    LanguageManager::OnLanguageChange().Add(*this, [this] {
+    Languages::Changed().Add(*this, [this] {
         ShowPlayer();
         ShowBest();
     });
@@ -91,7 +92,7 @@ void ProfileWnd::OnOpen() {
 void ProfileWnd::ShowPlayer() {
     nameText->text = PlayerName::Shown();
     const auto since = Calendar::Read(*PlayerAccount::firstStart).value_or(Calendar::Now());
-    caption->text = Localize::Name("on_the_road_since", *PlayerAccount::level, Localize::Day(since));
+    caption->text = Localize::Text("on_the_road_since", *PlayerAccount::level, Localize::Day(since));
 }
 
 void ProfileWnd::ShowCounts() {
@@ -163,7 +164,7 @@ void ProfileWnd::SaveName() {
 
 void ProfileWnd::ShareIt() {
     const Won won;
-    Share::Invite(Localize::Name("share_profile", won.stars, won.crowns));
+    Share::Invite(Localize::Text("share_profile", won.stars, won.crowns));
 }
 
 void ProfileWnd::ShowSample() {
@@ -172,7 +173,7 @@ void ProfileWnd::ShowSample() {
     festival->SetActive(state == "festival");
     if (state == "new") return;
     nameText->text = "Wilhelmina Wagenmann";
-    caption->text = Localize::Name("on_the_road_since", 60, Localize::Day(Calendar::At(2026, 11, 3)));
+    caption->text = Localize::Text("on_the_road_since", 60, Localize::Day(Calendar::At(2026, 11, 3)));
     ShowBalls({"fox", "prism", "whale", "lantern", "cat"});
     stars->Show(68, 72);
     crowns->Show(31, 72);

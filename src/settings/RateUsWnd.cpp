@@ -6,7 +6,7 @@
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Links.h"
 
 REGISTER(RateUsWnd)
@@ -42,14 +42,14 @@ void RateUsWnd::Choose(int count) {
 }
 
 void RateUsWnd::Submit() {
-    AnalyticHelper::SendEvent("btn_rate_ok", {{"stars", chosen}});
+    EventLog::Add("btn_rate_ok", {{"stars", chosen}});
     Daily::OpenRateUsCount = answered;
     Thank();
     if (chosen == 5) Links::Open(Links::Shop);
 }
 
 void RateUsWnd::Decline() {
-    if (Daily::OpenRateUsCount < answered) AnalyticHelper::SendEvent("btn_rate_no", {{"stars", chosen}});
+    if (Daily::OpenRateUsCount < answered) EventLog::Add("btn_rate_no", {{"stars", chosen}});
     Close();
 }
 

@@ -1,11 +1,12 @@
 #include "settings/SettingWnd.h"
 
 #include "content/Festival.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Share.h"
 #include "core/Counters.h"
-#include "core/GameNames.h"
 #include "core/Settings.h"
+#include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
@@ -42,12 +43,12 @@ void SettingWnd::OnOpen() {
     WireSettings();
     WireWays();
     ShowValues();
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Languages::Changed().Add(*this, [this] { Refresh(); });
 }
 
 void SettingWnd::WireSettings() {
     music->Switch(Settings::musicOn, Settings::musicVolume);
-    sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(GameConfigConstants::Sound_Click); });
+    sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
     hitSound->Switch(Settings::landingsOn, &PlayLanding);
     vibrate->Switch(Settings::vibrates, [] { Device::Rumble(int(GameConstants::Vibrate_Time_Fierce)); });
     vibrate->SetActive(Device::CanRumble());
@@ -89,7 +90,7 @@ void SettingWnd::Active() {
 void SettingWnd::Refresh() {
     btnAdjustment->valueText->text = SweepMusicAdjustmentPanel::Written(Settings::musicDelay / 10);
     nameText->text = PlayerName::Shown();
-    level->text = Localize::Name("level", *PlayerAccount::level);
+    level->text = Localize::Text("level", *PlayerAccount::level);
     stars->text = std::to_string(*PlayerAccount::stars);
     ball->ShowOwn();
 }
@@ -114,7 +115,7 @@ void SettingWnd::PlayTutorial() {
 void SettingWnd::ShowSample() {
     vibrate->SetActive(true);
     nameText->text = "Wilhelmina Wagenmann";
-    level->text = Localize::Name("level", 60);
+    level->text = Localize::Text("level", 60);
     stars->text = "68";
     ball->Show("fox");
     if (SampleState() != "links") return;

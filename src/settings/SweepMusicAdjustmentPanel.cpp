@@ -40,7 +40,7 @@ int SweepMusicAdjustmentPanel::Hundredths(float seconds) {
 }
 
 std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
-    return Localize::Name("seconds", (hundredths < 0 ? "" : "+") + *Numbers::Text(float(hundredths) / 100, "0.00"));
+    return Localize::Text("seconds", (hundredths < 0 ? "" : "+") + *Numbers::Text(float(hundredths) / 100, "0.00"));
 }
 
 std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {

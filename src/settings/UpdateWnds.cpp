@@ -3,7 +3,7 @@
 #include "content/OnlineFacts.h"
 #include "engine/device/Device.h"
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Links.h"
 
 REGISTER(NotNetPopWnd)
@@ -35,5 +35,5 @@ void UpdatePopupWnd::OnOpen() {
 }
 
 void UpdatePopupWnd::Track(std::string_view event) {
-    AnalyticDataHelper::Track(event, {{"own", oldVersion->text}, {"newest", newVersion->text}});
+    EventLog::AddPlain(event, {{"own", oldVersion->text}, {"newest", newVersion->text}});
 }

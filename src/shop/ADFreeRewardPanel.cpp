@@ -8,7 +8,7 @@
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/SettlementWndNew.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/BallSigns.h"
 
 REGISTER(StepMark)
@@ -69,11 +69,11 @@ void ADFreeRewardPanel::Count() {
             songFirst = !songFirst;
         }
     }
-    AnalyticDataHelper::Track("free_reward", {{"count", breaks.count}});
+    EventLog::AddPlain("free_reward", {{"count", breaks.count}});
 
-    progressText->text = Localize::Name("gift_progress", breaks.gift(), giftsOfADay);
+    progressText->text = Localize::Text("gift_progress", breaks.gift(), giftsOfADay);
     const int left = DailyBreaks::perGift - breaks.step();
-    stepsLeft->text = left == 1 ? "@break_left" : Localize::Name("breaks_left", left);
+    stepsLeft->text = left == 1 ? "@break_left" : Localize::Text("breaks_left", left);
     for (int i = 0; i < DailyBreaks::perGift; ++i) step[size_t(i)]->Show(i + 1 < breaks.step());
     ShowReward(breaks.isComplete());
     slidePanel->position.y = -Rect::Of(*slidePanel)->size().y;
@@ -89,7 +89,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     songCard->SetActive(rewardSong != nullptr);
     if (rewardWeapon) {
         icon->ball = rewardWeapon->Model();
-        nameText->text = Localize::Name(rewardWeapon->Name);
+        nameText->text = Localize::Text(rewardWeapon->Name);
         rank->Show(*rewardWeapon);
     } else {
         songCard->Show(*rewardSong);

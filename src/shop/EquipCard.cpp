@@ -1,16 +1,17 @@
 #include "shop/EquipCard.h"
 
 #include "content/Collection.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/StarTask.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "shop/Loans.h"
 #include "ui/BallSigns.h"
@@ -22,7 +23,7 @@ REGISTER(UIShopSkinItem)
 void EquipCard::OnCreate() {
     btnEquip->onClick = [this] { Collection::Use(shownPiece.what); };
     btnClaim->onClick = [this] {
-        Sounds::Play(GameConfigConstants::Sound_Unlock);
+        Sounds::Play(SoundNames::unlock);
         Collection::Take(shownPiece.what);
     };
     btnCost->onClick = [this] { Pay(); };
@@ -34,7 +35,7 @@ void EquipCard::OnCreate() {
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     PlayerAccount::diamonds.Follow(*this, [this](int) { Refresh(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Languages::Changed().Add(*this, [this] { Refresh(); });
     if (_productID > 0) Show({.kind = Reward::Ball, .id = _productID});
 }
 
@@ -55,7 +56,7 @@ void EquipCard::Refresh() {
 void EquipCard::Show(const Collection::Piece& next, Way nextWay) {
     shownPiece = next;
     way = nextWay;
-    nameText->text = Localize::Name(shownPiece.name);
+    nameText->text = Localize::Text(shownPiece.name);
     switch (shownPiece.what.kind) {
     case Reward::Ball: ShowBall(); break;
     case Reward::Blocks: ShowBlocks(); break;
@@ -111,7 +112,7 @@ void EquipCard::ShowWay() {
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";
-    requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Name("level_needed", shownPiece.terms.level);
+    requirementText->text = stars > 0 ? Numbers::Text(stars) : Localize::Text("level_needed", shownPiece.terms.level);
     btnCost->SetActive(way == Way::Buy || way == Way::BuyOrBorrow);
     btnTryAd->SetActive(way == Way::Borrow || way == Way::BuyOrBorrow);
     ShowPrice();
@@ -123,7 +124,7 @@ void EquipCard::ShowPrice() {
     btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";
     btnAds->text =
         shownPiece.terms.videos > 1 ? fmt::format("{}/{}", shownPiece.watched, shownPiece.terms.videos) : "@unlock";
-    btnTryAd->text = Localize::Name("try", shownPiece.watched, shownPiece.terms.videos);
+    btnTryAd->text = Localize::Text("try", shownPiece.watched, shownPiece.terms.videos);
     if (way != Way::BuyOrBorrow) return;
     btnCost->letters = "strong";
     btnTryAd->text = "";
@@ -141,18 +142,18 @@ void EquipCard::OnClickCard() {
 
 void EquipCard::Pay() {
     const bool paid = Collection::Buy(shownPiece.what);
-    AnalyticHelper::SendEquipEvent("btn_shop_diamondunlock", shownPiece.model, {{"paid", paid}});
+    EventLog::AddForItem("btn_shop_diamondunlock", shownPiece.model, {{"paid", paid}});
     if (paid)
-        Sounds::Play(GameConfigConstants::Sound_Unlock);
+        Sounds::Play(SoundNames::unlock);
     else
         Windows::Open("GemNotEnoughWnd", shownPiece.what);
 }
 
 void EquipCard::Improve() {
-    AnalyticHelper::SendEquipEvent("btn_weapon_lvup", shownPiece.model);
+    EventLog::AddForItem("btn_weapon_lvup", shownPiece.model);
     Video::Ask(*this, RewardAdType::UnlockEquip, "bonus", {.pay = [what = shownPiece.what] {
         Collection::Improve(what);
-        AnalyticHelper::SendEquipEvent("btn_weapon_lvup_success", Collection::Of(what).model);
+        EventLog::AddForItem("btn_weapon_lvup_success", Collection::Of(what).model);
     }});
 }
 

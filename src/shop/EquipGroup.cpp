@@ -1,6 +1,7 @@
 #include "shop/EquipGroup.h"
 
 #include "content/Collection.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "core/Messages.h"
 #include "engine/object/Register.h"
@@ -11,7 +12,7 @@ REGISTER(UIShopSkinGroup)
 void EquipGroup::OnCreate() {
     ownedText->SetActive(false);
     Messages::UpdateShop.Add(*this, [this] { Count(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Count(); });
+    Languages::Changed().Add(*this, [this] { Count(); });
 }
 
 void EquipGroup::Sort() {
@@ -28,6 +29,6 @@ void EquipGroup::Count() {
     const auto owned =
         size_t(std::ranges::count_if(cards, [](auto& card) { return Collection::Of(card->piece().what).isOwned; }));
     ownedText->SetActive(all > 0);
-    ownedText->text = owned == all ? "@all_yours" : Localize::Name("owned_of", owned, all);
+    ownedText->text = owned == all ? "@all_yours" : Localize::Text("owned_of", owned, all);
     ownedText->colour = Style::Colour(owned == all ? "mint" : "mist");
 }

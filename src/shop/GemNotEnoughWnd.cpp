@@ -1,16 +1,17 @@
 #include "shop/GemNotEnoughWnd.h"
 
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
 #include "content/SpriteManager.h"
 #include "content/StarTask.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "shop/Loans.h"
 #include "shop/ShopWnd.h"
@@ -24,7 +25,7 @@ void GemNotEnoughWnd::OnOpen() {
     btnBuy->onClick = [this] { Buy(); };
     btnTry->onClick = [this] { Loans::Watch(*this, wanted, [this] { Close(); }); };
     btnCancel->onClick = btnClose->onClick = [this] { Close(); };
-    LanguageManager::OnLanguageChange().Add(*this, [this] { OnValue(wanted); });
+    Languages::Changed().Add(*this, [this] { OnValue(wanted); });
 }
 
 void GemNotEnoughWnd::OnValue(const Reward& what) {
@@ -57,8 +58,8 @@ void GemNotEnoughWnd::ShowWanted() {
         price = Collection::surprisePrice;
     else
         ShowWay(piece);
-    nameText->text = Localize::Name(isSurprise ? "surprise_ball" : piece.name);
-    infoText->text = isSurprise ? "" : Localize::Name(piece.info);
+    nameText->text = Localize::Text(isSurprise ? "surprise_ball" : piece.name);
+    infoText->text = isSurprise ? "" : Localize::Text(piece.info);
     blockObj->blocks = Names::Find<BlockSet>(piece.model).value_or(BlockSet::Classic);
     const bool isBall = wanted.kind == Reward::Ball;
     weaponObj->ball =
@@ -88,9 +89,9 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);
     wayText->text = isLent       ? BallSigns::TrialText(piece)
-                    : isFestival ? Localize::Name("ball_snowflakes_needed", piece.terms.snowflakes)
-                    : stars > 0  ? Localize::Name("ball_stars_needed", stars)
-                                 : Localize::Name("ball_level_needed", piece.terms.level);
+                    : isFestival ? Localize::Text("ball_snowflakes_needed", piece.terms.snowflakes)
+                    : stars > 0  ? Localize::Text("ball_stars_needed", stars)
+                                 : Localize::Text("ball_level_needed", piece.terms.level);
 }
 
 void GemNotEnoughWnd::ShowDiamonds() {
@@ -98,7 +99,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
     const bool isEnough = has >= price, isNear = !isEnough && price - has <= fewMissing;
     title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
     title->SetActive(isEnough || isNear);
-    gemText->text = Localize::Name("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
+    gemText->text = Localize::Text("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
     btnAds->SetActive(isNear);
     videoText->text = fmt::format("+{}", videoPays);
     btnBuy->text = Format("{0:#,0}", price);
@@ -108,7 +109,7 @@ void GemNotEnoughWnd::ShowDiamonds() {
 }
 
 void GemNotEnoughWnd::Watch() {
-    AnalyticHelper::SendEvent("btn_shop_addiamond");
+    EventLog::Add("btn_shop_addiamond");
     Video::Ask(*this, RewardAdType::FreeDiamonds, "missing diamonds",
                {.pay = [] { Rewards::Give({Reward::Diamonds, videoPays}); },
                 .then =
@@ -129,11 +130,11 @@ void GemNotEnoughWnd::Buy() {
     Close();
     if (bought.kind == Reward::Ball && bought.id == 0) return ShopWnd::BuySurprise();
     if (bought.kind != Reward::Song) {
-        if (Collection::Buy(bought)) Sounds::Play(GameConfigConstants::Sound_Unlock);
+        if (Collection::Buy(bought)) Sounds::Play(SoundNames::unlock);
         return;
     }
     if (!Rewards::Buy(bought, price)) return;
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Sounds::Play(SoundNames::unlock);
     GameFlowManager::EnterGame({.song = SongTable::Instance().GetSongBySongId(bought.id), .from = "diamonds"});
 }
 

@@ -2,7 +2,7 @@
 
 #include "content/Localize.h"
 #include "content/StarTask.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Image.h"
 #include "music/Sounds.h"
@@ -36,12 +36,12 @@ void GetPropsWnd::OnOpen() {
 
 void GetPropsWnd::OnValue(WeaponData* ball) {
     const int needed = StarTask::StarsFor(ball->Id);
-    Title->text = Localize::Name(ball->Name);
-    infoText->text = Localize::Name("info_" + ball->Model());
-    starsText->text = Localize::Name("stars_brought", needed);
+    Title->text = Localize::Text(ball->Name);
+    infoText->text = Localize::Text("info_" + ball->Model());
+    starsText->text = Localize::Text("stars_brought", needed);
     weaponObj->ball = ball->Model();
     stars->Show(needed);
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    Sounds::Play(SoundNames::unlock);
 }
 
 void GetPropsWnd::ShowSample() { OnValue(WeaponTable::Instance().GetItem(4013)); }

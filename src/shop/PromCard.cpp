@@ -5,7 +5,7 @@
 #include "core/Messages.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/TrackMover.h"
 
@@ -30,7 +30,7 @@ void PromCard::Show(const InPurchaseData& offer) {
     amount->text = fmt::format("+{}", offer.amount);
     const auto& counter = ShopAdCounter::Instance();
     btnWatch->text = offer.cost <= 1                         ? "@free"
-                     : counter.Watched(offer.productID) == 0 ? Localize::Name("videos", int(offer.cost))
+                     : counter.Watched(offer.productID) == 0 ? Localize::Text("videos", int(offer.cost))
                                                              : counter.GetAdTimes(offer.productID);
     hot->SetActive(offer.isHot || offer.originalCost > offer.cost);
 }
@@ -43,7 +43,7 @@ bool PromCard::Watched(const InPurchaseData& offer) {
 
 void PromCard::Watch(const Control& from, const InPurchaseData& offer) {
     const auto kind = KindOf(offer);
-    AnalyticHelper::SendEvent(kind == Reward::Diamonds ? "btn_shop_addiamond" : "btn_shop_adrevivecoin");
+    EventLog::Add(kind == Reward::Diamonds ? "btn_shop_addiamond" : "btn_shop_adrevivecoin");
     const auto type = kind == Reward::Diamonds ? RewardAdType::FreeDiamonds : RewardAdType::FreeReviveCoin;
     const auto paid = std::make_shared<bool>(false);
     Video::Ask(from, type, "shop",

@@ -2,10 +2,10 @@
 
 #include "content/Collection.h"
 #include "content/Localize.h"
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/BallSigns.h"
 #include "ui/ComWeapon.h"
@@ -18,12 +18,12 @@ void OfferBall::Show(const WeaponData& ball) {
     podium->block->sprite = Texture::Named(ball.SkinRank == "S" ? "backdrops/block-gold" : "backdrops/block-violet");
     light->glow = ("rank-" + ball.SkinRank).c_str();
     rank->Show(ball);
-    nameText->text = Localize::Name(ball.Name);
+    nameText->text = Localize::Text(ball.Name);
     buff->SetActive(BallSigns::ShowBuff(ball, *buffIcon, *buffText));
 }
 
 void ShopDetainmentWnd::OnOpen() {
-    AnalyticDataHelper::Track("shop_offer_shown");
+    EventLog::AddPlain("shop_offer_shown");
     getBtn->onClick = [this] { Get(); };
     closeBtn->onClick = [this] { Close(); };
     timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
@@ -53,8 +53,8 @@ void ShopDetainmentWnd::Get() {
                {.pay =
                     [balls = SkinList] {
                         for (auto* ball : balls) Collection::Take({.kind = Reward::Ball, .id = ball->Id});
-                        Sounds::Play(GameConfigConstants::Sound_Unlock);
-                        AnalyticDataHelper::Track("shop_offer_taken");
+                        Sounds::Play(SoundNames::unlock);
+                        EventLog::AddPlain("shop_offer_taken");
                     },
                 .then = [this] { Close(); }});
 }

@@ -22,11 +22,11 @@ void ShopStage::Show(ShopPage page) {
     block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
     block->every = mirror->every = isOffer ? 0 : landsEvery;
 
-    nameText->text = Localize::Name(isOffer ? "offers_title" : used.name);
+    nameText->text = Localize::Text(isOffer ? "offers_title" : used.name);
     std::string worn;
-    for (auto& ornament : Collection::Worn()) worn += (worn.empty() ? "" : " · ") + Localize::Name(ornament.name);
+    for (auto& ornament : Collection::Worn()) worn += (worn.empty() ? "" : " · ") + Localize::Text(ornament.name);
     if (!worn.empty()) worn += "\n";
-    wornText->text = isOffer ? "@offers_info" : worn + Localize::Name(blocks.name);
+    wornText->text = isOffer ? "@offers_info" : worn + Localize::Text(blocks.name);
     BuffDataShow->SetActive(page != ShopPage::Looks);
     if (page == ShopPage::Balls) ShowBuff();
     if (isOffer) ShowOffers();

@@ -2,17 +2,18 @@
 
 #include "content/Collection.h"
 #include "content/Festival.h"
-#include "content/Localize.h"
-#include "core/GameNames.h"
+#include "content/Languages.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "engine/base/Numbers.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Layout.h"
 #include "home/UIMainMenu.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "shop/PromCard.h"
 
 REGISTER(ShopWnd)
@@ -43,7 +44,7 @@ void ShopWnd::OnOpen() {
     snow->SetActive(Festival::IsOn());
     tabMenus->onToggleChange = [this](int tab) {
         constexpr const char* events[] = {"btn_shop_weapontab_left", "btn_shop_weapontab_right", "Btn_shop_Promotion"};
-        AnalyticHelper::SendEvent(events[tab]);
+        EventLog::Add(events[tab]);
         ShowPage(ShopPage(tab));
     };
     list->onMoved = [this](float) { Darken(); };
@@ -54,12 +55,12 @@ void ShopWnd::OnOpen() {
     const auto* free = InPurchaseTable::Instance().GetItem("diamonds-small");
     freeAmount->text = fmt::format("+{}", free->amount);
     btnFree->onClick = [this, free] {
-        AnalyticHelper::SendEvent("btn_shop_freecoins");
+        EventLog::Add("btn_shop_freecoins");
         PromCard::Watch(*btnFree, *free);
     };
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Languages::Changed().Add(*this, [this] { Refresh(); });
     for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(last->page);
     ShowPage(last->page);
     OnShow();
@@ -90,7 +91,7 @@ void ShopWnd::PlaceBars() {
 }
 
 void ShopWnd::Active() {
-    AnalyticHelper::SendEvent("show_ShopWnd");
+    EventLog::Add("show_ShopWnd");
     if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Shop);
 }
 
@@ -178,7 +179,7 @@ void ShopWnd::BuySurprise() {
     const int id = Collection::BuySurprise();
     if (id == 0) Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Ball});
     if (id <= 0) return;
-    AnalyticHelper::SendEvent("btn_shop_random", {{"ball", id}});
-    Sounds::Play(GameConfigConstants::Sound_Unlock);
+    EventLog::Add("btn_shop_random", {{"ball", id}});
+    Sounds::Play(SoundNames::unlock);
     Windows::Open("DiscoverBallWnd", WeaponTable::Instance().GetItem(id));
 }

@@ -1,26 +1,27 @@
 #include "shop/TryWeaponTipsWnd.h"
 
 #include "content/Collection.h"
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "core/Daily.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "home/Arrivals.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/BallSigns.h"
 
 REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
-    AnalyticHelper::SendEvent("show_trialweapon");
+    EventLog::Add("show_trialweapon");
     Collection::loanOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
     btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Refresh(); });
+    Languages::Changed().Add(*this, [this] { Refresh(); });
     OnValue(WeaponTable::Instance().GetItem(Collection::LoanOffer()));
 }
 
@@ -43,8 +44,8 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
 void TryWeaponTipsWnd::Refresh() {
     if (!mWeapon) return;
     const auto piece = Collection::Of({.kind = Reward::Ball, .id = mWeapon->Id});
-    nameText->text = Localize::Name(piece.name);
-    infoText->text = Localize::Name(piece.info);
+    nameText->text = Localize::Text(piece.name);
+    infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::TrialText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
     end = Daily::Universal() + piece.left;
@@ -64,15 +65,15 @@ void TryWeaponTipsWnd::OnFrame() {
 }
 
 void TryWeaponTipsWnd::Watch() {
-    AnalyticHelper::SendEvent("btn_trialweapon_try");
+    EventLog::Add("btn_trialweapon_try");
     Video::Ask(*this, RewardAdType::UnlockEquip, "trial",
                {.pay =
                     [ball = mWeapon] {
                         Collection::Watched({.kind = Reward::Ball, .id = ball->Id});
-                        AnalyticHelper::SendEvent("btn_trialweapon_try_success");
+                        EventLog::Add("btn_trialweapon_try_success");
                         if (!ball->IsUnlock()) return;
-                        AnalyticHelper::SendEvent("unlock_trialweapon");
-                        Sounds::Play(GameConfigConstants::Sound_Unlock);
+                        EventLog::Add("unlock_trialweapon");
+                        Sounds::Play(SoundNames::unlock);
                     },
                 .then =
                     [this] {

@@ -33,7 +33,7 @@ void ActivityWnd::OnOpen() {
     WinStyle |= Return;
     cards->Add<ActivityCard>([](ActivityCard& card) {
         const int blocks = SideRoads::mostBlocks;
-        card.Show(SideRoads::Night, blocks ? Localize::Name("side_way", blocks) : "");
+        card.Show(SideRoads::Night, blocks ? Localize::Text("side_way", blocks) : "");
     });
     cards->Add<ActivityCard>([](ActivityCard& card) {
         const int points = SideRoads::mostPoints;

@@ -1,15 +1,15 @@
 #include "side/DiamondRainWnd.h"
 
-#include "core/GameNames.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "home/Arrivals.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
 
@@ -41,8 +41,8 @@ void BonusPanel::ShowCount(int count) {
 }
 
 void DiamondRainWnd::OnOpen() {
-    AnalyticHelper::SendEvent("coinslevel");
-    Sounds::Load({"coin", GameConfigConstants::Sound_Count, GameConfigConstants::Sound_StarActive});
+    EventLog::Add("coinslevel");
+    Sounds::Load({"coin", SoundNames::count, SoundNames::star});
     DiamondRain::Begin();
     panel->ShowTime(mBonusTime);
     panel->ShowCount(0);
@@ -67,7 +67,7 @@ void DiamondRainWnd::Begin() {
 }
 
 void DiamondRainWnd::Count(int left) {
-    Sounds::Play(left > 0 ? GameConfigConstants::Sound_Count : GameConfigConstants::Sound_StarActive);
+    Sounds::Play(left > 0 ? SoundNames::count : SoundNames::star);
     if (left > 0) return;
     world->pace = 1;
     state = Raining;

@@ -5,9 +5,9 @@
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "core/DebugSettings.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
+#include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
 #include "engine/device/Device.h"
@@ -40,10 +40,10 @@ Ref<LanternRange> LanternRange::Instance() { return *instance; }
 const Beam& LanternRange::beam() const { return beams[size_t(CurrentGun) % beams.size()]; }
 
 void LanternRange::Initialize() {
-    using namespace GameConfigConstants;
     *instance = this;
     SceneBase::Initialize();
-    Sounds::Load({Sound_Lantern, Sound_LanternPerfect, Sound_StarActive, Sound_Diamond, Sound_Miss, Sound_Revive});
+    Sounds::Load({SoundNames::lantern, SoundNames::lanternPerfect, SoundNames::star, SoundNames::diamond,
+                  SoundNames::miss, SoundNames::revive});
     Messages::LevelRePlay.Add(*this, [this](Replay) {
         if (performance->state == Performance::State::Paused) Play();
     });
@@ -96,7 +96,7 @@ Routine LanternRange::Read() {
     co_await Until([this] { return reader->IsDone(); });
     notes = reader->Read().notes;
     if (notes.empty()) {
-        reader->isCutOff() ? Windows::Open("NotNetPopWnd") : Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+        reader->isCutOff() ? Windows::Open("NotNetPopWnd") : Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
         co_return;
     }
     performance->Use(reader->clip());
@@ -121,7 +121,7 @@ void LanternRange::Play() {
     Book();
     isBooked = false;
     Songs::lastPlayed = song->SongId;
-    if (world->figure->isDown()) Sounds::Play(GameConfigConstants::Sound_Revive);
+    if (world->figure->isDown()) Sounds::Play(SoundNames::revive);
     run.gifts = beam().gifts;
     run.Start(notes, hearts);
     BallBuffs::Apply(run.score, run.widths);
@@ -151,17 +151,16 @@ void LanternRange::OnFrame() {
 
 /// The player's ball sounds as when it lands, and the lamp softly below it.
 void LanternRange::Sound(const LanternRun::Answer& answer) const {
-    using namespace GameConfigConstants;
     constexpr float underMusic = 0.3f, underBall = 0.15f, moments = 0.12f;
-    if (answer.grade == ScoreGrade::None) return Sounds::Play(Sound_Miss);
+    if (answer.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
     const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
     const bool isPerfect = answer.grade != ScoreGrade::GOOD, hasBall = hitSounds.size() == 2;
-    const auto lamp = isPerfect ? Sound_LanternPerfect : Sound_Lantern;
+    const auto lamp = isPerfect ? SoundNames::lanternPerfect : SoundNames::lantern;
     if (answer.isMoment) return Sounds::PlayLanding(lamp, moments * lantern.Loudness(performance->now()));
     if (hasBall) Sounds::PlayLanding(hitSounds[isPerfect], underMusic * lantern.volume);
     Sounds::PlayLanding(lamp, (hasBall ? underBall : underMusic) * lantern.volume);
-    if (answer.celebrates) Sounds::PlayLanding(Sound_StarActive);
-    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(Sound_Diamond);
+    if (answer.celebrates) Sounds::PlayLanding(SoundNames::star);
+    if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond);
 }
 
 void LanternRange::Answer(const LanternRun::Answer& answer) {
@@ -194,7 +193,7 @@ void LanternRange::Finish() {
     const int before = SideRoads::mostPoints;
     Book();
     After(lastOneRises, [=, this] {
-        if (run.score.total > before) Sounds::Play(GameConfigConstants::Sound_HighestScore);
+        if (run.score.total > before) Sounds::Play(SoundNames::best);
         LanternWnd::Instance()->ShowEnd(run.score, before);
     });
 }

@@ -107,10 +107,10 @@ void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
     playing->SetActive(false);
     ended->SetActive(true);
     for (size_t i = 0; i < star.size(); ++i) star[i]->Show("star", int(i) < score.stars);
-    best->text = isBest ? Localize::Name("new_best") : Localize::Name("best") + " " + Format("{0:#,0}", bestBefore);
+    best->text = isBest ? Localize::Text("new_best") : Localize::Text("best") + " " + Format("{0:#,0}", bestBefore);
     best->colour = Style::Colour(isBest ? "gold" : "mist");
     points->text = Format("{0:#,0}", score.total);
-    brought->text = diamondsWon > 0 ? Localize::Name("lanterns_brought", diamondsWon) : "";
+    brought->text = diamondsWon > 0 ? Localize::Text("lanterns_brought", diamondsWon) : "";
 }
 
 void LanternWnd::OnFrame() {

@@ -76,6 +76,6 @@ Routine NightCourse::StartInit() {
         });
         co_return;
     }
-    Windows::Open("HintBoxWnd", Localize::Name("song_failed"));
+    Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
     SideRoads::GoBack();
 }

@@ -28,7 +28,7 @@ void NightWnd::ShowStart() {
 }
 
 void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
-    way->text = Localize::Name("side_way", blocks);
+    way->text = Localize::Text("side_way", blocks);
     info->text = "@night_through";
     info->SetActive(isThrough);
     btnStart->object().Get<InputHint>()->SetEnabled(false);

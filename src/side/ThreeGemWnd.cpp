@@ -2,11 +2,11 @@
 
 #include "content/Localize.h"
 #include "content/Rewards.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SoundNames.h"
 #include "engine/object/Register.h"
 #include "music/Sounds.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
@@ -31,27 +31,27 @@ void ThreeGemWnd::OnOpen() {
 }
 
 void ThreeGemWnd::OnValue(int caught) {
-    AnalyticHelper::SendEvent("show_coinslevl_X3");
-    Sounds::Play(GameConfigConstants::Sound_Firework1);
+    EventLog::Add("show_coinslevl_X3");
+    Sounds::Play(SoundNames::cheer);
     Show(caught);
-    btnTriple->text = Localize::Name("triple_to", DiamondRain::videoPays * caught);
+    btnTriple->text = Localize::Text("triple_to", DiamondRain::videoPays * caught);
 }
 
 void ThreeGemWnd::Show(int count) {
     mGemNum = count;
     Tween::To(*amount, amount->value, count, countSeconds);
-    btnDecline->text = Localize::Name("take", count);
+    btnDecline->text = Localize::Text("take", count);
     UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->Await(count, 0);
 }
 
 void ThreeGemWnd::Triple() {
-    AnalyticHelper::SendEvent("btn_coinslevel_X3");
+    EventLog::Add("btn_coinslevel_X3");
     const int all = DiamondRain::videoPays * mGemNum, more = all - mGemNum;
     Video::Ask(*this, RewardAdType::FreeDiamonds, "diamond rain",
                {.pay =
                     [more] {
                         Rewards::Give({Reward::Diamonds, more});
-                        AnalyticHelper::SendEvent("btn_coinslevel_X3_success");
+                        EventLog::Add("btn_coinslevel_X3_success");
                     },
                 .then =
                     [this, all] {
@@ -63,7 +63,7 @@ void ThreeGemWnd::Triple() {
 /// They fly to their counter, and the way leads back.
 void ThreeGemWnd::Leave(std::string_view event) {
     if (std::exchange(isTaken, true)) return;
-    AnalyticHelper::SendEvent(event);
+    EventLog::Add(event);
     btnTriple->SetActive(false);
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
                                       [] { Messages::UpdateResource(); });

@@ -8,7 +8,7 @@ REGISTER(BallRank)
 
 void BallRank::Show(const WeaponData& ball) {
     const bool isS = ball.SkinRank == "S", isA = ball.SkinRank == "A";
-    letter->text = inWords ? Localize::Name("rank", ball.SkinRank) : ball.SkinRank;
+    letter->text = inWords ? Localize::Text("rank", ball.SkinRank) : ball.SkinRank;
     letter->colour = Style::Colour(isS || isA ? "ink" : "white");
     object().Get<Panel>()->fill = isS ? "gold" : isA ? "lilac" : "off";
 }

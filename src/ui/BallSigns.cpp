@@ -21,7 +21,7 @@ const Sign* SignOf(const BuffData* buff) {
 }
 
 std::string Number(const Sign& sign, int value) {
-    if (sign.number == Sign::Percent) return Localize::Name("buff_percent", value);
+    if (sign.number == Sign::Percent) return Localize::Text("buff_percent", value);
     return sign.number == Sign::More ? fmt::format("+{}", value) : Numbers::Text(value);
 }
 
@@ -46,15 +46,15 @@ std::string BallSigns::NextBuff(const WeaponData& ball) {
     const auto* buff = BuffTable::Instance().Of(ball.BuffList);
     const auto* sign = SignOf(buff);
     if (!sign || buff->IsMaxLevel()) return "@buff_highest";
-    return Localize::Name("buff_next", Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)));
+    return Localize::Text("buff_next", Number(*sign, buff->GetLevelValueByLevel(buff->GetCurrentLevel() + 1)));
 }
 
 std::string BallSigns::TrialText(const Collection::Piece& piece) {
-    const std::string lent = Localize::Name("lent_for", piece.terms.minutes);
+    const std::string lent = Localize::Text("lent_for", piece.terms.minutes);
     if (piece.terms.videos == 0) return lent;
     const int left = piece.terms.videos - piece.watched;
-    const std::string needed = left == 1            ? Localize::Name("break_left")
-                               : piece.watched == 0 ? Localize::Name("try_needed", left)
-                                                    : Localize::Name("breaks_left", left);
+    const std::string needed = left == 1            ? Localize::Text("break_left")
+                               : piece.watched == 0 ? Localize::Text("try_needed", left)
+                                                    : Localize::Text("breaks_left", left);
     return lent + "\n" + needed;
 }

@@ -58,6 +58,6 @@ void Teaser::Show(const WeaponData& weapon) {
     ball->ball = weapon.Model();
     constexpr float maxHeight = 1.1f; // taller balls would cover the heading
     ball->object().scale = vec3(ballScale * std::min(1.0f, maxHeight / BallLook::Named(weapon.Model())->reach.y));
-    title->text = Localize::Name(weapon.Name);
-    info->text = Localize::Name("info_" + weapon.Info);
+    title->text = Localize::Text(weapon.Name);
+    info->text = Localize::Text("info_" + weapon.Info);
 }

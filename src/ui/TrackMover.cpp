@@ -1,6 +1,6 @@
 #include "ui/TrackMover.h"
 
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
@@ -64,7 +64,7 @@ TrackMoverSpawner& TrackMoverSpawner::Instance() {
 }
 
 void TrackMoverSpawner::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
-    Sounds::Play(GameConfigConstants::Sound_Diamond);
+    Sounds::Play(SoundNames::diamond);
     object().ToLast();
     Run(Launch(kind, num, vec2(from), std::move(overEvent)));
 }

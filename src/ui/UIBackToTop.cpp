@@ -1,7 +1,7 @@
 #include "ui/UIBackToTop.h"
 
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 REGISTER(UIBackToTop)
 
@@ -9,7 +9,7 @@ void UIBackToTop::OnCreate() {
     mButton->SetActive(false);
     mButton->onClick = [this] {
         List()->MoveTo(0);
-        AnalyticHelper::SendEvent("xmas_click_topicon");
+        EventLog::Add("xmas_click_topicon");
     };
 }
 

@@ -1,7 +1,7 @@
 #include "ui/UICommonReturn.h"
 
 #include "engine/object/Register.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/WindowRegistry.h"
 
 REGISTER(UICommonReturn)
@@ -9,6 +9,6 @@ REGISTER(UICommonReturn)
 void UICommonReturn::OnCreate() {
     btnBack->onClick = [] {
         WindowRegistry::GoBack();
-        AnalyticHelper::SendEvent("btn_back");
+        EventLog::Add("btn_back");
     };
 }

@@ -1,6 +1,6 @@
 #include "ui/UILanguageLayout.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "data/DataTableBase.h"
 #include "data/ReadTable.h"
 #include "engine/base/Log.h"
@@ -40,21 +40,21 @@ std::string UILanguageLayout::RowsOf(const SceneObject& window) {
         const SceneObject& part = text->object();
         if (!part.name.empty())
             rows += fmt::format("{}\t{}\t{}\t{:g}\t{:g}\t{:g}\t{:g}\t{:g}\n", window.name, part.name,
-                                *LanguageManager::present, part.position.x, part.position.y, text->size,
+                                *Languages::current, part.position.x, part.position.y, text->size,
                                 given(text->rect().width), given(text->rect().height));
     }
     return rows;
 }
 
 void UILanguageLayout::OnCreate() {
-    LanguageManager::OnLanguageChange().Add(*this, [this] { Apply(); });
+    Languages::Changed().Add(*this, [this] { Apply(); });
     Apply();
 }
 
 void UILanguageLayout::Apply() {
     Restore();
     const auto rows = ItemPositionStore::Instance().All(
-        [&](auto& row) { return row.Window == object().name && row.Language == *LanguageManager::present; });
+        [&](auto& row) { return row.Window == object().name && row.Language == *Languages::current; });
     for (auto* row : rows) {
         auto part = object().Find(row->Item);
         if (!part) {

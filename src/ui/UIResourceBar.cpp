@@ -1,5 +1,6 @@
 #include "ui/UIResourceBar.h"
 
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/StarTask.h"
 #include "core/Messages.h"
@@ -60,7 +61,7 @@ void ResourceCounter::Bounce() {
 }
 
 void LevelCounter::Show() {
-    level->text = Localize::Name("level", *PlayerAccount::level);
+    level->text = Localize::Text("level", *PlayerAccount::level);
     const int needed = PlayerAccount::experienceNeeded;
     const float share = needed > 0 ? std::min(PlayerAccount::experience / float(needed), 1.0f) : 0;
     const Motion fill = "fill";
@@ -88,7 +89,7 @@ void UIResourceBar::OnCreate() {
         level->Show();
         level->ShowGain();
     });
-    LanguageManager::OnLanguageChange().Add(*this, [this] {
+    Languages::Changed().Add(*this, [this] {
         level->Show();
         Await(0, 0);
     });

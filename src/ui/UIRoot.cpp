@@ -1,6 +1,6 @@
 #include "ui/UIRoot.h"
 
-#include "core/GameNames.h"
+#include "core/SoundNames.h"
 #include "engine/object/Template.h"
 #include "music/Sounds.h"
 #include "ui/Keyboard.h"
@@ -21,7 +21,7 @@ void UIRoot::Init() {
     everything.room = Rect::Screen;
     everything.blocks = true;
     WindowRegistry::AnswerByName();
-    Control::used = [] { Sounds::Play(GameConfigConstants::Sound_Click); };
+    Control::used = [] { Sounds::Play(SoundNames::click); };
 }
 
 void UIRoot::OnFrame() {

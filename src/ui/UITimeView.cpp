@@ -1,5 +1,6 @@
 #include "ui/UITimeView.h"
 
+#include "content/Languages.h"
 #include "content/Localize.h"
 #include "engine/object/Register.h"
 
@@ -7,7 +8,7 @@ REGISTER(UITimeView)
 REGISTER(TimeOverAutoDisable)
 
 void UITimeView::OnCreate() {
-    LanguageManager::OnLanguageChange().Add(*this, [this] { shown = unknown; });
+    Languages::Changed().Add(*this, [this] { shown = unknown; });
 }
 
 void UITimeView::OnFixedStep() {
@@ -17,5 +18,5 @@ void UITimeView::OnFixedStep() {
     shown = hours;
     Text& text = *object().Get<Text>();
     text.text =
-        hours.count() < 0 ? "@festival_over" : Localize::Name(localizationKey, hours.count() / 24, hours.count() % 24);
+        hours.count() < 0 ? "@festival_over" : Localize::Text(localizationKey, hours.count() / 24, hours.count() % 24);
 }

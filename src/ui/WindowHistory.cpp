@@ -2,7 +2,7 @@
 
 #include "core/PrefsStore.h"
 #include "engine/time/Calendar.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include <fmt/format.h>
 
@@ -20,6 +20,6 @@ bool WindowHistory::Count(std::string_view window) {
     const int before = OpenNum(window);
     PrefsStore::SetInt(CountKey(window), before + 1);
     PrefsStore::SetString(TimeKey(window), Calendar::Text(Calendar::Now()));
-    if (before == 0) AnalyticHelper::FirstShowWndEvent(window);
+    if (before == 0) EventLog::AddFirstLook(window);
     return before == 0;
 }

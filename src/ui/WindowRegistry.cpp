@@ -6,7 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Touch.h"
 #include "services/AdsManager.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "ui/UILanguageLayout.h"
 #include "ui/UIResourceBar.h"
 #include "ui/WindowBase.h"
@@ -149,7 +149,7 @@ void WindowRegistry::Update() {
     if (last) Guard(*last, "Deactive", [&] { last->Deactive(); });
     if (!now || now != *active) return;
     AdsManager::SetPage(now->object().name);
-    AnalyticHelper::SetLocation(now->object().name);
+    EventLog::EnterWindow(now->object().name);
     Guard(*now, "Active", [&] { now->Active(); });
 }
 

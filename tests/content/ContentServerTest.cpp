@@ -294,8 +294,8 @@ TEST_F(ContentServerTest, NewerTextsAndSkiesAreUsed) {
     files.Write("start/backdrops/sky-bus.png", *Files::Read(Files::Assets("covers/ferry.png")));
     files.Publish();
     StartAtHome();
-    EXPECT_EQ("Off you go", Localize::Name("play"));
-    EXPECT_EQ("Close", Localize::Name("close"));
+    EXPECT_EQ("Off you go", Localize::Text("play"));
+    EXPECT_EQ("Close", Localize::Text("close"));
     SongData song;
     song.SceneBg = "bus";
     EXPECT_NE(SongSky::Of(nullptr), SongSky::Of(&song));

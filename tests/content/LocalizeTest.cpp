@@ -1,5 +1,6 @@
 #include "content/Localize.h"
 
+#include "content/Languages.h"
 #include "engine/ui/Text.h"
 #include "support/StartedGame.h"
 
@@ -7,20 +8,20 @@ namespace {
 
 TEST_F(StartedGame, TextsFollowTheLanguageAndFallBackToEnglish) {
     isDamaged = true;
-    Start([] { LanguageManager::present = "Spanish"; });
-    EXPECT_EQ("Atrás", Localize::Name("back"));
-    EXPECT_EQ("ATRÁS", Localize::Name("BACK")) << "a key in capitals wants them";
-    EXPECT_EQ("no such text", Localize::Name("no_such_text"));
+    Start([] { Languages::current = "Spanish"; });
+    EXPECT_EQ("Atrás", Localize::Text("back"));
+    EXPECT_EQ("ATRÁS", Localize::Text("BACK")) << "a key in capitals wants them";
+    EXPECT_EQ("no such text", Localize::Text("no_such_text"));
     auto label = SceneObject::New("label");
     std::string shown;
-    LanguageManager::OnLanguageChange().Add(*label, [&] { shown += Localize::Name("level", 7) + "|"; });
+    Languages::Changed().Add(*label, [&] { shown += Localize::Text("level", 7) + "|"; });
     for (const char* language : {"ChineseSimplified", "Klingon"}) {
-        LanguageManager::present = language;
-        LanguageManager::InitLanguage();
+        Languages::current = language;
+        Languages::Load();
     }
     EXPECT_EQ("7 级|Level 7|", shown);
     EXPECT_EQ("Back", Text::Translated("@back")) << "what templates say";
-    EXPECT_EQ("Español", LanguageManager::SupportedList()[1].shown);
+    EXPECT_EQ("Español", Languages::All()[1].shown);
 }
 
 TEST_F(StartedGame, TheFirstOfAMonthIsWrittenAsTheLanguageHasIt) {
@@ -30,8 +31,8 @@ TEST_F(StartedGame, TheFirstOfAMonthIsWrittenAsTheLanguageHasIt) {
         {"English", "1 May", "2 May"}, {"French", "1er mai", "2 mai"}, {"Portuguese", "1º de maio", "2 de maio"}};
     Start();
     for (auto& one : cases) {
-        LanguageManager::present = one.language;
-        LanguageManager::InitLanguage();
+        Languages::current = one.language;
+        Languages::Load();
         EXPECT_EQ(one.first, Localize::Day(Calendar::At(2026, 5, 1)));
         EXPECT_EQ(one.second, Localize::Day(Calendar::At(2026, 5, 2)));
     }

@@ -1,7 +1,7 @@
 #include "content/BestRuns.h"
 #include "content/Collection.h"
 #include "content/Festival.h"
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "content/PrizeCards.h"
 #include "content/Rewards.h"
 #include "content/Share.h"
@@ -141,8 +141,8 @@ TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
     EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift brings them";
 
-    LanguageManager::present = "Arabic"; // who does not celebrate sees nothing of it
-    LanguageManager::InitLanguage();
+    Languages::current = "Arabic"; // who does not celebrate sees nothing of it
+    Languages::Load();
     Wait(0.2f);
     EXPECT_FALSE(home->mTabMenus->GetToggle(3)->shown() || home->mFestivalPage->active());
     EXPECT_EQ(Way::Buy, wayTo(Reward::Ball, 4035));

@@ -1,4 +1,4 @@
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "data/PlayerAccount.h"
 #include "data/ReadTable.h"
 #include "engine/Loop.h"
@@ -30,7 +30,7 @@ void Begin() {
         if (!name.starts_with("songs")) return {};
         return text;
     });
-    LanguageManager::InitLanguage();
+    Languages::Load();
     PlayerAccount::Init();
 }
 

@@ -14,7 +14,7 @@
 #include "home/SongMaker.h"
 #include "home/UIInsertItem.h"
 #include "home/UIMainMenu.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "settings/ProfileWnd.h"
 #include "settings/SettingWnd.h"
 #include "support/Play.h"
@@ -90,7 +90,7 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
          [this] {
              const auto file = folder.path / "events.log";
              Files::Remove(file);
-             AnalyticHelper::SendEvent("something");
+             EventLog::Add("something");
              return Files::Exists(file);
          }},
         {"a rating", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},

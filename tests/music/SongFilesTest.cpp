@@ -16,15 +16,15 @@ TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
     isDamaged = true;
     Start();
     for (auto* song : SongTable::Instance().Listed()) {
-        EXPECT_TRUE(NoteLoader::Load(*song)) << song->Name;
-        EXPECT_EQ(song->ExistHardLevel == 1, NoteLoader::Load(*song, true).has_value()) << song->Name;
+        EXPECT_TRUE(SongFiles::ChartText(*song)) << song->Name;
+        EXPECT_EQ(song->ExistHardLevel == 1, SongFiles::ChartText(*song, true).has_value()) << song->Name;
     }
     SongData own;
     own.SongId = -7;
     own.Note = "slow-ferry";
-    EXPECT_FALSE(NoteLoader::Load(own)) << "the game's chart is not that of a namesake";
+    EXPECT_FALSE(SongFiles::ChartText(own)) << "the game's chart is not that of a namesake";
     Files::Write(folder.path / "charts/slow-ferry.txt", "own chart");
-    EXPECT_EQ("own chart", NoteLoader::Load(own));
+    EXPECT_EQ("own chart", SongFiles::ChartText(own));
 }
 
 TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndWaitsThereUntilItIsRemoved) {

@@ -1,6 +1,6 @@
 #include "content/PrizeCards.h"
 #include "core/Counters.h"
-#include "core/GameNames.h"
+#include "core/SceneNames.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
@@ -61,7 +61,7 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         {"next song after a fall", [this] { Fall(), Tap(*ReviveWnd::Instance()->btnNextSong); }},
         {"restart in the pause", [this] { Pause(), Tap(*PauseWnd::Instance()->btnRestart); }},
         {"end in the pause", [this] { Pause(), Tap(*PauseWnd::Instance()->btnBack); }},
-        {"home", [] { Scenes::Load(SceneNames::Home); }},
+        {"home", [] { Scenes::Load(SceneNames::home); }},
         {"the game is closed", [] {}},
     };
     for (auto& [way, take] : ways) {

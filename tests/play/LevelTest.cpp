@@ -1,5 +1,4 @@
 #include "core/DebugSettings.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/GameConstants.h"

@@ -1,7 +1,7 @@
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
-#include "core/GameNames.h"
 #include "core/Messages.h"
+#include "core/SceneNames.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -110,7 +110,7 @@ struct WaysOut : Play {
     }
     void Home() {
         Relock();
-        Scenes::Load(SceneNames::Home);
+        Scenes::Load(SceneNames::home);
         Step();
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 5)) << log;
     }

@@ -1,4 +1,4 @@
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/Counters.h"
 #include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
@@ -129,7 +129,7 @@ void BeRich() {
 }
 
 /// The languages.
-std::vector<std::string> Languages() {
+std::vector<std::string> AllLanguages() {
     const std::string table = Files::Read("assets/texts/languages.txt").value();
     std::istringstream columns(table.substr(table.find("Key\t"), table.find("\nlanguage_name") - table.find("Key\t")));
     std::vector<std::string> languages;
@@ -173,7 +173,7 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
 
 } // namespace
 
-INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(Languages()), [](auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(In, WindowsFit, testing::ValuesIn(AllLanguages()), [](auto& info) { return info.param; });
 
 TEST_P(WindowsFit, OnEveryScreen) {
     Store::Open(Files::Saves("songroad.db"));
@@ -184,8 +184,8 @@ TEST_P(WindowsFit, OnEveryScreen) {
     const auto windows = Everything();
     for (ivec2 size : {ivec2(1080, 1920), ivec2(1080, 2400), ivec2(1536, 2048)}) {
         Screen::Open({.size = size, .draws = false});
-        LanguageManager::present = GetParam();
-        LanguageManager::InitLanguage();
+        Languages::current = GetParam();
+        Languages::Load();
         for (auto& name : windows) {
             const size_t colon = std::min(name.find(':'), name.size());
             if (colon < name.size() && size.y != 1920) continue; // one screen size is enough for the other states

@@ -67,7 +67,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
 TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
     Start([] {
         Tutorial::Skip();
-        Counters::ShowPlayGameWndNum = 1; // the guide has been seen
+        Counters::prepareWindows = 1; // the guide has been seen
         Switches::Now().Ad_Show_BackMain = true;
     });
     for (const bool isGreeted : {true, false}) {

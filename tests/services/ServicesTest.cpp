@@ -2,7 +2,7 @@
 #include "core/Switches.h"
 #include "core/Windows.h"
 #include "engine/object/SceneObject.h"
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 #include "services/Video.h"
 #include "support/StartedGame.h"
 
@@ -52,7 +52,7 @@ TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
 
 TEST_F(StartedGame, EventsStayInAFileThatDoesNotGrowForEver) {
     Start();
-    for (int i = 0; i < 2500; ++i) AnalyticHelper::SendSongEvent("filler", i, {{"text", std::string(1000, 'x')}});
+    for (int i = 0; i < 2500; ++i) EventLog::AddForSong("filler", i, {{"text", std::string(1000, 'x')}});
     uint64_t all = 0;
     for (auto& file : Files::List(folder.path, "events*")) all += *Files::Length(file);
     EXPECT_LT(all, 1'010'000u);

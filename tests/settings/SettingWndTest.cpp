@@ -1,6 +1,6 @@
 #include "settings/SettingWnd.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
@@ -88,7 +88,7 @@ TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
             break;
         }
     EXPECT_FALSE(LanguageWnd::Instance());
-    EXPECT_EQ("Spanish", *LanguageManager::present);
+    EXPECT_EQ("Spanish", *Languages::current);
     EXPECT_EQ("Idioma", Text::Translated("@language"));
     EXPECT_NE(before, page->level->text);
 }
@@ -102,8 +102,8 @@ TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
     PlayerAccount::diamonds = 12345;
     Messages::UpdateResource();
     Wait(1);
-    LanguageManager::present = "French";
-    LanguageManager::InitLanguage();
+    Languages::current = "French";
+    Languages::Load();
     Wait(1);
     const std::regex english("\\d,\\d{3}|\\d\\.\\d\\d");
     for (auto& text : UIRoot::Instance().object().AllBelow<Text>(true))

@@ -89,7 +89,7 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
     Fall();
     const int best = SideRoads::mostBlocks;
     EXPECT_GT(best, 20);
-    EXPECT_EQ(Localize::Name("side_way", best), window()->way->text);
+    EXPECT_EQ(Localize::Text("side_way", best), window()->way->text);
     EXPECT_TRUE(window()->newBest->shown());
 
     Tap(*window()->btnStart);

@@ -85,7 +85,7 @@ void Play::Minimise() {
 }
 
 void Play::ExpectInTime(const std::string& when) {
-    const auto clip = SongAudioLoader::Load(game()->level.song->File)->clip;
+    const auto clip = SongFiles::LoadSound(game()->level.song->File)->clip;
     const auto heard = Sound::Heard();
     const int frames = int(heard.size() / 2), reach = clip->rate / 50;
     const double speed = performance()->clock.speed;

@@ -1,6 +1,6 @@
 #include "ui/UILanguageLayout.h"
 
-#include "content/Localize.h"
+#include "content/Languages.h"
 #include "data/TableParser.h"
 #include "support/StartedGame.h"
 #include "ui/ReceivedTipWnd.h"
@@ -11,13 +11,13 @@ TEST_F(StartedGame, PartsOfAWindowMayStandElsewhereInOneLanguage) {
         return "about\nWindow\tItem\tLanguage\tX\tY\tLetters\tWidth\tHeight\n"
                "ReceivedTipWnd\tcontent\tSpanish\t12\t-4\t30\t0\t0";
     });
-    LanguageManager::InitLanguage();
+    Languages::Load();
     auto window = ReceivedTipWnd::Open();
     auto& text = *window->content;
     const float usual = text.size;
     const auto speak = [](const char* language) {
-        LanguageManager::present = language;
-        LanguageManager::InitLanguage();
+        Languages::current = language;
+        Languages::Load();
     };
     for (int time = 0; time < 2; ++time) {
         speak("Spanish");

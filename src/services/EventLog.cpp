@@ -1,4 +1,4 @@
-#include "services/AnalyticHelper.h"
+#include "services/EventLog.h"
 
 #include "core/Switches.h"
 #include "core/Values.h"
@@ -14,7 +14,7 @@ Global<std::string> location;
 Global<bool> isFirstLaunch;
 Global<bool> failed; // a full disk is told once
 
-void Write(std::string_view event, AnalyticHelper::Values values) {
+void Write(std::string_view event, EventLog::Values values) {
     if (*failed || !Switches::Now().EventLog) return;
     values["event"] = std::string(event);
     values["time"] = Calendar::Text(Calendar::Now());
@@ -25,46 +25,44 @@ void Write(std::string_view event, AnalyticHelper::Values values) {
 
 } // namespace
 
-void AnalyticHelper::Initialize() {
+void EventLog::Start() {
     *isFirstLaunch = !LaunchedBefore;
     LaunchedBefore = true;
-    SendEvent("boot_AnalyticHelper");
-    if (*isFirstLaunch) SendEvent("device_active");
+    Add("boot_AnalyticHelper");
+    if (*isFirstLaunch) Add("device_active");
 }
 
-void AnalyticHelper::SendEvent(std::string_view event, Values values) {
+void EventLog::Add(std::string_view event, Values values) {
     values["launched_before"] = !*isFirstLaunch;
     if (!location->empty()) values["location"] = *location;
     Write(event, std::move(values));
 }
 
-void AnalyticHelper::SendSongEvent(std::string_view event, int song, Values values) {
+void EventLog::AddForSong(std::string_view event, int song, Values values) {
     values["song"] = song;
-    SendEvent(event, std::move(values));
+    Add(event, std::move(values));
 }
 
-void AnalyticHelper::SendSongEvents(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
-                                    const Values& values) {
+void EventLog::AddAllForSong(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
+                             const Values& values) {
     for (auto [event, happened] : events)
-        if (happened) SendSongEvent(event, song, values);
+        if (happened) AddForSong(event, song, values);
 }
 
-void AnalyticHelper::SendEquipEvent(std::string_view event, std::string_view equip, Values values) {
+void EventLog::AddForItem(std::string_view event, std::string_view equip, Values values) {
     values["equip"] = std::string(equip);
-    SendEvent(event, std::move(values));
+    Add(event, std::move(values));
 }
 
-void AnalyticHelper::SetLocation(std::string_view window) {
+void EventLog::EnterWindow(std::string_view window) {
     *location = Letters::Lower(window);
     Write("at_" + *location, {});
 }
 
-void AnalyticHelper::FirstShowWndEvent(std::string_view window) { Write(fmt::format("first_{}", window), {}); }
+void EventLog::AddFirstLook(std::string_view window) { Write(fmt::format("first_{}", window), {}); }
 
-void AnalyticDataHelper::Track(std::string_view event, AnalyticHelper::Values values) {
-    Write(event, std::move(values));
-}
+void EventLog::AddPlain(std::string_view event, EventLog::Values values) { Write(event, std::move(values)); }
 
-void AnalyticDataHelper::SetUserProperty(std::string_view property, AnalyticHelper::Value value) {
+void EventLog::AddAboutPlayer(std::string_view property, EventLog::Value value) {
     Write("user", {{std::string(property), std::move(value)}});
 }

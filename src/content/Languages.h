@@ -1,0 +1,31 @@
+#pragma once
+#include "core/Values.h"
+#include "engine/base/Signal.h"
+
+#include <vector>
+
+/// The languages of the game. To change to another one:
+///
+///     Languages::current = "Spanish";
+///     Languages::Load();
+namespace Languages {
+
+constexpr std::string_view fallback = "English";
+
+struct Language {
+    std::string name;  ///< one English word
+    std::string shown; ///< in its own letters
+    std::string hello; ///< a greeting in it
+};
+const std::vector<Language>& All();
+
+/// Reads the texts in the player's language. `Changed()` then tells everything that shows some.
+void Load();
+Signal<>& Changed();
+
+/// Returns the device's language if the game has texts in it, English otherwise.
+std::string OfDevice();
+
+STORED(std::string, current, "Language", OfDevice);
+
+} // namespace Languages

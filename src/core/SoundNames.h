@@ -1,0 +1,11 @@
+#pragma once
+#include <string_view>
+
+/// The sounds that several screens play (assets/sounds).
+namespace SoundNames {
+
+inline constexpr std::string_view click = "click", count = "count", diamond = "diamond", miss = "miss", best = "best",
+                                  failed = "failed", star = "star", unlock = "unlock", levelUp = "level_up",
+                                  revive = "revive", cheer = "cheer", lantern = "lamp", lanternPerfect = "lamp_perfect";
+
+} // namespace SoundNames

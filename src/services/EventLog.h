@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+/// Writes down what happens in the game, event by event, in the player's own folder: events.log, one megabyte at most.
+/// Nothing leaves the computer.
+///
+///     EventLog::Add("btn_shop_random", {{"ball", 4005}});
+namespace EventLog {
+
+using Value = std::variant<bool, int, double, std::string>;
+using Values = std::map<std::string, Value>;
+
+/// Call this at the start of the game. Every event says whether the game had been started before.
+void Start();
+void Add(std::string_view event, Values values = {});
+void AddForSong(std::string_view event, int song, Values values = {});
+/// Adds the events whose flag is true, all with the same values:
+///
+///     AddAllForSong({{"show_ReviveWnd", true}, {"show_revivewnd_hard", entry.mode == SongData::Hard}}, song.SongId);
+void AddAllForSong(std::initializer_list<std::pair<std::string_view, bool>> events, int song,
+                   const Values& values = {});
+void AddForItem(std::string_view event, std::string_view equip, Values values = {});
+/// Adds an event without the current window and the flag for the first start.
+void AddPlain(std::string_view event, Values values = {});
+void AddAboutPlayer(std::string_view property, Value value);
+
+/// Notes that the player is in another window. Later events carry its name.
+void EnterWindow(std::string_view window);
+void AddFirstLook(std::string_view window);
+
+} // namespace EventLog

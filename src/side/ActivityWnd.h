@@ -5,7 +5,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// A side road: its picture, what it is, and what the player has done there.
+/// One side road: its picture, what it is, and the player's best result.
 class ActivityCard final : public UIItemBase {
 public:
     Ref<Image> picture;
@@ -14,14 +14,14 @@ public:
     Ref<Button> btnPlay;
     FIELDS(picture, title, info, bestText, best, over, btnPlay)
 
-    /// `result` is the best one so far, or nothing. What is over for today leads nowhere.
+    /// `result` is the player's best result, or empty. A card that is over for today can't be played.
     void Show(std::string_view road, const std::string& result, bool isOver = false);
 
 protected:
     void OnCreate() override;
 };
 
-/// Leads to the side roads.
+/// Lists the side roads.
 class ActivityWnd final : public WindowBase<ActivityWnd, WindowKind::Cover> {
 public:
     Ref<InfiniteScroll> cards;

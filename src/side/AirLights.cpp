@@ -10,9 +10,9 @@ REGISTER(AirLights)
 namespace {
 
 constexpr float ballMiddle = 0.6f;
-constexpr float appears = 6, taken = 0.3f; ///< seconds before the ball is there, and afterwards
+constexpr float appears = 6, taken = 0.3f; ///< seconds for which a light shows before the ball reaches it and after
 
-/// Half-way between the blocks is half of the hop: the ball that lands on both flies through it.
+/// Returns the place of a light: on the path of a ball that hops between the two blocks around it.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
     const auto next = std::ranges::upper_bound(run.points, light.StartTime, {}, &NotePoint::landTime);
     const float from = next == run.points.begin() ? 0 : std::prev(next)->leaveTime;

@@ -2,8 +2,7 @@
 #include "data/ChartNote.h"
 #include "engine/render/Renderer.h"
 
-/// Notes without a block hang in the air as lights, where the ball flies from one block to the next. It takes them
-/// along.
+/// Shows notes without a block as lights in the air, on the path of the ball. The ball collects them in mid-hop.
 class AirLights final : public Renderer {
 public:
     std::vector<ChartNote> notes;

@@ -9,7 +9,7 @@ namespace {
 STORED(Calendar::Moment, lastRain, "DiamondRainTime", Daily::never);
 Value<int> taps{0};
 
-/// The ball's bonus for diamonds holds here as on the road.
+/// Returns what a number of diamonds is worth with the buff of the player's ball.
 int Worth(int diamonds) {
     RunScore score;
     LandingWidths none;
@@ -27,7 +27,7 @@ void DiamondRain::Begin() {
 }
 
 void DiamondRain::Catch() {
-    if (++taps == 1) lastRain = Calendar::Now(); // and not later: it may rain over midnight
+    if (++taps == 1) lastRain = Calendar::Now(); // on the first diamond, since the rain may last past midnight
     const int more = Worth(taps) - caught;
     caught += more;
     Rewards::Collect(Reward::Diamonds, more);

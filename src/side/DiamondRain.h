@@ -1,15 +1,15 @@
 #pragma once
 #include "core/Values.h"
 
-/// Once a day it rains diamonds, and whoever taps catches them. Each is the player's from the moment it is caught.
+/// Rains diamonds once a day. Every tap catches one, and the player has it at once.
 namespace DiamondRain {
 
-constexpr int videoPays = 3; ///< times what was caught
+constexpr int videoPays = 3; ///< how many times the catch is worth after a video
 
-/// In the rain that falls now, or fell last.
+/// Diamonds caught in the current or the last rain.
 inline Value<int> caught{0};
 
-/// Whether today's has been played. One in which nothing was caught doesn't count.
+/// True if it has rained today. A rain in which the player caught nothing doesn't count.
 bool IsOver();
 void Begin();
 void Catch();

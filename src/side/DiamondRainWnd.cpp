@@ -18,10 +18,10 @@ REGISTER(DiamondRainWnd)
 
 namespace {
 
-constexpr float drizzle = 0.12f; ///< how fast they fall before and after
-constexpr int lightChanges = 15; ///< so many diamonds bring another one
+constexpr float drizzle = 0.12f; ///< how fast the diamonds fall before and after the rain, compared to 1 during it
+constexpr int lightChanges = 15; ///< number of diamonds after which the colours change
 
-/// Up and down a scale that fits every song, and higher all the time.
+/// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and higher over time.
 float HalfTonesOf(int caught) {
     constexpr int scale[] = {0, 2, 4, 7, 9};
     const int step = (caught - 1) % 4 + (caught - 1) / 5;
@@ -52,9 +52,9 @@ void DiamondRainWnd::OnOpen() {
         SideRoads::GoBack();
     };
     sky->onPress = [this](const Pointer& finger) { Touched(finger.position); };
-    countDownPanel->CloseCountDown->SetActive(false); // eager taps are for diamonds
+    countDownPanel->CloseCountDown->SetActive(false); // players who tap early mean the diamonds
     countDownPanel->onCount = [this](int left) { Count(left); };
-    After(0.7f, [this] { // the picture of the way here has gone
+    After(0.7f, [this] { // once the loading screen has gone
         if (state == Coming) Begin();
         isInFront.Follow(*this, [this](bool here) { OnPause(!here); });
     });
@@ -73,7 +73,7 @@ void DiamondRainWnd::Count(int left) {
     state = Raining;
 }
 
-/// Until the player touches the screen.
+/// Stops the rain until the player touches the screen.
 void DiamondRainWnd::Wait() {
     if (state != Raining && state != Coming) return;
     StopAll();
@@ -119,7 +119,7 @@ Routine DiamondRainWnd::End() {
     world->pace = drizzle;
     co_await Seconds(0.5f);
     if (DiamondRain::caught > 0)
-        Arrivals::Open("ThreeGemWnd", *DiamondRain::caught); // the last taps were meant for the rain
+        Arrivals::Open("ThreeGemWnd", *DiamondRain::caught); // ignores taps that were meant for the rain
     else
         SideRoads::GoBack();
 }

@@ -9,7 +9,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// What is left of the diamond rain, and what has been caught.
+/// Shows how much time is left, and how many diamonds the player has caught.
 class BonusPanel final : public UIItemBase {
 public:
     Ref<Progress> time;
@@ -23,7 +23,7 @@ public:
     void ShowCount(int count);
 };
 
-/// Eight seconds in which every tap catches a diamond.
+/// The diamond rain: eight seconds in which every tap catches a diamond.
 class DiamondRainWnd final : public WindowBase<DiamondRainWnd> {
 public:
     static constexpr float mBonusTime = 8; ///< seconds
@@ -41,7 +41,7 @@ public:
 protected:
     void OnOpen() override;
     void Active() override { Fade(1); }
-    void Deactive() override { Fade(0); } ///< what lies over it has numbers of its own
+    void Deactive() override { Fade(0); } ///< windows that open on top show their own numbers
     void OnReturnClick() override;
     void OnPause(bool away) override;
     void OnFrame() override;

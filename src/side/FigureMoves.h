@@ -1,20 +1,20 @@
 #pragma once
 
-/// What the figure in the lantern range does.
+/// The moves of the figure in the lantern range.
 enum class FigureMove {
     Run,
     LeftHit,
     RightHit,
     BothHit,
-    MidHit, ///< a strong one in the middle
+    MidHit, ///< a strong strike with a spin
     LeftHold,
     RightHold,
     BothHold,
-    LeftHitOnRightHold, ///< strikes on one side while it holds on the other
+    LeftHitOnRightHold, ///< strikes with the left hand while the right one holds
     RightHitOnLeftHold,
     Miss,
     Bomb,
-    Down, ///< the run is lost
+    Down, ///< on the ground after a lost run
     GetUp,
 };
 
@@ -25,22 +25,22 @@ enum class FigureEvent {
     HitMiddle,
     HoldLeft,
     HoldRight,
-    EndLeft, ///< of a hold
+    EndLeft, ///< stops holding
     EndRight,
     Miss,
     Bomb,
     Lost,
     Again,
-    Done, ///< the move has come to its end
+    Done, ///< the move is over
 };
 
-/// What it does next.
+/// Returns the next move.
 FigureMove NextMove(FigureMove now, FigureEvent event);
 
-/// Seconds until a move is done; 0 for those that last.
+/// Returns how long a move takes, or 0 if it lasts until the next event.
 float SecondsOf(FigureMove move);
 
 bool IsStrike(FigureMove move);
-/// Also while the other hand strikes.
+/// True while this hand holds, even if the other one strikes.
 bool HoldsLeft(FigureMove move);
 bool HoldsRight(FigureMove move);

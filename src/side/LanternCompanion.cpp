@@ -12,8 +12,9 @@ REGISTER(LanternCompanion)
 
 namespace {
 
-constexpr float size = 0.6f, follows = 6, liesDown = 4; // shares of what is missing in a second
-constexpr float answers = 0.45f;                        // seconds
+constexpr float size = 0.6f;
+constexpr float follows = 6, liesDown = 4; ///< fraction of the remaining way per second
+constexpr float answers = 0.45f;           ///< seconds
 
 } // namespace
 

@@ -2,15 +2,15 @@
 #include "engine/render/Renderer.h"
 #include "world/BallLook.h"
 
-/// A character that runs along beside the figure. It answers lanterns in two ways in turn, ducks when one is missed,
+/// A character that runs next to the figure. It hops or spins for each lantern that is lit, ducks when one is missed,
 /// and rests after the run.
 class LanternCompanion final : public Renderer {
 public:
-    float aim = 0;   ///< x of the place beside the figure
-    float beats = 0; ///< of the song: it hops with them
+    float aim = 0;   ///< x of its place next to the figure
+    float beats = 0; ///< beats played so far; it hops in time
     bool rests = false;
 
-    /// Another one than the player's own ball.
+    /// Chooses a character that isn't the player's own ball.
     void Meet(std::string_view ball);
     void Answer(bool isLit);
 

@@ -15,15 +15,15 @@ REGISTER(LanternFigure)
 namespace {
 
 constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
-constexpr float aside = 1.35f; ///< of the lamp from the middle of the body
+constexpr float aside = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
-constexpr float stiff = 700, swings = 26; // of the spring that takes it from pose to pose
+constexpr float stiff = 700, swings = 26; // of the spring that moves it between poses
 
-/// From the shoulder to a hand whose arm is turned so far, in degrees from hanging down.
+/// Returns where the hand is, seen from the shoulder. `turn` is the angle of the arm in degrees; 0 hangs down.
 vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
 
-/// Darker towards the hem, which has a bright edge.
+/// Returns the colour of the coat: darker towards the hem, with a bright border.
 vec4 Cloth(vec3 place, vec3) {
     const float up = glm::clamp(place.y / shoulder, 0.0f, 1.0f);
     const bool isTrim = place.y < 0.17f || place.y > 1.1f;
@@ -37,7 +37,7 @@ MeshData Coat() {
     return builder.mesh;
 }
 
-/// Hangs down from the shoulder.
+/// Builds an arm that hangs down from the shoulder.
 MeshData Arm() {
     MeshBuilder builder;
     builder.Add(Shape::Capsule(0.14f, 0.62f, 10, 4), At({0, -0.4f, 0}), 0.95f);
@@ -98,7 +98,7 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
     worn = OrnamentLook::Named(ornament);
 }
 
-/// No strike looks like the one before.
+/// Starts the move that follows from an event, in a different variant than last time.
 void LanternFigure::Take(FigureEvent event) {
     const FigureMove next = NextMove(move, event);
     if (next == move && SecondsOf(next) <= 0) return;
@@ -108,7 +108,7 @@ void LanternFigure::Take(FigureEvent event) {
 }
 
 void LanternFigure::OnFrame() {
-    constexpr float leansBy = 1.2f, most = 18, leans = 16; // degrees for a unit in a second
+    constexpr float leansBy = 1.2f, most = 18, leans = 16; // degrees of lean per unit per second
     if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - began > lasts) Take(FigureEvent::Done);
     const FigurePose aim = FigurePose::Of(move, variant);
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;
@@ -159,14 +159,14 @@ void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) c
     const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
     const vec3 free = shoulderOf(-side());
     list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {swinging, 0, -side() * pose.freeArm})});
-    // the other one reaches to the lamp, wherever that is
+    // the other arm reaches for the lamp, wherever that is
     const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
     const vec3 joint = shoulderOf(side()), way = top - vec3(0, 0.5f, 0) - joint;
     const float turn = glm::degrees(std::atan2(way.x, -way.y));
     list.Add({.mesh = arm.get(),
               .material = cloth.get(),
               .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
-    const vec3 shade = max(light, vec3(0.45f)); // its glass is seen even when it is out
+    const vec3 shade = max(light, vec3(0.45f)); // the glass is visible even when the lamp is out
     list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {shade.x, shade.y, shade.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
     if (IsStrike(move)) DrawSwing(list, free);
@@ -175,7 +175,7 @@ void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) c
     if (HoldsRight(move)) DrawWhirl(list, isLeft ? freeHand : top);
 }
 
-/// What the free hand leaves in the air as it strikes.
+/// Draws the trail of the free hand as it strikes.
 void LanternFigure::DrawSwing(DrawList& list, vec3 from) const {
     constexpr int steps = 8;
     constexpr float lasts = 0.28f, sweep = 95, width = 0.34f;
@@ -191,7 +191,7 @@ void LanternFigure::DrawSwing(DrawList& list, vec3 from) const {
         0);
 }
 
-/// Around a hand that holds a long lantern in the light.
+/// Draws lights that circle a hand while it holds a long lantern.
 void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
     constexpr int lights = 5;
     constexpr float radius = 0.6f, pace = 11;
@@ -207,7 +207,7 @@ void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
 void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const auto since = float(Time::game - began);
     const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
-    const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // a flat one lies deeper
+    const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // flat balls sit lower
     const mat4 head =
         At(vec3(body * vec4(0, middle, 0, 1)), {0, pose.turn + spin, pose.lean + leaning}, vec3(headSize));
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
@@ -221,7 +221,7 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->girth)));
 }
 
-/// The song goes out from both its ears, once with each beat.
+/// Draws rings that spread from both ears with every beat.
 void LanternFigure::DrawSong(DrawList& list, vec3 head) const {
     const float share = beats - std::floor(beats), radius = 0.25f + 0.5f * share;
     for (const float ear : {-1.0f, 1.0f})

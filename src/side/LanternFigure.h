@@ -4,32 +4,32 @@
 #include "world/BallLook.h"
 #include "world/ColourSchemes.h"
 
-/// How the figure stands: its free arm in degrees from hanging down, how far it leans to the left, how low it crouches,
-/// how high it hops, and its turn.
+/// The pose of the figure. Angles are in degrees. The free arm hangs down at 0, and a positive `lean` is to the left.
 struct FigurePose {
     float freeArm = 28, lean = 0, crouch = 0, hop = 0, turn = 0;
 
-    /// Strikes have three variants.
+    /// Returns the pose for a move. Strikes have three variants.
     static FigurePose Of(FigureMove move, int variant = 0);
 };
 
-/// The player's ball with a coat, two arms and a lamp. It runs on the spot with the song and answers every lantern.
+/// The player's ball with a coat, two arms and a lamp. It runs on the spot in time with the song and strikes at every
+/// lantern.
 class LanternFigure final : public Renderer {
 public:
-    vec3 light{1};       ///< of its lamp
-    bool isLeft = false; ///< the hand that holds it
-    float festive = 0;   ///< the light around it
-    float beats = 0;     ///< of the song: it steps with them
+    vec3 light{1};       ///< colour of the lamp
+    bool isLeft = false; ///< holds the lamp in its left hand
+    float festive = 0;   ///< strength of the golden light around it, 0 to 1
+    float beats = 0;     ///< beats played so far; it steps in time
     bool listens = false;
 
     void Build(const Ref<ColourSchemes>& colours);
     void Wear(std::string_view ball, std::string_view ornament);
 
     void Take(FigureEvent event);
-    float side() const { return isLeft ? -1 : 1; } ///< on which it holds the lamp
+    float side() const { return isLeft ? -1 : 1; } ///< -1 if it holds the lamp on the left, 1 on the right
     bool isDown() const { return move == FigureMove::Down; }
-    vec3 feet() const; ///< on the floor, beside the lamp
-    /// Of its lamp above the floor. The lamp stands at the object's x.
+    vec3 feet() const; ///< its place on the floor, next to the lamp
+    /// Returns how high the lamp is above the floor. The lamp is at the object's x.
     float lampHeight() const { return 2.55f - 0.5f * pose.crouch + std::max(0.0f, pose.hop); }
     void Append(DrawList& list, const View& view) override;
 
@@ -48,6 +48,6 @@ private:
     FigureMove move = FigureMove::Run;
     int variant = 0;
     double began = -1000;
-    FigurePose pose, speed{0, 0, 0, 0, 0}; ///< it swings into every pose
-    float lastX = 0, leaning = 0;          ///< to where it runs
+    FigurePose pose, speed{0, 0, 0, 0, 0}; ///< it swings into each pose
+    float lastX = 0, leaning = 0;          ///< degrees it leans in the direction it moves
 };

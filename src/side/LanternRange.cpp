@@ -29,7 +29,7 @@ namespace {
 constexpr float leadIn = 2, musicFades = 1.2f;
 constexpr int hearts = 3;
 
-STORED(int, CurrentGun, "CurrentGun", 0); ///< the beam
+STORED(int, CurrentGun, "CurrentGun", 0); ///< index of the chosen beam
 
 Global<Ref<LanternRange>> instance;
 
@@ -105,7 +105,7 @@ Routine LanternRange::Read() {
     Rehearse();
 }
 
-/// While the player chooses he hears the song from its middle on, and the figure plays it by itself.
+/// Plays the song from its middle while the player chooses, and lets the figure play along by itself.
 void LanternRange::Rehearse() {
     const float middle = 0.4f * notes.back().StartTime;
     run.Start(notes, hearts, middle + 1);
@@ -149,7 +149,7 @@ void LanternRange::OnFrame() {
     world->Show(run, beam(), now);
 }
 
-/// The player's ball sounds as when it lands, and the lamp softly below it.
+/// Plays the landing sound of the player's ball, with a soft lamp sound below it.
 void LanternRange::Sound(const LanternRun::Answer& answer) const {
     constexpr float underMusic = 0.3f, underBall = 0.15f, moments = 0.12f;
     if (answer.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
@@ -175,7 +175,7 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     Answered(answer);
 }
 
-/// Each run counts once, whatever way leads out of it.
+/// Saves the best score and pays the diamonds. Each run counts once, however it ends.
 void LanternRange::Book() {
     if (std::exchange(isBooked, true)) return;
     SideRoads::mostPoints = std::max(*SideRoads::mostPoints, run.score.total);

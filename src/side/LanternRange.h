@@ -8,13 +8,14 @@
 
 class LanternWorld;
 
-/// The lantern range: a side road in which the player lights the lanterns of any song that is open to him. While he
-/// chooses, the figure shows how it goes.
+/// The lantern range: a side road where the player lights lanterns to any of their songs. While they choose one, the
+/// figure shows how to play.
 ///
-/// - A note: `LanternRun::Start` makes a lantern of it, `LanternView` lets it fall as the clock says, and when that
-///   reaches it `LanternRun::Next` judges whether the beam is there. `Answered` tells the rest.
-/// - A finger: `SteerByHand` gives it to `LanternRun::Steer`, which moves the beam.
-/// - A diamond: its lantern counts it in `run.score`, and `Book` pays it.
+/// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When the clock reaches
+/// it,
+///   `LanternRun::Next` judges whether the beam is there, and `Answered` tells the window.
+/// - A finger: `SteerByHand` passes it to `LanternRun::Steer`, which moves the beam.
+/// - A diamond: its lantern adds it to `run.score`, and `Book` pays it at the end of the run.
 class LanternRange final : public SceneBase {
 public:
     static Ref<LanternRange> Instance();
@@ -25,10 +26,10 @@ public:
     SongData* song = nullptr;
 
     bool IsReady() const { return isReady; }                       ///< the song has been read
-    bool IsComing() const { return reader && reader->IsComing(); } ///< it is still on the content server
+    bool IsComing() const { return reader && reader->IsComing(); } ///< the song is still downloading
     const Beam& beam() const;
 
-    /// The next song, or the one before.
+    /// Chooses the next song (1) or the previous one (-1).
     void ChooseSong(int step);
     void ChooseBeam(int which);
     void ChangeHand();
@@ -55,7 +56,7 @@ private:
     std::optional<SongReader> reader;
     Ref<Running> reading;
     HitVibration vibration;
-    std::vector<std::string> hitSounds; ///< of the player's ball: for good answers and for perfect ones
+    std::vector<std::string> hitSounds; ///< sounds of the player's ball, for good and for perfect hits
     bool isReady = false;
-    bool isBooked = true; ///< the present run
+    bool isBooked = true; ///< the current run has been saved and paid
 };

@@ -16,21 +16,22 @@ const std::array<Beam, 3> beams{{
 
 namespace {
 
-constexpr float quick = 0.24f;  ///< seconds between lanterns that hang on one thread
-constexpr float late = 0.12f;   ///< so long a lantern below the string still takes light
-constexpr float reach = 1.4f;   ///< half a lantern and half the beam
+constexpr float quick = 0.24f;  ///< lanterns closer together than this, in seconds, hang on one thread
+constexpr float late = 0.12f;   ///< seconds for which a lantern can still be lit after it has reached the string
+constexpr float reach = 1.4f;   ///< half a lantern plus half the beam
 constexpr float usualFever = 8; ///< seconds
 constexpr float feverGives = 2, feverLonger = 4;
 constexpr int perfectsForFever = 30;
 constexpr int diamondsInOne = 5, momentPays = 32;
 
-/// What developers can try: diamonds become dark lanterns that must stay dark, long ones great ones.
+/// Returns what a lantern carries in the developers' test mode: diamonds become dark lanterns, long ones become great
+/// ones.
 NoteType Tested(const Lantern& lantern) {
     if (lantern.carries == NoteType::Diamond) return NoteType::Bomb;
     return lantern.carries == NoteType::Normal && lantern.isLong() ? NoteType::Boss : lantern.carries;
 }
 
-/// The notes that lie on a rail or in a spiral are part of one long lantern.
+/// True if a note is part of the long lantern before it. Notes on rails and spirals are.
 bool Covers(const Lantern& before, const ChartNote& note) {
     return before.isLong() && note.StartTime < before.end + 0.05f;
 }
@@ -39,7 +40,7 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 int Lantern::Wants() const {
     constexpr int most = 10;
-    constexpr float share = 0.7f; // of those that it can have
+    constexpr float share = 0.7f; // fraction of the moments it can get
     return std::clamp(int(share * (end - time) / LanternRun::Moment()), 1, most);
 }
 
@@ -87,7 +88,7 @@ void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, fl
 }
 
 void LanternRun::Find(float seconds) {
-    constexpr float hurries = 14; ///< the share of what is missing in a second
+    constexpr float hurries = 14; ///< fraction of the distance to the lantern per second
     if (next < lanterns.size()) x += (Aim() - x) * std::min(1.0f, hurries * seconds);
 }
 
@@ -121,14 +122,14 @@ std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
     if (clock < lantern.time) return {};
     const float offset = std::abs(x - lantern.x);
     if (offset <= Reach()) return lantern.isDark() ? Miss(lantern, clock) : Light(lantern, offset, clock);
-    if (clock < std::max(lantern.end, lantern.time + late)) return {}; // a long one waits
+    if (clock < std::max(lantern.end, lantern.time + late)) return {}; // a long one can be lit until its end
     if (!lantern.isDark()) return Miss(lantern, clock);
     lantern.Become(Lantern::Lost, clock);
     ++next;
     return Next(clock);
 }
 
-/// A long lantern pays for each moment in the light. Who leaves it loses nothing but these.
+/// Scores each moment that a long lantern is in the beam. Players who leave it only miss those points.
 std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float clock) {
     while (nextMoment <= std::min(clock, lantern.end)) {
         nextMoment += Moment();
@@ -173,14 +174,15 @@ LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock
     return answer;
 }
 
-/// Who has just lost a life is safe for a moment.
+/// True if a miss costs no life, for example just after another one.
 bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
     const BuffedNote note = Buffed(lantern, clock);
     return lantern.carries == NoteType::Diamond || IsSafe(clock) ||
            std::ranges::any_of(gifts, [&](NoteBuff gift) { return Forgives(gift, note); });
 }
 
-/// A star counts all the same. A dark lantern is missed when it gets light, and takes all lives with it.
+/// Counts a missed lantern. Missed stars still count as stars. A dark lantern is missed when it is lit, and costs all
+/// lives.
 LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;

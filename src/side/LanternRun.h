@@ -11,29 +11,29 @@
 #include <span>
 #include <vector>
 
-/// One lantern: where it comes down, when it reaches the string, and what has become of it.
+/// One lantern, made from a note of the chart.
 struct Lantern {
     enum State { Falling, Held, Lit, Lost };
 
     float x = 0;
-    float time = 0, end = 0; ///< a long one wants light until its end
-    float volume = 1;        ///< of its sound
+    float time = 0, end = 0; ///< when it reaches the string; a long one needs light until `end`
+    float volume = 1;        ///< volume of its sound
     NoteType carries = NoteType::Normal;
-    bool isSmall = false; ///< one of several that follow each other quickly, on one thread
+    bool isSmall = false; ///< one of several in quick succession, on one thread
     State state = Falling;
-    float answered = 0; ///< when it became that
-    int moments = 0;    ///< that a long one had light
+    float answered = 0; ///< when its state last changed
+    int moments = 0;    ///< moments of light that a long one has had
 
     bool isLong() const { return end > time; }
     bool isGreat() const { return carries == NoteType::Boss; }
-    bool isDark() const { return carries == NoteType::Bomb; } ///< must not get light
-    int Wants() const;                                        ///< so many moments light a great one
-    /// Of what sounds while a long one has light: softer towards its end.
+    bool isDark() const { return carries == NoteType::Bomb; } ///< must not be lit
+    int Wants() const;                                        ///< moments of light that a great one needs
+    /// Returns the volume of a long lantern while it is lit. It gets softer towards the end.
     float Loudness(float clock) const;
     void Become(State next, float clock);
 };
 
-/// What the figure shines with. Each beam helps in its own way.
+/// A beam that the player can choose. Each has its own colour and its own buffs.
 struct Beam {
     const char* name;
     vec3 light;
@@ -41,57 +41,59 @@ struct Beam {
 };
 extern const std::array<Beam, 3> beams;
 
-/// One run in the lantern range as plain data, moved on by the song's clock and the player's finger.
+/// One run in the lantern range, as plain data. The song's clock and the player's finger drive it.
 ///
 ///     run.Start(chart.notes, 3);
-///     // every step
+///     // every frame
 ///     run.Steer(Input::Pointing(), playfieldWidth, steeringSpeed, seconds);
 ///     while (auto answer = run.Next(clock)) Show(*answer);
 struct LanternRun {
-    /// What became of a lantern, or of a moment of a long one.
+    /// The outcome for a lantern, or for one moment of a long one.
     struct Answer {
         int lantern = 0;
-        ScoreGrade grade = ScoreGrade::None; ///< none: it was missed
+        ScoreGrade grade = ScoreGrade::None; ///< None if it was missed
         bool isMoment = false;
         bool costsLife = false;
-        bool celebrates = false; ///< the festive time begins
+        bool celebrates = false; ///< a festive time begins
     };
 
     std::vector<Lantern> lanterns;
     RunScore score;
     LandingWidths widths;
     std::vector<NoteBuff> gifts = beams[0].gifts;
-    float x = 0; ///< where the beam is
+    float x = 0; ///< where the player has steered the beam
     Steering steering;
 
-    /// `from` leaves out what comes earlier.
+    /// Makes the lanterns. `from` skips the notes before that time.
     void Start(std::span<const ChartNote> notes, int lives, float from = 0);
 
-    /// So far aside, for who has no finger there.
+    /// Moves the beam sideways. Used for the arrow keys.
     void Push(float way) { steering.lag += way; }
-    /// Once in a frame. steeringSpeed is the way for a drag across the column.
+    /// Moves the beam after the finger. Call it once a frame. The beam moves `steeringSpeed` units for a drag across
+    /// `playfieldWidth`.
     void Steer(std::span<const Finger> fingers, float playfieldWidth, float steeringSpeed, float seconds);
 
-    /// By itself to the next lantern.
+    /// Steers the beam to the next lantern by itself.
     void Find(float seconds);
-    /// Where the beam belongs next.
+    /// Returns where the beam has to be for the next lantern.
     float Aim() const;
 
-    /// The next thing that is due, judged.
+    /// Judges the next lantern or moment that is due. Returns nullopt when none is due.
     std::optional<Answer> Next(float clock);
 
-    /// Seconds between the moments for which a long lantern pays.
+    /// Returns the seconds between two moments of a long lantern.
     static float Moment() { return LevelSettings::lanternMoment; }
 
-    /// So far beside the middle of the beam a lantern still gets light.
+    /// Returns how far from the middle of the beam a lantern is still lit.
     float Reach() const;
     bool IsSafe(float clock) const { return clock < safeUntil; }
-    /// What is left of the festive time, from 1 to 0. A star begins it, and thirty perfect lanterns in a row.
+    /// Returns how much is left of the festive time, from 1 to 0. A star starts it, or thirty perfect lanterns in a
+    /// row.
     float Festive(float clock) const;
     bool IsFestive(float clock) const { return Festive(clock) > 0; }
-    /// The same, and before it begins how near it is: from 0 to 1.
+    /// Returns the same during the festive time. Before it, returns how close it is, from 0 to 1.
     float FeverRate(float clock) const;
-    const Lantern* Holding() const; ///< the long one that has light now, if any
+    const Lantern* Holding() const; ///< the long lantern in the beam, or nullptr
     bool IsOver(float clock) const;
     float GetProgress(float clock) const;
 
@@ -107,6 +109,6 @@ private:
     size_t next = 0;
     float nextMoment = 0;
     float safeUntil = -1000, feverUntil = -1000, feverLasts = 1;
-    int perfects = 0;           ///< in a row, towards the next festive time
-    bool hasCheckPoint = false; ///< a star is one, too
+    int perfects = 0;           ///< perfect lanterns in a row since the last festive time
+    bool hasCheckPoint = false; ///< the run has passed a checkpoint or a star
 };

@@ -13,16 +13,16 @@ REGISTER(LanternView)
 
 namespace {
 
-constexpr float stringEnd = 7.8f; ///< here it begins to burn
-constexpr float farEnd = 60;      ///< of the string, beside the widest window
-constexpr float growsFor = 0.6f;  ///< seconds: nothing large hangs over the points
-constexpr float bodyHalf = 0.95f; ///< half a lantern's height
+constexpr float stringEnd = 7.8f; ///< where the burning string starts, to each side of the middle
+constexpr float farEnd = 60;      ///< half the length of the string, beyond the widest window
+constexpr float growsFor = 0.6f;  ///< seconds a lantern takes to grow, so that no large ones cover the score
+constexpr float bodyHalf = 0.95f; ///< half the height of a lantern
 constexpr float smallOnes = 0.74f;
-constexpr int across = 7, along = 6; ///< tiles of the floor
+constexpr int across = 7, along = 6; ///< number of floor tiles
 constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
 constexpr float aboveFloor = LanternView::stringHeight + bodyHalf - roadHeight;
 
-/// A paper lantern with ribs and two dark caps, brighter where its flame is.
+/// Builds a paper lantern with ribs and two dark caps. It is brightest at the flame.
 MeshData Paper(vec3 ends) {
     std::vector<vec2> profile;
     constexpr int ribs = 5, steps = 3;
@@ -49,13 +49,13 @@ MeshData Tile() {
     return builder.mesh;
 }
 
-/// The same for the same tile and beat, from 0 to 9.
+/// Returns a number from 0 to 9 that looks random, but is always the same for a tile and a beat.
 int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
 
-/// High up they are small yet.
+/// Returns how much a lantern has grown, 0 to 1. `coming` is how many seconds away it is.
 float GrownAt(float coming) { return glm::smoothstep(0.0f, growsFor, LevelSettings::LanternSeconds() - coming); }
 
-/// Great ones grow with each moment of light.
+/// Returns the size of a lantern. Great ones grow with each moment of light.
 float SizeOf(const Lantern& lantern) {
     if (!lantern.isGreat()) return lantern.isSmall ? smallOnes : 1;
     return 1.35f + 0.5f * std::min(1.0f, float(lantern.moments) / float(lantern.Wants()));
@@ -110,11 +110,11 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const float shown = isLit ? 1 : toCome * (isLost ? 1 - since / sinksFor : 1);
     const float size = SizeOf(lantern);
     if (coming > LevelSettings::LanternSeconds() || shown < 0.01f) return;
-    // it touches the string when its time has come; a long one stays there, and at the end all do
+    // it touches the string on time; long ones stay there, and missed ones sink below it
     const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
     const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::lanternSpeed * above, 0);
     const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float grown = size * flutters * GrownAt(coming) * shown; // what is hardly seen any more covers nothing
+    const float grown = size * flutters * GrownAt(coming) * shown; // shrinks as it fades, to hide nothing
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
     const Drawn& drawn = isLit ? lit : dim;
     list.Add({.mesh = drawn.mesh.get(),
@@ -130,25 +130,25 @@ void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
     const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
     Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);
     if (lantern.isGreat() && lantern.moments > 0) {
-        const float figures = lantern.moments < lantern.Wants() ? 1.2f : 1.8f; // larger once it has enough
+        const float figures = lantern.moments < lantern.Wants() ? 1.2f : 1.8f; // larger once it has had enough light
         const vec3 beside(lantern.x > 0 ? -2.8f : 2.8f, 0.5f, 0);
         items->Write(list, std::to_string(std::min(lantern.moments, lantern.Wants())), place + beside, figures);
     }
     if (lantern.state != Lantern::Falling) return;
-    // the place on the string to which it comes down
+    // marks the place on the string that it will touch
     Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
     if (item)
         items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * grown,
                     50 * float(std::sin(stage->time * 2)));
 }
 
-/// It rises and stays in the sky, far away, as one light among many.
+/// Draws a lit lantern as it rises and stays far away in the sky, one light among many.
 void LanternView::DrawAloft(const Lantern& lantern, DrawList& list) const {
-    constexpr float onlyLight = 3.4f; // seconds; then nobody sees its paper
+    constexpr float onlyLight = 3.4f; // seconds after which only its light is visible
     const float since = clock - lantern.answered, size = SizeOf(lantern);
     const auto own = [&](float seed) { return glm::fract(lantern.time * seed); };
     const float far = 120 + 90 * own(7.31f), side = 2 * own(3.77f) - 1;
-    const float aside = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * far; // most are seen in a narrow window, too
+    const float aside = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * far; // mostly within narrow windows
     const float high = 5 + std::tan(glm::radians(6 + 19 * own(5.13f))) * far;
     const float ahead = 1 - std::exp(-since * since / 8), up = 1 - std::exp(-since * std::sqrt(since) / 6);
     const vec3 place =
@@ -163,7 +163,7 @@ void LanternView::DrawAloft(const Lantern& lantern, DrawList& list) const {
     if (since > onlyLight) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
 
-/// Above a long lantern hangs a small one for each moment that it wants light.
+/// Draws a small lantern above a long one for each moment of light it still needs.
 void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
     constexpr float size = 0.46f;
     const float last = std::min(clock + LevelSettings::LanternSeconds(), lantern.end);
@@ -176,7 +176,7 @@ void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList
     }
 }
 
-/// In the festive time it burns down from both ends.
+/// Draws the string. In the festive time it burns down from both ends.
 void LanternView::DrawString(DrawList& list) const {
     const vec2 beat = stage->pulse.At(Time::game);
     const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
@@ -188,13 +188,13 @@ void LanternView::DrawString(DrawList& list) const {
         Glows::Disc(list, {stringEnd * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
 }
 
-/// They run out from where a lantern was lit, and over everything when the festive time begins.
+/// Draws rings that spread from a lantern when it is lit, and across the screen when the festive time starts.
 void LanternView::DrawRings(DrawList& list) const {
     const auto ring = [&](const Spark& spark, float later, float seconds, float widest, vec3 shade) {
         const float share = (Since(spark) - later) / seconds;
         if (share < 0 || share > 1) return;
         const float wide = glm::mix(1.4f, widest, share);
-        const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // it never reaches the floor
+        const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // never touches the floor
         Glows::Ring(list, spark.place, {wide, 0, 0}, {0, high, 0}, shade * (1 - share), 0);
     };
     ring(struck, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
@@ -213,7 +213,7 @@ void LanternView::DrawBeam(DrawList& list) const {
                 0);
 }
 
-/// Some tiles light up on every other beat. All of them swell for a moment when a lantern is lit.
+/// Draws the floor. Some of its tiles light up on every other beat, and all of them swell when a lantern is lit.
 void LanternView::DrawFloor(DrawList& list) const {
     constexpr float swells = 0.15f, calms = 0.4f, shade = 0.4f;
     const float flash = stage->pulse.Flash(Time::game);

@@ -3,27 +3,27 @@
 #include "world/RoadItems.h"
 #include "world/Stage.h"
 
-/// Draws the lantern range: the floor, the string, the lanterns that come down to it, those that have risen, and the
-/// beam. Where everything is follows from the run and its clock.
+/// Draws the lantern range: the floor, the string, the lanterns and the beam. The run and its clock decide where
+/// everything is.
 class LanternView final : public Renderer {
 public:
-    static constexpr float stringHeight = 4; ///< lanterns are lit when they touch it
-    /// Where a lantern touches it.
+    static constexpr float stringHeight = 4; ///< height of the string; lanterns can be lit when they touch it
+    /// Returns where a lantern touches the string.
     static vec3 PlaceOf(const Lantern& lantern);
     static std::optional<Item> ItemOn(const Lantern& lantern);
 
     const LanternRun* run = nullptr;
     float clock = 0;
-    vec3 light{1};    ///< of the beam
-    float lamp = 0;   ///< its height: from there the beam rises
-    float shines = 0; ///< how festive everything looks, from 0 to 1
-    float toCome = 1; ///< how much is seen of the lanterns that are still dark
+    vec3 light{1};    ///< colour of the beam
+    float lamp = 0;   ///< height of the lamp, where the beam starts
+    float shines = 0; ///< how festive everything looks, 0 to 1
+    float toCome = 1; ///< how visible the lanterns are that haven't been lit yet, 0 to 1
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 
-    /// A lantern was lit there; `isPrecise` in the very middle of the beam.
+    /// Shows that a lantern was lit. `isPrecise` if it was in the middle of the beam.
     void Strike(vec3 place, bool isPrecise);
-    /// The festive time begins there.
+    /// Shows that the festive time starts.
     void Celebrate(vec3 place);
 
     void Append(DrawList& list, const View& view) override;
@@ -34,7 +34,7 @@ private:
         std::shared_ptr<Material> surface;
     };
     struct Spark {
-        float begun = -1000; ///< on the stage's clock
+        float begun = -1000; ///< when it started, on the stage's clock
         vec3 place{0};
     };
     float Since(const Spark& spark) const { return float(stage->time) - spark.begun; }

@@ -15,7 +15,8 @@
 REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
-    for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0); // figures are written now
+    // creates their digits now, so that the run doesn't stutter
+    for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0);
     btnHome->onClick = btnBack->onClick = [] { SideRoads::GoBack(); };
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     range = LanternRange::Instance();
@@ -100,7 +101,7 @@ void LanternWnd::ShowDiamonds(int found) {
     AddCoinTxt->Play();
 }
 
-/// The sky stays as it is: it is full of what the player has lit.
+/// Shows the result. The sky behind it doesn't change, since it is full of the lanterns the player has lit.
 void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
     const bool isBest = score.total > bestBefore;
     const int diamondsWon = score.WithBuff(score.diamonds);

@@ -12,7 +12,8 @@
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
-/// Stands over the lantern range: first song, beam and hand, then lives and points.
+/// The window of the lantern range: first it offers songs, beams and hands, then it shows lives and score, and at the
+/// end the result.
 class LanternWnd final : public WindowBase<LanternWnd> {
 public:
     // before the run
@@ -22,22 +23,22 @@ public:
     Ref<Touch> tapArea;
     std::array<Ref<Toggle>, 3> beam;
 
-    // in the run
+    // during the run
     Ref<SceneObject> playing;
-    Ref<Pop> playedSong; ///< told at the beginning
+    Ref<Pop> playedSong; ///< shown at the start of the run
     Ref<LifeRow> lives;
     Ref<NumberText> scoreText, diamonds;
     Ref<RunProgress> progress;
-    Ref<Progress> fever; ///< fills towards the festive time, and empties with it
+    Ref<Progress> fever; ///< fills up before the festive time and empties during it
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
-    Ref<Pop> doubleScoreTips; ///< as long as every lantern counts double
-    Ref<Pop> AddCoinTxt;      ///< "+5", rising to the diamonds
+    Ref<Pop> doubleScoreTips; ///< shown while every lantern counts double
+    Ref<Pop> AddCoinTxt;      ///< "+5", rising towards the diamonds
     Ref<CountDownPanel> countDownPanel;
     Ref<NumberText> ComboNum;
 
-    // after it
+    // after the run
     Ref<SceneObject> ended;
     std::array<Ref<UIPrize>, 3> star;
     Ref<Text> best, points, brought;

@@ -11,15 +11,15 @@ REGISTER(LanternWorld)
 namespace {
 
 constexpr int riverOfLanterns = 2026;
-constexpr float inTheMiddle = 1; ///< so near to it a lantern is for both hands
-constexpr vec2 duskAir(26, 190); ///< where the fog begins and ends into which everything around steps back
+constexpr float inTheMiddle = 1; ///< lanterns this close to the middle are for both hands
+constexpr vec2 duskAir(26, 190); ///< distances at which the dark fog around the range starts and ends
 constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
-constexpr float comes = 5; ///< the share of what is missing in a second
+constexpr float comes = 5; ///< fraction of the remaining change per second
 
 bool WantsLeft(const Lantern& lantern) { return lantern.x < inTheMiddle; }
 bool WantsRight(const Lantern& lantern) { return lantern.x > -inTheMiddle; }
 
-/// Where the camera leans while a lantern is held in the light: down, and to the side of the hand that does it.
+/// Returns where the camera leans while a long lantern is lit: down, and towards the hand that holds it.
 vec2 LeanTo(const Lantern* held) {
     if (!held) return vec2(0);
     const PressState press{.isDown = true, .isLongPress = true, .downTime = held->time}, none;
@@ -28,7 +28,7 @@ vec2 LeanTo(const Lantern* held) {
     return {side == Lean::Left ? -1 : side == Lean::Right ? 1 : 0, -1};
 }
 
-/// How the figure strikes for a lantern that was lit. Long ones it holds.
+/// Returns how the figure strikes at a lantern.
 FigureEvent StrikeFor(const Lantern& lantern) {
     if (lantern.carries == NoteType::Star || lantern.isGreat()) return FigureEvent::HitMiddle;
     if (lantern.isSmall || (WantsLeft(lantern) && WantsRight(lantern))) return FigureEvent::HitBoth;
@@ -41,7 +41,7 @@ void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
     WorldLook look = looks.Of(riverOfLanterns);
     clearAir = vec2(look.fog);
-    // only the festive time has any, and that is the last one
+    // only the festive time has weather, and it uses the last entry
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
@@ -49,7 +49,7 @@ void LanternWorld::Build() {
     add(stage, "stage");
     stage->Build(look);
     for (const char* piece : {"far lantern", "near lantern"})
-        stage->scenery->Without(piece); // up there are the player's own
+        stage->scenery->Without(piece); // only the player's own lanterns belong in the sky
     items = std::make_unique<RoadItems>(*stage->colours);
     add(view, "lanterns");
     view->Build(stage, *items);
@@ -58,7 +58,7 @@ void LanternWorld::Build() {
     add(figure, "figure");
     figure->Build(stage->colours);
     add(companion, "companion");
-    companion->object().position = {0, roadHeight, 0.8f}; // never before the figure
+    companion->object().position = {0, roadHeight, 0.8f}; // behind the figure, so that it never hides it
     add(camera, "camera");
     camera->clears = false;
     camera->far = looks.camera.far;
@@ -100,7 +100,8 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
                         LanternView::PlaceOf(lantern), Colours::rose);
 }
 
-/// A great lantern sparks with each moment, and bursts when it has enough. For a long one a free hand plays on.
+/// Shows a moment of light. Great lanterns spark, and burst once they have had enough. If a hand is free, the figure
+/// strikes with it.
 void LanternWorld::ShowMoment(const Lantern& lantern) {
     const bool isGreat = lantern.isGreat(), isEnough = isGreat && lantern.moments == lantern.Wants();
     if (isGreat)
@@ -135,7 +136,7 @@ void LanternWorld::ShowCamera(const LanternRun& run) {
     camera->object().position = {lean.x, above + lean.y - nod.depth, -behind};
 }
 
-/// The colours of the last chorus, for as long as it lasts; then those from before.
+/// Switches to the colours of the last chorus during the festive time, and back afterwards.
 void LanternWorld::ShowFestival(bool isOn) {
     view->shines += ((isOn ? 1.0f : 0.0f) - view->shines) * std::min(1.0f, comes * Time::delta);
     if (std::exchange(isFestive, isOn) == isOn) return;
@@ -165,7 +166,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
     if (!std::exchange(companion->rests, run.IsOver(clock)) && companion->rests) figure->Take(FigureEvent::HitMiddle);
 }
 
-/// Everything around steps back into the dusk, until there is something to celebrate.
+/// Darkens everything around the range, except during the festive time.
 void LanternWorld::OnLateFrame() {
     stage->colours->Hear(stage->scenery->heard);
     const float dusk = glm::mix(0.38f, 0.85f, view->shines);

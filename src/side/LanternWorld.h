@@ -6,17 +6,16 @@
 #include "world/CameraNod.h"
 #include "world/HitEffectManager.h"
 
-/// The lantern range as one sees it: a pier in the river of paper lanterns, the figure with its beam, and what answers
-/// when a lantern is lit or lost. The evening is dark at first: its sky fills with what the player has lit.
+/// Shows the lantern range: a pier in the river of paper lanterns, the figure with its beam, and the effects. The
+/// evening starts dark, and the lanterns that the player lights fill its sky.
 class LanternWorld final : public Component {
 public:
-    /// Once.
     void Build();
 
-    /// Before every run. Who lost the last one gets up.
+    /// Call this before every run. If the figure is on the ground, it gets up.
     void Begin(std::span<const ChartNote> notes);
     void ShowAnswer(const LanternRun& run, const LanternRun::Answer& answer);
-    /// In every frame. The beam is as wide as the run's ball and its light make it.
+    /// Call this once a frame.
     void Show(const LanternRun& run, const Beam& beam, float clock);
 
     Ref<LanternFigure> figure;
@@ -35,13 +34,13 @@ private:
     Ref<LanternView> view;
     Ref<HitEffectManager> effects;
     Ref<Camera> camera;
-    vec2 clearAir{0}; ///< the fog of this world
+    vec2 clearAir{0}; ///< the normal fog of this world
 
-    float hurt = -1000; ///< when a life was lost
+    float hurt = -1000; ///< when the player last lost a life
     bool holdsLeft = false, holdsRight = false;
-    vec2 lean{0}; ///< the camera goes along with a long lantern
+    vec2 lean{0}; ///< how far the camera leans
     CameraNod nod;
 
     bool isFestive = false;
-    bool wasFinale = false; ///< the colours from before
+    bool wasFinale = false; ///< the last chorus had already started before the festive time
 };

@@ -20,14 +20,14 @@ void ShowWay() {
     if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
 }
 
-Value<int> bestBefore{0}; ///< blocks of the best run before the last one
+Value<int> bestBefore{0}; ///< best number of blocks before the last run
 
 void ShowEnd() {
     const LevelRun& run = GameScene::Instance()->run;
     NightWnd::Open()->ShowEnd(NightCourse::WayOf(run), bestBefore, run.state == LevelRun::State::Finished);
 }
 
-/// What is seen in which state.
+/// What to show in each state of a run.
 constexpr std::pair<State, void (*)()> shown[] = {
     {State::Waiting, [] { NightWnd::Open()->ShowStart(); }},
     {State::Playing, ShowWay},
@@ -37,7 +37,7 @@ constexpr std::pair<State, void (*)()> shown[] = {
 
 } // namespace
 
-/// It stands in no table, so that no list shows it.
+/// Returns the song of the night course. It isn't in the table of songs, so no list shows it.
 static SongData& Recording() {
     static SongData song;
     song.SongId = 9001;
@@ -69,7 +69,7 @@ Routine NightCourse::StartInit() {
     level.notes = std::move(notes);
     level.isSideRoad = true;
     if (level.clip && GameScene::Build(std::move(level))) {
-        auto& game = *GameScene::Instance(); // it hears of its end even when all ends
+        auto& game = *GameScene::Instance(); // belongs to the game scene, so that it also hears when the game is closed
         GameScene::RunEnded.Add(game, [&game](float) {
             bestBefore = *SideRoads::mostBlocks;
             SideRoads::mostBlocks = std::max(*bestBefore, WayOf(game.run));

@@ -2,13 +2,13 @@
 #include "core/SceneBase.h"
 #include "play/GameScene.h"
 
-/// One long road through the night, played like any level, with a recording and a world of its own. Only the way
-/// counts, and a fall ends it.
+/// The night course: one long road, played like any level, with its own recording and world. Only the number of blocks
+/// counts, and a fall ends the run.
 ///
-/// Its blocks, and the lights that hang between the first of them, stand in assets/charts/through-the-night.txt.
+/// Its chart is assets/charts/through-the-night.txt. Some of its notes are lights in the air instead of blocks.
 class NightCourse final : public SceneBase {
 public:
-    /// How many blocks and lights lie behind the ball.
+    /// Returns how many blocks and lights the ball has passed.
     static int WayOf(const LevelRun& run);
 
 protected:

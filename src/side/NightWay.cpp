@@ -8,7 +8,7 @@ REGISTER(NightWay)
 
 void NightWay::StandOver(InGameWnd& window) {
     window.scoring->SetActive(false);
-    window.Combo->object().Destroy(); // it would multiply points
+    window.Combo->object().Destroy(); // the combo multiplies points, and there are none here
     Create<NightWay>(&window.object());
 }
 

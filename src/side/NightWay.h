@@ -3,7 +3,7 @@
 #include "ui/NumberText.h"
 #include "ui/UIItemBase.h"
 
-/// How far the player has come: what stands over the night course in place of points and stars.
+/// Shows how many blocks the player has passed, in place of the score and the stars.
 class NightWay final : public UIItemBase {
 public:
     Ref<NumberText> way;

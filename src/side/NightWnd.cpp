@@ -34,7 +34,7 @@ void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
     btnStart->object().Get<InputHint>()->SetEnabled(false);
     btnStart->text = "@again";
     btnStart->icon = "replay";
-    tapArea->SetActive(false); // whoever still steers would press it
+    tapArea->SetActive(false); // players who are still steering would press it by accident
     newBest->SetActive(blocks > bestBefore);
     ShowBest(blocks > bestBefore ? 0 : bestBefore);
     group().alpha = 0;

@@ -5,7 +5,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// Before the night course, and after it: how far the player came, and the way on or back.
+/// The window before and after a run of the night course: start, result, and the way back.
 class NightWnd final : public WindowBase<NightWnd> {
 public:
     Ref<Text> info, way, best;

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/SceneBase.h"
 
-/// Lets it rain diamonds, once a day.
+/// Loads the diamond rain, or goes back if it has already rained today.
 class RainScene final : public SceneBase {
 protected:
     Routine StartInit() override;

@@ -17,16 +17,16 @@ REGISTER(RainWorld)
 namespace {
 
 constexpr int world = 2025;
-constexpr float above = 8, tilt = -7; ///< of the camera
+constexpr float above = 8, tilt = -7; ///< height and angle of the camera
 constexpr float nearest = 10, farthest = 44;
 constexpr float speed = 15, size = 1.5f;
 constexpr float splashSeconds = 0.6f, flightSeconds = 0.5f, burstSeconds = 0.4f;
-constexpr float atHand = 10;              ///< so far from the eye is what happens below the finger
-constexpr float answers = 0.3f, most = 1; ///< how bright each catch makes the world: it glows, but never flashes
-constexpr float lightFades = 1.6f;        ///< the share that it loses in a second
-constexpr float reachOfHand = 0.2f;       ///< of the picture's height
+constexpr float atHand = 10;              ///< units between the camera and the effects below the finger
+constexpr float answers = 0.3f, most = 1; ///< how much a catch brightens the world, and the limit
+constexpr float lightFades = 1.6f;        ///< how fast that light fades, per second
+constexpr float reachOfHand = 0.2f;       ///< as a fraction of the screen's height
 
-/// Spread evenly, and in another place each time.
+/// Returns three numbers from 0 to 1, spread evenly over all drops. The first changes with every fall.
 vec3 Scattered(size_t drop, int fall) {
     return glm::fract(float(drop + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f) +
                       float(fall) * vec3(0.7548777f, 0, 0));
@@ -63,7 +63,7 @@ void RainWorld::OnFrame() {
     light.tones.fill(light.held);
     colours->Hear(light);
     const vec3 high = Surroundings::Now().skyTop;
-    camera->background = {high.x, high.y, high.z, 1}; // the sky is not drawn so far up
+    camera->background = {high.x, high.y, high.z, 1}; // the sky isn't drawn this far up
     scenery->heard = light;
     scenery->swelling = pulse.At(Time::game);
 }
@@ -120,7 +120,7 @@ void RainWorld::Append(DrawList& list, const View& view) {
         if (Time::game - flight.begun < flightSeconds) DrawFlight(flight, list, view);
 }
 
-/// With a streak of light above it, and a ring where the last one has hit the ground.
+/// Draws a diamond with a streak of light above it, and a ring where it last hit the ground.
 void RainWorld::DrawDrop(size_t index, DrawList& list, const View& view) const {
     const Drop drop = At(index);
     if (drop.since < splashSeconds && drop.fall > 0 && caught[index] != drop.fall - 1) {
@@ -134,7 +134,8 @@ void RainWorld::DrawDrop(size_t index, DrawList& list, const View& view) const {
     Glows::Disc(list, drop.place, view.right * 1.5f, view.up * 1.5f, Colours::diamond * 0.4f);
 }
 
-/// It leaps towards the eye and then races to the counter; below the finger light bursts.
+/// Draws a caught diamond that leaps towards the camera and flies to the counter, and a burst of light below the
+/// finger.
 void RainWorld::DrawFlight(const Flight& flight, DrawList& list, const View& view) const {
     const auto time = float(Time::game - flight.begun);
     const float share = time / flightSeconds;

@@ -4,18 +4,17 @@
 #include "world/SceneryView.h"
 #include "world/WaveImageEffect.h"
 
-/// Diamonds falling over the salt flats. Whoever catches one sees it break loose and fly to the counter, and all the
-/// world lights up.
+/// Shows diamonds falling over the salt flats. A caught one flies to the counter, and the whole world lights up.
 class RainWorld final : public Renderer {
 public:
     static constexpr bool idles = true;
 
-    float pace = 0; ///< how fast they fall: 0 stands still, 1 pours
+    float pace = 0; ///< how fast the diamonds fall: 0 is not at all, 1 is pouring
 
     void Build();
-    /// The one that is nearest to the finger; where there is none, one springs out of the air. Both places in pixels.
+    /// Catches the diamond nearest to the finger, or a new one if none is near. Both places are in pixels.
     void Catch(vec2 finger, vec2 counter);
-    /// Another light falls on everything.
+    /// Switches to the other colour scheme.
     void ChangeLight();
 
     void Append(DrawList& list, const View& view) override;
@@ -24,8 +23,8 @@ private:
     struct Drop {
         vec3 place{0};
         int fall = 0;    ///< how often it has fallen before
-        float since = 0; ///< seconds since the last time
-        vec3 foot{0};    ///< where it hit the ground then
+        float since = 0; ///< seconds since it started to fall
+        vec3 foot{0};    ///< where it last hit the ground
     };
     struct Flight {
         double begun = -1000;
@@ -45,11 +44,11 @@ private:
     std::shared_ptr<Material> surface;
     BeatPulse pulse;
     SongLight::Moment light;
-    float glow = 0; ///< what `light` goes towards
+    float glow = 0; ///< the brightness that `light` moves towards
     double fallen = 0;
 
     static constexpr size_t drops = 44;
-    std::array<int, drops> caught;  ///< the fall in which each was caught last
-    std::array<Flight, 24> flights; ///< the oldest makes room for the next
+    std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught
+    std::array<Flight, 24> flights; ///< the newest replaces the oldest
     size_t next = 0;
 };

@@ -3,8 +3,8 @@
 
 #include <string_view>
 
-/// Three short other ways to play. Each is a scene of that name (assets/scenes). `ActivityWnd` leads there, and each
-/// leads back to it.
+/// Three short extra modes. Each is a scene of this name in assets/scenes. `ActivityWnd` leads to them, and they lead
+/// back to it.
 namespace SideRoads {
 
 inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain = "rain";
@@ -12,11 +12,11 @@ inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain =
 STORED(int, mostBlocks, "NightCourseBest", 0);
 STORED(int, mostPoints, "LanternRangeBest", 0);
 
-/// False when another way has been taken already.
+/// Returns false if the game is already going somewhere else.
 bool Enter(std::string_view road);
-/// Home, with their page open.
+/// Goes home, where `ActivityWnd` opens again.
 bool GoBack();
-/// Whether home opens their page, too. Asked once.
+/// True once after `GoBack`: home then opens `ActivityWnd`.
 bool HasComeBack();
 
 } // namespace SideRoads

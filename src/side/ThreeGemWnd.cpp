@@ -25,7 +25,7 @@ constexpr int icons = 4;
 void ThreeGemWnd::OnOpen() {
     CanvasLayer = UILayer::Popup;
     WinStyle = ShowResources;
-    CloseByClickBackground = false; // who has caught diamonds still taps
+    CloseByClickBackground = false; // players are still tapping for diamonds
     btnTriple->onClick = [this] { Triple(); };
     btnDecline->onClick = [this] { Leave("show_coinslevl_Lost"); };
 }
@@ -60,7 +60,7 @@ void ThreeGemWnd::Triple() {
                     }});
 }
 
-/// They fly to their counter, and the way leads back.
+/// Sends the diamonds flying to their counter, then goes back.
 void ThreeGemWnd::Leave(std::string_view event) {
     if (std::exchange(isTaken, true)) return;
     EventLog::Add(event);

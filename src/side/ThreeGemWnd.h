@@ -4,7 +4,7 @@
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
-/// What the diamond rain has brought. It is the player's already; a video brings more.
+/// The result of the diamond rain. The player already has the diamonds, and can triple them with a video.
 class ThreeGemWnd final : public WindowBase<ThreeGemWnd, WindowKind::Cover> {
 public:
     Ref<NumberText> amount;

@@ -19,7 +19,7 @@ struct DiamondRainTest : Play {
             Calendar::Set(Calendar::At(2026, 3, day, 12));
         });
         Wait(0.5f);
-        WindowRegistry::CloseAll({"MainUIWnd"}); // greetings
+        WindowRegistry::CloseAll({"MainUIWnd"}); // closes the greetings
         ActivityWnd::Open();
         Wait(1);
     }
@@ -36,7 +36,7 @@ struct DiamondRainTest : Play {
         Tap(*Card());
         ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
     }
-    /// Three fingers in turn.
+    /// Taps the screen with three fingers in turn.
     void Catch(int count) {
         for (int i = 0; i < count; ++i) {
             const vec2 place(100 + 40 * (i % 12), 300 + 50 * (i % 9));
@@ -62,7 +62,7 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     EXPECT_EQ(gems + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
-    for (int more = 0; more < 5; ++more) { // eager to the end
+    for (int more = 0; more < 5; ++more) { // the player keeps tapping after the end
         Catch(2);
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
     }
@@ -78,7 +78,7 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     EXPECT_EQ(gems + 93, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 
-    Calendar::Set(Calendar::At(2026, 3, 2)); // midnight, with the page open
+    Calendar::Set(Calendar::At(2026, 3, 2)); // midnight passes with the window open
     Wait(0.1f);
     EXPECT_TRUE(CanPlay());
     StartOn(1);
@@ -96,7 +96,7 @@ TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
 
     Enter();
     Catch(5);
-    StartOn(1); // it was killed
+    StartOn(1); // as if the game had been killed
     EXPECT_EQ(gems + 5, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 }

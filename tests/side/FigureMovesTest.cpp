@@ -18,7 +18,7 @@ constexpr struct {
     {LeftHit, E::Done, Run},
     {Run, E::HitBoth, BothHit},
     {LeftHold, E::HitMiddle, MidHit},
-    // one side is held
+    // one hand holds
     {Run, E::HoldRight, RightHold},
     {RightHold, E::HitLeft, RightHold},
     {RightHold, E::HitRight, RightHit},
@@ -28,12 +28,12 @@ constexpr struct {
     {LeftHold, E::HitBoth, RightHitOnLeftHold},
     {RightHitOnLeftHold, E::HoldLeft, RightHitOnLeftHold},
     {RightHitOnLeftHold, E::EndLeft, Run},
-    // then the other one, too
+    // both hands hold
     {LeftHitOnRightHold, E::HoldLeft, BothHold},
     {BothHold, E::HoldRight, BothHold},
     {BothHold, E::EndLeft, RightHold},
     {BothHold, E::EndRight, LeftHold},
-    // what goes wrong
+    // misses and lost runs
     {BothHold, E::Miss, Miss},
     {Miss, E::HitRight, RightHit},
     {Run, E::Bomb, Bomb},

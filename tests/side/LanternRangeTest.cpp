@@ -85,7 +85,7 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
 
 TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
     ASSERT_NO_FATAL_FAILURE(Enter());
-    DebugSettings::steersItself = true; // the beam finds them by itself
+    DebugSettings::steersItself = true; // the beam steers itself to every lantern
     for (const int beam : {0, 2}) {
         range()->ChooseBeam(beam);
         range()->Play();

@@ -15,7 +15,7 @@ ChartNote With(NoteType item, float time) {
     return note;
 }
 
-/// A run with three lives.
+/// Starts a run with three lives.
 LanternRun Begin(const Beam& beam, std::span<const ChartNote> notes) {
     LanternRun run;
     run.gifts = beam.gifts;
@@ -23,7 +23,8 @@ LanternRun Begin(const Beam& beam, std::span<const ChartNote> notes) {
     return run;
 }
 
-/// Plays all notes at 60 steps a second with the beam at one place, and gives what was answered.
+/// Plays up to `end` at 60 frames a second with the beam at `x`, and returns all answers. `move` can move the beam
+/// first.
 std::vector<LanternRun::Answer> PlayAt(LanternRun& run, float x, float end,
                                        const std::function<void(float)>& move = {}) {
     std::vector<LanternRun::Answer> answers;
@@ -40,7 +41,7 @@ std::vector<LanternRun::Answer> PlayAt(LanternRun& run, float x, float end,
 TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
     const struct {
         const char* what;
-        float x, comesAt; // from the far side; below 0: it is there all the time
+        float x, comesAt; // the beam arrives at `comesAt`; below 0 it has always been there
         LandingWidths widths;
         ScoreGrade grade;
     } cases[]{
@@ -125,7 +126,7 @@ TEST(LanternRun, ThirtyPerfectOnesInARowBeginTheFestiveTime) {
         EXPECT_FALSE(run.IsFestive(-2)) << "before the song";
         EXPECT_EQ(0, run.FeverRate(-2));
         const auto answers = PlayAt(run, 0, 39.5f, [&](float clock) {
-            if (std::abs(clock - slip) < 0.3f) run.x = 1.3f; // a good one only
+            if (std::abs(clock - slip) < 0.3f) run.x = 1.3f; // makes this one merely good
         });
         EXPECT_NEAR(slip > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverRate(39.5f), 0.01f) << "left of it, or towards the next";
         const auto begins = std::ranges::find(answers, true, &LanternRun::Answer::celebrates);

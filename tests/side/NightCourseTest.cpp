@@ -19,8 +19,7 @@ namespace {
 
 constexpr int whole = 304;
 
-/// Somebody whose finger crosses no more than so much of the screen in a second, starts late and aims beside the
-/// blocks.
+/// A simulated player with slow fingers who reacts late and aims badly.
 struct Player {
     float speed, late, beside;
 
@@ -39,7 +38,7 @@ struct Player {
         }
         return NightCourse::WayOf(run);
     }
-    /// Of 21 runs.
+    /// Returns the median of 21 runs.
     int UsualWay(std::span<const ChartNote> notes) const {
         std::vector<int> ways;
         for (uint64_t luck = 1; luck <= 21; ++luck) ways.push_back(Way(notes, luck));

@@ -12,7 +12,7 @@
 namespace {
 
 struct SideRoadsTest : Play {
-    /// A few seconds of it, played by itself.
+    /// Plays a side road for three seconds. It steers itself.
     void Begin(std::string_view road) {
         Start([] { Tutorial::Skip(); });
         ASSERT_TRUE(WaitUntil([] { return bool(MainUIWnd::Instance()); }, 20)) << log;

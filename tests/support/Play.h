@@ -8,7 +8,7 @@
 
 #include <set>
 
-/// The game as it is played: through fingers, messages and time, without a screen.
+/// Plays the game without a screen: with fingers, messages and time.
 ///
 ///     OpenLevel(1007);
 ///     Messages::LevelStart();
@@ -16,7 +16,7 @@
 ///     EXPECT_TRUE(performance()->IsPlaying());
 ///     ExpectInTime();
 ///
-/// Who tests windows of a level opens them over it:
+/// To test a window of a level, open it on top:
 ///
 ///     OpenLevel(1007);
 ///     auto prepare = Open<PrepareWnd>();
@@ -26,9 +26,9 @@ protected:
     Play();
     ~Play() override;
 
-    /// A new game that has nothing open but this level. The autopilot plays it as soon as it is started.
+    /// Starts a new game with only this level open. Once the run starts, the autopilot plays it.
     void OpenLevel(int song, GameScene::Mode mode = GameScene::Normal);
-    /// From now on every window that is asked for by name counts as there, and `windows` tells which are open.
+    /// Pretends to open windows that are opened by name. `windows` has the names of those that are open.
     void PretendWindows();
 
     template <class Window>
@@ -36,16 +36,16 @@ protected:
         return Window::Open();
     }
     void Tap(const Control& control);
-    /// Everything that a finger can press now.
+    /// Returns everything that a finger can press right now.
     static std::vector<Ref<Control>> Reachable();
-    /// False when it has not come by then.
+    /// Returns false if the condition wasn't met in time.
     bool WaitUntil(const std::function<bool()>& condition, float seconds = 120);
-    /// The window is minimised and comes back, which no step of the game sees.
+    /// Minimises the window and restores it between two frames.
     void Minimise();
 
     static Ref<GameScene> game() { return GameScene::Instance(); }
     static Ref<Performance> performance() { return Performance::Instance(); }
-    /// What comes out of the sound card is the level's song at the level's clock.
+    /// Fails unless the sound card plays the level's song, in time with the level's clock.
     void ExpectInTime(const std::string& when = "");
 
     std::set<std::string, std::less<>> windows;

@@ -39,7 +39,7 @@ void StartedGame::Start(const std::function<void()>& before) {
 void StartedGame::Kill() {
     const Files::Path saved = folder.path.string() + "-killed";
     std::filesystem::copy(folder.path, saved, std::filesystem::copy_options::recursive);
-    Loop::Reset(); // saves what a killed process could not
+    Loop::Reset(); // also saves what a killed process would have lost, hence the copy
     Store::Open({}, false);
     std::filesystem::remove_all(folder.path);
     std::filesystem::rename(saved, folder.path);

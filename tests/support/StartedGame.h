@@ -5,29 +5,29 @@
 
 #include <gmock/gmock.h>
 
-/// The whole game without a screen, in an empty folder of its own, as a new player starts it.
+/// The whole game without a screen, as a new player starts it: in its own, empty folder.
 class StartedGame : public testing::Test {
 public:
-    static inline bool watched = false; ///< in a window, as a player would see it
+    static inline bool watched = false; ///< shows the game in a window, at normal speed
 
 protected:
     StartedGame();
     ~StartedGame() override;
 
-    /// Ends the game and starts it again; `before` finds the saved values and the calendar of the new one.
+    /// Ends the game and starts it again. `before` runs first, and can change saved values and the date.
     void Start(const std::function<void()>& before = {});
-    /// Ends the game like a killed process. After that, saved values read as they were in the file at that moment.
+    /// Ends the game like a killed process: only what was saved by then is left.
     void Kill();
     static void Step();
     static void Wait(float seconds);
-    /// Whether a line of the log since the last start has this in it. A warning or an error that no test asks for so
-    /// fails it.
+    /// Returns true if a line logged since the last start contains these words. Tests fail if a warning or an error is
+    /// logged that they never ask for.
     bool WasLogged(std::string_view words);
 
     OwnFolder folder;
     std::string log;
-    bool isDamaged = false; ///< on purpose: it may complain as it likes
+    bool isDamaged = false; ///< the test damages files, so any warning is fine
 
 private:
-    std::vector<std::string> complaints; ///< that nobody has asked for yet
+    std::vector<std::string> complaints; ///< warnings and errors that the test hasn't asked for yet
 };

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-/// A variable of the environment has another value until this ends, however a test is left.
+/// Changes an environment variable until the end of the scope, even if the test fails.
 ///
 ///     const Variable home("HOME", folder.path);
 class Variable {

@@ -1,7 +1,7 @@
 #pragma once
 #include "support/Play.h"
 
-/// Somebody who goes through the game as it leads him, window by window.
+/// A new player who goes through the game one window after another.
 struct Visitor : Play {
     static std::string OpenWindows() {
         std::string names;
@@ -13,7 +13,7 @@ struct Visitor : Play {
         EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
             << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
             << log;
-        Wait(0.5f); // until it has appeared
+        Wait(0.5f); // until it has faded in
         return Window::Instance();
     }
 };

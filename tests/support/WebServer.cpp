@@ -17,7 +17,7 @@ WebServer::WebServer(std::function<std::string(std::string)> reply) : listening(
     address = fmt::format("http://127.0.0.1:{}/", ntohs(place.sin_port));
     thread = std::thread([this, reply] {
         for (int client; (client = accept(listening, nullptr, nullptr)) >= 0; close(client)) {
-            const timeval patience{.tv_sec = 1, .tv_usec = 0}; // with who connects and never asks
+            const timeval patience{.tv_sec = 1, .tv_usec = 0}; // in case a client connects but never sends a request
             setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
             char asked[4096];
             const ssize_t length = read(client, asked, sizeof asked);

@@ -3,8 +3,7 @@
 #include <string>
 #include <thread>
 
-/// A web server of the test's own: answers one request after the other with what `reply` makes of it, on a thread of
-/// its own.
+/// A small web server for tests. It runs on its own thread and answers each request with what `reply` returns.
 class WebServer {
 public:
     explicit WebServer(std::function<std::string(std::string asked)> reply);

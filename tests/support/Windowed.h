@@ -5,7 +5,7 @@
 
 #include <gmock/gmock.h>
 
-/// Windows on a screen of 1080 × 1920 units, touched by fingers, without the rest of the game.
+/// Tests windows without the rest of the game, on a screen of 1080 × 1920 units.
 class Windowed : public testing::Test {
 protected:
     Windowed();

@@ -13,7 +13,7 @@ struct Range {
     float from, to;
     std::vector<Peak> peaks; ///< distances from the middle of the road
 
-    /// Beyond its end, where only wide windows look, it goes down as it has come up.
+    /// Returns the height of the mountains at x. Beyond `to`, which only wide windows show, they are mirrored.
     float HeightAt(float x) const {
         const float side = from < to ? 1 : -1;
         if (side * x > side * to) x = 2 * to - x;
@@ -25,7 +25,7 @@ struct Range {
     }
 };
 
-/// Sharp peaks; the snow on them ends in a zigzag.
+/// Builds jagged mountains whose snow ends in a zigzag.
 Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ranges) {
     constexpr int steps = 144;
     MeshBuilder mountains;
@@ -53,7 +53,8 @@ struct Curtain {
         return {glm::mix(from, to, share) + 12 * std::sin(9 * share + phase),
                 height + 26 * share + wave * std::sin(5.2f * share + phase)};
     }
-    /// Some rays are brighter than others; both ends fade.
+    /// Returns the brightness at a point from 0 (left end) to 1 (right end). Some rays are brighter than others, and
+    /// both ends fade out.
     float LightAt(float share) const {
         const float ray = (0.5f + 0.5f * std::sin(46 * share + 2 * std::sin(9 * share + phase))) *
                           (0.6f + 0.4f * std::sin(17 * share + phase));
@@ -61,7 +62,8 @@ struct Curtain {
     }
 };
 
-/// Upright strips of light side by side: one colour at the foot, another above, with a weaker image in the water.
+/// Builds a curtain of light from upright strips, in one colour at the foot and another above, with a fainter
+/// reflection in the water.
 Piece NorthernLight(const Curtain& curtain) {
     constexpr int strips = 60;
     const Paint low = Mix(Role::Accent, Colours::white, 0.1f), high = Mix(Role::Accent, Role::AccentHigh, 0.6f);
@@ -74,7 +76,7 @@ Piece NorthernLight(const Curtain& curtain) {
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
                    half = (to - from) * 0.5f;
         const vec2 ends(curtain.LightAt(left), curtain.LightAt(right));
-        const float rays = curtain.rays * (0.55f + 0.6f * (ends.x + ends.y) / 2); // the bright ones reach higher
+        const float rays = curtain.rays * (0.55f + 0.6f * (ends.x + ends.y) / 2); // bright rays reach higher
         const auto add = [&](float below, float above, const Paint& colour, float strength) {
             const float up = (below + above) / 2, centre = middle.y + (above - below) / 2,
                         given = curtain.strength * strength;
@@ -103,15 +105,15 @@ vec4 IceShade(vec3, vec3 normal) {
     return vec4(vec3(0.86f + 0.55f * std::max(0.0f, normal.y) + 0.22f * normal.x), 0.06f);
 }
 
-/// A seven-sided block with shifted corners.
+/// Builds icebergs: blocks with seven sides and irregular corners. `shift` varies their shape.
 Piece Icebergs(float shift, const std::vector<Spot>& spots) {
     MeshData block = Shape::Lathe(std::vector<vec2>{{0, 0}, {1, 0}, {0.68f, 0.5f}, {0.35f, 1}, {0, 1}}, 7);
     for (auto& vertex : block.vertices) {
-        // corners at one place must move together, so the place itself tells how far
+        // vertices at the same place must move together, so the offset depends on the place alone
         const vec3 place = vertex.place * 5.0f;
         const vec3 aside(std::sin(3 * place.z + place.y + shift), std::sin(2 * place.x + 3 * place.z + shift),
                          std::sin(3 * place.x - place.y + shift));
-        if (vertex.place.y > 0.9f) // the narrow top would fold: it only leans
+        if (vertex.place.y > 0.9f) // the narrow top would fold over itself, so it only tilts
             vertex.place.y += 0.5f * vertex.place.x;
         else
             vertex.place += aside * vec3(0.16f, vertex.place.y > 0.1f ? 0.17f : 0, 0.16f);

@@ -12,10 +12,10 @@ const vec3 white = Colours::white, pearl = Rgb(0xE9ECFB), cyan = Rgb(0x36D6FF), 
            gold = Colours::gold, mint = Rgb(0x4EE6A8), coral = Rgb(0xFF8F7A), deep = Rgb(0x2A2560),
            lilac = Rgb(0xB9A8FF), dark = Rgb(0x1B1838);
 
-/// Radius of the ball at a height.
+/// Returns the radius of the ball's cross-section at a height.
 float Around(float height) { return std::sqrt(radius * radius - height * height); }
 
-/// White above, cyan below; three blue bands show how it spins.
+/// Adds a ball that is white above and cyan below. Three blue bands show how it spins.
 void AddPearl(Toy& toy) {
     const auto shade = [](vec3 place, vec3) {
         const float share = glm::smoothstep(0.02f, 0.74f, 0.5f + 0.5f * place.y / radius);
@@ -28,7 +28,7 @@ void AddPearl(Toy& toy) {
         toy.Add(Shape::Ring(radius * 0.4f, 0.045f, 8, 24), At({0, end * radius, 0}, {90, 0, 0}), band);
 }
 
-/// Three waves run around a blue ball.
+/// Adds a blue ball with three waves running around it.
 void AddTide(Toy& toy) {
     toy.Ball(radius, Rgb(0x2F6FE0)).Band({0, 62}, Rgb(0xBFEFFF));
     struct Wave {
@@ -46,7 +46,7 @@ void AddTide(Toy& toy) {
     }
 }
 
-/// Craters in two tones.
+/// Adds a moon with two-tone craters.
 void AddMoon(Toy& toy) {
     const vec3 ground = Rgb(0xD9DBEE);
     toy.Ball(radius, ground);
@@ -75,7 +75,7 @@ void AddRecord(Toy& toy) {
     }
 }
 
-/// Paper that glows in the middle, with ribs.
+/// Adds a paper lantern with ribs that glows in the middle.
 void AddLantern(Toy& toy) {
     toy.Add(Shape::Sphere(radius, 32, 22), At(vec3(0), vec3(0), {1, 0.92f, 1}), [](vec3 place, vec3) {
         const float middle = 1 - std::abs(place.y / radius);
@@ -96,7 +96,7 @@ void AddRegatta(Toy& toy) {
     for (const float end : {-90.0f, 90.0f}) toy.Spot({0, end}, 17, white, {.height = 1.012f});
 }
 
-/// Rings of thread in three directions, and a loose end.
+/// Adds a ball of yarn, wound in three directions, with a loose end.
 void AddYarn(Toy& toy) {
     const vec3 threads[] = {Rgb(0x9B82F5), Rgb(0x7A5BE8), Rgb(0xB6A4FA)};
     toy.Add(Shape::Sphere(radius * 0.93f, 20, 14), mat4(1), Toy::Shaded(threads[1]));
@@ -113,7 +113,7 @@ void AddYarn(Toy& toy) {
     toy.Add(Shape::Tube(end, 0.06f, 6, 16), mat4(1), Toy::Shaded(threads[2]));
 }
 
-/// Held together by a golden cord.
+/// Adds a drum held together by a golden cord.
 void AddDrum(Toy& toy) {
     toy.Add(Shape::Drum(0.84f, 0.84f, 1.05f, 40), mat4(1), Toy::Shaded(Rgb(0x2C7FD6)));
     for (const float side : {-1.0f, 1.0f}) {
@@ -126,7 +126,7 @@ void AddDrum(Toy& toy) {
         toy.Add(Shape::Tube(std::vector<vec3>{knot(i), knot(i + 1)}, 0.022f, 5, 1), mat4(1), {gold, 0.5f});
 }
 
-/// A striped planet inside two rings that are seen from above and below.
+/// Adds a striped planet with two rings, visible from above and below.
 void AddRinged(Toy& toy) {
     toy.Ball(radius * 0.74f, Rgb(0xF0B8A0));
     for (const Arc& stripe : {Arc{40, 54}, {92, 108}}) toy.Band(stripe, Rgb(0xFBD9C0), radius * 0.745f);
@@ -153,7 +153,7 @@ void AddMelon(Toy& toy) {
             Toy::Shaded(mint));
 }
 
-/// With a lamp on top.
+/// Adds a buoy with a lamp on top.
 void AddBuoy(Toy& toy) {
     const vec3 paint = Rgb(0xFF8A5C);
     toy.Ball(radius * 0.92f, white).Band({0, 46}, paint, radius * 0.934f).Band({80, 116}, paint, radius * 0.934f);
@@ -169,7 +169,7 @@ void AddPrism(Toy& toy) {
     });
 }
 
-/// The sun comes up between clouds: from violet over rose to gold, with a bright disc on both sides.
+/// Adds a sunrise between clouds: from violet through rose to gold, with a bright sun on both sides.
 void AddDaybreak(Toy& toy) {
     toy.Add(Shape::Sphere(radius, 32, 22), mat4(1), [](vec3 place, vec3) {
         const float up = 0.5f + 0.5f * place.y / radius;
@@ -184,7 +184,7 @@ void AddDaybreak(Toy& toy) {
     toy.Add(Shape::Ring(radius * 0.995f, 0.03f, 6, 44), At({0, -0.38f, 0}, {90, 0, 0}, {0.9f, 0.9f, 1}), {gold, 1});
 }
 
-/// Little mirrors: some of them always catch the light.
+/// Adds a mirror ball. Some of its mirrors are always bright.
 void AddMirror(Toy& toy) {
     toy.Add(Shape::Sphere(radius * 0.97f, 24, 16), mat4(1), Toy::Shaded(Rgb(0x37327A)));
     const int rows = 13;
@@ -206,10 +206,10 @@ void AddMirror(Toy& toy) {
     }
 }
 
-/// Wound around itself, with stripes where it is oldest; its opening shines like the inside of a pearl.
+/// Adds a snail shell, striped near its centre. Its opening shines like mother-of-pearl.
 void AddShell(Toy& toy) {
     constexpr int points = 40;
-    constexpr float turns = 2.6f, growth = 0.118f; // of the logarithm, for each radian
+    constexpr float turns = 2.6f, growth = 0.118f; // growth of the radius per radian, as a logarithm
     std::vector<vec3> path;
     std::vector<float> radii;
     const float last = 2 * glm::pi<float>() * turns;

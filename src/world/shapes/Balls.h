@@ -4,26 +4,27 @@
 
 #include <string_view>
 
-/// A part of a ball that can be moved for itself; its mesh lies around its joint.
+/// A part of a ball that moves on its own. Its mesh is built around its joint.
 struct BallPart {
     std::string_view name;
     MeshData mesh{};
-    vec3 joint{0};       ///< from the middle of the ball
-    bool hidden = false; ///< waits for its moment, like closed eyes
+    vec3 joint{0};       ///< measured from the centre of the ball
+    bool hidden = false; ///< only shown at times, like closed eyes
 };
 
-/// How a ball looks. Plain ones have one part; characters look towards -z, at who buys them, and have a body first.
+/// What a ball looks like. Plain balls have one part. Characters have several, the body first, and look towards -z: at
+/// the player in the shop.
 struct BallShape {
     std::vector<BallPart> parts;
     vec3 halo = Colours::ballHalo;
-    vec3 pose{0}; ///< the turn in which it shows best while it stands still
+    vec3 pose{0}; ///< the turn in which it looks best while it is still
     float size = 1;
-    float girth = 1;     ///< so much larger is what it wears: it has to clear everything that turns with the ball
-    bool isFlat = false; ///< shows its face instead of rolling: its edge is only a line
+    float girth = 1;     ///< scales its ornaments, so that they clear everything that turns with the ball
+    bool isFlat = false; ///< doesn't roll, since its edge is only a line
 
-    /// By the name of its model in the table of weapons; any other name gives the pearl.
+    /// Returns the ball with this name in assets/tables/weapons.txt, or the pearl if there is none.
     static BallShape Named(std::string_view name);
-    /// How all parts are lit.
+    /// Returns the look that all parts share.
     static Look Surface();
 };
 

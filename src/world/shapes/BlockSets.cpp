@@ -2,9 +2,9 @@
 
 namespace {
 
-constexpr float plate = Blocks::perfectReach; ///< nothing but the plate lies that far to both sides of the middle
+constexpr float plate = Blocks::perfectReach; ///< half the width of the plate, which trim must not cover
 
-/// Boxes and rounded boxes of a set, given by their middle and the height of their top.
+/// Adds the boxes that a set is built from, shaded by their height within the block.
 struct Wood {
     MeshBuilder& builder;
     const BlockPiece& piece;
@@ -20,9 +20,9 @@ struct Wood {
     }
 };
 
-/// Contours that lie above each other, from the foot to the top, where a lid closes them.
+/// A cross-section of a body at a height.
 struct Contour {
-    Outline outline; ///< against the clock, seen from above
+    Outline outline; ///< anticlockwise, seen from above
     float height;
 };
 MeshData Loft(const std::vector<Contour>& contours) {
@@ -61,7 +61,7 @@ void Lie(MeshBuilder& builder, const MeshData& flat, vec3 place, float grey = 1,
 
 Outline Round(vec2 size, float radius) { return Outlines::RoundedRectangle(size, radius, 3); }
 
-/// A thin line around the top.
+/// Adds a thin line around the top.
 void AddRim(MeshBuilder& builder, vec3 size, float width = 0.06f, vec3 colour = {0.74f, 0.78f, 0.86f}) {
     const vec2 outer(size.x - 0.26f, size.z - 0.26f);
     builder.Add(Shape::Frame(Outlines::RoundedRectangle(outer, 0.26f),
@@ -73,7 +73,7 @@ void AddRim(MeshBuilder& builder, vec3 size, float width = 0.06f, vec3 colour = 
 
 void Classic(MeshBuilder& builder, const BlockPiece& piece) { Wood{builder, piece}.Add(piece.size, vec3(0), 0.24f, 1); }
 
-/// One bar beside the plate of blocks that are a little wider, three on long ones.
+/// Adds bars next to the plate: one on each side of slightly wider blocks, three on long ones.
 void ClassicTrim(MeshBuilder& builder, const BlockPiece& piece) {
     const float depth = piece.size.z - 0.8f;
     for (const float side : {-1.0f, 1.0f}) {
@@ -91,7 +91,7 @@ void ClassicTrim(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Jetty
 
-/// Boards across two beams, each a little different.
+/// Adds boards of slightly different sizes across two beams.
 void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const Wood wood{builder, piece};
@@ -101,7 +101,7 @@ void Jetty(MeshBuilder& builder, const BlockPiece& piece) {
     constexpr float tones[] = {1, 0.9f, 0.98f, 0.87f, 0.94f}, shorter[] = {0, 0.1f, 0.03f, 0.12f, 0.05f};
     wood.Add({size.x - 0.24f, thick - proud, size.z - 0.02f}, {0, -proud, 0}, 0, piece.lit ? 0.7f : 0.42f);
     for (int i = 0; i < boards; ++i) {
-        const float height = i == 0 ? thick : proud + 0.02f; // the first one shows how thick they are
+        const float height = i == 0 ? thick : proud + 0.02f; // only the front board shows how thick it is
         wood.Add({size.x - shorter[i % 5], height, width - 0.1f}, {0, 0, -size.z / 2 + width * (float(i) + 0.5f)}, 0,
                  tones[i % 5]);
     }
@@ -121,12 +121,12 @@ void JettyTrim(MeshBuilder& builder, const BlockPiece& piece) { // nails
 
 // ------------------------------------------------------------------------------------------------ Tape
 
-/// How far from the middle the reels of a tape lie, and how large they are.
+/// Returns how far the reels of a tape are from the middle, and their radius.
 vec2 Reel(vec3 size) {
     return {(plate + size.x / 2 - 0.1f) / 2, std::min({0.5f * (size.z - 0.9f), 0.35f * (size.x / 2 - plate), 0.85f})};
 }
 
-/// A cassette: a dark shell with a bright label.
+/// Adds a cassette: a dark shell with a bright label.
 void Tape(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const Wood shell{builder, piece};
@@ -152,7 +152,7 @@ void TapeTrim(MeshBuilder& builder, const BlockPiece& piece) {
             Lie(builder, Shape::Flat(Outlines::Circle(0.06f, 6)),
                 {side * (size.x / 2 - 0.13f), 0.02f, end * (size.z / 2 - 0.13f)}, 0.6f);
     }
-    if (size.z > 2) // what is on it
+    if (size.z > 2) // lines of writing
         for (const float side : {-1.0f, 1.0f})
             Lie(builder, Shape::Flat(Outlines::Rectangle({size.x / 2 - plate - 0.75f, 0.07f})),
                 {side * x, 0.02f, size.z / 2 - 0.5f}, 0.62f);
@@ -165,7 +165,7 @@ void TapeHit(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Piano
 
-/// Keys on a lacquered board; the black ones leave the plate free.
+/// Adds piano keys on a lacquered board. There are no black keys where the plate goes.
 void Piano(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const Wood wood{builder, piece};
@@ -186,13 +186,13 @@ void Piano(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Lantern
 
-/// Folded paper, bright with the light in it.
+/// Adds folded paper, lit from inside.
 void Lantern(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     if (piece.detail == Detail::Far) return Wood{builder, piece}.Add(size, vec3(0), 0, 1);
     const int folds = std::max(6, int(std::round(size.x / 0.6f))), bends = piece.near() ? 5 : 3;
     const float width = size.x / float(folds), deep = std::min(0.13f, size.y * 0.2f);
-    Outline across; // around the folds, as they are seen from the front
+    Outline across; // the cross-section of the folds, seen from the front
     for (const float side : {-1.0f, 1.0f})
         for (int i = 0; i < folds * bends; ++i) {
             const float share = float(i) / float(bends), fold = std::abs(std::sin(glm::pi<float>() * share));
@@ -208,7 +208,7 @@ void Lantern(MeshBuilder& builder, const BlockPiece& piece) {
     builder.Add(Shape::Prism(across, size.z), At({0, -size.y / 2, 0}), paper);
 }
 
-/// A string of small lamps hangs along the front.
+/// Adds a string of small lamps along the front.
 void LanternTrim(MeshBuilder& builder, const BlockPiece& piece) {
     constexpr vec3 colours[] = {{1, 0.66f, 0.4f}, {1, 0.95f, 0.88f}, {0.5f, 1, 0.8f}, {1, 0.95f, 0.88f}};
     const vec3 size = piece.size;
@@ -225,7 +225,7 @@ void LanternTrim(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Glass
 
-/// The outline of a stone: corners cut off, and some more on each long side.
+/// Returns the outline of a cut gem: an octagon with extra corners on its long sides.
 Outline Cut(vec3 block, float inside) {
     const float corner = std::min(0.62f, block.z * 0.24f);
     const vec2 half = vec2(block.x, block.z) / 2.0f - inside;
@@ -244,10 +244,10 @@ Outline Cut(vec3 block, float inside) {
     return outline;
 }
 
-/// How far the table lies within the edge.
+/// Returns how far the flat top is inset from the edge.
 float Crown(vec3 block) { return std::min(0.4f, block.z * 0.15f); }
 
-/// Cut like a stone: every face takes the light for itself.
+/// Adds a cut gem whose facets all catch the light differently.
 void Glass(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     if (piece.detail == Detail::Far) return Wood{builder, piece}.Add(size, vec3(0), 0, 1);
@@ -257,7 +257,7 @@ void Glass(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 toLight = glm::normalize(vec3(-0.5f, 0.62f, -0.6f));
     builder.Add(stone, mat4(1), [&piece, size, toLight](vec3 place, vec3 normal) {
         const float turned = 0.5f + 0.5f * glm::dot(normal, toLight);
-        const float fire = 0.5f + 0.5f * std::sin(9 * normal.x + 5 * normal.z); // no two faces alike
+        const float fire = 0.5f + 0.5f * std::sin(9 * normal.x + 5 * normal.z); // differs between facets
         const bool table = normal.y > 0.97f;
         const float height = 1 + place.y / size.y;
         vec4 light = piece.Light(0.6f + 0.4f * height, false,
@@ -267,12 +267,12 @@ void Glass(MeshBuilder& builder, const BlockPiece& piece) {
     });
 }
 
-/// Light runs along the edges of the table.
+/// Adds light along the edges of the flat top.
 void GlassTrim(MeshBuilder& builder, const BlockPiece& piece) {
     const float crown = Crown(piece.size);
     builder.Add(Shape::Frame(Cut(piece.size, crown), Cut(piece.size, crown + 0.05f)), At({0, 0.012f, 0}, {-90, 0, 0}),
                 {0.95f, 1});
-    if (piece.near()) // and sparkles in two corners
+    if (piece.near()) // sparkles in two corners
         for (const float side : {-1.0f, 1.0f})
             Lie(builder, Shape::Flat(Outlines::Star(0.26f, 0.22f, 4)),
                 {side * (piece.size.x / 2 - crown - 0.3f), 0.02f, side * (piece.size.z / 2 - crown - 0.3f)});
@@ -280,7 +280,7 @@ void GlassTrim(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Cloud
 
-/// A way around a rectangle with round corners, which lies in the middle.
+/// The outline of a rounded rectangle around the origin, as a path.
 struct Border {
     vec2 half;
     float corner;
@@ -288,7 +288,7 @@ struct Border {
     float bend = glm::pi<float>() / 2 * corner;
     float length() const { return 4 * (half.x + half.y - 2 * corner + bend); }
 
-    /// The place after so much of the way, moved outwards.
+    /// Returns the point after a distance along the path, moved outwards by `out`.
     vec2 At(float way, float out) const {
         vec2 ahead(1, 0), begin(corner - half.x, -half.y);
         for (int side = 0;; ++side) {
@@ -308,7 +308,7 @@ struct Border {
     }
 };
 
-/// A cushion with soft bumps all around.
+/// Adds a cushion with soft bumps all around.
 void Cloud(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     if (piece.detail == Detail::Far) return Wood{builder, piece}.Add(size, vec3(0), 0, 1);
@@ -344,7 +344,7 @@ void CloudHit(MeshBuilder& builder, const BlockPiece& piece) {
 
 // ------------------------------------------------------------------------------------------------ Stars
 
-/// The night itself, with light only along its edges.
+/// Adds a dark block with light only along its edges.
 void Stars(MeshBuilder& builder, const BlockPiece& piece) {
     const vec3 size = piece.size;
     const auto night = [&piece, size](vec3 place, vec3 normal) {
@@ -362,7 +362,7 @@ void StarsTrim(MeshBuilder& builder, const BlockPiece& piece) {
     if (piece.lit) AddRim(builder, size, 0.1f, vec3(1));
     const float room = size.x / 2 - plate - 0.3f, deep = size.z - 0.7f;
     if (room < 0.4f || deep < 0.5f) return;
-    // the same six stars to both sides, turned over
+    // the same six stars on both sides, mirrored
     constexpr vec3 sky[] = {{0.12f, 0.3f, 1},   {0.36f, 0.02f, 0.6f},  {0.6f, 0.26f, 0.8f},
                             {0.9f, 0.1f, 1.1f}, {0.78f, -0.34f, 0.6f}, {0.3f, -0.36f, 0.7f}};
     for (const float side : {-1.0f, 1.0f}) {

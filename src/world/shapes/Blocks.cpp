@@ -6,7 +6,7 @@ namespace {
 
 constexpr float plateWidth = 2 * Blocks::perfectReach, markHeight = 0.025f;
 
-/// Colour at the foot of a body: how dark it gets, and in which hue.
+/// How bright the foot of a body is, and its hue.
 struct Foot {
     float brightness;
     vec3 hue;
@@ -20,7 +20,7 @@ Foot FootOf(BlockKind kind, BlockState state) {
 
 vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
 
-/// Joins its neighbours, so its edges are sharp.
+/// Adds a piece of a rail. Its edges are sharp, so that it joins the next piece.
 void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool lit) {
     const float top = lit ? 0.96f : 0.72f, glow = lit ? 0.7f : 0.3f;
     const auto shade = [=](vec3 place, vec3 normal) {
@@ -38,7 +38,7 @@ void AddSpikes(MeshBuilder& builder, vec3 size) {
                         {0.8f, 0.35f});
 }
 
-/// A flat shape that lies on the top and glows.
+/// Adds a flat, glowing shape on top of a block.
 void AddMark(MeshBuilder& builder, const MeshData& flat, vec3 place, vec3 colour = vec3(1), float turn = 0) {
     builder.Add(flat, At(place, {-90, 0, turn}), {colour, 1});
 }
@@ -54,7 +54,7 @@ void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float 
             {0, height, 0}, colour);
 }
 
-/// Around a block that was hit. Some sets have one of their own.
+/// Adds the frame of a block that was hit. Some sets have their own.
 void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width) {
     const vec3 size = Blocks::WorldSize(kind);
     if (const auto hit = BlockStyle::Of(set).hit)
@@ -63,7 +63,7 @@ void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width
         AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, width, 0.03f);
 }
 
-/// A rail goes on, so its frame has no ends.
+/// Adds a frame without ends, since the rail continues.
 void AddSides(MeshBuilder& builder, vec3 size) {
     for (const float side : {-1.0f, 1.0f})
         AddMark(builder, Shape::Flat(Outlines::Rectangle({0.1f, size.z})), {side * (size.x / 2 - 0.12f), 0.02f, 0});
@@ -80,7 +80,7 @@ void AddCross(MeshBuilder& builder, vec3 size) {
     AddFrame(builder, {size.x - 0.7f, size.z - 0.7f}, 0.35f, 0.1f, markHeight);
 }
 
-/// Plate and arrows on the side that the player sees; the arrows point to the plate.
+/// Adds the plate, and arrows pointing to it, on the side of the wall that faces the player.
 void AddWallMarks(MeshBuilder& builder, vec3 size) {
     const float front = -size.z / 2 - 0.015f;
     builder.Add(Shape::Flat(Outlines::RoundedRectangle({plateWidth, 1}, 0.2f)), At({0, 0.25f, front}, {0, 180, 0}),
@@ -95,13 +95,13 @@ void AddWallMarks(MeshBuilder& builder, vec3 size) {
         }
 }
 
-/// Points along the rail.
+/// Adds an arrow that points along the rail.
 void AddArrow(MeshBuilder& builder, float z) {
     const Outline arrow{{-0.9f, -0.12f}, {0, -0.7f}, {0.9f, -0.12f}, {0.9f, 0.2f}, {0, -0.38f}, {-0.9f, 0.2f}};
     AddMark(builder, Shape::Flat(arrow), {0, 0.03f, z});
 }
 
-/// A tube of light, half sunk into the rail; its round ends lie on head and tail.
+/// Adds a tube of light, half sunk into the rail. It starts on the head and ends on the tail, with round ends.
 void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
     constexpr float radius = 0.46f, end = 0.64f;
     const vec3 wide(2.1f, 1, 1);
@@ -117,7 +117,7 @@ void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
                     At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, wide), shade);
 }
 
-/// From world size into the block's own space, which its parents stretch.
+/// Converts from world units to the block's own space, which its parent objects stretch.
 MeshData InBlockSpace(BlockKind kind, const MeshBuilder& builder) {
     const vec3 stretched = Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1));
     MeshBuilder shrunk;
@@ -171,13 +171,13 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
     MeshBuilder slab;
     BlockStyle::Of(set).body(slab, piece);
     builder.Append(slab.mesh, stands ? At({0, 1 - size.y / 2, -size.z / 2}, {-90, 0, 0}) : mat4(1));
-    if (stands) // less light falls on what stands, so it has more of its own, most of all above
+    if (stands) // walls catch less light, so they glow, most of all at the top
         for (auto& vertex : builder.mesh.vertices) {
             const float height = (vertex.place.y - 1) / size.y + 1;
             vertex.colour =
                 vec4(vec3(vertex.colour) * (0.4f + 0.6f * height), std::max(vertex.colour.w, 0.35f + 0.35f * height));
         }
-    if (kind == BlockKind::DefaultBlock) // on a spiral one sees them from below
+    if (kind == BlockKind::DefaultBlock) // on a spiral, the player sees them from below
         for (auto& vertex : builder.mesh.vertices)
             if (vertex.normal.y < -0.6f) vertex.colour = vec4(vec3(0.92f), 0.7f);
     if (kind == BlockKind::TrapBlock) AddSpikes(builder, size);

@@ -6,32 +6,33 @@
 
 enum class BlockState { Rest, Pressed, Perfect };
 
-/// What the road is made of, as the player chose. In the order of assets/tables/blocks.txt, named in its column `Info`.
+/// The block sets that players can choose, in the order of assets/tables/blocks.txt. Its column `Info` has their names.
 enum class BlockSet { Classic, Jetty, Tape, Piano, Lantern, Glass, Cloud, Stars };
 
-/// Fewer steps along the edges the further away: up to 14 ahead of the ball, up to 45, beyond.
+/// How finely edges are rounded: near up to 14 units ahead of the ball, middle up to 45, far beyond that.
 enum class Detail { Near, Middle, Far };
 
-/// The parts of a block. All stand in its own space: the root is stretched by Road::blockSize, the top lies at y 0.
+/// The meshes and looks of blocks. Each mesh is in its block's own space, which Road::blockSize stretches; the top is
+/// at y 0.
 namespace Blocks {
 
-constexpr vec3 wallScale{0.52f, 3, 1}; ///< MoveWall's child is stretched once more
-constexpr float perfectReach = 1;      ///< the light plate reaches this far to both sides
+constexpr vec3 wallScale{0.52f, 3, 1}; ///< the extra stretch of a wall
+constexpr float perfectReach = 1;      ///< how far the light plate reaches to each side
 
 vec3 WorldSize(BlockKind kind);
 
 MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail = Detail::Near,
               BlockSet set = BlockSet::Classic);
-/// Plate, trim and arrows of a block at rest.
+/// Returns the plate, trim and arrows of a block before a landing.
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
-/// What replaces the marks after a landing.
+/// Returns what replaces the marks after a landing.
 MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
-/// What is left of them when the block has sunk into the dark.
+/// Returns what is left of the marks once the block has sunk into the dark.
 MeshData SpentMarks(BlockKind kind, BlockSet set);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
 Look MarksLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);
-/// The soft light on the road below.
+/// Returns the colour of the soft light on the road below.
 Paint RoadLight(BlockKind kind, BlockState state);
 
 } // namespace Blocks

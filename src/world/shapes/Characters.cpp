@@ -7,7 +7,7 @@ namespace {
 constexpr float radius = Balls::radius;
 const vec3 white = Colours::white, dark = Rgb(0x1B1838), cheek = Rgb(0xFFB3B8), orange = Rgb(0xFFA24D);
 
-/// Two parts, left and right, made by one function that is told the side.
+/// Adds a left and a right part. `build` gets -1 for the left side and 1 for the right.
 template <class Build> // (Toy&, side)
 void AddPair(BallShape& skin, std::string_view left, std::string_view right, vec3 joint, Build build) {
     for (const float side : {-1.0f, 1.0f}) {
@@ -17,7 +17,7 @@ void AddPair(BallShape& skin, std::string_view left, std::string_view right, vec
     }
 }
 
-/// A four-sided cone with a lighter one in front.
+/// Adds an ear: a four-sided cone with a lighter one in front.
 void AddEar(Toy& toy, Bearing at, vec3 outer, vec3 inner, float width, float height) {
     toy.Stick(at, 1.11f * radius, Shape::Cone(width, height, 4), Toy::Shaded(outer), vec3(1), {0, 45, 0});
     const float side = at.around < 0 ? -1 : 1;
@@ -208,7 +208,7 @@ BallShape Characters::Cat() {
     return skin;
 }
 
-/// Quills stand everywhere but in the face.
+/// Builds a hedgehog with quills everywhere except on its face.
 BallShape Characters::Hedgehog() {
     const vec3 coat = Rgb(0x6A5470), face = Rgb(0xFBE3CB), tip = Rgb(0xFFE9D2);
     Toy body;
@@ -220,7 +220,7 @@ BallShape Characters::Hedgehog() {
         return vec4(glm::mix(coat * 0.85f, tip, share), 0.2f + 0.3f * share);
     };
     constexpr int quills = 190;
-    for (int i = 0; i < quills; ++i) { // evenly, like seeds in a sunflower
+    for (int i = 0; i < quills; ++i) { // spread evenly, like the seeds of a sunflower
         const float height = 1 - 2 * (float(i) + 0.5f) / quills, up = glm::degrees(std::asin(height));
         const Bearing at{std::fmod(float(i) * 137.508f, 360.0f), up};
         const vec3 way = at.Direction();
@@ -244,7 +244,7 @@ BallShape Characters::Hedgehog() {
     return skin;
 }
 
-/// Rings of light on a calm skin, and eight arms that never rest.
+/// Builds an octopus with glowing rings on its skin.
 BallShape Characters::Octopus() {
     const vec3 coat = Rgb(0xFFA3B4), low = Rgb(0x8A4CD2), ring = Rgb(0x57E6FF);
     const auto shade = [=](vec3 place, vec3 normal) {
@@ -271,7 +271,7 @@ BallShape Characters::Octopus() {
         std::vector<vec3> path;
         std::vector<float> radii;
         for (int i = 0; i <= 8; ++i) {
-            const float share = float(i) / 8; // out, down to the ground, and curled in at the end
+            const float share = float(i) / 8; // out, down to the ground, and curled up at the end
             const float curl = 6.2f * std::max(0.0f, share - 0.5f);
             const float out = 0.42f + length * std::min(share, 0.5f) * 1.5f + 0.2f * std::sin(curl);
             const float up = -0.6f - 0.24f * std::sin(3.1f * std::min(share, 0.5f)) + 0.2f * (1 - std::cos(curl));
@@ -293,7 +293,7 @@ BallShape Characters::Octopus() {
     return skin;
 }
 
-/// Carries the northern lights between its antlers and the winter sky on its back.
+/// Builds a stag with the northern lights in its antlers and the winter sky on its back.
 BallShape Characters::Stag() {
     const vec3 coat = Rgb(0x4A5FC4), light = Rgb(0xE6ECFF), gleam = Rgb(0x8DF5E0), violet = Rgb(0xB9A8FF);
     Toy body;

@@ -20,7 +20,7 @@ Piece Moon() {
         .answer = {.beat = 0.6f}};
 }
 
-/// A hill covered with plain fronts and small lights.
+/// Builds a hill covered with plain house fronts and small lights.
 Piece HillTown(const Layer& layer, const Ridge& ridge) {
     MeshBuilder town;
     AddRidge(town, ridge, 36);
@@ -46,10 +46,10 @@ const MeshData windowPane = Shape::Flat(Outlines::Rectangle({0.85f, 1.25f}));
 
 struct HouseShape {
     MeshData mesh;
-    std::vector<Spot> dark; ///< windows behind which nobody is, yet
+    std::vector<Spot> dark; ///< its dark windows, which light up with the music
 };
 
-/// Upright fields of windows on one wall, two of three lit. The wall faces away from the middle of the house.
+/// Adds windows to one wall of a house. Two in three are lit; the others are added to `dark`.
 void AddWindows(MeshBuilder& house, RandomSource& random, float width, float height, float distance, float turn,
                 std::vector<Spot>& dark) {
     const int columns = std::max(1, int(std::round(width / 2.2f))),
@@ -67,7 +67,7 @@ void AddWindows(MeshBuilder& house, RandomSource& random, float width, float hei
         }
 }
 
-/// Flat-roofed; some carry a water tank, a dome, plants or an awning.
+/// Builds one of six flat-roofed houses. Some have a water tank, a dome, plants or an awning.
 HouseShape House(int kind) {
     const vec3 tints[] = {
         {1.25f, 1.12f, 1.05f}, {1.05f, 1.05f, 1.2f}, {1.4f, 1.1f, 1}, {1, 1.1f, 1.15f}, {1.2f, 1, 1.15f}};
@@ -102,12 +102,13 @@ HouseShape House(int kind) {
     return {house.mesh, dark};
 }
 
-/// Half of the way only two rows stand beside the road, and the hills can be seen.
+/// Returns how many rows of houses there are. The second half of the scenery has only two, so that the hills show.
 int RowsAt(float z) { return z < 118 ? rows : 2; }
 
 float HillHeight(int steps) { return rowHeight * float(steps) - 1.6f; }
 
-/// The front row swells, one kind of house at a time.
+/// Adds the houses, and the dark windows that light up with the music. The front row pulses, one kind of house at a
+/// time.
 void AddHouses(std::vector<Piece>& pieces) {
     std::array<std::vector<Spot>, kinds> front, behind;
     RandomSource random(67);
@@ -135,12 +136,13 @@ void AddHouses(std::vector<Piece>& pieces) {
                   .motion = MotionKind::Sing};
     for (size_t kind = 0; kind < kinds; ++kind) {
         const auto [mesh, dark] = House(int(kind));
-        for (const Spot& house : behind[kind]) { // the front row swells
+        for (const Spot& house : behind[kind]) { // not the front row: the windows would not pulse with it
             if (house.size.y != 1) continue;
             std::vector<Spot> windows = dark;
             std::erase_if(windows,
                           [&](const Spot& one) { return one.turn.y != 180 && one.turn.y * house.place.x > 0; });
-            std::ranges::sort(windows, {}, [](const Spot& one) { return one.place.y; }); // they fill from below
+            // louder tones light higher windows
+            std::ranges::sort(windows, {}, [](const Spot& one) { return one.place.y; });
             for (size_t i = 0; i < toneGroup && !windows.empty(); ++i) {
                 const Spot& window = windows[i * windows.size() / toneGroup];
                 singing.spots.push_back({house.place + window.place, window.turn});
@@ -157,7 +159,8 @@ void AddHouses(std::vector<Piece>& pieces) {
     pieces.push_back(std::move(singing));
 }
 
-/// The ground below the houses and the pavement; a quarter of the way, ending at its origin.
+/// Builds the ground below the houses, and the pavement. One copy is a quarter of the scenery long and ends at its
+/// origin.
 Piece Terraces(int steps, const std::vector<float>& ends) {
     constexpr float length = Scenery::period / 4;
     MeshBuilder ground;
@@ -167,7 +170,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
             ground.Add(Shape::Box({8, height, length}),
                        At({side * (18.8f + rowDepth * float(row)), height / 2, -length / 2}), vec3(0.8f, 0.74f, 0.82f));
         }
-        // the hill behind the last row, for wide windows
+        // the hill behind the last row, which only wide windows show
         const float top = HillHeight(steps);
         ground.Add(Shape::Box({80, top, length}), At({side * (54.8f + rowDepth * float(steps)), top / 2, -length / 2}),
                    vec3(0.66f, 0.62f, 0.74f));
@@ -178,7 +181,7 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
     return piece;
 }
 
-/// Ten bulbs between the height of the lamps and the second roofs.
+/// Builds strings of ten bulbs, from the height of the lamps up to the second row of roofs.
 Piece BulbStrings() {
     Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock, .answer = {.beat = 0.4f}};
     for (int i = 0; i <= 9; ++i) {

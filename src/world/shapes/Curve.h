@@ -3,7 +3,8 @@
 
 #include <span>
 
-/// A smooth curve through points or numbers at equal distances; share from 0 to 1. A closed one ends where it begins.
+/// Returns a point on a smooth curve through evenly spaced points or numbers. `share` runs from 0 to 1. A closed curve
+/// ends where it begins.
 template <class T>
 T SmoothAlong(std::span<const T> points, float share, bool closed = false) {
     const int count = int(points.size()), spans = closed ? count : count - 1;
@@ -20,7 +21,7 @@ T SmoothAlong(std::span<const T> points, float share, bool closed = false) {
     return b + 0.5f * t * (c - a + t * (2.0f * a - 5.0f * b + 4.0f * c - d + t * (3.0f * (b - c) + d - a)));
 }
 
-/// From one point to another, drawn aside by a third one.
+/// Returns a point on a curve from one point to another, bent towards `pull`.
 template <class T>
 T BentAlong(const T& from, const T& pull, const T& to, float share) {
     return glm::mix(glm::mix(from, pull, share), glm::mix(pull, to, share), share);

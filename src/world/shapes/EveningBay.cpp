@@ -11,7 +11,7 @@ Piece Headlands(const Layer& layer, const std::vector<Ridge>& ridges) {
     return FarLayer("headlands", builder, layer, 0.22f);
 }
 
-/// Stands on the horizon, left of the road.
+/// Builds the setting sun, on the horizon to the left of the road.
 Piece Sun() {
     const Paint warm = Mix(Role::Fog, Colours::white, 0.4f), hot = Mix(Role::Fog, Colours::white, 0.6f);
     return {.name = "sun",
@@ -20,7 +20,7 @@ Piece Sun() {
             .answer = {.beat = 0.6f}};
 }
 
-/// Thirty windows along the left headland; the lowest ones leave a streak on the water.
+/// Builds thirty lit windows along the left headland. The lowest ones are reflected in the water.
 Piece TownLights() {
     Piece lights{.name = "town lights", .answer = {.beat = 0.4f}};
     RandomSource random(30);
@@ -36,7 +36,7 @@ Piece TownLights() {
 
 constexpr float lanternHeight = 20.3f;
 
-/// On a flat rock, with the keeper's house beside it.
+/// Builds a lighthouse on a flat rock, with the keeper's house next to it.
 Piece Lighthouse(const std::vector<Spot>& spots) {
     MeshBuilder tower;
     tower.base = At(vec3(0), vec3(0), vec3(1.2f));
@@ -66,7 +66,7 @@ Piece Lighthouse(const std::vector<Spot>& spots) {
             .mirror = 0.25f};
 }
 
-/// Two beams in opposite directions, around the lantern.
+/// Builds the two beams of the lighthouse, which point in opposite directions.
 Piece Beams(std::vector<Spot> spots) {
     for (Spot& spot : spots) spot.place.y += lanternHeight;
     const Paint light = Mix(Role::Accent, Colours::white, 0.2f);
@@ -77,7 +77,7 @@ Piece Beams(std::vector<Spot> spots) {
             .motion = MotionKind::Sweep};
 }
 
-/// Its sails are lit from inside.
+/// Builds sailing boats with sails lit from inside.
 Piece SailingBoat(const std::vector<Spot>& spots) {
     const auto sail = [](vec3 colour, float glow) {
         return [=](vec3 place, vec3) { return vec4(colour, glow - 0.05f * place.y); };
@@ -102,7 +102,7 @@ Piece SailingBoat(const std::vector<Spot>& spots) {
             .mirror = 0.28f};
 }
 
-/// A large and a small one, half under water.
+/// Builds pairs of rocks, one large and one small, half under water.
 Piece Rocks(const std::vector<Spot>& spots) {
     MeshBuilder rocks;
     rocks.Add(Shape::Rock(1), At({-1.8f, 0, 1}, {-10, 120, 0}, {3.3f, 2.3f, 3.3f}), vec3(0.8f, 0.78f, 0.82f));

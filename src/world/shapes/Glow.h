@@ -1,32 +1,33 @@
 #pragma once
 #include "world/shapes/Look.h"
 
-/// Named like the functions of Glows that draw them.
+/// The shapes of a glow. Each is drawn by the function of Glows that has the same name.
 enum class GlowShape {
     Disc,
     Plate,
     Ring,
     Beam,
-    Curtain ///< brightest above its foot; its sides are hard, to join those of the next one
+    Curtain ///< brightest just above its foot, with hard sides that join the next curtain
 };
 
-/// Light added to the picture. Half of its width and height are given as vectors.
+/// A light in the scenery, added to the colours behind it. `right` and `up` point from its centre to its edges.
 struct Glow {
     vec3 place, right, up;
     Paint colour;
     float strength = 1;
     GlowShape shape = GlowShape::Disc;
-    float fog = 0.8f; ///< share of the fog that it feels: lights shine further than things are seen
-    vec2 ends{1};     ///< share of a curtain's strength at its left and right side
+    float fog = 0.8f; ///< how much the fog dims it, 0 to 1: lights shine further than objects are visible
+    vec2 ends{1};     ///< brightness of a curtain's left and right side, 0 to 1
 
     static Glow Upright(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
         return {place, {radius.x, 0, 0}, {0, radius.y, 0}, colour, strength};
     }
-    /// On the water or on the ground; radius across and along.
+    /// A glow on the water or on the ground. `radius` is its half width and half length.
     static Glow Lying(vec3 place, vec2 radius, const Paint& colour, float strength = 1) {
         return {place, {radius.x, 0, 0}, {0, 0, radius.y}, colour, strength};
     }
-    /// Sun, moon and stars: behind all fog, and leaning like the picture, so that they are round in it.
+    /// A glow in the sky, like the sun, the moon or a star. No fog dims it, and it tilts towards the camera to look
+    /// round.
     static Glow InSky(vec3 place, vec2 radius, const Paint& colour, float strength, GlowShape shape = GlowShape::Disc) {
         return {place, {radius.x, 0, 0}, vec3(0, 0.959f, 0.284f) * radius.y, colour, strength, shape, 0};
     }

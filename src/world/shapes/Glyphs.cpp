@@ -6,7 +6,7 @@ namespace {
 
 using Line = std::vector<vec2>;
 
-/// What a figure is drawn with: bent lines, straight ones, rings by their middle and radius.
+/// The lines of a glyph: curves, straight lines, and rings with their centre and radius.
 struct Strokes {
     std::vector<Line> curves{}, straight{};
     std::vector<std::pair<vec2, vec2>> rings{};

@@ -3,12 +3,12 @@
 
 #include <string_view>
 
-/// Figures bent from tubes of light, for numbers that stand in the world. Each is 1.2 high, around its own middle.
+/// Digits made of glowing tubes, for numbers on the road. Each is 1.2 units high and centred on the origin.
 namespace Glyphs {
 
 constexpr std::string_view all = "0123456789.,x";
 
-/// The room that they take side by side.
+/// Returns how wide a text is, in units.
 constexpr float Width(std::string_view text) {
     float width = 0;
     for (const char glyph : text) width += glyph == '.' || glyph == ',' ? 0.5f : 0.95f;

@@ -9,7 +9,7 @@ const vec3 containerTints[] = {
     {1.7f, 0.95f, 0.85f}, {0.85f, 1.25f, 1.3f}, {1.25f, 1.1f, 1.5f}, {1.7f, 1.45f, 1.15f}, {0.9f, 1, 1.2f}};
 constexpr float quayHeight = 1.1f;
 
-/// A straight piece of steel between two points.
+/// Adds a straight steel beam between two points.
 void AddBeam(MeshBuilder& builder, vec2 from, vec2 to, float thickness, float z = 0, float depth = 0) {
     const vec2 way = to - from;
     builder.Add(Shape::Box({glm::length(way), thickness, depth > 0 ? depth : thickness}),
@@ -21,7 +21,7 @@ struct CranePlace {
     mat4 Matrix() const { return At({x, 0, depth}, vec3(0), {size, std::abs(size), std::abs(size)}); }
 };
 
-/// Two portal frames, a boom over the water and a mast with stays.
+/// Adds a crane: two portal frames, a boom over the water, and a mast with stays.
 void AddCrane(MeshBuilder& builder, const CranePlace& place) {
     builder.base = place.Matrix();
     for (const float z : {-4.0f, 4.0f}) {
@@ -38,7 +38,7 @@ void AddCrane(MeshBuilder& builder, const CranePlace& place) {
     builder.base = mat4(1);
 }
 
-/// Distances count from the layer's own.
+/// Builds cranes with blinking lamps. Their depth is measured from the layer.
 Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
@@ -55,7 +55,7 @@ Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& pl
     return cranes;
 }
 
-/// Travel along the booms, each with a container on two ropes.
+/// Builds the trolleys that move along the booms, each with a container on two ropes.
 Piece Trolleys(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
     MeshBuilder trolley;
     trolley.Add(Shape::Box(vec3(2.6f)), At({0, 24.8f, 0}));
@@ -71,7 +71,7 @@ Piece Trolleys(const Layer& layer, float mirror, const std::vector<CranePlace>& 
     return piece;
 }
 
-/// Plain blocks on low ground, with a gap where the harbour opens.
+/// Builds plain blocks of houses on low ground, with a gap at the harbour mouth.
 Piece Town() {
     const std::vector<float> ground{6.3f, 10.2f, 12.4f, 12, 13.9f, 12.8f, 11.9f, 13.4f, 16, 15.8f, 21.8f, 23.4f, 22.3f};
     MeshBuilder town;
@@ -88,7 +88,7 @@ Piece Town() {
 
 Piece Sky() { return {.name = "evening light", .glows = {Afterglow(18, 190, 0.2f)}, .answer = {.beat = 0.6f}}; }
 
-/// Lies alongside, its bridge lit.
+/// Builds a moored ship with a lit bridge.
 Piece ContainerShip(const Spot& spot) {
     MeshBuilder ship;
     ship.Add(Shape::Prism({{-26, 7}, {-25, 0}, {24, 0}, {30, 10}, {27, 7}}, 9, 0.2f, 1), At({0, -0.4f, 0}),
@@ -113,7 +113,7 @@ Piece ContainerShip(const Spot& spot) {
             .mirror = 0.2f};
 }
 
-/// A piece of both quays; it ends at its origin.
+/// Builds both quays. One copy is a quarter of the scenery long and ends at its origin.
 Piece Quays() {
     constexpr float length = Scenery::period / 4;
     MeshBuilder quay;
@@ -130,7 +130,7 @@ Piece Quays() {
     return piece;
 }
 
-/// A container with ribs on the side that is seen.
+/// Builds a container with ribs on the side that faces the player.
 MeshData Container(vec3 tint) {
     MeshBuilder box;
     box.Add(Shape::Box({6.2f, 2.7f, 2.6f}), At({0, 1.35f, 0}), tint);
@@ -142,10 +142,10 @@ MeshData Container(vec3 tint) {
 
 struct Stack {
     float x, z;
-    int height, first; ///< number of boxes and tint of the lowest one
+    int height, first; ///< number of containers, and the tint of the lowest one
 };
 
-/// Two columns for each place. The top boxes are pieces of their own, since they swell.
+/// Adds two columns of containers for each stack. The top ones are separate pieces, since only they pulse.
 void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks) {
     std::array<std::vector<Spot>, 5> lower, top;
     for (const Stack& stack : stacks)
@@ -171,7 +171,7 @@ void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks)
     }
 }
 
-/// Its arm reaches towards the water, with a cone of light below.
+/// Builds lamp posts that reach out towards the water, each with a cone of light.
 Piece LampPosts() {
     MeshBuilder post;
     post.Add(Shape::Drum(0.12f, 0.2f, 9, 7), At({0, 4.5f, 0}), vec3(1.2f, 1.2f, 1.3f));

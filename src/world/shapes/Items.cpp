@@ -8,7 +8,7 @@ Look Lit(vec3 base, vec3 glow, float rim, float shine = 0) {
     return {.base = base, .glow = glow, .rim = rim, .shine = shine, .fog = 0.55f, .neutralLight = true};
 }
 
-/// From its middle an edge runs to every corner, so that some of its faces always shine.
+/// Adds a star. Edges run from its centre to every corner, so that some of its faces always shine.
 void AddStar(MeshBuilder& builder) {
     MeshData star;
     for (const vec2& corner : Outlines::Star(0.64f, 0.52f)) star.vertices.push_back({vec3(corner, 0), {}, {}});
@@ -21,13 +21,13 @@ void AddStar(MeshBuilder& builder) {
     builder.Add(Shape::Faceted(star), mat4(1), {1, 0.6f});
 }
 
-/// A flag on a pole; its foot stands at y 0.
+/// Adds a flag. The foot of its pole is at y 0.
 void AddFlag(MeshBuilder& builder) {
     builder.Add(Shape::Drum(0.06f, 0.06f, 2.7f, 8), At({-0.55f, 1.35f, 0}), {1, 0.6f});
     builder.Add(Shape::Prism({{0, 0}, {0, -1.05f}, {1.7f, -0.5f}}, 0.1f, 0.03f), At({-0.5f, 2.65f, 0}), {1, 0.75f});
 }
 
-/// Two arrows that point down to the block.
+/// Adds two arrows that point down at the block.
 void AddArrows(MeshBuilder& builder) {
     const Outline arrow{{-0.85f, 0.42f}, {-0.85f, 0.02f}, {0, -0.68f}, {0.85f, 0.02f}, {0.85f, 0.42f}, {0, -0.28f}};
     builder.Add(Shape::Prism(arrow, 0.22f, 0.05f), At({0, 0.75f, 0}), {vec3(0.7f, 0.84f, 1), 0.85f});
@@ -57,7 +57,7 @@ void AddCup(MeshBuilder& builder) {
         builder.Add(Shape::Ring(0.18f, 0.055f, 6, 16), At({side * 0.48f, 0.24f, 0}), {vec3(1, 0.9f, 0.75f), 0.7f});
 }
 
-/// Snow on the upper rays of a star.
+/// Adds snow to the upper points of a star.
 void AddSnow(MeshBuilder& builder) {
     for (const vec4& heap :
          {vec4(0, 0.5f, 0.2f, 0.17f), vec4(-0.45f, 0.21f, 0.2f, 0.1f), vec4(0.45f, 0.21f, 0.2f, 0.1f)})

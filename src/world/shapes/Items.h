@@ -2,7 +2,7 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// What stands on blocks to be collected or read, around its own middle.
+/// What can be on a block: items to collect, and marks.
 enum class Item { Star, Crown, Cup, Diamond, HighPoint, RoundPoint, GuideArrow, SideArrow, SnowCap };
 
 namespace Items {

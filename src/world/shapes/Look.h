@@ -3,7 +3,7 @@
 
 #include <array>
 
-/// The colours that change together when a level changes its scheme.
+/// The colours of a scheme. They change together when the level changes its colours.
 enum class Role { SkyTop, SkyBottom, Fog, Light, Ground, Decor, RoadEdge, Block, Accent, AccentHigh };
 constexpr size_t roleCount = 10;
 
@@ -13,7 +13,7 @@ struct Scheme {
     vec3& operator[](Role role) { return colours[size_t(role)]; }
 };
 
-/// 0xRRGGBB as the shaders use it.
+/// Converts a colour from 0xRRGGBB to the 0 to 1 that the shaders expect.
 constexpr vec3 Rgb(uint32_t code) { return vec3(code >> 16 & 255, code >> 8 & 255, code & 255) / 255.0f; }
 
 /// Colours that mean the same in every world and scheme.
@@ -22,7 +22,7 @@ constexpr vec3 white = Rgb(0xF7F7FF), gold = Rgb(0xFFD54A), goldOnRoad = Rgb(0xF
                diamond = Rgb(0xBBA9FF), highPoint = Rgb(0x4EE6A8), roundPoint = Rgb(0x36D6FF), ballHalo = Rgb(0xABEBFF);
 }
 
-/// A colour mixed from roles and a fixed part, so that it follows every scheme.
+/// A colour mixed from a fixed colour and those of the current scheme, so that it changes with the scheme.
 struct Paint {
     vec3 fixed{0};
     std::array<float, roleCount> shares{};
@@ -51,12 +51,12 @@ struct Paint {
 
 inline Paint Mix(const Paint& from, const Paint& to, float share) { return from * (1 - share) + to * share; }
 
-/// How a mesh is lit. Its vertex colours are multiplied by base, and where it glows by glow.
+/// How a mesh is lit. `base` and `glow` multiply its vertex colours; `glow` shows where the mesh shines by itself.
 struct Look {
     Paint base, glow;
     float rim = 0.25f;
     float shine = 0;
-    float fog = 1; ///< share of the fog that it takes
+    float fog = 1; ///< how much the fog covers it, 0 to 1
     float alpha = 1;
-    bool neutralLight = false; ///< for what is played with: the light of gameplay_pieces, the same in all schemes
+    bool neutralLight = false; ///< for gameplay objects: the same light in every scheme
 };

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-/// Colour and glow of a shape's corners: the same everywhere, or worked out from a corner's own place and its normal.
+/// The colour and glow of a shape: the same everywhere, or computed for each vertex from its place and normal.
 struct Tint {
     using Function = std::function<vec4(vec3 place, vec3 normal)>;
 
@@ -20,17 +20,17 @@ private:
     Function function;
 };
 
-/// Where a shape goes: sized, turned by degrees (z, then x, then y), moved.
+/// Returns a matrix that scales a shape, turns it by degrees (around z, then x, then y) and moves it.
 mat4 At(vec3 place, vec3 turn = vec3(0), vec3 size = vec3(1));
 
-/// Puts coloured shapes together into one mesh.
+/// Combines coloured shapes into one mesh.
 struct MeshBuilder {
-    mat4 base{1}; ///< moves all that is added from now on
+    mat4 base{1}; ///< applied to everything added from now on
     MeshData mesh;
 
     MeshBuilder& Add(const MeshData& shape, const mat4& place = mat4(1), const Tint& tint = {});
-    /// Keeps the colours.
+    /// Adds a mesh with the colours it has.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
-    /// Presses everything below this height up to it and drops what became flat.
+    /// Raises everything below a height up to it, and drops the triangles that this flattens.
     MeshBuilder& Floor(float height);
 };

@@ -13,14 +13,14 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
     return FarLayer("hills", builder, layer, 0.3f, 0.8f);
 }
 
-/// Behind the hills, right of the road: the next day, a long way off.
+/// Builds the first light of the next day, far behind the hills on the right.
 Piece Glimmer() {
     return {.name = "glimmer",
             .glows = {Afterglow(34, 170, 0.24f), Glow::InSky({46, 8, 498}, {74, 20}, Role::Accent, 0.22f)},
             .answer = {.beat = 0.5f, .held = 0.4f}};
 }
 
-/// Somebody else is awake.
+/// Builds a few lit windows in the distance.
 Piece FarWindows() {
     Piece windows{.name = "far windows", .answer = {.beat = 0.4f}};
     RandomSource random(9);
@@ -31,7 +31,7 @@ Piece FarWindows() {
     return windows;
 }
 
-/// A row of poles leads ahead, with a wire from each to the next.
+/// Builds a row of telegraph poles, with wires from each to the next.
 Piece Poles() {
     constexpr float distance = 34, height = 11;
     MeshBuilder pole;
@@ -50,7 +50,7 @@ Piece Poles() {
     return piece;
 }
 
-/// On a mound, with one window lit.
+/// Builds houses on mounds, each with one lit window.
 Piece Houses(const std::vector<Spot>& spots) {
     MeshBuilder house;
     house.Add(Shape::Pebble(1, 3), At({0, -0.6f, 0}, vec3(0), {6.5f, 2, 5}), vec3(0.7f));
@@ -67,7 +67,7 @@ Piece Houses(const std::vector<Spot>& spots) {
             .mirror = 0.25f};
 }
 
-/// Round crowns on thin trunks, each on ground of its own.
+/// Builds trees with round crowns, each on its own mound.
 Piece Trees(const std::vector<Spot>& spots) {
     MeshBuilder tree;
     tree.Add(Shape::Pebble(1, 3), At({0, -0.5f, 0}, vec3(0), {3.4f, 1.4f, 3}), vec3(0.65f));

@@ -11,7 +11,7 @@ constexpr float radius = Balls::radius;
 const vec3 white = Colours::white, gold = Colours::gold, cyan = Colours::roundPoint, mint = Rgb(0x4EE6A8),
            coral = Rgb(0xFF8F7A), violet = Rgb(0x7A5BE8), lilac = Rgb(0xB9A8FF), dark = Rgb(0x2A2560);
 
-/// A part of the ball's own shape, a little larger: what lies on its skin.
+/// Adds a part of a sphere that covers the ball's skin.
 void AddShell(Toy& toy, float size, Arc down, const Tint& tint, vec3 stretch = vec3(1)) {
     toy.Add(Shape::SpherePart(size, {0, 360}, down, 28, 6), At(vec3(0), vec3(0), stretch), tint);
 }
@@ -43,7 +43,7 @@ void AddRibbon(Toy& toy) {
     toy.Add(Shape::Sphere(0.13f, 12, 8), At({0, 0.99f, 0.12f}), Toy::Shaded(Rgb(0xFFB3A3)));
 }
 
-/// Its peak points ahead.
+/// Adds a cap whose peak points forwards.
 void AddCap(Toy& toy) {
     const Tint cloth = Toy::Shaded(violet, 0.2f);
     toy.base = At({0, 0.05f, 0.04f}, {10, 0, 0});
@@ -58,7 +58,7 @@ void AddCap(Toy& toy) {
     toy.base = mat4(1);
 }
 
-/// The band runs over the head, a light on each side.
+/// Adds headphones with a light on each side.
 void AddHeadphones(Toy& toy) {
     toy.Add(Shape::Ring(1.05f, 0.07f, 8, 30, 180), At({0, 0.02f, 0.04f}), Toy::Shaded(white, 0.1f));
     toy.Add(Shape::Ring(1.02f, 0.05f, 6, 18, 100), At({0, 0.02f, 0.04f}, {0, 0, 40}, {1, 1, 1.9f}), Toy::Shaded(dark));
@@ -70,13 +70,13 @@ void AddHeadphones(Toy& toy) {
     }
 }
 
-/// Two ends fly behind.
+/// Adds a scarf with two ends that fly behind the ball.
 void AddScarf(Toy& toy) {
     const vec3 red = Rgb(0xE0567C);
     toy.Add(Shape::Ring(0.73f, 0.17f, 10, 40), At({0, -0.55f, 0}, {86, 0, 0}, {1, 1, 1.05f}), Toy::Shaded(red, 0.24f));
     toy.Add(Shape::Ring(0.81f, 0.11f, 8, 40), At({0, -0.4f, 0.01f}, {95, 0, 0}), Toy::Shaded(red * 0.86f, 0.24f));
     toy.Add(Shape::Sphere(0.2f, 12, 8), At({0.2f, -0.44f, 0.84f}), Toy::Shaded(red, 0.24f));
-    const auto wool = [=](vec3 place, vec3 normal) { // striped towards its end
+    const auto wool = [=](vec3 place, vec3 normal) { // the ends are striped
         const bool stripe = place.z > 1.36f && std::fmod(place.z, 0.2f) < 0.1f;
         return vec4((stripe ? white : red) * (0.84f + 0.2f * normal.y), 0.24f);
     };
@@ -90,7 +90,7 @@ void AddScarf(Toy& toy) {
     }
 }
 
-/// Hangs from a bent rod and goes ahead.
+/// Adds a lantern that hangs from a bent rod in front of the ball.
 void AddLamp(Toy& toy) {
     const std::vector<vec3> rod{{0, 0.84f, 0.2f}, {0, 1.3f, 0.2f}, {0, 1.62f, -0.16f}, {0, 1.52f, -0.62f}};
     toy.Add(Shape::Tube(rod, 0.035f, 7, 20), mat4(1), Toy::Shaded(Rgb(0x8A6B4A)));
@@ -127,7 +127,7 @@ void AddHalo(Toy& toy) {
     toy.base = mat4(1);
 }
 
-/// Follows on its line.
+/// Adds a kite that follows the ball on a line.
 void AddKite(Toy& toy) {
     const std::vector<vec3> line{{0, 0.9f, 0}, {0.1f, 1.25f, 0.1f}, {0.34f, 1.6f, 0.24f}, {0.62f, 1.92f, 0.4f}};
     toy.Add(Shape::Tube(line, 0.014f, 5, 20), mat4(1), {white, 0.8f});
@@ -150,7 +150,7 @@ struct Model {
     void (*add)(Toy&);
 };
 
-/// In the order of the shop.
+/// in the order of the shop
 const Model models[] = {{"leaf", AddLeaf},   {"ribbon", AddRibbon}, {"cap", AddCap},
                         {"scarf", AddScarf}, {"lamp", AddLamp},     {"headphones", AddHeadphones},
                         {"kite", AddKite},   {"crown", AddCrown},   {"halo", AddHalo}};

@@ -4,11 +4,12 @@
 #include <string_view>
 #include <vector>
 
-/// Small things that a ball wears. They stay upright while it rolls below them, so each is clear from behind, too.
-/// Built around the middle of a ball of the usual size, which looks towards -z.
+/// What a ball can wear. Ornaments stay upright while the ball rolls below them, so they have to look good from behind.
+/// They are built around the centre of a ball of normal size that looks towards -z.
 namespace Ornaments {
 
-/// By the column `prefabName` of assets/tables/skins.txt, with spaces between several; nothing for any other name.
+/// Returns the mesh of one or more ornaments. Their names are in the column `prefabName` of assets/tables/skins.txt,
+/// separated by spaces. Unknown names are ignored.
 MeshData Mesh(std::string_view names);
 
 std::vector<std::string_view> Names();

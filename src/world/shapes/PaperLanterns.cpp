@@ -20,7 +20,7 @@ Piece Moon() {
         .answer = {.beat = 0.6f}};
 }
 
-/// An arch over the whole river, with nine lamps on its rail.
+/// Builds a footbridge across the whole river, with nine lamps on its rail.
 Piece Footbridge() {
     const auto arch = [](float x, float half) { return std::cos(x / half * 1.5708f); };
     std::vector<vec3> deck, opening;
@@ -30,7 +30,7 @@ Piece Footbridge() {
         opening.emplace_back(x, std::abs(x) < 30 ? std::max(0.0f, 10 * arch(x, 30) - 1) : 0, 0);
     }
     MeshBuilder builder;
-    builder.Add(Shape::Ribbon(deck, opening), mat4(1), 0.5f); // seen against the light
+    builder.Add(Shape::Ribbon(deck, opening), mat4(1), 0.5f); // dark, since the light is behind it
     for (int i = 0; i <= 16; ++i) {
         const float x = -38 + 4.75f * float(i);
         builder.Add(Shape::Box({0.5f, 2.6f, 0.3f}), At({x, 3.8f + 9.4f * arch(x, 40), 0}));
@@ -46,7 +46,7 @@ Piece Footbridge() {
     return bridge;
 }
 
-/// Each floor is smaller than the one below and has a roof of its own.
+/// Builds tea houses. Each floor is smaller than the one below and has its own roof.
 Piece TeaHouse(int floors, const std::vector<Spot>& spots) {
     MeshBuilder house;
     house.Add(Shape::Box({9, 1.2f, 7}), At({0, 0.6f, 0}), vec3(0.9f, 0.9f, 0.95f));
@@ -73,7 +73,7 @@ Piece TeaHouse(int floors, const std::vector<Spot>& spots) {
             .mirror = 0.25f};
 }
 
-/// Its round crown has four puffs, with three small lamps below.
+/// Builds trees with a crown of four round parts, and three small lamps below it.
 Piece LampTree(const std::vector<Spot>& spots) {
     MeshBuilder tree;
     tree.Add(Shape::Rock(1.6f), At({0, 0.1f, 0}, vec3(0), {1.5f, 0.6f, 1.3f}), vec3(0.8f, 0.8f, 0.85f));
@@ -94,7 +94,7 @@ Piece LampTree(const std::vector<Spot>& spots) {
     return piece;
 }
 
-/// Brighter towards its flame.
+/// Returns the colour of lit paper, which is brighter near the flame.
 vec4 Paper(vec3 place, vec3) {
     const float up = glm::clamp(0.5f + 0.55f * place.y, 0.0f, 1.0f);
     return {1, 0.95f - 0.22f * up, 0.9f - 0.3f * up, 1};
@@ -134,7 +134,8 @@ Piece WaterLanterns(std::vector<Spot> spots) {
 
 Spot OnWater(float x, float z, float size, float turn = 0) { return {{x, waterHeight, z}, {0, turn, 0}, vec3(size)}; }
 
-/// Places a far lantern by how it is seen: share of the picture's half width, degrees above the horizon, distance.
+/// Places a far lantern by where it appears on the screen: `aside` in half widths from the middle, `up` in degrees
+/// above the horizon.
 Spot Seen(float aside, float up, float distance, float size) {
     return {{aside * distance * 0.348f, 11.5f + std::tan(glm::radians(up)) * distance, distance}, vec3(0), vec3(size)};
 }

@@ -8,7 +8,7 @@ namespace {
 const vec3 needles(0.56f, 0.84f, 0.84f);
 const Paint windowLight = Mix(Role::Accent, Rgb(0xFFB070), 0.55f);
 
-/// A large full moon with two grey spots, left of the road.
+/// Builds a large full moon with two grey spots, to the left of the road.
 Piece Moon() {
     return {
         .name = "moon",
@@ -19,7 +19,7 @@ Piece Moon() {
         .answer = {.beat = 0.4f}};
 }
 
-/// Three flat triangles: enough for a tree on a far crest.
+/// Adds a tree of three flat triangles, enough for a distant ridge.
 void AddFarPine(MeshBuilder& builder, vec3 foot, float height) {
     for (int i = 0; i < 3; ++i) {
         const float step = float(i), half = height * (0.3f - 0.07f * step);
@@ -35,14 +35,14 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
         AddRidge(builder, ridge, 44);
         for (int i = 0; i < Ridge::whole * trees; ++i) {
             const float height = treeHeight * random.Between(0.6f, 1.3f);
-            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::whole)); // also beyond
+            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::whole)); // all along it
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }
     }
     return FarLayer("ridge", builder, layer, 0.18f, 0.97f);
 }
 
-/// Flat sprites between the ridges.
+/// Builds banks of mist between the ridges.
 Piece Mist() {
     Piece mist{.name = "mist", .answer = {.beat = 0.3f, .held = 0.6f}};
     RandomSource random(12);
@@ -53,7 +53,7 @@ Piece Mist() {
     return mist;
 }
 
-/// Four stacked cones, 10 high; darker towards each foot.
+/// Builds pines 10 units high: four stacked cones, each darker at its foot.
 Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) {
     MeshBuilder pine;
     pine.Add(Shape::Drum(0.22f, 0.34f, 2, 6), At({0, 1, 0}), needles * vec3(0.8f, 0.6f, 0.6f));
@@ -71,7 +71,7 @@ Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) 
 
 Spot Pine(float x, float z, float height) { return {{x, waterHeight, z}, {0, 37 * x, 0}, vec3(height / 10)}; }
 
-/// Low ground under the trees.
+/// Builds low mounds under the trees.
 Piece Mounds(const std::vector<vec3>& places) {
     MeshBuilder mound;
     mound.Add(Shape::Pebble(1, 4), At({0, -0.5f, 0}, vec3(0), {1.05f, 1.9f, 0.9f}), [](vec3 place, vec3) {

@@ -4,10 +4,10 @@
 
 namespace {
 
-/// Builds the shape and tells how high its light hangs.
+/// Adds a lamp and returns the height of its light.
 using Lamp = float (*)(MeshBuilder&);
 
-/// A cone foot with a ball of light.
+/// Adds a small buoy with a round light.
 float Buoy(MeshBuilder& lamp) {
     lamp.Add(Shape::Drum(0.34f, 0.62f, 0.8f, 10), At({0, 0.4f, 0}), vec3(1.3f, 1.2f, 1.3f));
     lamp.Add(Shape::Drum(0.07f, 0.1f, 1.2f, 6), At({0, 1.2f, 0}), vec3(1.1f, 1, 1.1f));
@@ -15,7 +15,7 @@ float Buoy(MeshBuilder& lamp) {
     return 1.95f;
 }
 
-/// A thin post with a flattened ball of paper.
+/// Adds a thin post with a paper lantern.
 float PaperLight(MeshBuilder& lamp) {
     lamp.Add(Shape::Drum(0.07f, 0.09f, 2.6f, 6), At({0, 1.3f, 0}), vec3(1.4f, 1.2f, 1.2f));
     lamp.Add(Shape::Sphere(0.4f, 12, 8), At({0, 2.7f, 0}, vec3(0), {1, 0.82f, 1}), {vec3(1, 0.9f, 0.8f), 1});
@@ -23,7 +23,7 @@ float PaperLight(MeshBuilder& lamp) {
     return 2.7f;
 }
 
-/// Two stacked stones.
+/// Adds two stacked stones with a light on top.
 float StackedStones(MeshBuilder& lamp) {
     lamp.Add(Shape::Rock(0.5f), At({0, 0.4f, 0}, {40, 70, 0}, {1.1f, 0.8f, 1}), vec3(1.2f, 1.2f, 1.25f));
     lamp.Add(Shape::Rock(0.34f), At({0, 0.85f, 0}, {70, 20, 0}, {1.1f, 0.8f, 1}), vec3(1.3f, 1.3f, 1.35f));
@@ -38,14 +38,14 @@ float Bollard(MeshBuilder& lamp) {
     return 1.55f;
 }
 
-/// A double pyramid that floats over its foot.
+/// Adds a double pyramid that floats above its base.
 float FloatingGem(MeshBuilder& lamp) {
     lamp.Add(Shape::Gem(0.42f), At({0, 1, 0}, {0, 45, 0}, {0.8f, 1.5f, 0.8f}), {1, 0.95f});
     lamp.Add(Shape::Drum(0.3f, 0.5f, 0.3f, 6), At({0, 0.15f, 0}), vec3(1.4f, 1.4f, 1.5f));
     return 1;
 }
 
-/// A street lamp with a six-sided lantern.
+/// Adds a street lamp with a hexagonal lantern.
 float StreetLamp(MeshBuilder& lamp) {
     lamp.Add(Shape::Drum(0.08f, 0.13f, 3, 7), At({0, 1.5f, 0}), vec3(0.9f, 0.8f, 0.9f));
     lamp.Add(Shape::Drum(0.3f, 0.2f, 0.5f, 6), At({0, 3.15f, 0}), {1, 1});
@@ -53,7 +53,7 @@ float StreetLamp(MeshBuilder& lamp) {
     return 3.15f;
 }
 
-/// Three spikes of ice, lit from inside.
+/// Adds three spikes of ice, lit from inside.
 float IceSpikes(MeshBuilder& lamp) {
     lamp.Add(Shape::Cone(0.34f, 2, 5), At({0, 1, 0}, {0, 0, 3}), {1, 0.9f});
     lamp.Add(Shape::Cone(0.26f, 1.3f, 5), At({0.32f, 0.6f, 0.1f}, {0, 30, -14}), {1, 0.7f});

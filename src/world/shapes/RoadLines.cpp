@@ -17,7 +17,7 @@ MeshData Across(float depth, float light) {
 } // namespace
 
 MeshData RoadLines::Edges(float length) {
-    // short pieces, since the fog is worked out at their corners
+    // short pieces, since fog is computed per vertex
     constexpr float piece = 10;
     MeshBuilder builder;
     for (const float side : {-halfWidth, halfWidth})

@@ -2,15 +2,15 @@
 #include "world/shapes/Look.h"
 #include "world/shapes/Shape.h"
 
-/// What is painted on the road; all of it lies flat around its origin.
+/// The lines painted on the road. Each mesh lies flat at the origin.
 namespace RoadLines {
 
-constexpr float halfWidth = 8.6f; ///< of the road
+constexpr float halfWidth = 8.6f; ///< half the width of the road
 
-/// Both edges, from the origin on.
+/// Returns the lines along both edges of the road, starting at the origin.
 MeshData Edges(float length);
 MeshData Beat();
-/// Every eighth beat line.
+/// Returns the line of every eighth beat.
 MeshData Bar();
 
 Look LookOf(float alpha = 1);

@@ -5,7 +5,7 @@ using namespace SceneryParts;
 
 namespace {
 
-/// A light of the sky and its weaker image in the salt.
+/// Adds a light in the sky, and its fainter reflection in the salt.
 void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, float strength, float image,
                  GlowShape shape = GlowShape::Disc) {
     piece.glows.push_back(Glow::InSky(place, radius, colour, strength, shape));
@@ -13,7 +13,7 @@ void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, flo
         Glow::InSky({place.x, 2 * waterHeight - place.y, place.z}, radius, colour, strength * image, shape));
 }
 
-/// With a thin ring around it, right of the road.
+/// Builds a moon with a thin ring around it, to the right of the road.
 Piece RingedMoon() {
     Piece moon{.name = "moon", .answer = {.beat = 0.6f}};
     const vec3 place(92, 48, 518);
@@ -26,7 +26,7 @@ Piece RingedMoon() {
     return moon;
 }
 
-/// Height of the band of stars over x from -160 to 160.
+/// Returns the height of the Milky Way. `share` runs from 0 (left) to 1 (right).
 float MilkyWay(float share) { return 26 + 62 * share + 90 * share * share; }
 
 Piece StarrySky() {
@@ -92,7 +92,7 @@ Piece RockArch(const Spot& spot) {
         .name = "rock arch", .mesh = arch.mesh, .look = NearLook(Role::Accent, 0.8f), .spots = {spot}, .mirror = 0.4f};
 }
 
-/// Four round stones on each other.
+/// Builds stacks of four round stones.
 Piece StoneStacks(const std::vector<Spot>& spots) {
     MeshBuilder stones;
     float foot = 0;
@@ -112,7 +112,7 @@ Piece StoneStacks(const std::vector<Spot>& spots) {
             .mirror = 0.5f};
 }
 
-/// Six tilted spikes, lit towards their tips.
+/// Builds clusters of six tilted crystals that glow towards their tips.
 Piece Crystals(const std::vector<Spot>& spots) {
     const MeshData spike =
         Shape::Faceted(Shape::Lathe(std::vector<vec2>{{0, 0}, {0.3f, 0}, {0.42f, 0.35f}, {0.3f, 0.74f}, {0, 1}}, 6));
@@ -145,11 +145,12 @@ Piece Crystals(const std::vector<Spot>& spots) {
             .mirror = 0.42f};
 }
 
-/// Six-sided cracks in the salt, as fine lines on both sides of the road; they end at their origin.
+/// Builds hexagonal cracks in the salt on both sides of the road. One copy is half the scenery long and ends at its
+/// origin.
 Piece SaltCracks() {
     constexpr int rows = 30;
     constexpr float depth = Scenery::period / rows, edge = depth / 1.5f, width = edge * 1.7321f;
-    // neighbours bend the corners that they share in the same way
+    // shifts each corner by its place alone, so that neighbours still share it
     const auto corner = [](float x, float z) {
         const float row = std::round(z / edge * 2), column = std::round(x / width * 2);
         return vec2(x + 0.7f * std::sin(12.9f * column + 7.1f * row), z + 0.7f * std::sin(7.3f * column + 3.7f * row));

@@ -4,55 +4,56 @@
 
 #include <string_view>
 
-constexpr float waterHeight = -2.6f; ///< nothing of the scenery reaches below it: its mirror image would show
+constexpr float waterHeight = -2.6f; ///< nothing may reach below it, because its reflection would show above the water
 constexpr float roadHeight = -2.2f;
 
-/// How a piece swells on accents: the kinds of the beat decor.
+/// How a piece pulses on the accents of the music.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
-constexpr size_t toneGroup = 8;       ///< so many spots in a row show one tone, from soft to loud
-constexpr size_t followers = 13;      ///< so many spots in a row go one behind the other
-constexpr float leapReach = 15;       ///< from the middle of a leap to where it leaves the water
-constexpr float approachSpeed = 1.8f; ///< times that of the ball
+constexpr size_t toneGroup = 8;       ///< number of spots in a row that show one tone, from soft to loud
+constexpr size_t followers = 13;      ///< number of spots in a row that follow each other
+constexpr float leapReach = 15;       ///< distance from the middle of a leap to where it leaves the water
+constexpr float approachSpeed = 1.8f; ///< multiplies the speed of the ball
 
-/// What a piece does by itself.
+/// How a piece moves by itself. Distances are in units.
 enum class MotionKind {
     Still,
-    Rock,   ///< by 2 degrees, like a boat
-    Sweep,  ///< once around in 8 s
-    Turn,   ///< slowly around its own axis
-    Rise,   ///< 0.6 per second, swaying
-    Drift,  ///< 0.3 per second, to and fro
-    Wander, ///< sideways, 2 per second
-    Travel, ///< 8 to each side of where it stands, in 20 s
-    Blink,  ///< in turn on beat lines
-    Sing,   ///< in groups of eight to the bass or to higher tones: the louder, the more of them can be seen
-    Shoot,  ///< across the sky, every 15 to 30 s
-    Lead,   ///< in a ring, up and down
-    Follow, ///< the same way behind it, one after the other
+    Rock,   ///< rocks by 2 degrees, like a boat
+    Sweep,  ///< turns once in 8 seconds
+    Turn,   ///< turns slowly around its own axis
+    Rise,   ///< rises at 0.6 per second, swaying
+    Drift,  ///< drifts back and forth at 0.3 per second
+    Wander, ///< moves sideways at 2 per second
+    Travel, ///< moves 8 to either side and back, in 20 seconds
+    Blink,  ///< its lamps blink in turn, on the beat
+    Sing,   ///< in groups of eight, one for each tone from the bass upwards: the louder the tone, the more of them are
+            ///< visible
+    Shoot,  ///< crosses the sky every 15 to 30 seconds
+    Lead,   ///< flies in a ring, up and down
+    Follow, ///< follows what leads, one spot behind the other
 
-    // as the ball comes near
-    GiveWay, ///< stands near the road and hops aside
-    Leap,    ///< out of the water and into it again
-    Splash,  ///< the rings that this leaves: one spot where it begins, one where it ends
-    Fly,     ///< ahead, more slowly than the ball
-    Approach ///< towards the ball
+    // these react when the ball comes near
+    GiveWay, ///< stands next to the road and hops out of the way
+    Leap,    ///< leaps out of the water and dives back in
+    Splash,  ///< rings on the water: one spot where a leap starts, one where it ends
+    Fly,     ///< flies ahead of the ball, but more slowly
+    Approach ///< comes towards the ball
 };
 
-/// How much brighter lights become with the song's strongest beats, with its longest tones, and each for itself with
-/// the loudness of its own tone: from the bass for the first glow to the highest ones for the last.
+/// How the lights of a piece follow the song. Each number says how much brighter they get: `beat` on strong beats,
+/// `held` on long notes. With `tone`, each light follows its own tone, the first the bass and the last the highest.
 struct Answer {
     float beat = 0, held = 0, tone = 0;
 };
 
-/// Where one copy of a piece stands.
+/// The place of one copy of a piece.
 struct Spot {
     vec3 place;
     vec3 turn{0}; ///< degrees
     vec3 size{1};
 };
 
-/// One thing of the scenery, drawn once at each of its spots. Its origin is where it stands, so that it can swell.
+/// A part of the scenery, drawn once at each of its spots. Its origin is at its foot, so that it can pulse.
 struct Piece {
     std::string_view name;
     MeshData mesh{};
@@ -61,20 +62,20 @@ struct Piece {
     std::vector<Glow> glows{};
     Pulse pulse = Pulse::None;
     MotionKind motion = MotionKind::Still;
-    Answer answer{};      ///< of its glows
-    float mirror = 0;     ///< strength of its image in the water
-    float period = 0;     ///< of a rare near piece: what was passed stands again this much further ahead
-    bool isExtra = false; ///< left out where few effects are wanted
-    bool isGuest = false; ///< stays away from hard roads, where it would draw the eye
+    Answer answer{};      ///< how its glows follow the song
+    float mirror = 0;     ///< strength of its reflection in the water, 0 to 1
+    float period = 0;     ///< for rare pieces: units until it comes again, instead of Scenery::period
+    bool isExtra = false; ///< left out when the player wants few effects
+    bool isGuest = false; ///< left out on hard roads, where it would distract the player
 };
 
-/// All that stands around the road of one world.
+/// Everything around the road of one world.
 struct Scenery {
-    /// Near pieces repeat: what the camera has passed stands again this much further ahead.
+    /// Near pieces repeat after this many units.
     static constexpr float period = 272;
 
-    std::vector<Piece> far;  ///< moves with the camera; x and z count from there
-    std::vector<Piece> near; ///< from -18 to 254 along the road; rare ones further ahead
+    std::vector<Piece> far;  ///< moves along with the camera; x and z are relative to it
+    std::vector<Piece> near; ///< from -18 to 254 along the road, rare pieces further ahead
 
     static Scenery For(int world);
 };

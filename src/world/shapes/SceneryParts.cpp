@@ -15,7 +15,7 @@ void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
     const int last = Ridge::whole * steps;
     for (int i = 0; i <= last; ++i) {
-        // from left to right, so that it faces the road's beginning
+        // always from left to right, so that it faces the start of the road
         const float share = float(ridge.from < ridge.to ? i : last - i) / float(steps);
         crest.push_back(ridge.Crest(share));
         foot.emplace_back(crest.back().x, 0, 0);

@@ -2,59 +2,59 @@
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/Scenery.h"
 
-/// What several worlds are made of.
+/// Parts that several worlds share.
 namespace SceneryParts {
 
-/// A silhouette beside the road: from x to x, with heights above the water at equal distances. Beyond its end, where
-/// only wide windows look, it goes down to the water as it has come up, and all of it comes once more.
+/// The outline of hills on one side of the road, from x to x, with evenly spaced heights above the water. Beyond `to`,
+/// which only wide windows show, the hills are mirrored down to the water, and then all of it repeats.
 struct Ridge {
     static constexpr int whole = 4;
 
     float from, to;
     std::vector<float> heights;
 
-    /// Smooth between the given heights; share from 0 to 1, and to `whole` for what lies beyond.
+    /// Returns the height of the hills. `share` is 0 to 1 between `from` and `to`, and up to `whole` beyond that.
     float HeightAt(float share) const;
     vec3 Crest(float share) const { return {glm::mix(from, to, share), HeightAt(share), 0}; }
 };
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
 
-/// How far away a silhouette stands.
+/// How far away hills are, and how hazy that makes them.
 struct Layer {
-    float distance;   ///< from the camera
-    float air;        ///< share of the fog in its colour
-    float mistHeight; ///< up to here its foot melts into mist
+    float distance;   ///< units from the camera
+    float air;        ///< how much their colour fades into the fog, 0 to 1
+    float mistHeight; ///< the mist at their foot reaches this high
 };
 
 Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist = 0.9f);
 
-/// The same once more, further out: what only wide windows show from near.
+/// Adds a second copy of all spots further out, for wide windows.
 std::vector<Spot> WithOutskirts(std::vector<Spot> spots);
 
 struct Cloud {
     float x, height, width, thickness;
 };
-/// Thin ones, soft at all their edges.
+/// Builds thin clouds with soft edges.
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
 
-/// Light above the horizon. It ends above the road's far end, which would stand before it like a wall.
+/// Returns the glow above the horizon. It starts above the far end of the road, or it would look like a wall there.
 Glow Afterglow(float aside, float width, float strength);
 
-/// Stars from a height upwards, as wide as the widest window.
+/// Builds stars above the height `lowest`, as wide as the widest window.
 Piece Stars(int count, float lowest, float strength, float band = 150);
 
-/// One now and then.
+/// Builds two shooting stars, which appear from time to time.
 Piece ShootingStars();
-/// Beside the road.
+/// Builds fireflies on both sides of the road.
 Piece Fireflies();
 
-/// A near piece as most of them are lit.
+/// Returns the usual look of near pieces.
 Look NearLook(const Paint& glow = Role::Accent, float rim = 0.4f, float fog = 1);
 
 } // namespace SceneryParts
 
-/// One function for each world.
+/// Each world has its own function.
 Scenery EveningBay();
 Scenery PaperLanterns();
 Scenery PineRidge();
@@ -64,5 +64,5 @@ Scenery CityTerraces();
 Scenery AuroraFjord();
 Scenery NightHills();
 
-/// Something large that comes by every half a minute, never at the beginning of a song.
+/// Builds what comes past every half minute, like whales or a train. Nothing comes at the beginning of a song.
 std::vector<Piece> Visitors(int world);

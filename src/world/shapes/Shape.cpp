@@ -24,7 +24,7 @@ void Triangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
     if (p != q && q != r && r != p) mesh.triangles.insert(mesh.triangles.end(), {a, b, c});
 }
 
-/// A flat piece with its own corners, in the order of an outline seen from its front.
+/// Adds a flat polygon with its own vertices. The corners run anticlockwise, seen from the front.
 void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
     const vec3* p = corners.begin();
     const vec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
@@ -33,7 +33,7 @@ void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
     for (uint32_t i = 2; i < corners.size(); ++i) Triangle(mesh, first, first + i - 1, first + i);
 }
 
-/// A surface of columns × rows fields. Columns run to the right and rows upwards when it is seen from its front.
+/// Adds a curved surface as a grid. Columns run to the right and rows upwards, seen from the front.
 template <class Point> // (column, row) -> {place, normal}
 void Surface(MeshData& mesh, int columns, int rows, Point point) {
     const auto first = uint32_t(mesh.vertices.size());
@@ -55,7 +55,7 @@ struct Point {
     vec3 place, normal;
 };
 
-/// Six faces, each a grid; bend moves the points of a cube with edge 1.
+/// Builds a cube of six grids. `bend` moves the points of a cube with edges of length 1.
 template <class Bend> // (place on the cube, normal of its face) -> Point
 MeshData Cube(int steps, Bend bend) {
     MeshData mesh;
@@ -79,7 +79,7 @@ bool Inside(vec2 p, vec2 a, vec2 b, vec2 c) {
     return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
 }
 
-/// Cuts one corner after another off the outline.
+/// Splits an outline into triangles by cutting off one corner after another.
 std::vector<uint32_t> Triangulate(const Outline& outline) {
     std::vector<uint32_t> left(outline.size()), triangles;
     std::iota(left.begin(), left.end(), 0u);
@@ -93,7 +93,7 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
     while (left.size() > 2) {
         size_t ear = 0;
         while (ear < left.size() && !isEar(ear)) ++ear;
-        ear %= left.size(); // a straight corner covers nothing: any order will do
+        ear %= left.size(); // only straight corners are left, and they have no area, so any order will do
         const size_t before = (ear + left.size() - 1) % left.size(), after = (ear + 1) % left.size();
         triangles.insert(triangles.end(), {left[before], left[ear], left[after]});
         left.erase(left.begin() + static_cast<std::ptrdiff_t>(ear));
@@ -110,7 +110,7 @@ void Lid(MeshData& mesh, const Outline& outline, float z, bool front) {
                  first + triangles[i + (front ? 2 : 1)]);
 }
 
-/// Moves all sides outwards; sharp corners stay short.
+/// Moves all sides outwards. Sharp corners are kept short.
 Outline Grown(const Outline& outline, float distance) {
     Outline grown;
     for (size_t i = 0; i < outline.size(); ++i) {
@@ -249,9 +249,9 @@ MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
 }
 
 MeshData Rock(float radius) {
-    // The corners lie over the middles of an icosahedron's faces, the faces around its corners.
+    // A dodecahedron: each face is centred on a corner of an icosahedron, and each corner is above one of its faces.
     auto centres = CrystalCorners();
-    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // lies on an edge, not on a corner
+    for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // rests on an edge, not on a corner
     MeshData mesh;
     for (const vec3& centre : centres) {
         std::vector<vec3> corners;
@@ -325,7 +325,7 @@ MeshData Frame(const Outline& outer, const Outline& inner) {
 }
 
 MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
-    // Contours from the back to the front, each with its own height.
+    // outlines from back to front, each with its depth
     std::vector<std::pair<Outline, float>> contours;
     const int bends = bevel > 0 ? steps : 0;
     for (const int end : {-1, 1})
@@ -360,8 +360,9 @@ MeshData Lathe(std::span<const vec2> profile, int sides) {
     return mesh;
 }
 
-/// One direction carried along the path keeps the tube from twisting.
-template <class Radius> // (share of the way) -> radius
+/// Builds a tube whose radius changes along a path. Each step starts from the direction of the last one, so the tube
+/// doesn't twist.
+template <class Radius> // (how far along the path, 0 to 1) -> radius
 MeshData AroundPath(std::span<const vec3> path, Radius radius, int sides, int steps, bool closed) {
     std::vector<vec3> places, forwards, rights;
     vec3 right(0);

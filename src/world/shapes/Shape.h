@@ -3,58 +3,58 @@
 
 #include <span>
 
-/// A flat outline against the clock, x right and y up.
+/// The corners of a flat shape, anticlockwise. x points right, y up.
 using Outline = std::vector<vec2>;
 
 namespace Outlines {
 Outline Rectangle(vec2 size);
 Outline RoundedRectangle(vec2 size, float radius, int steps = 4);
 Outline Circle(float radius, int sides);
-/// Every second corner lies at the inner share of the radius.
+/// `inner` is the radius of the inner corners, as a fraction of the outer one.
 Outline Star(float radius, float inner, int rays = 5);
 } // namespace Outlines
 
-/// Part of a turn, in degrees.
+/// Part of a full turn, in degrees.
 struct Arc {
     float from = 0, to = 360;
 };
 
-/// Simple bodies around the origin, white and without glow. Flat ones lie in the x-y plane and face z.
+/// Basic shapes, centred on the origin. They are white and don't glow. Flat ones face z.
 namespace Shape {
 MeshData Box(vec3 size);
-/// Each edge bends in the given number of steps.
+/// `edge` is the radius of the rounded edges, `steps` how finely they are rounded.
 MeshData RoundedBox(vec3 size, float edge, int steps = 2);
 MeshData Drum(float top, float bottom, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
-/// A piece of a sphere's skin: around from -x over z, down from the top.
+/// Returns a part of a sphere. `around` starts at -x and runs over z, `down` starts at the top.
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
-/// Upright, with half a sphere at both ends.
+/// An upright capsule. `length` doesn't include its round ends.
 MeshData Capsule(float radius, float length, int sides, int rows);
-/// Lies in the x-y plane; less than a whole turn stays open.
+/// Lies in the x-y plane. A `turn` below 360 degrees leaves it open.
 MeshData Ring(float radius, float thickness, int sides, int steps, float turn = 360);
-/// Twelve flat pentagons.
+/// A dodecahedron: twelve flat pentagons.
 MeshData Rock(float radius);
-/// Eight flat triangles.
+/// An octahedron: eight flat triangles.
 MeshData Gem(float radius);
-/// Twenty flat triangles.
+/// An icosahedron: twenty flat triangles.
 MeshData Crystal(float radius);
-/// An icosahedron whose faces are divided and bent outwards.
+/// A sphere made of triangles of equal size. `steps` is how finely each face of an icosahedron is divided.
 MeshData Pebble(float radius, int steps);
 MeshData Flat(const Outline& outline);
-/// The area between two outlines with equally many corners.
+/// Returns the area between two outlines that have the same number of corners.
 MeshData Frame(const Outline& outer, const Outline& inner);
-/// The outline, extended along z; a bevel grows out of all its sides.
+/// Extends an outline along z. The bevel is added on all sides.
 MeshData Prism(const Outline& outline, float depth, float bevel = 0, int steps = 2);
-/// Turns a profile (distance from the axis, height; upwards) around y.
+/// Turns a profile around the y axis. Its points are the distance from the axis and the height, from bottom to top.
 MeshData Lathe(std::span<const vec2> profile, int sides);
-/// A round tube along a smooth path; a closed one ends in itself.
+/// Returns a tube of constant thickness along a smooth path.
 MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed = false);
-/// An open one that gets thicker or thinner, with both ends closed by a point.
+/// Returns a tube that gets thicker and thinner, with pointed ends.
 MeshData Horn(std::span<const vec3> path, std::span<const float> radii, int sides, int steps);
-/// A wall between two lines with equally many points, facing -z when they run to the right.
+/// Returns a wall between two lines with the same number of points. It faces -z if they run to the right.
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower);
 
-/// The same surface with a hard edge between all its triangles.
+/// Returns the same surface with hard edges between its triangles.
 MeshData Faceted(const MeshData& shape);
 } // namespace Shape

@@ -2,44 +2,44 @@
 #include "world/shapes/Balls.h"
 #include "world/shapes/MeshBuilder.h"
 
-/// A place on the ball in degrees: around from the face to the right, and up.
+/// A direction from the centre of the ball, in degrees: `around` from the face to the right, `up` from the equator.
 struct Bearing {
     float around = 0, up = 0;
 
     vec3 Direction() const;
-    /// Turns what stands upright so that it points there.
+    /// Returns the rotation that points an upright shape in this direction.
     mat4 Turn() const;
 };
 
-/// How a round patch lies on the skin.
+/// How a round patch is placed on the ball.
 struct Patch {
-    float height = 1.008f; ///< distance from the middle, in radii: what lies higher covers the rest
-    float width = 1;       ///< below 1 it is narrower than high
+    float height = 1.008f; ///< distance from the centre, in radii; higher patches cover lower ones
+    float width = 1;       ///< below 1, the patch is narrower than it is high
     float glow = 0;
-    vec3 stretch{1}; ///< like the ball below it
+    vec3 stretch{1}; ///< the stretch of the ball below it
 };
 
-/// Builds what balls are made of: patches, bands and things that stick out.
+/// Builds balls from patches, bands and shapes that stick out.
 struct Toy : MeshBuilder {
     static constexpr float radius = Balls::radius;
 
-    /// Lighter above, darker below.
+    /// Returns a colour that is lighter at the top and darker at the bottom.
     static Tint Shaded(vec3 colour, float contrast = 0.16f);
 
     Toy& Ball(float size, vec3 colour, const mat4& place = mat4(1));
 
-    /// A round patch with its radius in degrees.
+    /// Adds a round patch. `degrees` is its radius.
     Toy& Spot(Bearing at, float degrees, vec3 colour, const Patch& patch = {});
-    /// Goes around the ball, between two angles counted from its top.
+    /// Adds a band around the ball, between two angles from its top.
     Toy& Band(Arc down, vec3 colour, float size = 1.013f * radius);
-    /// Runs from top to bottom, like a slice of fruit.
+    /// Adds a stripe from top to bottom, like a slice of melon.
     Toy& Slice(Arc around, vec3 colour, Arc down = {0, 180});
-    /// A shape that points away from the ball.
+    /// Adds a shape that sticks out of the ball.
     Toy& Stick(Bearing at, float distance, const MeshData& shape, const Tint& tint, vec3 size = vec3(1),
                vec3 turn = vec3(0));
-    /// Two dark eyes, each with a spark of light.
+    /// Adds two dark eyes with a spark of light in each.
     Toy& Eyes(Bearing at, float size);
 
-    /// Moves the finished part to its joint.
+    /// Returns the finished part, built around its joint.
     BallPart Part(std::string_view name, vec3 joint = vec3(0)) const;
 };

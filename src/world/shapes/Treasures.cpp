@@ -7,7 +7,7 @@
 
 namespace {
 
-/// A brilliant: every facet takes the light for itself.
+/// Adds a diamond whose facets all catch the light differently.
 void AddGem(MeshBuilder& builder, const mat4& place) {
     constexpr vec2 profile[] = {{0, -0.5f}, {0.52f, 0.16f}, {0.5f, 0.22f}, {0.3f, 0.4f}, {0, 0.4f}};
     const vec3 deep = Rgb(0x7C63EA), bright = Rgb(0xFAF7FF);
@@ -26,11 +26,11 @@ Outline Heart(float size) {
                              size * 0.0625f *
                                  (13 * std::cos(t) - 5 * std::cos(2 * t) - 2 * std::cos(3 * t) - std::cos(4 * t)));
     }
-    std::ranges::reverse(outline); // against the clock
+    std::ranges::reverse(outline); // outlines are anticlockwise
     return outline;
 }
 
-/// A gold coin with a heart on both sides; it lies in the x-y plane.
+/// Adds a gold coin with a heart on both sides. It faces z.
 void AddCoin(MeshBuilder& builder, const mat4& place) {
     const vec3 gold = Colours::gold;
     builder.Add(Shape::Drum(0.5f, 0.5f, 0.15f, 36), place * At(vec3(0), {90, 0, 0}),

@@ -3,10 +3,11 @@
 
 #include <string_view>
 
-/// Small heaps of what can be earned, to be looked at in the shop: their middle lies in the middle, they are 2 wide.
+/// Small piles of diamonds or revive coins for the shop. They are centred on the origin and 2 units wide.
 namespace Treasures {
 
-/// "diamonds" or "coins", then "-small", "-medium" or "-large": the names in assets/tables/purchases.txt.
+/// Returns the pile with this name in assets/tables/purchases.txt: "diamonds" or "coins", then "-small", "-medium" or
+/// "-large".
 MeshData Mesh(std::string_view name);
 
 } // namespace Treasures

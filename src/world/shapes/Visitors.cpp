@@ -6,9 +6,9 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr float first = 560, again = 620; ///< units along the road: half a minute, and as long between two
+constexpr float first = 560, again = 620; ///< units to the first visitor and between two: half a minute each
 
-/// It comes once on each side in turn.
+/// Returns two spots, one on each side of the road, for visitors that take turns.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {
     return {{place + vec3(0, 0, first), vec3(0), vec3(size)},
             {place * vec3(-1, 1, 1) + vec3(0, 0, first + again), vec3(0), {-size, size, size}}};
@@ -20,7 +20,7 @@ Piece Rare(Piece piece) {
     return piece;
 }
 
-/// Heads to the left. A narwhal carries a horn.
+/// Builds a whale that swims to the left. Narwhals have a horn.
 MeshData Whale(bool hasHorn) {
     const auto skin = [](vec3 place, vec3 normal) {
         const float belly = glm::smoothstep(0.1f, 0.8f, -normal.y);
@@ -42,7 +42,7 @@ MeshData Whale(bool hasHorn) {
     return whale.mesh;
 }
 
-/// They leap out of the water, each a little later, and leave rings on it.
+/// Adds whales that leap out of the water one after the other, and the rings they leave on it.
 void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>& places, float size) {
     Piece whales{.name = "whale",
                  .mesh = Whale(hasHorn),
@@ -57,7 +57,7 @@ void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>
     for (const vec3& place : places)
         for (const Spot& spot : OnBothSides(place + vec3(0, waterHeight, 0), size)) {
             whales.spots.push_back(spot);
-            for (const float end : {1.0f, -1.0f}) { // where it comes out, and where it goes in again
+            for (const float end : {1.0f, -1.0f}) { // where it leaves the water, and where it dives back in
                 Spot ring = spot;
                 ring.place.x += leapReach * end * std::copysign(1.0f, spot.place.x);
                 rings.spots.push_back(ring);
@@ -67,7 +67,7 @@ void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>
     pieces.push_back(Rare(std::move(rings)));
 }
 
-/// A dragon of paper and light; its body follows the head.
+/// Adds a dragon made of paper lanterns. Its body follows the head.
 void AddLanternDragon(std::vector<Piece>& pieces) {
     const Paint paper = Mix(Role::Accent, Colours::white, 0.25f);
     const auto warm = [](vec3 place, vec3) {
@@ -110,7 +110,7 @@ void AddLanternDragon(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(body)));
 }
 
-/// Cranes on their way south, in two lines.
+/// Adds a flock of cranes that flies south in two lines.
 void AddBirds(std::vector<Piece>& pieces) {
     MeshBuilder bird;
     const vec3 white(2.6f, 2.5f, 2.5f), dark(0.7f, 0.7f, 0.8f);
@@ -137,7 +137,7 @@ void AddBirds(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(flock)));
 }
 
-/// A night train on a bridge over the quay, all its windows lit; it comes towards the ball.
+/// Adds a lit night train on a bridge over the quay. It comes towards the ball.
 void AddTrain(std::vector<Piece>& pieces) {
     constexpr float length = 13, aside = 28, height = 12, girder = 34;
     const auto wagon = [](bool isFront) {
@@ -181,7 +181,7 @@ void AddTrain(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(wagons)));
 }
 
-/// Striped, with a flame that answers the beat.
+/// Adds striped balloons whose flames flare up on the beat.
 void AddBalloons(std::vector<Piece>& pieces) {
     constexpr int sides = 16;
     const std::vector<vec2> profile{{0.5f, -3.6f}, {1.5f, -2.6f}, {2.9f, -0.6f}, {3.3f, 1},
@@ -211,7 +211,7 @@ void AddBalloons(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(piece)));
 }
 
-/// Along its side the song is written in lights.
+/// Adds an airship with lights along its side that show the tones of the song.
 void AddAirship(std::vector<Piece>& pieces) {
     MeshBuilder ship;
     const std::vector<vec3> line{{0, 0, -9}, {0, 0, -7}, {0, 0, -2}, {0, 0, 4}, {0, 0, 9}};

@@ -8,8 +8,8 @@
 TEST(Balls, EveryWeaponOfTheTableHasALookOfItsOwn) {
     std::ifstream table("assets/tables/weapons.txt");
     std::string line, id, model;
-    std::getline(table, line); // what the table is for
-    std::getline(table, line); // names of the columns
+    std::getline(table, line); // the description of the table
+    std::getline(table, line); // the names of its columns
     int weapons = 0;
     for (; std::getline(table, line); ++weapons) {
         std::istringstream(line) >> id >> model;

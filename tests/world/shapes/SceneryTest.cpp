@@ -30,7 +30,7 @@ size_t Triangles(const std::vector<Piece>& pieces) {
 TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
     EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
         if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
-        const bool dives = piece.motion == MotionKind::Leap && piece.mirror == 0; // the water hides it
+        const bool dives = piece.motion == MotionKind::Leap && piece.mirror == 0; // water hides what has no reflection
         if (!dives) ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
     });
     EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
@@ -40,7 +40,7 @@ TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
 }
 
 TEST_P(EveryWorld, RepeatsWithoutOverlap) {
-    constexpr float firstStar = 450; // what is rare doesn't come before
+    constexpr float firstStar = 450; // nothing rare comes before the first star
     for (const Piece& piece : scenery.near)
         for (const Spot& spot : piece.spots) {
             const float begin = piece.period > 0 ? firstStar : -18;

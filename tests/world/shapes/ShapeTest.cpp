@@ -15,7 +15,7 @@ Place Rounded(vec3 place) {
     return {static_cast<int>(place.x), static_cast<int>(place.y), static_cast<int>(place.z)};
 }
 
-/// Edges that are not shared by two triangles running in opposite directions.
+/// Counts the edges that aren't shared by two triangles running in opposite directions.
 int OpenEdges(const MeshData& mesh) {
     std::map<std::pair<Place, Place>, int> edges;
     for (size_t i = 0; i < mesh.triangles.size(); i += 3)
@@ -37,7 +37,7 @@ float Volume(const MeshData& mesh) {
     return volume;
 }
 
-/// Triangles that do not face where their normals point.
+/// Counts the triangles that face away from their normals.
 int TurnedTriangles(const MeshData& mesh) {
     int turned = 0;
     for (size_t i = 0; i < mesh.triangles.size(); i += 3) {
@@ -64,7 +64,7 @@ TEST(Shape, BodiesAreClosedAndFaceOutwards) {
     struct Case {
         const char* name;
         MeshData mesh;
-        float volume; ///< of the perfect body; corners cut a little off round ones
+        float volume; ///< of the ideal body; round ones lose a little to their corners
     };
     const Case cases[] = {
         {"box", Shape::Box({1, 2, 3}), 6},

@@ -24,9 +24,10 @@ constexpr int fingerSpeed = 540; // across the road in a second
 constexpr int warmUp = 20000;    // gentler until then, in milliseconds from the first note
 
 // All in milliseconds.
-constexpr int look = 180, lookAside = 600; // that a player needs for the next block, and for one in another lane
+constexpr int look = 180, lookAside = 720; // that a player needs for the next block, and for one in another lane
 constexpr int lookAhead = 1200;            // how much of the road a player knows at most
 constexpr int longestRest = 3000;          // until a finger that doesn't move should miss a block
+constexpr int longestFamiliarRest = 7000;  // the same on a way that returns
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -161,7 +162,6 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     for (auto& note : notes) {
         const int hop = note.StartTime - std::exchange(before, note.StartTime);
         const bool isWarm = note.StartTime >= begin + warmUp;
-        const int effort = isWarm ? lookAside : 2 * lookAside;
         seen = std::max(seen, note.StartTime - lookAhead);
         if (note.IsHit == BlockType::Long) { // as wide as the road
             line = note.Line;
@@ -174,13 +174,15 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
         if (returns) note.Line = known->second;
         const auto idle = std::ranges::min_element(missed);
         const int rest = lanes[size_t(idle - missed.begin())];
-        if (note.StartTime - *idle > (returns ? 2 * longestRest : longestRest) &&
-            std::abs(note.Line - rest) < missedFrom)
+        const bool isIdle = note.StartTime - *idle > (returns ? longestFamiliarRest : longestRest);
+        if (isIdle && std::abs(note.Line - rest) < missedFrom)
             note.Line = rest < middle || (rest == middle && line > middle) ? rest + missedFrom : rest - missedFrom;
-        const int reach = (isWarm ? std::max(hop * fingerSpeed / 1000 / laneWidth, 1) : 1) * laneWidth;
-        note.Line = seen + effort > note.StartTime ? line : std::clamp(note.Line, line - reach, line + reach);
+        const int reach = std::max(hop * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
+        const bool isFamiliar = returns && isWarm && !isIdle; // players know this way without looking
+        const bool isTooSoon = !isFamiliar && seen + lookAside > note.StartTime;
+        note.Line = isTooSoon ? line : std::clamp(note.Line, line - reach, line + reach);
 
-        seen += note.Line == line ? look : effort;
+        seen += note.Line == line ? look : lookAside;
         line = note.Line;
         for (size_t lane = 0; lane < lanes.size(); ++lane)
             if (std::abs(line - lanes[lane]) >= missedFrom) missed[lane] = note.StartTime;

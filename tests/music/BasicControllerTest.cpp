@@ -80,12 +80,12 @@ TEST(BasicController, AFingerCanFollowTheRoad) {
 }
 
 TEST(BasicController, APhraseThatReturnsTakesTheSameWay) {
-    auto onsets = Steady(140, 0.4f);
+    auto onsets = Steady(96, 0.4f);
     for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);
     RandomSource random(3);
     const auto notes = BasicController::CreatePoint(onsets, 60, random);
     std::set<int> lanes;
-    for (size_t i = 80; i < notes.size(); ++i) { // after the gentle beginning
+    for (size_t i = 16; i < notes.size(); ++i) {
         EXPECT_EQ(notes[i - 16].Line, notes[i].Line) << "at note " << i;
         lanes.insert(notes[i].Line);
     }

@@ -22,9 +22,10 @@
 #include <sys/resource.h>
 
 #include <chrono>
-#include <map>
+#include <memory>
 #include <numeric>
 #include <set>
+#include <smf.h>
 
 namespace {
 
@@ -45,21 +46,23 @@ struct Bar {
 
 class Midi {
 public:
-    explicit Midi(std::string_view file) {
-        ticks = Bytes{file.substr(std::min<size_t>(12, file.size()))}.Number(2);
-        for (size_t at = 14; at + 8 < file.size();) {
-            const auto length = size_t(Bytes{file.substr(at + 4)}.Number(4));
-            if (file.substr(at).starts_with("MTrk")) ReadTrack({file.substr(at + 8, length)});
-            at += 8 + length;
+    explicit Midi(const std::string& file) : midi(smf_load_from_memory(file.data(), int(file.size()))) {
+        if (!midi) return;
+        while (const smf_event_t* event = smf_get_next_event(midi.get())) {
+            const auto* bytes = event->midi_buffer;
+            const bool isNoteOn = event->midi_buffer_length == 3 && (bytes[0] & 0xf0) == 0x90 && bytes[2] > 0;
+            if (isNoteOn) notes.emplace_back(event->time_pulses, (bytes[0] & 15) << 7 | bytes[1]);
         }
         std::ranges::sort(notes);
     }
 
     std::vector<Bar> Bars() const {
         std::vector<Bar> bars;
+        if (!midi) return bars;
+        const int ticks = midi->ppqn, last = smf_get_length_pulses(midi.get());
         for (int tick = 0, length = 0; tick <= last; tick += length) {
-            const auto next = signatures.upper_bound(tick);
-            const auto [count, unit] = next == signatures.begin() ? std::pair(4, 4) : std::prev(next)->second;
+            const auto* signature = smf_get_tempo_by_pulses(midi.get(), tick + 1);
+            const int count = signature->numerator, unit = signature->denominator;
             length = ticks * 4 * count / unit;
             int beat = unit == 8 && count % 3 == 0 ? ticks * 3 / 2 : ticks;
             const double seconds = Seconds(tick + beat) - Seconds(tick);
@@ -79,60 +82,17 @@ public:
     }
 
 private:
-    struct Bytes {
-        std::string_view left;
-
-        int Number(int bytes) {
-            int value = 0;
-            for (; bytes > 0 && !left.empty(); --bytes, left.remove_prefix(1)) value = value << 8 | uint8_t(left[0]);
-            return value;
-        }
-        int Length() {
-            int value = 0, byte = 0x80;
-            while (byte & 0x80 && !left.empty()) value = value << 7 | ((byte = Number(1)) & 0x7f);
-            return value;
-        }
-    };
-
-    void ReadTrack(Bytes track) {
-        for (int tick = 0, status = 0; !track.left.empty();) {
-            tick += track.Length();
-            last = std::max(last, tick);
-            if (uint8_t(track.left[0]) >= 0x80) status = track.Number(1);
-            if (status >= 0xf0) {
-                const int kind = status == 0xff ? track.Number(1) : 0;
-                const auto length = size_t(track.Length());
-                Bytes data{track.left.substr(0, length)};
-                track.left.remove_prefix(std::min(length, track.left.size()));
-                if (kind == 0x51) tempi[tick] = data.Number(3);
-                if (kind == 0x58) {
-                    const int count = data.Number(1);
-                    signatures[tick] = {count, 1 << data.Number(1)};
-                }
-                continue;
-            }
-            const int key = track.Number(1);
-            if ((status & 0xe0) == 0xc0) continue;
-            if (track.Number(1) > 0 && (status & 0xf0) == 0x90) notes.emplace_back(tick, (status & 15) << 7 | key);
-        }
-    }
-
     double Seconds(int tick) const {
-        double seconds = 0, micros = 500000;
-        int before = 0;
-        for (const auto& [at, next] : tempi) {
-            if (at >= tick) break;
-            seconds += (at - before) * micros / ticks / 1e6;
-            before = at, micros = next;
-        }
-        return seconds + (tick - before) * micros / ticks / 1e6;
+        const auto* tempo = smf_get_tempo_by_pulses(midi.get(), tick);
+        const double quarters = double(tick - tempo->time_pulses) / midi->ppqn;
+        return tempo->time_seconds + quarters * tempo->microseconds_per_quarter_note / 1e6;
     }
 
-    int ticks = 480; ///< in a quarter
-    int last = 0;
-    std::map<int, int> tempi;
-    std::map<int, std::pair<int, int>> signatures;
-    std::vector<std::pair<int, int>> notes;
+    struct Delete {
+        void operator()(smf_t* loaded) const { smf_delete(loaded); }
+    };
+    std::unique_ptr<smf_t, Delete> midi;
+    std::vector<std::pair<int, int>> notes; ///< tick, voice
 };
 
 /// Sums up shares; a song that has nothing of the kind does not count.

@@ -11,8 +11,7 @@ constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
 constexpr float flashSeconds = 0.15f;       ///< of a block that costs a life
-constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< on the way from gold into the dark, as a share of gold
-constexpr float spent = 0.2f;               ///< share of its colour that is left then
+constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< what gold cools to, as a share of gold
 constexpr float nearer = 0.5f;              ///< so much brighter is the next one
 
 /// The share of a movement that is done.
@@ -75,19 +74,18 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
     const bool gold = pose.state == BlockState::Perfect;
     const Surfaces& surface = surfaces[IsDanger(block.kind)][size_t(pose.state)];
     const mat4 place = ::At(block.place + vec3(0, pose.height, 0), block.turn, block.size * Stretch(block.kind));
-    const auto add = [&](const auto& mesh, const auto& material, vec3 shade) {
+    const auto add = [&](const auto& mesh, const auto& material, vec3 shade, float alpha) {
         list.Add({.mesh = mesh.get(),
                   .material = material.get(),
                   .place = place,
-                  .colour = {shade.x, shade.y, shade.z, pose.alpha}});
+                  .colour = {shade.x, shade.y, shade.z, alpha}});
     };
     const vec3 bright(1 + (pose.landed ? 0 : nearer * block.near));
-    const vec3 dark = colours.scheme[Role::Block] * spent / Colours::gold; // its surface stays that of gold
-    const float cools = std::min(1.0f, 2 * pose.sunk), sinks = std::max(0.0f, 2 * pose.sunk - 1);
-    const vec3 body = glm::mix(glm::mix(bright, embers, cools), dark, sinks);
-    add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, body);
+    if (pose.sunk < 1) // only its frame passes the camera
+        add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.sunk),
+            pose.alpha * (1 - pose.sunk));
     const auto& mark = pose.sunk > 0 ? spentMarks[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
-    add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.8f, pose.sunk));
+    add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.4f, pose.sunk), pose.alpha);
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
     const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);

@@ -7,7 +7,7 @@
 /// One block on the road: when it came, when the ball came down on it, and how it looks because of that.
 struct blockBody {
     static constexpr double never = 1e30;
-    static constexpr float sinkSeconds = 0.22f; ///< from gold into the dark: the eye belongs to the next one
+    static constexpr float sinkSeconds = 0.22f; ///< from gold to a thin frame: the eye belongs to the next one
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< now
@@ -17,7 +17,7 @@ struct blockBody {
     double laid = 0;
     double hit = never;     ///< it goes down and up again
     double held = 0;        ///< until then it stays down: rails
-    double sinks = never;   ///< from gold into the dark, once the ball has left it
+    double sinks = never;   ///< it fades from gold to its frame, once the ball has left it
     double leaving = never; ///< it fades
 
     bool perfect = false;
@@ -30,7 +30,7 @@ struct blockBody {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
         bool landed = false; ///< `HitObj` replaces the marks
-        float sunk = 0;      ///< the share of its way into the dark
+        float sunk = 0;      ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;
 };

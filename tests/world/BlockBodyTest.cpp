@@ -22,7 +22,7 @@ TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
     }
 }
 
-TEST(BlockBody, SinksIntoTheDarkOnceItNoLongerMatters) {
+TEST(BlockBody, FadesToItsFrameAfterAPerfectLanding) {
     blockBody block{.laid = 0};
     EXPECT_EQ(0, block.At(10).sunk);
     block.Press(10, true);

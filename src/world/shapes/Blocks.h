@@ -27,7 +27,7 @@ MeshData Body(BlockKind kind, BlockState state = BlockState::Rest, Detail detail
 MeshData Marks(BlockKind kind, Detail detail = Detail::Near, BlockSet set = BlockSet::Classic);
 /// Returns what replaces the marks after a landing.
 MeshData HitMarks(BlockKind kind, BlockSet set = BlockSet::Classic);
-/// Returns what is left of the marks once the block has sunk into the dark.
+/// Returns what is left of the marks once the body of the block has faded.
 MeshData SpentMarks(BlockKind kind, BlockSet set);
 
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set = BlockSet::Classic);

@@ -12,7 +12,7 @@ constexpr int thresholdWindow = 6;
 constexpr int smoothings = 9, smoothWidth = 10;
 constexpr int rankWindow = 25;
 
-/// What a peak must exceed: the usual change around it.
+/// Returns the change that a peak must exceed to count as an onset. It follows the average change around the frame.
 float OnsetThreshold(std::span<const float> flux, int index) {
     const int first = std::max(index - thresholdWindow, 0),
               last = std::min(index + thresholdWindow, int(flux.size()) - 1);
@@ -21,7 +21,7 @@ float OnsetThreshold(std::span<const float> flux, int index) {
     return std::clamp(sum / float(last - first) * thresholdMultiplier, 3.0f, 70.0f);
 }
 
-/// The last two valleys or peaks of a curve, and the line through them.
+/// The last two valleys (or peaks) of a curve, and the straight line through them.
 struct Turns {
     int previous = 0, last = 0;
 
@@ -60,7 +60,8 @@ void Analysis::FindMiddle() {
     Turns valleys, peaks;
     int known = 0;
 
-    // A new valley settles the line of valleys up to the last peak, and a new peak that of peaks up to the last valley.
+    // A new valley completes the line of valleys up to the last peak, and a new peak the line of peaks up to the last
+    // valley.
     const auto take = [&](Turns& own, const Turns& other, int index) {
         own = {own.last, index};
         if (other.previous == other.last) return;

@@ -7,14 +7,14 @@
 #include <string>
 #include <vector>
 
-/// A moment at which something in the song begins. Onsets compare by strength, also with numbers; a missing one is the
-/// weakest.
+/// A moment at which a sound begins. Onsets compare by strength, also with plain numbers.
 struct Onset {
-    int index = 0; ///< its frame
+    int index = 0; ///< number of the frame
     float strength = 0;
-    int rank = 0;   ///< how much it stands out: 5 above both neighbours, 1 above the fifth ones, 0 above none
-    float time = 0; ///< of the attack itself, in seconds; frames are too coarse to tap to
-    int place = -1; ///< in its phrase, the same each time the phrase returns; below 0 in none
+    int rank = 0;   ///< how much it stands out: 5 if it is stronger than both neighbours, 1 if only stronger than the
+                    ///< fifth ones, else 0
+    float time = 0; ///< seconds; more exact than the frame, so that players can tap to it
+    int place = -1; ///< its place in a phrase, the same whenever the phrase returns; -1 if it is in none
 
     FIELDS(index, strength, rank, time, place)
 
@@ -24,13 +24,13 @@ struct Onset {
     bool operator==(float other) const { return strength == other; }
 };
 
-/// One frequency band of a song from frame to frame: how loud, how it changes, where sounds begin.
+/// One frequency band of a song, frame by frame: how loud it is, how that changes, and where sounds begin.
 struct Analysis {
     std::vector<float> magnitude;
-    std::vector<float> flux;            ///< magnitude minus the one before
-    std::vector<float> magnitudeSmooth; ///< the song's slow swell
-    std::vector<float> magnitudeAvg;    ///< midway between the swell's valleys and peaks
-    std::vector<Onset> onsets;          ///< in order
+    std::vector<float> flux;            ///< change of magnitude since the previous frame
+    std::vector<float> magnitudeSmooth; ///< magnitude without its quick changes
+    std::vector<float> magnitudeAvg;    ///< midway between the valleys and peaks of magnitudeSmooth
+    std::vector<Onset> onsets;          ///< sorted by frame
     FIELDS(magnitude, flux, magnitudeSmooth, magnitudeAvg, onsets)
 
     Analysis() = default;
@@ -43,5 +43,5 @@ private:
     void FindMiddle();
 };
 
-/// Says how much each onset stands out among the five before and after it.
+/// Sets the rank of each onset by comparing it with the five before and the five after it.
 void RankOnsets(std::span<Onset> onsets);

@@ -14,9 +14,9 @@ void AttackCurve::Add(std::span<const float> samples) {
 }
 
 void AttackCurve::Take(std::span<const float> samples) {
-    // Soft sounds must not drown in loud ones: what counts is nearer to what the ear makes of it.
+    // The root keeps loud sounds from hiding soft ones, much as the ear does.
     std::ranges::transform(spectrum.GetSpectrum(samples), now.begin() + 1, [](float size) { return std::sqrt(size); });
-    // A ringing tone trembles, and then goes to the frequency next to its own: nothing begins there.
+    // A ringing tone wavers between neighbouring frequencies. That isn't a new sound.
     float rise = 0;
     for (size_t i = 1; i + 1 < now.size(); ++i)
         rise += std::max(now[i] - std::max({before[i - 1], before[i], before[i + 1]}), 0.0f);
@@ -25,7 +25,7 @@ void AttackCurve::Take(std::span<const float> samples) {
 }
 
 Attack AttackCurve::Steepest(float from, float to) const {
-    // A rise belongs to the middle of the two windows that it parts.
+    // Each rise compares two windows, so its time is halfway between them.
     constexpr float step = float(hop) / MonoStream::rate, middle = float(window - hop) / 2 / MonoStream::rate;
     const auto at = [&](float time) {
         return rises.begin() + std::clamp(long((time - middle) / step), 0l, long(rises.size()));

@@ -5,16 +5,16 @@
 #include <vector>
 
 struct Attack {
-    float time = 0;  ///< in seconds
-    float clear = 0; ///< how many times steeper than the sound around it; about 1 where nothing begins
+    float time = 0;  ///< seconds
+    float clear = 0; ///< steepness compared with the sound around it; about 1 if nothing begins there
 };
 
-/// How steeply a song's sound rises, every few milliseconds: says when exactly something begins.
+/// Measures every few milliseconds how steeply a song's sound rises, to find the exact moment at which a note begins.
 class AttackCurve {
 public:
     void Add(std::span<const float> samples);
 
-    /// The steepest rise between two times in seconds.
+    /// Returns the steepest rise between two times in seconds.
     Attack Steepest(float from, float to) const;
 
     static constexpr int window = 512, hop = 128;
@@ -24,6 +24,7 @@ private:
 
     Spectrum spectrum{window, window / 2};
     std::vector<float> waiting;
-    std::vector<float> before = std::vector<float>(window / 2 + 1), now = before; ///< with an empty place at both ends
+    std::vector<float> before = std::vector<float>(window / 2 + 1),
+                       now = before; ///< with an unused element at both ends
     std::vector<float> rises;
 };

@@ -28,7 +28,7 @@ void AudioManager::Begin() {
     if (!song->clip) return Log::Warning("No music: {}", song->error);
     if (now().source.clip != song->clip) {
         const bool silent = !now().source.playing;
-        if (silent || !now().rises()) { // a song that has hardly begun just gives way
+        if (silent || !now().rises()) { // a song that has only just begun is replaced without a fade
             if (!silent) now().aim = 0, current = 1 - current;
             now().strength = 0;
             now().softly = silent;

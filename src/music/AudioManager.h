@@ -6,35 +6,36 @@
 
 #include <array>
 
-/// Plays the music of the screens, one song fading into the next. A level's song belongs to the
-/// level, which binds it to its clock.
+/// Plays the music of the menus and fades from one song into the next. Levels play their own song, in step with their
+/// clock.
 ///
 ///     AudioManager::Instance().PlayMusic("slow-ferry");
 class AudioManager final : public ComponentSingleton<AudioManager> {
 public:
-    /// A song of the game by its name, or a file. It begins as soon as it is loaded; the same one jumps to that time.
+    /// Takes the name of one of the game's songs, or a file. The song starts as soon as it is loaded. If it is already
+    /// playing, it jumps to `startTime`.
     void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
     double GetMusicTime() { return Heard().time; }
-    /// See Source::Spectrum.
+    /// See `Source::Spectrum`.
     bool GetSpectrumData(std::span<float, 128> strengths) { return Heard().Spectrum(strengths); }
 
-    /// A level plays its song itself. As long as the owner lives, time and spectrum are those of its source.
+    /// Makes `GetMusicTime` and `GetSpectrumData` follow a level's own song for as long as `owner` lives.
     void Lend(const Ref<Component>& owner, const Source& source);
 
-    int mAuditionId = -1; ///< the song whose preview plays
+    int mAuditionId = -1; ///< id of the song whose preview is playing, or -1
 
 protected:
     void OnFrame() override;
 
 private:
-    /// One of the two that music changes between.
+    /// One of two players, so that songs can fade into each other.
     struct Deck {
         Source source;
         float strength = 0, aim = 0;
         float fadeSeconds = 0.5f;
-        bool softly = false; ///< out of silence music comes slowly at first
+        bool softly = false; ///< fades in slowly, because nothing was playing before
 
         bool rises() const { return strength < aim; }
         float volume() const { return softly ? strength * strength * strength : strength; }
@@ -51,5 +52,5 @@ private:
     std::shared_ptr<const SongLoad> awaited;
     bool loops = false;
     double from = 0;
-    float rises = 0.5f; ///< seconds
+    float rises = 0.5f; ///< seconds of the fade-in
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float leadIn = 1, leadOut = 2; // seconds without notes at both ends of a song
+constexpr float leadIn = 1, leadOut = 2; // seconds without notes at the start and the end
 constexpr float closest = 0.05f;
 
 constexpr float specialStrength = 40;
@@ -20,18 +20,18 @@ constexpr size_t firstSpecial = 10;
 constexpr int farBack = 4000;
 constexpr float shortestSection = 8, longestSection = 20; // seconds
 constexpr int middle = 256, laneWidth = 128, missedFrom = 2 * laneWidth;
-constexpr int fingerSpeed = 540; // across the road in a second
-constexpr int warmUp = 20000;    // gentler until then, in milliseconds from the first note
+constexpr int fingerSpeed = 540; // units per second, across the road
+constexpr int warmUp = 20000;    // milliseconds of easier road at the start
 
 // All in milliseconds.
-constexpr int look = 180, lookAside = 720; // that a player needs for the next block, and for one in another lane
-constexpr int lookAhead = 1200;            // how much of the road a player knows at most
-constexpr int longestRest = 3000;          // until a finger that doesn't move should miss a block
-constexpr int longestFamiliarRest = 7000;  // the same on a way that returns
+constexpr int look = 180, lookAside = 720; // time to see the next block, and to see one in another lane
+constexpr int lookAhead = 1200;            // how far ahead players look at most
+constexpr int longestRest = 3000;          // after this time, a finger that doesn't move should miss a block
+constexpr int longestFamiliarRest = 7000;  // the same for a part of the road that returns
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
-/// How loud an accent begins: no song is so soft that it has none.
+/// Returns the strength from which an onset is an accent. Soft songs have accents too, so it depends on the song.
 float AccentStrength(const std::vector<DraftNote>& notes) {
     std::vector<float> strengths;
     for (const auto& note : notes) strengths.push_back(note.onset.strength);
@@ -44,7 +44,7 @@ void BeginSection(DraftNote& note) {
     note.Line = middle;
 }
 
-/// Many recordings are equally loud all the way: what lasts too long ends with an accent.
+/// Many recordings have the same loudness throughout. Sections that would get too long end at an accent.
 void DivideSections(std::vector<DraftNote>& notes) {
     float last = 0;
     for (auto note = notes.begin(); note != notes.end(); ++note) {
@@ -57,8 +57,8 @@ void DivideSections(std::vector<DraftNote>& notes) {
     }
 }
 
-/// A checkpoint lies on a plain or a long block: the last such one, unless it lies far back or is a checkpoint itself.
-/// Then this note becomes plain.
+/// Returns where to put a checkpoint: at the last plain or long block up to `index`. If that is too far back or already
+/// has a checkpoint, the note at `index` becomes plain.
 size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t before) {
     for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < farBack; --i)
         if (notes[i].IsHit == BlockType::Default || notes[i].IsHit == BlockType::Long) return i;
@@ -66,7 +66,7 @@ size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t befor
     return index;
 }
 
-/// The note nearest to a time, neither the first nor the last.
+/// Returns the note nearest to a time, but neither the first nor the last one.
 size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
     const auto after = std::ranges::upper_bound(notes.begin() + 1, notes.end() - 2, time, {}, &DraftNote::StartTime);
     const auto before = after - 1;
@@ -117,7 +117,7 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         }
     }
 
-    // Blocks that slide take time, so they lie after the longest hops.
+    // Sliding blocks need time, so they follow the longest hops.
     const auto hop = [](const DraftNote* note) { return note->StartTime - (note - 1)->StartTime; };
     std::vector<DraftNote*> free;
     for (size_t i = firstSpecial; i + 1 < notes.size(); ++i)
@@ -153,11 +153,11 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     if (notes.empty()) return;
-    std::map<int, int> ways; // what returns lies where it lay before
+    std::map<int, int> ways; // lane of each place in a phrase, so that the road returns with the music
     const int begin = notes.front().StartTime;
-    int line = middle, before = begin;    // the ball waits in the middle
-    int seen = begin;                     // when the player is done looking at the blocks so far
-    std::array<int, lanes.size()> missed; // when a finger that rests in each lane last missed a block
+    int line = middle, before = begin;    // the ball starts in the middle
+    int seen = begin;                     // when players have seen all blocks so far
+    std::array<int, lanes.size()> missed; // when a finger resting in each lane last missed a block
     missed.fill(begin);
     for (auto& note : notes) {
         const int hop = note.StartTime - std::exchange(before, note.StartTime);
@@ -178,7 +178,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
         if (isIdle && std::abs(note.Line - rest) < missedFrom)
             note.Line = rest < middle || (rest == middle && line > middle) ? rest + missedFrom : rest - missedFrom;
         const int reach = std::max(hop * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
-        const bool isFamiliar = returns && isWarm && !isIdle; // players know this way without looking
+        const bool isFamiliar = returns && isWarm && !isIdle; // players know this part without looking
         const bool isTooSoon = !isFamiliar && seen + lookAside > note.StartTime;
         note.Line = isTooSoon ? line : std::clamp(note.Line, line - reach, line + reach);
 
@@ -192,7 +192,7 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
 
 void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
     if (notes.size() < fewestNotes) return;
-    // Where the music ends long before the sound does, the stars spread over the music.
+    // Some recordings end with a long silence: spread the stars over the music only.
     int length = int(seconds * 1000);
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;
     size_t checkpoint = 0;

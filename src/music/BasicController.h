@@ -8,30 +8,32 @@
 
 class RandomSource;
 
-/// A note on its way into a chart, times in milliseconds. The other columns of a chart are the same for all of them.
+/// A note of a chart in the making. Charts have more columns, but those are the same for all notes.
 struct DraftNote {
-    int Line = 256; ///< across the road: 0 left, 256 middle, 512 right
+    int Line = 256; ///< position across the road: 0 left, 256 middle, 512 right
     int StartTime = 0;
     std::string Item = {};
     std::string Action = {};
     BlockType IsHit = BlockType::Default;
-    Onset onset = {}; ///< what the player hears there
+    Onset onset = {}; ///< the sound that the player hears there
 };
 
-/// Makes the road of a song out of what was heard in it.
+/// Makes the road for one of the player's own songs from its onsets.
 namespace BasicController {
 
 inline constexpr std::array lanes{0, 128, 256, 384, 512};
-inline constexpr float shortest = 30;     ///< song that can become a level, in seconds
-inline constexpr size_t fewestNotes = 21; ///< of a level: with fewer it has no stars
+inline constexpr float shortest = 30;     ///< seconds that a song must last
+inline constexpr size_t fewestNotes = 21; ///< a level with fewer notes would have no stars
 
-/// The whole chart, for a song of this many seconds that moves on at these changes.
+/// Returns the whole chart. `seconds` is the length of the song, and `changes` are the times at which a new section
+/// begins.
 std::vector<DraftNote> CreatePoint(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
                                    const std::vector<float>& changes = {});
 
-/// Its steps: a note for every onset that can be tapped, then other blocks than plain ones, then a block as wide as the
-/// road where the song moves on and the world with it, then a way between them that a finger can follow and that
-/// returns with its phrase, then the three stars.
+/// The steps of `CreatePoint`. `PickNotes` makes a note for every onset. `DecorateNotes` chooses special blocks.
+/// `BeginSections` puts a block as wide as the road where a section begins and the world changes. `KeepInReach` moves
+/// notes so that a finger can follow, and repeats the road when a phrase returns. `MarkCheckpoints` places the three
+/// stars.
 std::vector<DraftNote> PickNotes(const std::vector<Onset>& onsets, float seconds, RandomSource& random);
 void DecorateNotes(std::vector<DraftNote>& notes, RandomSource& random);
 void BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes);

@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr int firstId = 6000, lastId = 8999; // of songs that came this way
+constexpr int firstId = 6000, lastId = 8999; // ids of songs added this way
 
-/// "eleven_umbrellas" is written Eleven Umbrellas.
+/// Turns "eleven_umbrellas" into "Eleven Umbrellas".
 std::string TitleCase(std::string_view words) {
     std::string text;
     bool begins = true;
@@ -25,7 +25,7 @@ std::string TitleCase(std::string_view words) {
     return std::string(Numbers::Trim(text));
 }
 
-/// Calm, drive or rush.
+/// Returns 0 for calm songs, 1 for lively ones, 2 for fast ones.
 int DensityClass(int noteNumPerMinutes) { return noteNumPerMinutes > 135 ? 2 : noteNumPerMinutes < 115 ? 0 : 1; }
 
 std::string Cell(const SongData& song, std::string_view column) {

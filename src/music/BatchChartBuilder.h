@@ -2,7 +2,7 @@
 #include "data/SongTable.h"
 #include "music/DIYSongImporter.h"
 
-/// A song that was made of a file, on its way into the game's own catalogue.
+/// A song made from a sound file, ready to be added to the game's own songs.
 struct ChartDensityRecord {
     SongData song;
     int noteNumPerMinutes = 0;
@@ -10,10 +10,11 @@ struct ChartDensityRecord {
 
 namespace BatchChartBuilder {
 
-/// Named after a file like "june ferrant - eleven_umbrellas.mp3". The first song of a batch has the place 0.
+/// Takes name and artist from a file name like "june ferrant - eleven_umbrellas.mp3". `place` counts the songs of a
+/// batch from 0.
 ChartDensityRecord AddSongRow(const DIYSong& song, int place);
 
-/// The rows as the table of songs has them, the calmest song first.
+/// Returns the rows as text for the table of songs, calmest song first.
 std::string Table(std::vector<ChartDensityRecord> records);
 
 } // namespace BatchChartBuilder

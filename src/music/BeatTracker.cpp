@@ -14,14 +14,14 @@
 namespace {
 
 constexpr size_t tempi = 120;
-constexpr float shortest = 0.3f, longest = 1, usualBeat = 0.52f; ///< beats, in seconds
+constexpr float shortest = 0.3f, longest = 1, usualBeat = 0.52f; ///< seconds between two beats
 constexpr float windowTime = 10, windowStep = 2, longestRepeat = 9;
 
-using Fits = std::array<float, tempi>; ///< how well each length of a beat would do
+using Fits = std::array<float, tempi>; ///< for each tempo, how well it fits, up to 1
 
 float BeatLength(size_t tempo) { return shortest * std::pow(longest / shortest, float(tempo) / (tempi - 1)); }
 
-/// How much a stretch of the song resembles itself after so many steps.
+/// Returns how similar a part of the song is to itself when shifted by 0, 1, 2 … steps.
 std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
     std::vector<float> likeness(std::min(lags, stretch.size()));
     for (size_t lag = 0; lag < likeness.size(); ++lag) {
@@ -33,7 +33,8 @@ std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
     return likeness;
 }
 
-/// After a beat, its half and its double the song resembles itself, and most of all after a bar or two.
+/// Rates each tempo. A song resembles itself after a beat, half a beat and two beats, and most of all after one or two
+/// bars.
 Fits FitsOf(std::span<const float> accents, std::span<const float> thump, float step) {
     Fits fits{};
     for (size_t tempo = 0; tempo < tempi; ++tempo) {
@@ -47,8 +48,8 @@ Fits FitsOf(std::span<const float> accents, std::span<const float> thump, float 
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
 
-        // What returns sooner after thirds of it, or its drums after one and a half, is no beat: a bar of three has no
-        // half, and six eighths are not three beats.
+        // If the song repeats itself better after thirds of a beat, or its drums after one and a half, this isn't the
+        // beat: a bar in three has no half, and six eighths aren't three beats.
         const float thirds = std::max(after(2 / 3.0f), after(4 / 3.0f)) - after(1);
         const float halves = drumsAfter(1.5f) - std::max({drumsAfter(1), drumsAfter(2), drumsAfter(4)});
         const float across = std::max(thirds, 0.0f) + std::max(halves, 0.0f), octaves = std::log2(length / usualBeat);
@@ -66,8 +67,8 @@ struct Window {
     size_t tempo = 0;
 };
 
-/// The tempi are steps of a hundredth; a chain with such an error would soon lie between the beats. All windows of
-/// about the same tempo say together how long a beat is.
+/// Returns the exact length of a beat. Tempi are a hundredth apart, and such an error would soon put the beats in the
+/// wrong place. So all windows with about this tempo are taken together.
 float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) {
     std::vector<float> likeness(windows.front().likeness.size());
     for (const auto& window : windows)
@@ -83,7 +84,7 @@ float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) 
     return best;
 }
 
-/// The length of a beat in each window: the best way through all of them that seldom leaps. None for a short sound.
+/// Returns the length of a beat in each window, choosing tempi that fit well and seldom jump. Empty for short sounds.
 std::vector<float> Lengths(std::span<const float> accents, std::span<const float> thump, float step) {
     if (float(accents.size()) * step < windowTime) return {};
     std::vector<Window> windows;
@@ -132,8 +133,8 @@ std::vector<float> Lengths(std::span<const float> accents, std::span<const float
 
 enum class Side { OnBeat, AnyQuarter, AnyThird };
 
-/// The best chain of beats, in seconds: strong ones at even distances. On any side it may also lie some parts of a beat
-/// beside them, but then in the whole song, however the drummer's accents move.
+/// Returns the times of the most likely beats in seconds: strong accents at even distances. Unless `side` is OnBeat,
+/// the result may be off by the same part of a beat throughout the song. `OntoBeats` corrects that.
 std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
                          Side side = Side::OnBeat) {
     if (lengths.empty()) return {};
@@ -152,7 +153,7 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
                                 ? 0.4f * accents[size_t(i)] + 0.3f * beside(1 / 3.0f)
                                 : 0.4f * accents[size_t(i)] + 0.2f * beside(0.5f) + 0.1f * beside(0.25f);
     }
-    std::vector<float> best(accents.size()), exact(accents.size()); // where in its step a beat lies
+    std::vector<float> best(accents.size()), exact(accents.size()); // position of the beat within its step
     std::vector<int> before(accents.size(), -1);
     for (int i = 0; i < count; ++i) {
         const float length = lengthAt(i);
@@ -173,7 +174,7 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
         beats.push_back((exact[size_t(i)] + 0.5f) * step);
     std::ranges::reverse(beats);
 
-    // They go on where it is too soft to hear them.
+    // Continue the beats to both ends, where the song is too soft to hear them.
     if (beats.size() < 2) return {};
     const float first = beats[1] - beats[0], last = beats.back() - beats[beats.size() - 2];
     while (beats.front() > first) beats.insert(beats.begin(), beats.front() - first);
@@ -181,7 +182,7 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
     return beats;
 }
 
-/// The most of a curve near the same part of each beat.
+/// Returns the highest value of a curve near the same part of each beat.
 std::vector<float> Near(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
     constexpr size_t near = 3;
     std::vector<float> most(beats.size() - 1);
@@ -198,12 +199,13 @@ float Sum(const std::vector<float>& curve, const std::vector<float>& beats, floa
     return std::accumulate(near.begin(), near.end(), 1e-6f);
 }
 
-/// Does the music begin at thirds of the beats rather than halfway?
+/// Returns true if notes between the beats are at thirds rather than halfway.
 bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
 
-/// How much more the strokes at this part of each beat differ from their neighbours than from those a bar before.
+/// Returns how much more the strokes at this part of each beat differ from the previous beat than from the previous
+/// bar.
 std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     constexpr size_t bar = 4;
     std::vector<float> variety(beats.size() - 1);
@@ -215,8 +217,8 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     return variety;
 }
 
-/// A swung note leads to the next beat, not away from the last one: how much begins at this part of each beat, more so
-/// with a note two thirds after it, and less with one after a third.
+/// Returns how much begins at this part of each beat. A swung note leads to the next beat, so a note two thirds later
+/// adds to it, and a note one third later takes away from it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
     auto lead = Near(pulse.all, beats, part);
     const auto early = Near(pulse.all, beats, part + 1 / 3.0f), late = Near(pulse.all, beats, part + 2 / 3.0f);
@@ -224,8 +226,8 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
     return lead;
 }
 
-/// Moves an even chain onto the beats where it lies some parts of them later. A song seldom changes sides, but with its
-/// tempo.
+/// Moves evenly spaced times onto the beats if they are a part of a beat too early. Songs seldom change that, except
+/// when the tempo changes.
 template <size_t parts>
 std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     if (beats.size() < 2) return beats;
@@ -241,8 +243,8 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
             for (size_t part = 0; part < parts; ++part) lean[i][part] += weight * std::max(heard[part][i], 0.0f) / sum;
         }
     };
-    // On the beat more begins, drums and bass are louder, and above all chords change. Beats of a bar sound different,
-    // strong and weak, where all that lies between them is alike.
+    // On the beat, more notes begin, drums and bass are louder, and above all the chords change. The beats of a bar
+    // also differ from each other, while the notes between them are all alike.
     listen([&](float part) { return Near(pulse.all, beats, part); }, 1);
     listen([&, thump = pulse.Thump(2)](float part) { return Near(thump, beats, part); }, 2);
     listen([&](float part) { return Near(pulse.chords, beats, part); }, 3);
@@ -306,7 +308,7 @@ void BeatTracker::Keep(const std::vector<float>& times) {
 
 float BeatTracker::Tempo() const {
     if (found.size() < 2) return 0;
-    // The usual one of all stretches: a passage that was counted differently does not matter.
+    // Take the median, so that a passage with a wrong tempo doesn't matter.
     const size_t count = std::min<size_t>(found.size() - 1, 32);
     std::vector<int> lengths;
     for (size_t i = count; i < found.size(); ++i) lengths.push_back(found[i].index - found[i - count].index);

@@ -7,30 +7,31 @@
 class SongPulse;
 
 struct Beat {
-    float length = 0; ///< in frames
-    float bpm = 0;    ///< whole beats a minute, as in most of the song
-    int index = 0;    ///< its frame
-    float time = 0;   ///< in seconds, more exactly
+    float length = 0; ///< frames until the next beat
+    float bpm = 0;    ///< beats per minute of the whole song, rounded
+    int index = 0;    ///< number of the frame
+    float time = 0;   ///< seconds; more exact than the frame
     FIELDS(length, bpm, index, time)
 };
 
-/// The beats of a song, and questions that playing asks about them.
+/// Finds the beats of a song and answers questions about them.
 class BeatTracker {
 public:
     BeatTracker() = default;
     explicit BeatTracker(const SongPulse& pulse);
-    /// By nothing but how the loudness changes from frame to frame.
+    /// Finds beats from changes in loudness alone.
     BeatTracker(std::span<const float> flux, float frameLength);
 
     const std::vector<Beat>& beats() const { return found; }
 
-    float Tempo() const; ///< beats a minute in most of the song, 0 without beats
+    float Tempo() const; ///< beats per minute in most of the song, or 0 without beats
 
-    Beat NextBeat(float index) const;   ///< at or after the frame, the last one when there is none
-    Beat PrevBeat(float index) const;   ///< before the frame, the first one when there is none
-    float BeatTimer(float index) const; ///< 0 just after a beat, growing to 1 at the next
+    Beat NextBeat(float index) const;   ///< at or after this frame, or the last beat
+    Beat PrevBeat(float index) const;   ///< before this frame, or the first beat
+    float BeatTimer(float index) const; ///< 0 just after a beat, rising to 1 at the next
 
-    /// 1 on a beat, 2 halfway, 4 at a quarter or three; 0 elsewhere, and for parts shorter than `min` frames.
+    /// Returns 1 on a beat, 2 halfway to the next, 4 at one and three quarters, else 0. Parts of a beat that are
+    /// shorter than `min` frames don't count.
     int IsBeat(int index, float min = 0) const;
 
     FIELDS(frameLength, found)

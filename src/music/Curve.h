@@ -2,19 +2,20 @@
 #include <span>
 #include <vector>
 
-/// What is done to curves of a song, one value a frame.
+/// Calculations with curves: a song's values from step to step.
 namespace Curve {
 
-/// Each value becomes the mean of the `width` around it, those before it smoothed already. The first one counts as 0.
+/// Replaces each value with the mean of the `width` values around it. Those before it are already smoothed, and the
+/// first value counts as 0.
 void Smooth(std::span<float> values, int width);
 
-/// The mean of as many values around each.
+/// Returns the mean of the `width` values around each value.
 std::vector<float> Around(std::span<const float> values, int width);
 
-/// Each value as a multiple of those around it: a loud passage must not silence a soft one.
+/// Divides each value by the mean around it, so that loud passages don't hide soft ones.
 std::vector<float> Even(std::span<const float> values, int width, float share = 0.25f);
 
-/// Between two values, on a straight line.
+/// Returns the value at `place`, interpolated between its neighbours.
 float At(std::span<const float> values, float place);
 
 } // namespace Curve

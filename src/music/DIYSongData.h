@@ -7,16 +7,16 @@
 class Clip;
 struct SongData;
 
-/// What was heard in a song, kept by its name: who plays it again need not listen first.
+/// Saves what the analysis heard in a song, so that it needn't be analysed again.
 namespace DIYSongData {
 
 bool Serialize(const std::string& name, const SongAnalysis& song);
 
-/// Nothing when there is none, or when it was made of a song of another length.
+/// Returns nullopt if nothing was saved, or if the song had another length then.
 std::optional<SongAnalysis> Deserialize(const std::string& name, int totalFrames);
 
-/// When the beats of one of the player's own songs fall, from its first note on. While nobody has listened to it, only
-/// its notes are known. Songs of the game have an even tempo instead.
+/// Returns the times of the beats in one of the player's own songs, from its first note on. If the song hasn't been
+/// analysed, its notes count as beats. Empty for the game's songs: they have an even tempo.
 std::vector<float> BeatsOf(const SongData& song, const Clip& clip, const std::vector<ChartNote>& notes);
 
 } // namespace DIYSongData

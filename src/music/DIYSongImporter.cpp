@@ -28,9 +28,9 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int runSpeed = 20;
-constexpr float decoding = 0.6f; // of the time that an import takes
+constexpr float decoding = 0.6f; // share of an import's time
 
-/// The file's name without its extension, on one line and short enough to be a file's name again.
+/// Returns the file's name without its extension, on one line, and short enough to name other files after it.
 std::string SongName(const std::filesystem::path& file) {
     std::string name = file.stem().string();
     std::ranges::replace_if(name, [](char letter) { return letter >= 0 && letter < ' '; }, ' ');
@@ -39,11 +39,11 @@ std::string SongName(const std::filesystem::path& file) {
     return name.substr(0, length);
 }
 
-/// Questions that a drive has not answered yet.
+/// Files that a drive hasn't reported on yet.
 Global<std::map<Files::Path, std::future<bool>>> unanswered;
 
-/// Whether there is such a file. A network drive that sleeps may never answer: until it does, its files are missing,
-/// and only the first of them is waited for.
+/// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
+/// does, and only the first one makes the game wait.
 bool IsThere(const Files::Path& file) {
     auto& answer = (*unanswered)[file];
     auto patience = 0ms;
@@ -61,8 +61,8 @@ bool IsThere(const Files::Path& file) {
 
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
 
-/// Whether the own song was made from this file, which may have another name now. One that moved to another disk is a
-/// copy: only the saves still have the old file.
+/// Returns true if the player's song was made from this file, even if the file has been renamed since. If it has moved
+/// to another disk, it is compared with the copy in the saves.
 bool IsMadeFrom(const Files::Path& file, const SongData& own) {
     if (own.File == file) return true;
     if (!IsThere(own.File)) return false;
@@ -72,14 +72,17 @@ bool IsMadeFrom(const Files::Path& file, const SongData& own) {
             Files::Read(own.File) == Files::Read(file));
 }
 
-/// Chart and stars of a song hang on its name. So namesakes get numbers, and a song that comes again keeps its own.
+/// Returns the name for the song's chart and results. Namesakes get numbers, and a song that is imported again keeps
+/// its name.
 std::string OwnName(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
         if (IsMadeFrom(song.file, *own)) return own->Note;
 
     const auto isTaken = [&](const std::string& name) {
         const auto chart = Files::Read(ChartOf(name));
-        return chart && chart != NoteFileWriter::Text(name, song.notes); // the same chart: a file that was moved
+        return chart &&
+               chart != NoteFileWriter::Text(
+                            name, song.notes); // with the same chart it's the same song, and its file has moved
     };
     std::string name = song.name;
     for (int number = 2; isTaken(name); ++number) name = fmt::format("{} ({})", song.name, number);
@@ -92,21 +95,21 @@ AudioFile::Tags KnownTags(std::string_view name) {
     return Records::Load<AudioFile::Tags>(TagsOf(name)).value_or(AudioFile::Tags());
 }
 
-/// A second name for the sound's file, so that it may move: it takes no room, and none is made of a file on another
-/// disk.
+/// Returns a second name (a hard link) for the sound file, so that the player may move the file. It takes no space, and
+/// only works on the same disk.
 Files::Path LinkOf(std::string_view name, const Files::Path& file) {
     return Files::Saves("sounds") / fmt::format("{}{}", name, file.extension().string());
 }
 
-/// By what number the disk knows a file, whatever its names are. A copy has another one.
+/// Returns the number by which the disk knows a file, whatever its name. A copy has another number.
 std::string NumberOf(const Files::Path& file) {
     struct stat facts{};
     return stat(file.c_str(), &facts) == 0 ? fmt::format("{}", facts.st_ino) : "";
 }
 std::string NumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
-/// Whether a file of the same name holds the song's sound. Many CDs have a "Track 01.wav" without a title: only a copy
-/// of the sound among the saves can tell those apart.
+/// Returns true if a file of the same name has the song's sound. Many CDs have a "Track 01.wav" without a title, so
+/// those are compared with the link in the saves.
 bool IsSoundOf(std::string_view name, const Files::Path& file) {
     const auto known = KnownTags(name);
     if (known.title.empty()) return Files::Length(file) == Files::Length(LinkOf(name, file));
@@ -114,8 +117,8 @@ bool IsSoundOf(std::string_view name, const Files::Path& file) {
     return tags.title == known.title && tags.artist == known.artist;
 }
 
-/// The same folders may lie below the music folder of another computer, or on another disk: the last parts of the way
-/// lead there.
+/// Looks for the file in the music folder, because on another computer or disk the same folders may be in a different
+/// place. Returns an empty path if it isn't there.
 Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
     const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
@@ -125,8 +128,8 @@ Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
     return {};
 }
 
-/// Only the saves still have the sound that the song was made of. Where they were copied to, it has come along as a
-/// file of its own, and stays.
+/// Returns true if the player's own file is gone, and only the link is left. Saves copied from another computer contain
+/// a real file instead of a link, which is kept.
 bool IsLast(std::string_view name, const Files::Path& link) {
     std::error_code none;
     return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(NumberKey(name), "") == NumberOf(link);
@@ -149,7 +152,7 @@ void KeepTags(std::string_view name, const AudioFile::Tags& tags, const std::opt
     Records::Save(TagsOf(name), tags);
 }
 
-/// A song without tags is called like its file and has no cover of its own.
+/// Sets title, artist and cover. Songs without tags are named after their file.
 void ShowTags(SongData& song) {
     const auto tags = KnownTags(song.Note);
     if (!tags.title.empty()) song.Name = Text::Plain(tags.title);
@@ -157,7 +160,7 @@ void ShowTags(SongData& song) {
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
 }
 
-/// Two files may carry one title: then they are called like their charts, of which no two are alike.
+/// If several songs have the same title, shows the names of their charts instead. Those are unique.
 void TellApart(const SongList& songs) {
     std::map<std::pair<std::string, std::string>, SongList> titles;
     for (auto* song : songs) titles[{song->Name, song->Author}].push_back(song);
@@ -166,7 +169,7 @@ void TellApart(const SongList& songs) {
             for (auto* song : namesakes) song->Name = Text::Plain(song->Note);
 }
 
-/// As large as songs show it.
+/// Returns the cover, shrunk to the size at which songs show it.
 std::optional<Picture> CoverFrom(std::string_view bytes) {
     constexpr int width = 256;
     auto cover = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
@@ -174,12 +177,12 @@ std::optional<Picture> CoverFrom(std::string_view bytes) {
     return cover;
 }
 
-/// Each chart also lies among the saved values: a file that is damaged or gone comes back with the next start.
+/// The saved values contain a copy of each chart, which replaces damaged and missing files at the next start.
 constexpr std::string_view copies = "chart ";
 std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
 
-/// False for a song whose file the player has deleted. A move to another disk looks alike, but takes the folder along.
-/// Who gives a song new tags has made a new file of it: the old one goes.
+/// Returns false if the player has deleted the song's file. If its folder is gone too, the file has probably moved to
+/// another disk. Programs that edit tags write a new file: its tags and link replace the old ones.
 bool MendSound(std::string_view name) {
     DIYSongRecord record;
     record.GetFromPrefs(name);
@@ -250,7 +253,7 @@ void DIYSongImporter::Forget(std::string_view name) {
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
-    std::error_code none; // of no file at all
+    std::error_code none; // absolute() fails for an empty path
     DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
     const auto refuse = [&](std::string problem, std::string details) {
         song.clip = nullptr;
@@ -267,7 +270,7 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), side);
     if (!analysis) return refuse("own_song_failed", "nobody waits for it any more");
 
-    // The same song gets the same road, however often it is brought along.
+    // The same song always gets the same road.
     RandomSource random(Codes::Hash(song.name));
     std::vector<float> changes;
     for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameLength);

@@ -11,7 +11,7 @@
 
 class Clip;
 
-/// What became of a sound file: a song with its notes, or the reason why not.
+/// The result of importing a sound file: a song with its notes, or the reason why it failed.
 struct DIYSong {
     std::string name;
     std::filesystem::path file;
@@ -21,38 +21,40 @@ struct DIYSong {
     SongAnalysis analysis = {};
     std::vector<DraftNote> notes = {};
 
-    std::string problem = {}; ///< the key of a text for the player; empty when all went well
-    std::string details = {}; ///< for the log
+    std::string problem = {}; ///< key of the text for the player; empty if the import succeeded
+    std::string details = {}; ///< the reason for the log
 };
 
 namespace DIYSongImporter {
 
-/// Where the charts of the player's own songs lie.
+/// Returns the folder with the charts of the player's own songs.
 std::filesystem::path Folder();
-/// The picture that came with a song's file, beside its chart.
+/// Returns the path of the cover that came with a song's file.
 std::filesystem::path CoverOf(std::string_view name);
 
-/// Decodes and listens. Takes a second or two: work for a Job, which tells how far it is and can be cancelled.
+/// Decodes and analyses a song. This takes a second or two, so run it as a `Job`, which shows its progress and can
+/// cancel it.
 ///
 ///     Job::Start<DIYSong>(*this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
 ///                         [this](DIYSong song) { … });
 DIYSong Import(const std::filesystem::path& file, JobSide& side);
 
-/// Puts an imported song among the player's own; on the main thread. Nothing when its chart cannot be written.
+/// Adds an imported song to the player's own. Call it on the main thread. Returns nullptr if the chart can't be
+/// written.
 SongData* Keep(const DIYSong& song);
-/// Leads a song to its sound again when the file has moved, or when the saves have come to another computer. False when
-/// it is nowhere: the song waits until it is back.
+/// Finds the song's sound again if its file has moved, or if the saves have been copied to another computer. Returns
+/// false if it can't be found.
 bool FindSound(SongData& song);
-/// The song that was made of this file, unless the file is newer than its road.
+/// Returns the song made from this file, or nullptr if there is none or the file has changed since.
 SongData* Find(const std::filesystem::path& file);
-/// Whether this is the second name that a song's sound has among the saves.
+/// Returns true for the links to sound files in the saves.
 bool IsLink(const std::filesystem::path& file);
-/// Takes away all that the game keeps of it, but for its results: they come back with a song of this name.
+/// Deletes everything the game has saved about a song except its results. They come back with a song of the same name.
 void Forget(std::string_view name);
 
 STORED_BY_ID(Calendar::Moment, playedAt, "OwnSongPlayedAt", Daily::never);
-/// The player's own songs. The one played last comes first, those that miss their sound come last, and one whose file
-/// has been deleted goes with the next start of the game.
+/// Returns the player's own songs: last played first, those without sound last. Songs whose file has been deleted
+/// disappear at the next start of the game.
 SongList Songs();
 
 } // namespace DIYSongImporter

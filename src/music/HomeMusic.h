@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// The screens around the levels play the last song.
+/// Plays the last song on the screens around the levels.
 namespace HomeMusic {
 
 void Play();

@@ -5,7 +5,7 @@
 #include <fmt/format.h>
 
 std::string NoteFileWriter::Text(const std::string& title, const std::vector<DraftNote>& notes) {
-    // The title may come from a file's name: whatever would end the line becomes a blank.
+    // The title may come from a file's name, which can contain line breaks.
     std::string text;
     for (const char letter : title) text += letter >= 0 && letter < ' ' ? ' ' : letter;
     if (text.find_first_not_of(' ') == std::string::npos) text = "Chart";

@@ -4,12 +4,12 @@
 #include <filesystem>
 #include <string>
 
-/// Charts as text, the way the level reads them.
+/// Writes charts as text files that levels can read.
 namespace NoteFileWriter {
 
 std::string Text(const std::string& title, const std::vector<DraftNote>& notes);
 
-/// A chart is there whole or not at all. False when it cannot be written.
+/// Writes the whole chart or nothing. Returns false if it can't be written.
 bool Write(const std::string& name, const std::vector<DraftNote>& notes, const std::filesystem::path& folder);
 
 } // namespace NoteFileWriter

@@ -15,7 +15,7 @@ namespace {
 
 Global<Ref<Performance>> instance;
 
-/// So much later than the clock says the player wants to hear the music.
+/// Returns how many seconds after the clock the player wants to hear the music.
 double PlayersDelay() { return Settings::musicDelay / 1000.0; }
 
 } // namespace
@@ -72,7 +72,7 @@ void Performance::Rehearse(double from) {
 }
 
 void Performance::Play(double from) {
-    clock.seconds = std::min(from, PlayersDelay()); // nobody misses the beginning of the music
+    clock.seconds = std::min(from, PlayersDelay()); // a delay mustn't cut off the start of the song
     Sound();
     Become(State::Playing);
 }
@@ -88,7 +88,7 @@ void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
 }
 
 void Performance::Pause() {
-    if (!IsPlaying() && state != State::Resuming) return; // what is held goes on when it is let go
+    if (!IsPlaying() && state != State::Resuming) return; // a song on hold continues when its window closes
     Become(State::Paused);
     Windows::Open("PauseWnd");
 }

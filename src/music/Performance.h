@@ -4,16 +4,15 @@
 #include "engine/object/SceneObject.h"
 #include "engine/sound/Source.h"
 
-/// A song that is played to: its clock, its sound, its pause. Whatever way it is played in, the rules only read the
-/// clock.
+/// Plays the song of a level or side road: its clock, its sound, its pauses. The rules of a run only read the clock.
 ///
 ///     auto& performance = object().Add<Performance>();
 ///     performance.Use(clip);
 ///     performance.Play();                                          // the player is ready
-///     while (auto landing = run.NextLanding(performance.now())) …  // in every frame in which it is played
-///     performance.End(2);                                          // fades away
+///     while (auto landing = run.NextLanding(performance.now())) …  // every frame while the song plays
+///     performance.End(2);                                          // fades out
 ///
-/// It pauses when it is asked to (`Messages::LevelPause`) and when nobody looks.
+/// It pauses on `Messages::LevelPause` and when the window loses the focus.
 class Performance final : public Component {
 public:
     enum class State {
@@ -21,20 +20,20 @@ public:
         Waiting, ///< for the player to start
         Playing,
         Paused,    ///< until `LevelResume`
-        Held,      ///< the same, for a window that explains something
-        Resuming,  ///< three seconds are counted down
-        Falling,   ///< the player has missed, and the song stands still
-        Fallen,    ///< until he is helped up, or the end
+        Held,      ///< paused while a window explains something
+        Resuming,  ///< counting down three seconds
+        Falling,   ///< the player has missed, and the song has stopped
+        Fallen,    ///< until a revive or the end of the run
         Finishing, ///< the last note has been played
         Over,
     };
-    static inline Event<State, State> Became; ///< the new state, and the one before
+    static inline Event<State, State> Became; ///< carries the new state and the previous one
 
     static constexpr int countDown = 3; ///< seconds
 
-    /// There is at most one.
+    /// Returns the only one, or nullptr.
     static Ref<Performance> Instance();
-    /// A song is being played, also while it is paused.
+    /// True while a song is being played or is paused.
     static bool IsOn();
 
     State state = State::Waiting;
@@ -42,36 +41,36 @@ public:
 
     bool IsPlaying() const { return state == State::Playing; }
     float now() const { return float(clock.seconds); }
-    float share() const; ///< of the song
-    /// Seconds between the clock and what is heard.
+    float share() const; ///< progress through the song, 0 to 1
+    /// Returns the seconds between the clock and what can be heard.
     double apart() const { return music.apart(); }
 
     void Use(std::shared_ptr<const Clip> clip);
-    /// Silent, at the beginning.
+    /// Stops the music and goes back to the start of the song.
     void Rewind();
-    /// Is heard softly while it waits for the player.
+    /// Plays the song softly while it waits for the player.
     void Rehearse(double from);
 
     void Play(double from = 0);
-    /// Begins once more at another speed, while its end still fades away.
+    /// Starts the song again at another speed while its end still fades out.
     void PlayAgain(double from, float speed, float fadeSeconds);
-    /// Stands still until `GoOn`.
+    /// Stops the song until `GoOn`.
     void Hold();
-    /// Plays on where the clock stands.
+    /// Continues where the song stopped.
     void GoOn();
-    /// The same, after the count-down.
+    /// Continues after the countdown.
     void Resume();
-    /// Whatever still plays fades away.
+    /// Fades the music out and ends the song.
     void End(float fadeSeconds);
 
     bool HasStarted() const { return state > State::Waiting; }
-    /// The player could still miss.
+    /// True while the player can still miss.
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
-    /// It will go on.
+    /// True while the song is paused or on hold.
     bool StandsStill() const { return IsUnderWay() && !IsPlaying(); }
-    /// Whatever was on its way ends, and its slow motion with it.
+    /// Changes the state and cancels what the last one had scheduled, including slow motion.
     void Become(State next);
-    /// `to` leads on from there.
+    /// Changes the state and runs `to`, which leads to the next one.
     void Become(State next, Routine to);
 
 protected:
@@ -87,5 +86,5 @@ private:
 
     Source music, lastRound;
     Ref<Tween> fade;
-    Ref<Running> way; ///< what leads to the next state; there is only one
+    Ref<Running> way; ///< leads to the next state
 };

@@ -2,15 +2,15 @@
 #include "engine/base/Maths.h"
 #include "engine/object/Component.h"
 
-/// What its object sounds like when it appears.
+/// Plays a sound when its object appears.
 ///
 ///     { "name": "icon", "is": ["Image", "PlaySound"], "SoundName": "prize" }
 class PlaySound final : public Component {
 public:
     std::string SoundName;
-    float Delay = 0;  ///< seconds until it is heard
-    float Repeat = 0; ///< seconds until it is heard again; 0 is never
-    vec2 Volume{1};   ///< each time somewhere between these, so that it sounds less like a machine
+    float Delay = 0;  ///< seconds before the sound
+    float Repeat = 0; ///< seconds between repeats; 0 plays it once
+    vec2 Volume{1};   ///< lowest and highest volume; each repeat picks one in between, to sound less mechanical
     FIELDS(SoundName, Delay, Repeat, Volume)
 
 private:
@@ -18,7 +18,7 @@ private:
     void Play();
 };
 
-/// A sound that comes a moment after what calls it.
+/// Plays a sound a moment after `Play` is called.
 ///
 ///     gift->Get<DelayedSound>()->Play();
 class DelayedSound final : public Component {
@@ -30,7 +30,7 @@ public:
     void Play();
 };
 
-/// The music of a screen: it begins when its object appears, and goes on until other music does.
+/// Plays music when its object appears, until other music replaces it.
 ///
 ///     { "name": "party", "is": ["Image", "MusicOnEnable"], "MusicName": "lanterns-for-anselm" }
 class MusicOnEnable final : public Component {

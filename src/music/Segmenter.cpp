@@ -4,11 +4,11 @@
 
 namespace {
 
-/// What counts as a rise; a fall is one of the curve turned upside down.
+/// The limits for a rise. A fall is a rise of the curve turned upside down.
 struct Kind {
     float sign, start, end;
-    float levelsOff; ///< size that it needs when the loudness then stays
-    float turns;     ///< and when it goes straight back
+    float levelsOff; ///< minimum size if the loudness stays there
+    float turns;     ///< minimum size if it turns back at once
 };
 constexpr Kind rise{1, 0.05f, 0.04f, 12, 22}, fall{-1, 0.08f, 0.04f, 15, 22};
 
@@ -16,7 +16,7 @@ class Stretch {
 public:
     Stretch(const Analysis& analysis, const Kind& kind) : analysis(analysis), kind(kind) {}
 
-    /// One frame on; the change, when a stretch that matters ends here.
+    /// Moves one frame on. Returns a change if a rise that is large enough ends here.
     std::optional<Change> Step(int index, float slope, float before) {
         slope *= kind.sign, before *= kind.sign;
         std::optional<Change> change;

@@ -4,10 +4,10 @@
 #include <optional>
 #include <vector>
 
-/// A moment at which the song moves on: a long rise or fall of its loudness.
+/// A moment at which a new section begins, because the loudness rises or falls for a long time.
 struct Change {
-    int index = 0;   ///< the frame at which it moves fastest
-    float value = 0; ///< the loudness that it reaches, below zero for a fall
+    int index = 0;   ///< frame with the fastest change
+    float value = 0; ///< the loudness it reaches; negative for a fall
     FIELDS(index, value)
 };
 

@@ -12,11 +12,11 @@
 namespace {
 
 constexpr size_t window = 2048, fade = 128;
-constexpr int bandEnd = 900; // up to 19.4 kHz
+constexpr int bandEnd = 900; // 19.4 kHz
 constexpr float gain = 1.4f;
 
-constexpr float usualLoudness = 0.16f; // of music as it is published
-constexpr float silence = 0.0003f;     // below it there is only the noise of the recording
+constexpr float usualLoudness = 0.16f; // of published music
+constexpr float silence = 0.0003f;     // anything softer is only noise of the recording
 
 float Loudness(std::span<const float> samples) {
     return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0f) / float(samples.size()));
@@ -42,7 +42,7 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
     SongPulse pulse;
-    const float begun = side.progress; // who has decoded the song before has come some way already
+    const float begun = side.progress; // if the song was decoded first, the job has already made some progress
     std::vector<float> heard(window), loudness;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (side.stop) return {};
@@ -60,7 +60,7 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
         pulse.Add(fresh);
     }
 
-    // Quiet recordings are heard as loud as others.
+    // Raise quiet recordings to the usual loudness.
     const float lift = std::max(usualLoudness / std::max(Loudness(loudness), silence), 1.0f);
     for (auto& band : bands) {
         for (float& value : band.heard.magnitude) value *= gain * lift;

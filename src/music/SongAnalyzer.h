@@ -8,7 +8,7 @@
 
 struct JobSide;
 
-/// A part of what is heard, such as the drums alone: from one place in the spectrum to before another, 21.5 Hz each.
+/// A frequency band to analyse, such as the drums. `start` and `end` count in steps of 21.5 Hz.
 struct AnalysisBand {
     std::string name;
     int start = 0, end = 0;
@@ -16,27 +16,27 @@ struct AnalysisBand {
     FIELDS(name, start, end, heard)
 };
 
-/// What there is to know of a song's rhythm.
+/// Everything the analysis finds out about a song's rhythm.
 struct SongAnalysis {
     int totalFrames = 0;
     Analysis all;
     BeatTracker beatTracker;
     std::vector<Change> changes;
-    std::vector<AnalysisBand> bands; ///< those that were asked for
+    std::vector<AnalysisBand> bands; ///< the requested ones
     FIELDS(totalFrames, all, beatTracker, changes, bands)
 };
 
 namespace SongAnalyzer {
 
-inline constexpr int frameSpacing = 1470; ///< samples from frame to frame
+inline constexpr int frameSpacing = 1470; ///< samples between two frames
 inline constexpr float frameLength = float(frameSpacing) / MonoStream::rate;
 
-/// Of a song that has so many samples a second.
+/// Returns the number of frames in a song with `rate` samples per second.
 inline int TotalFrames(int64_t samples, int rate) {
     return int(double(samples) / (double(rate) / MonoStream::rate)) / frameSpacing;
 }
 
-/// Listens to the whole song, and to these parts of it by themselves. Nothing when it was told to stop.
+/// Analyses the whole song and the given bands. Returns nullopt if the job was cancelled.
 std::optional<SongAnalysis> AnalyzeSong(const SongSound& song, JobSide& side, std::vector<AnalysisBand> bands = {});
 
 } // namespace SongAnalyzer

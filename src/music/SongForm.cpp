@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr size_t parts = 4; ///< of a beat, so that its rhythm counts too
+constexpr size_t parts = 4; ///< parts of a beat that are compared, so that its rhythm counts too
 
-/// What sounds in one beat.
+/// The sound of one beat: the loudness of each tone in each part.
 using Sound = std::array<float, parts * std::tuple_size_v<SongPulse::Colour>>;
 
 std::vector<Sound> SoundsOf(const SongPulse& pulse, std::span<const float> beats) {
@@ -28,7 +28,7 @@ std::vector<Sound> SoundsOf(const SongPulse& pulse, std::span<const float> beats
     return sounds;
 }
 
-/// Without what sounds all the time, and all equally loud.
+/// Removes what sounds all the time, and makes all beats equally loud.
 void Compare(std::vector<Sound>& sounds) {
     Sound usual{};
     for (const auto& sound : sounds)
@@ -44,12 +44,12 @@ float Likeness(const Sound& one, const Sound& other) {
     return std::inner_product(one.begin(), one.end(), other.begin(), 0.0f);
 }
 
-/// After how many beats the song resembles itself most.
+/// Returns the number of beats after which the song resembles itself most.
 size_t BarOf(const std::vector<Sound>& sounds) {
     size_t bar = 4;
     float most = 0;
     for (const size_t beats : {4, 3, 5, 6, 7}) {
-        float sum = beats == 4 ? 0.02f * float(sounds.size()) : 0; // as usual
+        float sum = beats == 4 ? 0.02f * float(sounds.size()) : 0; // most songs have four beats in a bar
         for (size_t i = beats; i < sounds.size(); ++i) sum += Likeness(sounds[i], sounds[i - beats]);
         if (sum > most) most = sum, bar = beats;
     }
@@ -63,19 +63,20 @@ std::vector<size_t> SongForm::Phrases(const SongPulse& pulse, std::span<const fl
     auto sounds = SoundsOf(pulse, beats);
     Compare(sounds);
 
-    std::vector<std::vector<float>> alike(sounds.size()); // each beat with those before it
+    std::vector<std::vector<float>> alike(sounds.size()); // similarity of each beat to those before it
     for (size_t beat = 0; beat < sounds.size(); ++beat)
         for (size_t other = 0; other < beat; ++other) alike[beat].push_back(Likeness(sounds[beat], sounds[other]));
 
     constexpr float same = 0.6f;
-    const size_t bar = BarOf(sounds); // within one all is new, or a long tone would be a phrase of one beat
+    const size_t bar =
+        BarOf(sounds); // a long tone isn't a phrase of one beat, so only compare beats that are at least a bar apart
     std::vector<size_t> phrases;
     size_t next = 0;
     for (size_t beat = 0; beat < sounds.size(); ++beat) {
         float best = same;
         size_t phrase = next;
         for (size_t other = 0; other + bar <= beat; ++other) {
-            float sum = alike[beat][other], count = 1; // with their neighbours
+            float sum = alike[beat][other], count = 1; // including the neighbours
             if (other > 0) sum += alike[beat - 1][other - 1], ++count;
             if (beat + 1 < sounds.size()) sum += alike[beat + 1][other + 1], ++count;
             if (sum / count > best) best = sum / count, phrase = phrases[other];

@@ -1,10 +1,10 @@
 #pragma once
 #include "music/SongPulse.h"
 
-/// Where a song repeats itself.
+/// Finds the parts of a song that repeat.
 namespace SongForm {
 
-/// A number for each stretch between two beats, from 0 on. It returns when the song plays the same again.
+/// Returns a number for each beat, from 0 up. Beats with the same number sound the same.
 std::vector<size_t> Phrases(const SongPulse& pulse, std::span<const float> beats);
 
 } // namespace SongForm

@@ -30,7 +30,7 @@ void SongPulse::Add(std::span<const float> samples) {
     waiting.insert(waiting.end(), samples.begin(), samples.end());
     size_t at = 0;
     for (; at + window <= waiting.size(); at += hop) {
-        const auto bins = spectrum.GetSpectrum(std::span(waiting).subspan(at, window)).begin() - 1; // has no bin 0
+        const auto bins = spectrum.GetSpectrum(std::span(waiting).subspan(at, window)).begin() - 1; // there is no bin 0
         for (const auto& band : bands)
             levels.push_back(std::accumulate(bins + long(band.first), bins + long(band.end), 0.0f));
     }
@@ -39,7 +39,7 @@ void SongPulse::Add(std::span<const float> samples) {
 
 void SongPulse::Hear(float louder) {
     FindStrokes();
-    // Nearer to what the ear makes of it: ten times the sound is one step louder.
+    // Loudness as the ear hears it: ten times the sound is one step louder.
     for (float& level : levels) level = std::log10(1 + 45 * louder * level);
     FindBeginnings();
     FindBusy();
@@ -57,7 +57,7 @@ void SongPulse::Hear(float louder) {
 float SongPulse::RiseAt(size_t at, size_t band) const {
     const size_t count = bands.size();
     const float *now = &levels[at * count], *before = now - 2 * count;
-    // A tone that slides or trembles goes to the band next to its own: nothing begins there.
+    // A sliding or wavering tone moves into the neighbouring band. That isn't a new sound.
     const float usual =
         std::max({before[band > 0 ? band - 1 : 0], before[band], before[std::min(band + 1, count - 1)]});
     return std::max(now[band] - usual, 0.0f);
@@ -112,7 +112,7 @@ void SongPulse::FindChords() {
             colours[i][tones + std::min(size_t(pitch), std::tuple_size_v<Colour> - tones - 1)] += level;
         }
 
-    // What sounds after a step and did not before it, but for a change of loudness.
+    // Find tones that sound after a step but not before it. A change of loudness alone doesn't count.
     constexpr int around = int(0.2f / step);
     std::array<std::vector<float>, tones> smooth;
     for (size_t tone = 0; tone < tones; ++tone) {

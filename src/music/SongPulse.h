@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-/// How a song moves from step to step, a hundredth of a second each: what begins, and what it sounds like. By that its
-/// beats are found, and where it repeats itself.
+/// Measures a song in steps of a hundredth of a second: what begins there, and what it sounds like. `BeatTracker` finds
+/// the beats in it, and `SongForm` the repeats.
 class SongPulse {
 public:
     static constexpr int hop = 490;
@@ -19,27 +19,28 @@ public:
     SongPulse();
     void Add(std::span<const float> samples);
 
-    /// After the whole song. A quiet recording is heard so many times louder.
+    /// Call this after adding the whole song. `louder` is the factor by which a quiet recording is raised.
     void Hear(float louder);
 
-    std::vector<float> all;     ///< how much begins
-    std::vector<float> chords;  ///< how much the harmony changes, against the changes around it
-    std::vector<float> busy;    ///< how many sounds begin in a second around it
-    std::vector<float> accents; ///< how much each step calls for a beat
+    std::vector<float> all;     ///< how much sound begins in each step
+    std::vector<float> chords;  ///< how much the harmony changes, compared with the changes around it
+    std::vector<float> busy;    ///< sounds that begin per second around each step
+    std::vector<float> accents; ///< how likely each step is a beat
 
-    std::array<std::vector<float>, 10> strokes; ///< how loud what begins is, octave by octave from the lowest
+    std::array<std::vector<float>, 10> strokes; ///< how loud the beginning sounds are, for each octave from the lowest
 
-    /// The same in the lowest octaves alone: drums, for the most part, and the bass. Where there are none, the others.
+    /// Returns the strokes of the lowest octaves, mostly drums and bass. The other octaves hardly count, unless these
+    /// are silent.
     std::vector<float> Thump(size_t octaves) const;
 
-    /// How loud each of the twelve tones is in all octaves, and then each octave.
+    /// The loudness of the twelve tones, each across all octaves, then the loudness of each octave.
     using Colour = std::array<float, 21>;
     std::vector<Colour> colours;
 
 private:
     struct Band {
         size_t first, end; ///< bins of the spectrum
-        float pitch;       ///< in octaves above the lowest
+        float pitch;       ///< octaves above the lowest
     };
     static constexpr size_t window = 2048;
 
@@ -49,8 +50,8 @@ private:
     void FindChords();
     void FindBusy();
 
-    std::vector<Band> bands; ///< quarter tones, as far as they can be told apart
+    std::vector<Band> bands; ///< quarter tones, or wider if the spectrum can't separate them
     Spectrum spectrum{window, window / 2};
     std::vector<float> waiting = std::vector<float>(window / 2);
-    std::vector<float> levels; ///< of all bands at all steps
+    std::vector<float> levels; ///< loudness of all bands, step by step
 };

@@ -23,7 +23,7 @@ bool SongReader::IsDone() {
 bool SongReader::isCutOff() const { return hadToCome && !coming && !ContentServer::IsReached(); }
 
 float SongReader::progress() const {
-    constexpr float fetching = 0.9f; // reading it takes a moment more
+    constexpr float fetching = 0.9f; // the rest is for reading the file
     return sound ? sound->progress() : hadToCome ? fetching * SongFiles::FetchedShare(*song) : 0;
 }
 

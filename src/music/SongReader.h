@@ -4,8 +4,7 @@
 #include "engine/sound/Recordings.h"
 #include "engine/time/Routine.h"
 
-/// Reads a song that is about to be played: its recording and its charts. What is still on the content server comes
-/// first.
+/// Loads the recording and the charts of a song before it is played, and downloads them first if necessary.
 ///
 ///     SongReader reader(song);
 ///     co_await Until([&reader] { return reader.IsDone(); });
@@ -14,14 +13,14 @@ class SongReader {
 public:
     explicit SongReader(SongData& song);
 
-    bool IsDone(); ///< also when it has taken too long
+    bool IsDone(); ///< also true if loading has taken too long
     bool IsComing() const { return bool(coming); }
-    bool isCutOff() const; ///< from the server that has the song
+    bool isCutOff() const; ///< the server with the song can't be reached
     float progress() const;
 
-    std::shared_ptr<const Clip> clip() const; ///< nothing when there is no sound in it
+    std::shared_ptr<const Clip> clip() const; ///< nullptr if the file has no sound
     std::string error() const { return sound ? sound->error : ""; }
-    /// A chart without notes when nothing of the song can be played, or when it has no such road.
+    /// Returns a chart without notes if the song can't be played or has no such road.
     Chart Read(bool hard = false) const;
 
 private:

@@ -36,6 +36,6 @@ float MonoStream::Next() {
         used = 0;
     }
     used += 2;
-    // Not quite the middle, where a recording with one side upside down would be silent.
+    // Not an exact average: recordings whose sides are opposites would be silent.
     return block[used - 2] * 0.55f + block[used - 1] * 0.45f;
 }

@@ -7,16 +7,16 @@
 
 class Clip;
 
-/// A song as the analysis hears it: stereo samples from anywhere.
+/// The stereo samples of a song, from any source.
 struct SongSound {
     static SongSound Of(std::shared_ptr<const Clip> clip);
 
     int rate = 44100;
     int64_t frames = 0;
-    std::function<void(int64_t frame, int count, float* stereo)> read; ///< left, right, left, right …
+    std::function<void(int64_t frame, int count, float* stereo)> read; ///< writes left, right, left, right …
 };
 
-/// Reads a song from its beginning, both sides mixed, at the one rate that the analysis knows.
+/// Reads a song from its start as mono, at the sample rate of the analysis.
 class MonoStream {
 public:
     static constexpr int rate = 44100;
@@ -30,10 +30,10 @@ private:
     float Next();
 
     const SongSound& song;
-    const double step; ///< the song's frames for one sample
+    const double step; ///< frames of the song per sample
     int64_t next = 0;
     std::vector<float> block;
     size_t used = 0;
     float current = 0;
-    double left = 0; ///< how much of the current frame no sample has taken yet
+    double left = 0; ///< fraction of the current frame that is still unread
 };

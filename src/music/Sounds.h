@@ -2,19 +2,19 @@
 #include <initializer_list>
 #include <string_view>
 
-/// Short sounds by their names (assets/sounds), as loud as the player likes them. Of one in several takes, NAME-1,
-/// NAME-2 and so on, any is heard.
+/// Plays short sounds from assets/sounds at the volume the player has set. If there are several takes, NAME-1, NAME-2
+/// and so on, it picks one at random.
 ///
 ///     Sounds::Play(SoundNames::click);
 namespace Sounds {
 
 void Play(std::string_view name, float volume = 1);
-/// So many half tones higher than it was recorded.
+/// Plays a sound some half tones higher than it was recorded.
 void PlayHigher(std::string_view name, float halfTones, float volume = 1);
-/// The same for a landing: in tune with a song that runs faster and so is higher. The player may not want to hear
-/// these.
+/// Plays the sound of a landing in tune with the song, which is higher when it runs faster. Players can switch these
+/// sounds off.
 void PlayLanding(std::string_view name, float volume = 1);
-/// Reads sounds that will be needed in the middle of a song.
+/// Loads sounds that will be needed during a song.
 void Load(std::initializer_list<std::string_view> names);
 
 } // namespace Sounds

@@ -4,13 +4,14 @@
 #include <span>
 #include <vector>
 
-/// How strong every frequency is in a short stretch of sound.
+/// Measures how strong each frequency is in a short piece of sound.
 class Spectrum {
 public:
-    /// The ends of each stretch are faded, or a long held tone would rustle where it is cut.
+    /// `fade` samples at both ends are faded, because a hard cut adds noise to long tones.
     Spectrum(size_t size, size_t fade);
 
-    /// Of as many samples as the size says; all frequencies between zero and half the rate, good until the next call.
+    /// Takes as many samples as `size` says. Returns all frequencies between zero and half the sample rate, valid until
+    /// the next call.
     std::span<const float> GetSpectrum(std::span<const float> samples);
 
 private:

@@ -11,31 +11,31 @@
 
 namespace {
 
-constexpr float closest = 0.15f; ///< two landings, in seconds: faster than that they are one blur
-constexpr float longest = 1.5f;  ///< without one; after that any beat will do
+constexpr float closest = 0.15f; ///< seconds between two landings; closer ones would blur into one
+constexpr float longest = 1.5f;  ///< seconds without a landing; after that, any beat will do
 constexpr float gentleFor = 10;  ///< seconds from the first landing
-constexpr float gentle = 0.25f;  ///< the shortest hop until then
-constexpr float quick = 0.22f;   ///< after some such hops in a row the finger gets time for the next one
+constexpr float gentle = 0.25f;  ///< seconds of the shortest hop during that time
+constexpr float quick = 0.22f;   ///< seconds of a quick hop; after a few of them in a row, the finger gets a rest
 constexpr int mostQuickHops = 3;
-constexpr float near = 0.045f; ///< how far from its place a note may be played
+constexpr float near = 0.045f; ///< seconds that a note may be early or late
 
-/// Where the road may have a block.
+/// A place where the road may have a block.
 struct Place {
     float time = 0;
-    float heard = 0;  ///< how much begins there; 1 is usual
-    size_t group = 0; ///< of the same part of the same beat of a phrase
+    float heard = 0;  ///< how much sound begins there; 1 is average
+    size_t group = 0; ///< number of the group: same phrase, same beat, same part of the beat
     bool hasBlock = false;
 };
 
 struct Group {
     std::vector<size_t> places{};
-    float heard = 0;  ///< in the mean
-    float wanted = 0; ///< blocks in a second
+    float heard = 0;  ///< average of its places
+    float wanted = 0; ///< blocks per second
     float worth = 0;
     bool onBeat = false, taken = false;
 };
 
-/// The places in all beats, each of so many parts.
+/// Returns the places in all beats, `parts` for each beat.
 std::vector<Place> PlacesOf(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
     const auto reach = long(std::lrint(near / SongPulse::step));
     std::vector<Place> places;
@@ -56,7 +56,7 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
     return sum * float(parts) / float(places.size());
 }
 
-/// How loud each passage is against the song: from a third less to a third more.
+/// Returns how loud each passage is compared with the song, from a third less to a third more.
 std::vector<float> RiseAndRest(const SongPulse& pulse) {
     constexpr float third = 1 / 3.0f, plainly = 0.15f;
     std::vector<float> loudness;
@@ -70,7 +70,7 @@ std::vector<float> RiseAndRest(const SongPulse& pulse) {
 
 std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> phrases, size_t parts,
                             const SongPulse& pulse) {
-    // Beats come first, then what lies halfway.
+    // Beats count most, then the places halfway between them.
     constexpr float thirds[] = {1, 0.45f, 0.45f}, quarters[] = {1, 0.3f, 0.55f, 0.3f};
     const float* weights = parts == 3 ? thirds : quarters;
     constexpr float heardOnBeat = 0.4f, heardBetween = 0.7f, anyway = 0.45f;
@@ -90,7 +90,7 @@ std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> 
         auto& group = groups[i];
         group.onBeat = i % parts == 0;
         group.heard /= float(group.places.size());
-        // Where nearly as much begins halfway, some hear the beat there: half as much room again.
+        // If nearly as much begins halfway, some players will hear the beat there. So allow half as many blocks again.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
         group.wanted = std::min(group.wanted * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);
         if (group.heard > (group.onBeat ? heardOnBeat : heardBetween))
@@ -99,7 +99,7 @@ std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> 
     return groups;
 }
 
-/// Takes beats first, then the best of the others as long as there is room for more blocks.
+/// Takes beats first, then the best of the other places while there is room for more blocks.
 void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
     constexpr float span = 1.5f;
     std::vector<Group*> order;
@@ -129,7 +129,7 @@ void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
     }
 }
 
-/// Marks the stretches in which the road hops like a metronome for more than so many seconds.
+/// Marks the parts of the road that hop like a metronome for more than `seconds`.
 std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds) {
     constexpr float alike = 0.2f;
     std::vector<size_t> blocks;
@@ -146,8 +146,8 @@ std::vector<bool> FindMetronomes(const std::vector<Place>& places, float seconds
     return metronomes;
 }
 
-/// Adds or removes one block in each phrase: where the worth is highest throughout a passage, and never where it is 0.
-/// Phrase and passage are numbers of places.
+/// Adds or removes one block in each phrase, at the place with the highest worth throughout a passage, and never where
+/// the worth is 0. `phrase` and `passage` count places.
 template <class Worth>
 void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, const Worth& worth) {
     constexpr float habit = 2; // the next passage keeps the place unless another one is far better
@@ -166,14 +166,14 @@ void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, con
     }
 }
 
-/// Seconds to the next block, or with a step of -1 to the one before.
+/// Returns the seconds to the next block, or to the previous one if `step` is -1.
 float ToBlock(const std::vector<Place>& places, size_t from, int step = 1) {
     for (size_t i = from + size_t(step); i < places.size(); i += size_t(step))
         if (places[i].hasBlock) return std::abs(places[i].time - places[from].time);
     return longest;
 }
 
-/// Where the road would hop like a metronome, it also takes what sounds most clearly between the beats.
+/// Where the road hops like a metronome, adds the clearest sounds between the beats.
 void AddFigures(std::vector<Place>& places, size_t parts) {
     constexpr float steady = 5, apart = 0.17f, clear = 0.4f;
     const auto metronomes = FindMetronomes(places, steady);
@@ -184,7 +184,7 @@ void AddFigures(std::vector<Place>& places, size_t parts) {
     });
 }
 
-/// Where nothing fits between quick blocks, the faintest one goes, and rather one between the beats.
+/// Where the road is steady and quick, removes the faintest blocks, preferably between the beats.
 void AddRests(std::vector<Place>& places, size_t parts) {
     constexpr float steady = 8, slowest = 0.47f, loudest = 3, slowBeat = 0.5f;
     const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());
@@ -204,13 +204,12 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     if (times.size() < 2) return {};
     times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat has parts, too
 
-    const auto heard =
-        Curve::Even(pulse.all, int(6 / SongPulse::step), 0.5f); // a loud passage must not silence a soft one
+    const auto heard = Curve::Even(pulse.all, int(6 / SongPulse::step), 0.5f); // loud passages mustn't hide soft ones
     size_t parts = 4;
     auto places = PlacesOf(heard, times, 4);
     if (auto thirds = PlacesOf(heard, times, 3);
         MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2))
-        places = std::move(thirds), parts = 3; // it swings, or it is a jig
+        places = std::move(thirds), parts = 3; // the song swings, or is a jig
     auto groups = GroupsOf(places, SongForm::Phrases(pulse, times), parts, pulse);
     Choose(places, groups);
 
@@ -222,7 +221,7 @@ std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beat
     std::vector<Onset> taps;
     float last = sounding.from;
     int quickHops = 0;
-    const auto* before = groups.data(); // that of the last tap
+    const auto* before = groups.data(); // the group of the last tap
     for (const auto& place : places) {
         const auto& group = groups[place.group];
         if (!place.hasBlock && !(group.onBeat && place.time > last + longest)) continue;

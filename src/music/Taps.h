@@ -4,12 +4,12 @@
 #include "music/BeatTracker.h"
 #include "music/SongPulse.h"
 
-/// When a song sounds, in seconds; silence at both ends of a recording is none of it.
+/// The seconds at which a song's sound begins and ends, without the silence around it.
 struct Sounding {
     float from = 0, to = 0;
 };
 
-/// The moments at which a listener would tap: on the beats and between them, as many as the music is busy, and the same
-/// ones where it repeats itself.
+/// Returns the moments at which a listener would tap: on the beats and between them, more of them where the music is
+/// busy, and the same ones whenever it repeats itself.
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
                               Sounding sounding);

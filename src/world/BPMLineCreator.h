@@ -6,16 +6,16 @@
 #include <algorithm>
 #include <vector>
 
-/// Lines across the road, one for each beat of the song; every eighth begins a bar and carries a ring.
+/// Draws a line across the road for each beat of the song. Every eighth one starts a bar and has a ring.
 class BPMLineCreator final : public Renderer {
 public:
-    /// At an even tempo, or at times of their own.
+    /// Puts the lines at an even tempo, or at `ownTimes` if there are any.
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
-    /// How many lines lie before this time of the level.
+    /// Returns how many lines come before this time of the level.
     int CountAt(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
-    /// `startZ` is where the clock is 0; no line lies behind the end.
+    /// `startZ` is where the level clock reads 0. No line is drawn after `end`, in seconds.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
 
     void Append(DrawList& list, const View& view) override;
@@ -25,7 +25,7 @@ private:
     int from = 0, to = 0;
     float startZ = 0;
     float flash = 0;
-    float ring = 1; ///< its size
+    float ring = 1; ///< size of the rings, 1 between beats
     Ref<ColourSchemes> colours;
     std::unique_ptr<const Mesh> beat, bar;
     std::shared_ptr<Material> surface;

@@ -9,7 +9,7 @@
 
 REGISTER(BackgroundSpriteSetter)
 
-/// The corners of the screen.
+/// Returns a rectangle that fills the screen.
 static MeshData Corners() {
     MeshData corners;
     for (vec2 at : {vec2(-1, -1), vec2(1, -1), vec2(1, 1), vec2(-1, 1)})

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// The player's own picture, as large as the screen and behind everything. It is dark, so that the road can be read.
+/// Shows the player's own image behind everything else, darkened so that the road stays easy to read.
 class BackgroundSpriteSetter final : public Renderer {
 public:
     bool isShown() const { return picture && on; }

@@ -14,12 +14,12 @@ REGISTER(BallCtrl)
 
 namespace {
 
-constexpr float turnPerSecond = 400; // degrees, forwards
+constexpr float turnPerSecond = 400; // degrees, rolling forwards
 constexpr float tilt = 22;
 constexpr float joySeconds = 0.5f, blinkSeconds = 0.3f;
 constexpr float seenThroughRoad = 0.38f;
 
-/// A landing presses it flat; the faster it flies, the longer it gets.
+/// Returns the height of the ball, 1 when round. A landing flattens it, and speed stretches it.
 float StretchOf(const BallHop& hop, float seconds) {
     constexpr float fastest = 36, longest = 0.14f, flattest = 0.4f, pressed = 0.06f;
     const float speed = hop.gravity * std::abs(hop.flightTime / 2 - seconds);
@@ -89,7 +89,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
         posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
     const bool isNew = std::exchange(hopStart, hop.start) != hop.start;
     if (isNew) BeginHop(hop);
-    // characters run away from the player
+    // characters turn their back to the player and run ahead
     lean = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
     if (look->isCharacter() && !wins && !hop.riding) {
         lean.x += leaps ? 360 * Ease::At(Ease::InOutQuad, share) : 0;
@@ -101,7 +101,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     stretch = rides || wins || clock <= hop.start ? 1 : StretchOf(hop, seconds);
     halo = 1;
 
-    // every hop has a light of its own, which is gone before one would look along it
+    // each hop has its own trail, which fades before the camera would look along it
     const bool flies = !hop.riding && hop.kind != BallHop::Kind::Spiral && !wins;
     if (isNew && (flies || wins)) trail->Restart();
     SetTrail(flies ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
@@ -130,7 +130,7 @@ void BallCtrl::SetTrail(float strength) {
     trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
     trail->seconds = combo ? 0.35f + 0.25f * colours->glory : 0.2f;
-    trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // its edges are soft
+    trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // looks narrower, because its edges are soft
     sparks->rate = 50 + 70 * colours->glory;
     const auto song = Performance::Instance();
     if (song && song->StandsStill()) return sparks->Pause();
@@ -171,8 +171,8 @@ void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
     if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->girth)), alpha);
 }
 
-/// Below the road the ball is still seen, fainter as it sinks. Smaller and nearer it makes the same picture, and there
-/// it lies above the road.
+/// Keeps a ball below the road visible, fainter as it sinks. It is drawn smaller and closer to the camera: that looks
+/// the same, but is above the road.
 void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
     const float lowest = object().position.y, depth = roadHeight - lowest;
     if (depth <= 0) return;
@@ -181,7 +181,7 @@ void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) con
     DrawBall(list, nearer * middle, seenThroughRoad * std::max(0.0f, 1 - depth / 12));
 }
 
-/// It gets weaker towards the ground, which would cut it off in a line.
+/// Fades the halo towards the ground, which would otherwise cut it off in a hard line.
 void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     constexpr float radius = 3.3f;
     const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
@@ -204,7 +204,7 @@ void BallCtrl::DrawCharge(DrawList& list) const {
     Glows::Disc(list, foot - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
 }
 
-/// Sparks fly off behind it where it touches a rail, each to a side of its own.
+/// Draws the sparks that fly off where the ball touches a rail.
 void BallCtrl::DrawContact(DrawList& list) const {
     constexpr int count = 16;
     constexpr float seconds = 0.35f;

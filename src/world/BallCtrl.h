@@ -8,35 +8,36 @@
 
 enum class BallTrailType { Normal, Combo };
 
-/// The ball in the picture. Where it is says the level; here it spins, moves its limbs and leaves its light behind.
+/// Draws the ball with its trail, halo and shadow. The level decides where the ball is; this makes it spin, stretch and
+/// move its limbs.
 class BallCtrl final : public Renderer {
 public:
     BallTrailType TrailType = BallTrailType::Normal;
-    std::optional<Ground> below; ///< the block over which it is; it casts a shadow there
+    std::optional<Ground> below; ///< top of the block below the ball, for its shadow
 
     static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& below);
 
-    /// Another look, by the name of its model.
+    /// Changes the ball's look. `model` is a name from `BallShape`.
     void ShowAs(std::string_view model);
-    /// The next look comes below the present one and carries it, with all that it carries.
+    /// Makes the ball carry its current look on top. Call `ShowAs` next for the new one at the bottom.
     void AddOneBall() { carried.push_back(look); }
-    /// The lowest one is gone, if it has carried others.
+    /// Removes the ball at the bottom, unless it is the only one.
     void SubOneBall();
-    /// An ornament, which stays upright; nothing takes it off.
+    /// Puts an ornament on the ball. It stays upright while the ball rolls. An empty name takes it off.
     void Wear(std::string_view ornament);
-    /// Back at a beginning: alive, without a trail.
+    /// Resets the ball for a new start: alive, alone and without a trail.
     void init();
-    /// It is somewhere else now: no light leads there.
+    /// Removes the trail. Call it when the ball was moved to another place.
     void ForgetTrail();
 
-    /// The hop that it is in and the level's time.
+    /// Moves the ball to its pose within a hop. `clock` is the level's.
     void Show(const BallHop& hop, const BallPose& pose, float clock);
-    /// The same for a ball that has missed its block, some seconds after that.
+    /// Shows a ball that missed its block `seconds` ago.
     void ShowFall(const BallPose& pose, float seconds);
 
-    /// A ring that closes around the ball while it rides a rail.
+    /// Closes a ring around the ball while it rides a rail, within `seconds`.
     void ShowCharge(float seconds);
-    /// A short joy over something that was found.
+    /// Lets a character cheer for a moment.
     void Attack();
 
     void Append(DrawList& list, const View& view) override;
@@ -44,7 +45,7 @@ public:
 private:
     void BeginHop(const BallHop& hop);
     void SetTrail(float light);
-    /// The ball with what it wears. `middle` lies in its middle and stands upright.
+    /// Draws the ball, what it carries and what it wears. `middle` is the centre of the ball, upright.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
@@ -52,20 +53,20 @@ private:
     void DrawContact(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
-    std::vector<std::shared_ptr<const BallLook>> carried; ///< the highest first
+    std::vector<std::shared_ptr<const BallLook>> carried; ///< from top to bottom
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColourSchemes> colours;
     Ref<Trail> trail;
-    Ref<Particles> sparks; ///< what a long combo scatters behind the ball
+    Ref<Particles> sparks; ///< fly behind the ball during a long combo
     BallPosture posture;
     vec3 turn{0};
-    vec3 lean{0, 180, 0}; ///< of what does not roll: it looks ahead and leans into the hop
-    float stretch = 1;    ///< its height, as a share of a round one's
+    vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
+    float stretch = 1;    ///< height of the ball, 1 when round
     float halo = 1;
-    float hopStart = 0, leaptAt = -1000; ///< level clock
-    bool leaps = false;                  ///< a character turns over in a long hop, now and then
+    float hopStart = 0, leaptAt = -1000; ///< level clock at the start of this hop and of the last somersault
+    bool leaps = false;                  ///< the character turns a somersault in this hop
     int hops = 0;
     double attacked = -1000;
-    float clock = 0, charged = -1000, chargeSeconds = 0; ///< of the level
+    float clock = 0, charged = -1000, chargeSeconds = 0; ///< level clock, and how long the ring takes
     bool rides = false;
 };

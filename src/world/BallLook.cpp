@@ -51,8 +51,8 @@ std::shared_ptr<const BallLook> BallLook::Named(std::string_view name) { return 
 std::shared_ptr<const BallLook> BallLook::Unknown(std::string_view name) { return Drawn<Lines>(name); }
 std::shared_ptr<const BallLook> BallLook::Edges(std::string_view name) { return Drawn<OnlyEdges>(name); }
 
-/// Every triangle gets corners of its own, whose colours tell the shader `lines` how far the edges are. The longest one
-/// is left out: it only halves a field.
+/// Gives each triangle its own corners, whose colours tell the shader `lines` how far away the edges are. The longest
+/// edge is left out: it only splits a flat face in two.
 static MeshData LinesOf(const MeshData& shape) {
     MeshData lines;
     for (size_t i = 0; i + 2 < shape.triangles.size(); i += 3) {
@@ -160,7 +160,8 @@ void BallModel::Append(DrawList& list, const View&) {
             worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->girth)), alpha);
     };
     draw(object().ToWorld(), colour.a);
-    if (mirror > 0 && !Settings::fewEffects) { // turned over at its foot, and flatter, as one looks from above
+    if (mirror > 0 &&
+        !Settings::fewEffects) { // upside down from its foot, and flatter because the camera looks from above
         const vec3 foot(0, look->reach.x, 0);
         draw(object().ToWorld() * At(-foot, vec3(0), {1, -0.5f, 1}) * At(foot), colour.a * mirror);
     }
@@ -171,7 +172,7 @@ void BallModel::Reveal() { revealed = Time::game; }
 
 float BallModel::OwnTurn() const {
     constexpr double swaySeconds = 5;
-    const float start = float(ball.size() + size_t(ball.front())); // so that not all of them look the same way
+    const float start = float(ball.size() + size_t(ball.front())); // different balls shouldn't all face the same way
     return float(std::fmod(turning * Time::game, 360.0)) +
            sway * std::sin(2 * glm::pi<float>() * float(std::fmod(Time::game / swaySeconds, 1.0)) + start);
 }

@@ -3,33 +3,33 @@
 #include "engine/ui/Control.h"
 #include "world/shapes/Balls.h"
 
-/// How a character holds its parts. Plain balls have none.
+/// How a character holds its head, wings and other parts. Plain balls ignore it.
 struct BallPosture {
     enum Mood { Stand, Jump, Attack, Win, Die };
 
     Mood mood = Stand;
-    float time = 0;      ///< of a jump the share that is done, otherwise seconds since it began
-    bool blinks = false; ///< eyes closed
+    float time = 0; ///< progress of a jump, 0 to 1; for other moods the seconds since it started
+    bool blinks = false;
 
-    /// The turn of a part in degrees.
+    /// Returns the turn of a part, in degrees.
     vec3 TurnOf(std::string_view part) const;
     bool Hides(std::string_view part) const;
 };
 
-/// A ball that is ready to be drawn. All that look alike share one.
+/// A ball, ready to draw. Balls with the same name share one.
 class BallLook {
 public:
     static std::shared_ptr<const BallLook> Named(std::string_view name);
 
-    /// Only its lines, as long as nobody has found it.
+    /// Returns the outlines alone, for balls that the player hasn't discovered yet.
     static std::shared_ptr<const BallLook> Unknown(std::string_view name);
-    /// Its lines alone, to be drawn over it.
+    /// Returns outlines to draw on top of the ball.
     static std::shared_ptr<const BallLook> Edges(std::string_view name);
 
     enum Drawing { Solid, Lines, OnlyEdges };
     explicit BallLook(const BallShape& skin, Drawing drawing = Solid);
 
-    /// `place` is that of its middle.
+    /// `place` is the centre of the ball.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
 
     bool isCharacter() const { return parts.size() > 1; }
@@ -38,7 +38,7 @@ public:
     vec3 halo, pose;
     float size, girth;
     bool isFlat;
-    vec2 reach{0}; ///< below and above its middle
+    vec2 reach{0}; ///< how far it reaches below and above its centre
 
 private:
     struct Part {
@@ -50,14 +50,14 @@ private:
     Material surface;
 };
 
-/// What a ball wears, ready to be drawn over it.
+/// An ornament, ready to draw.
 class OrnamentLook {
 public:
     static std::shared_ptr<const OrnamentLook> Named(std::string_view name);
 
     explicit OrnamentLook(const MeshData& shape);
 
-    /// `place` is that of the ball's middle, upright.
+    /// `place` is the centre of the ball, upright.
     void Draw(DrawList& list, const mat4& place, float alpha = 1) const;
 
 private:
@@ -65,27 +65,27 @@ private:
     Material surface{"solid"};
 };
 
-/// A ball that stands somewhere to be looked at: in the shop, in windows, on a block.
+/// Shows a ball in a window, like the shop.
 ///
 ///     { "is": "BallModel", "ball": "fox", "wears": "scarf", "scale": 120, "turning": 30 }
 class BallModel final : public Renderer {
 public:
     std::string ball = "pearl";
-    std::string wears;    ///< ornaments, with spaces between them
-    bool unknown = false; ///< only its lines are seen
-    float edges = 0;      ///< how clearly they are seen over it
-    float turning = 0;    ///< degrees in a second
-    float sway = 0;       ///< so many degrees to both sides, slowly
+    std::string wears;    ///< ornaments, separated by spaces
+    bool unknown = false; ///< shows only its outlines
+    float edges = 0;      ///< how visible its outlines are on top of it, 0 to 1
+    float turning = 0;    ///< degrees per second
+    float sway = 0;       ///< swings slowly, by this many degrees to each side
     bool hops = false;
     float hopHeight = 1.2f;
-    float mirror = 0; ///< how clearly it is seen in the smooth thing on which it stands
+    float mirror = 0; ///< strength of its reflection in the floor, 0 to 1
     FIELDS_OF(Renderer, ball, wears, unknown, edges, turning, sway, hops, hopHeight, mirror)
 
-    /// By hand, in degrees. While it is held it does not turn by itself.
+    /// Turns the ball by some degrees.
     void Turn(float degrees) { turned += degrees; }
     void Hold(bool isHeld);
 
-    /// Its lines come first and fade as it fills: so does one that was unknown until now.
+    /// Fills in the ball from its outlines. Happens by itself when `unknown` turns false.
     void Reveal();
 
     void Append(DrawList& list, const View& view) override;
@@ -102,12 +102,12 @@ private:
     std::shared_ptr<const OrnamentLook> worn;
 };
 
-/// A finger turns the ball that hangs below. While it does, the ball does not turn by itself.
+/// Lets the player turn the `BallModel` below it by dragging.
 ///
 ///     { "is": "DragRotate", "height": 380, "children": [ { "is": "BallModel", "ball": "fox", "sway": 20 } ] }
 class DragRotate final : public Control {
 public:
-    float speed = 0.4f; ///< degrees for a unit
+    float speed = 0.4f; ///< degrees per unit dragged
     FIELDS(speed)
 
     bool Takes(Pointer::Kind kind) const override { return kind >= Pointer::DragBegin && kind <= Pointer::DragEnd; }

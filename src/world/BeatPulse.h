@@ -3,29 +3,29 @@
 
 #include <span>
 
-/// How far the world swells now. On accents and, less, on every beat line it grows for half a beat and comes back in
-/// another.
+/// Makes the scenery pulse: it grows for half a beat and shrinks back in the next half. Accents make it grow more than
+/// beat lines.
 class BeatPulse {
 public:
-    /// `beats` are the times of all of them, if they do not follow the tempo.
+    /// `beats` are the times of all beats, in seconds. Leave it empty if they follow the tempo.
     void SetTempo(float BPM, std::span<const float> beats = {});
 
     void Accent(double now);
-    /// Nothing so soon after an accent.
+    /// Starts a small pulse, unless an accent has just started a large one.
     void BeatLine(double now);
     void Reset() { *this = {.leg = leg}; }
 
-    /// Shares of the largest size on an accent and on a beat line.
+    /// Returns how far the pulses of an accent (x) and of a beat line (y) have grown, 0 to 1.
     vec2 At(double now) const;
-    /// A short light with each pulse, 0 to 1.
+    /// Returns the brightness of the flash that comes with each pulse, 0 to 1.
     float Flash(double now) const;
 
-    /// How much a kind of decor has grown, along each axis.
+    /// Returns the scale of a piece of scenery along each axis. `shares` comes from At().
     static vec3 Size(Pulse kind, vec2 shares);
 
-    float leg = 0.3f; ///< seconds of half a beat
+    float leg = 0.3f; ///< half a beat, in seconds
 
-    // the last pulse, and where it found the world
+    // the last pulse, and how far the scenery had grown when it started
     double begun = -1000, accent = -1000;
     vec2 from{0}, peak{0};
 

@@ -1,12 +1,12 @@
 #pragma once
 #include <cmath>
 
-/// Sinks after a strong landing and comes back, both softly. The camera only moves by it and never turns, so that the
-/// horizon stands still.
+/// Lets the camera sink softly after a strong landing and come back up. The camera doesn't turn, so the horizon stays
+/// still.
 struct CameraNod {
     float depth = 0;
 
-    /// So deep it comes, a moment later.
+    /// Starts a nod. The camera sinks by `deepest` units at most.
     void Strike(float deepest) { speed += deepest * haste * 2.718f; }
 
     void Step(float seconds) {
@@ -16,6 +16,6 @@ struct CameraNod {
     }
 
 private:
-    static constexpr float haste = 14; ///< it is deepest after a fourteenth of a second
+    static constexpr float haste = 14; ///< the camera is at its lowest after 1/14 of a second
     float speed = 0;
 };

@@ -24,7 +24,7 @@ void CameraShake::OnLateFrame() {
     Show(ways[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
-/// Somebody else may move the object meanwhile.
+/// Moves the object by the difference, since others may move it as well.
 void CameraShake::Show(vec3 next) {
     object().position += next - offset;
     offset = next;

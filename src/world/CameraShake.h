@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shakes its object for a moment when the event `Shake` comes, and puts it back. In a level, number 1 is a light one.
+/// Shakes its object briefly on every `Messages::Shake`, then puts it back. Within a level, kind 1 is a light shake.
 class CameraShake final : public Component {
 public:
     enum Direction : int { AnyWay, Up, Left, Forward };
 
     float shakeTimeValue = 0.2f;
     float shakeAmount = 0.2f;
-    float decreaseFactor = 15; ///< how fast it swings
+    float decreaseFactor = 15; ///< how fast it swings, in radians per second
     Direction ShakeType = Up;
     FIELDS(shakeTimeValue, shakeAmount, decreaseFactor, ShakeType)
 
@@ -23,5 +23,5 @@ private:
     void Show(vec3 next);
 
     float remaining = 0, amount = 0;
-    vec3 offset{0}; ///< what the object is away from its place
+    vec3 offset{0}; ///< how far the object is from its place right now
 };

@@ -20,8 +20,9 @@ namespace {
 
 constexpr float usualBlend = 0.6f; // seconds
 constexpr size_t schemesInTable = 3;
-constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< so much brighter at the song's strongest
-constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A), eveningSky = Rgb(0x3C1F5E); ///< a long combo's
+constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< how much brighter the air gets at most
+constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A),
+               eveningSky = Rgb(0x3C1F5E); ///< during a long combo
 
 Global<Ref<ColourSchemes>> instance;
 
@@ -36,13 +37,13 @@ std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     SchemeDrawing::Dress(*material, look, scheme);
     material->order = order;
     material->twoSided = true;
-    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // nobody wears them
+    std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // no longer in use
     surfaces.push_back({look, material});
     return material;
 }
 
 void ColourSchemes::Init(const WorldLook& look) {
-    std::array<Scheme, schemesInTable + 1> columns; // the finale stands in the last one
+    std::array<Scheme, schemesInTable + 1> columns; // the last one is the finale
     const auto table = Files::Read(Files::Assets(fmt::format("worlds/{}.txt", look.id))).value_or("");
     for (const auto& row : CsvReader::SplitCsvGrid(table, false).rows) {
         const auto role = row.empty() ? std::nullopt : Names::Find<Role>(row[0]);

@@ -4,40 +4,40 @@
 #include "world/SongLight.h"
 #include "world/WorldLook.h"
 
-/// The colours of the level as they are now. Every surface that follows them comes from here.
+/// Holds the current colours of a level and updates every surface that follows them.
 class ColourSchemes final : public Component {
 public:
-    Scheme scheme; ///< may lie between two of the world's
+    Scheme scheme; ///< a mixture of two schemes while they blend
     int current = 0;
     bool isFinale = false;
-    float glory = 0;   ///< of the combo: a longer one gilds more of the world, at 1 all of it
-    float evening = 0; ///< share of a golden one in the sky
-    float lost = 0;    ///< the share of the light that a broken combo takes
+    float glory = 0;   ///< how much of the world a long combo has turned gold, 0 to 1
+    float evening = 0; ///< how golden the sky is, 0 to 1
+    float lost = 0;    ///< how much light a broken combo has taken away, 0 to 1
 
     static Ref<ColourSchemes> Instance();
 
-    /// How many schemes the world has besides that of the finale.
+    /// Returns the number of schemes, without the finale's.
     int count() const { return int(schemes.size()); }
 
     /// Reads the schemes of a world.
     void Init(const WorldLook& look);
-    /// Takes one of them at once.
+    /// Switches to a scheme at once.
     void SwitchTo(int index);
-    /// Blends to another of them, so many times as fast as usual.
+    /// Blends to a scheme. `speed` 2 is twice as fast as usual.
     void BlendTo(int index, float speed = 1);
 
-    /// Blends to the next one in turn, and tells which.
+    /// Blends to the next scheme and returns its index.
     int BlendToNext(float speed = 1);
-    /// Blends to the bright one that only the end of a song has.
+    /// Blends to the bright scheme for the end of a song.
     void StartFinale(float speed = 1);
 
-    /// The horizon flares up with the beat, and long tones make the sky brighter. Blocks and ball keep their light.
+    /// Brightens the horizon with the beat and the sky with long notes. Blocks and the ball stay as they are.
     void Hear(const SongLight::Moment& now);
 
-    /// Seconds since the last change began.
+    /// Returns the seconds since the last blend started.
     float sinceChange() const;
 
-    /// What hides much is drawn first.
+    /// The order in which surfaces are drawn. Those that cover the most come first, which saves work.
     enum Order {
         Ball = 10,
         Block = 20,

@@ -11,10 +11,10 @@ REGISTER(EndlessSpeedBannerMover)
 
 namespace {
 
-constexpr float aside = -9.5f, height = 9.5f; ///< left of the road, below the level's display
+constexpr float aside = -9.5f, height = 9.5f; ///< left of the road, below what InGameWnd shows
 constexpr float ahead = 28, home = -14, horizon = 200;
 constexpr float size = 2.4f;
-constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes while it stands still at first
+constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes when it arrives
 
 } // namespace
 
@@ -32,7 +32,7 @@ void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
     if (leaves >= flight) return;
     const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, since / flight)))
                                  : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
-    // where it stands still all of it is seen, however far to the right the ball is
+    // keeps it completely on the screen, even when the ball is far to the right
     const float edge = view.eye.x - (ballZ + ahead - view.eye.z) / view.frame.lens[0][0];
     const float half = size * (Glyphs::Width(told) / 2 + 1);
     const vec3 place(std::max(aside, edge + half), height, ballZ + way);

@@ -17,15 +17,15 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lamps = 11, pieces = 3 * lamps, sparks = 30, sparksOfFountain = 12;
 constexpr float nextRocket = 0.13f, riseSeconds = 0.2f;
 constexpr float seenFrom = 190;
-constexpr size_t far = 8, usual = 13; ///< rockets: those far away, and those without a full combo
+constexpr size_t far = 8, usual = 13; ///< number of distant rockets, and of rockets without a full combo
 
-/// Where rockets burst, and how large.
+/// The ranges from which each rocket draws its place and size.
 struct Place {
     vec2 aside, above, ahead, size;
 };
 constexpr Place farAway{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, near{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
 
-/// Directions spread evenly over a ball.
+/// Returns the direction of a spark. All of them together spread evenly over a sphere.
 vec3 Direction(int spark) {
     const float height = 1 - 2 * (float(spark) + 0.5f) / sparks, around = 2.399963f * float(spark);
     const float wide = std::sqrt(1 - height * height);
@@ -44,8 +44,9 @@ void FinishView::Build(const Ref<ColourSchemes>& its, vec2 lifetimes) {
         const Place& sky = i < far ? farAway : near;
         rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      .begun = i < far ? nextRocket * float(i) - riseSeconds // the first ones are up there already
-                                       : 2.4f * nextRocket * float(i - far), // near ones are large: no flicker
+                      .begun = i < far ? nextRocket * float(i) - riseSeconds // the first ones have already risen
+                                       : 2.4f * nextRocket *
+                                             float(i - far), // these are large, so a quick series would flicker
                       .seconds = between(lifetimes),
                       .size = between(sky.size)};
     }
@@ -93,7 +94,7 @@ void FinishView::DrawGate(DrawList& list) const {
     }
 }
 
-/// They rise from both edges of the road, one pair after the other, and sink again.
+/// Draws fountains on both edges of the road. They rise pair by pair and sink again.
 void FinishView::DrawFountains(float time, float from, DrawList& list) const {
     constexpr int pairs = 7;
     constexpr float next = 0.12f, seconds = 2.2f, apart = 12, height = 11, nearest = 22;
@@ -116,7 +117,7 @@ void FinishView::DrawFountains(float time, float from, DrawList& list) const {
     }
 }
 
-/// The empty road mirrors them at the end of a song; before that it stays dark.
+/// `isMirrored` adds a reflection on the road. Only the empty road at the end of a song has one.
 void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const {
     if (time < 0 || time > riseSeconds + rocket.seconds) return;
     const vec3 middle = vec3(eye.x, 0, eye.z) + rocket.place;
@@ -135,7 +136,7 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isM
                           0);
     }
     const float share = (time - riseSeconds) / rocket.seconds, fade = 1 - share * share;
-    const float flash = std::min(0.5f, rocket.place.z / 200); // what is near fills the eye
+    const float flash = std::min(0.5f, rocket.place.z / 200); // dimmer when near, since it fills the screen
     dot(middle, rocket.size * 1.3f, rocket.colour * (flash * std::max(0.0f, 1 - 3 * share)));
     mirror(middle, rocket.size, rocket.colour * (0.3f * fade));
     const vec3 image(middle.x, 2 * waterHeight - middle.y, middle.z);

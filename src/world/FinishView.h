@@ -4,17 +4,17 @@
 
 #include <optional>
 
-/// The end of a road: an arch of light that one sees from far, and fireworks above the horizon once the ball is there.
+/// Draws the end of a road: an arch of light, and fireworks once the ball gets there.
 class FinishView final : public Renderer {
 public:
-    std::optional<float> gate; ///< where it stands along the road; endless roads have none
+    std::optional<float> gate; ///< z of the arch; endless roads have none
 
-    /// How long the lights of a rocket live, in seconds.
+    /// `lifetimes` are the shortest and longest time that a rocket burns, in seconds.
     void Build(const Ref<ColourSchemes>& colours, vec2 lifetimes);
 
-    /// The ball has landed on the last block. After a full combo there is more of it.
+    /// Starts the fireworks. A full combo adds more rockets, and fountains along the road.
     void Celebrate(bool isFullCombo);
-    /// Some of the rockets, for a combo that has grown.
+    /// Fires `count` distant rockets, for a growing combo.
     void Salute(int count);
     void Clear();
 
@@ -22,7 +22,7 @@ public:
 
 private:
     struct Rocket {
-        vec3 place; ///< from the camera's place on the road
+        vec3 place; ///< measured from below the camera
         vec3 colour;
         float begun, seconds, size;
     };
@@ -31,7 +31,7 @@ private:
     void DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isMirrored, DrawList& list) const;
 
     Ref<ColourSchemes> colours;
-    std::array<Rocket, 18> rockets; ///< the first ones burst far away, the others right before the player
+    std::array<Rocket, 18> rockets; ///< distant ones first, then those right in front of the player
     double begun = -1000, saluted = -1000;
     int salute = 0;
     bool isFull = false;

@@ -13,12 +13,12 @@ REGISTER(HitEffectManager)
 
 namespace {
 
-/// What an effect consists of.
+/// The parts of an effect.
 struct Recipe {
-    vec2 ring; ///< its last radius, across and along the road
+    vec2 ring; ///< final radius, across and along the road
     float strength;
     int sparks = 0;
-    float column = 0; ///< its height
+    float column = 0; ///< height of the column of light, 0 for none
 };
 
 Recipe RecipeOf(HitEffectType type) {
@@ -41,7 +41,7 @@ Recipe RecipeOf(HitEffectType type) {
 }
 
 constexpr float ringSeconds = 0.35f, sparkSeconds = 0.6f, columnSeconds = 0.4f, riseSeconds = 0.25f;
-constexpr float secondRing = 0.09f; ///< later than the first
+constexpr float secondRing = 0.09f; ///< seconds after the first
 constexpr float longest = 0.8f;
 
 struct Spark {
@@ -79,7 +79,7 @@ void AddSparks(DrawList& list, vec3 place, int count, float reach, vec3 colour, 
     }
 }
 
-/// A shaft of light that stands on the block and gets thinner; softly at all its ends.
+/// Adds a soft column of light on the block, which gets thinner.
 void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time) {
     const float share = time / columnSeconds;
     if (share >= 1) return;
@@ -87,7 +87,7 @@ void AddColumn(DrawList& list, vec3 foot, float height, vec3 colour, float time)
     Glows::Disc(list, foot + vec3(0, 0.6f * height, 0), {width, 0, 0}, {0, 0.65f * height, 0}, colour * (1 - share));
 }
 
-/// A wet ring on the road and drops around it, which dry away.
+/// Adds a ring of ink on the road with drops around it. They dry and fade.
 void AddInk(DrawList& list, vec3 place, const Recipe& recipe, float share) {
     const float spreads = Ease::At(Ease::OutCubic, share), wet = 0.7f * recipe.strength * (1 - share);
     const vec3 onRoad(place.x, roadHeight + 0.12f, place.z);
@@ -135,7 +135,7 @@ void HitEffectManager::Draw(const Effect& effect, DrawList& list) const {
     if (inInk) return AddInk(list, effect.place, recipe, float(Time::game - effect.begun) / longest);
     const auto time = float(Time::game - effect.begun);
     const vec3 onRoad(effect.place.x, roadHeight + 0.12f, effect.place.z);
-    const float height = glm::clamp(1 - effect.place.y / 3, 0.0f, 1.0f); // nothing reaches the road from up there
+    const float height = glm::clamp(1 - effect.place.y / 3, 0.0f, 1.0f); // landings high above the road light it less
     const vec3 ring = effect.colour * (recipe.strength * height);
     AddRing(list, onRoad, recipe.ring, ring, time);
     if (effect.precise) AddRing(list, onRoad, recipe.ring * 1.25f, ring * 0.8f, time - secondRing);

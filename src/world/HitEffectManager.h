@@ -3,7 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "world/RoadItems.h"
 
-/// Blue ones answer a good landing, yellow ones a perfect one.
+/// Blue effects belong to good landings, yellow ones to perfect landings.
 enum class HitEffectType {
     SE_death,
     SE_hit_normal_blue,
@@ -19,18 +19,17 @@ enum class HitEffectType {
     ShowAs
 };
 
-/// The short lights of a level: rings on the road, sparks, drops, and what becomes of collected things. Each is only a
-/// place and a beginning; everything else follows from the time.
+/// Draws the short effects of a level: rings on the road, sparks, ink, and items as the ball collects them.
 class HitEffectManager final : public Renderer {
 public:
-    bool isCalm = false;                    ///< half as many sparks
-    static inline Value<bool> inInk{false}; ///< brushed instead of lit
+    bool isCalm = false;
+    static inline Value<bool> inInk{false}; ///< draws effects in ink instead of light
 
     void Init(const RoadItems& items);
 
-    /// `place` lies on top of the block. A very precise landing has a second ring.
+    /// `place` is on top of the block. `precise` adds a second ring.
     void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool precise = false);
-    /// A collected thing rises and is gone.
+    /// Lets a collected item rise and shrink.
     void Collect(Item item, vec3 place);
     void Clear();
 
@@ -49,6 +48,6 @@ private:
     void DrawItem(const Effect& effect, DrawList& list) const;
 
     const RoadItems* items = nullptr;
-    std::array<Effect, 32> effects; ///< the oldest makes room for the next
+    std::array<Effect, 32> effects; ///< a new effect replaces the oldest
     size_t next = 0;
 };

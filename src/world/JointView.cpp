@@ -16,11 +16,11 @@ REGISTER(JointView)
 namespace {
 
 constexpr float archRadius = RoadLines::halfWidth + 0.6f, thickness = 0.32f;
-constexpr float comes = 90, isThere = 60;        ///< ahead of the camera
-constexpr float runs = 0.9f, way = 170;          ///< seconds and units of the ring
-constexpr float nextRing = 0.26f;                ///< seconds
-constexpr float firstArch = 0.6f;                ///< the glory from which on golden ones stand
-constexpr float archesFrom = 34, archesTo = 170; ///< ahead of the camera: the next blocks stay free
+constexpr float comes = 90, isThere = 60;        ///< units ahead of the camera: an arch appears, and is fully visible
+constexpr float runs = 0.9f, way = 170;          ///< a ring runs this many units in this many seconds
+constexpr float nextRing = 0.26f;                ///< seconds between two rings
+constexpr float firstArch = 0.6f;                ///< the combo's glory at which golden arches appear
+constexpr float archesFrom = 34, archesTo = 170; ///< units ahead of the camera; closer ones would hide the next blocks
 
 } // namespace
 
@@ -60,7 +60,8 @@ void JointView::Append(DrawList& list, const View& view) {
         if (share < 0 || share >= 1) continue;
         const vec3 foot(0, roadHeight, from + way * Ease::At(Ease::InQuad, share));
         DrawArch(foot, archRadius * (1 + 1.2f * share), ring * (1 - share), list);
-        DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)), list); // in the water
+        DrawArch(foot, -archRadius * (1 + 1.2f * share), ring * (0.3f * (1 - share)),
+                 list); // its reflection in the water
     }
 }
 

@@ -3,16 +3,16 @@
 #include "level/LevelRun.h"
 #include "world/ColourSchemes.h"
 
-/// The joints of a song. A thin arch stands over the block with which a section begins; when the ball comes through, a
-/// ring of light runs ahead to the horizon. A long combo builds golden arches of its own, from lamp to lamp.
+/// Draws a thin arch where a section of the song starts. When the ball passes it, a ring of light runs ahead to the
+/// horizon. A long combo adds golden arches between the lamps.
 class JointView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
-    /// The arches stand over what lies on the road.
+    /// Puts arches over the blocks that are on the road.
     void Show(const LevelRun& run);
     void Pass(float z);
-    /// Golden rings, one after another.
+    /// Sends golden rings ahead, one after the other.
     void Celebrate(float z, int times);
     void Clear() { passed = -1000; }
 
@@ -25,7 +25,7 @@ private:
     std::array<float, 4> arches{};
     size_t count = 0;
     double passed = -1000;
-    float from = 0; ///< where the ring began
+    float from = 0; ///< z at which the rings started
     bool isGold = false;
     int rings = 1;
 };

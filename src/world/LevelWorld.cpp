@@ -12,17 +12,20 @@ REGISTER(LevelWorld)
 
 namespace {
 
-constexpr float cameraFollows = 2; ///< share of the distance aside that it makes up in a second
+constexpr float cameraFollows = 2; ///< fraction of the ball's sideways distance that the camera makes up per second
 constexpr float alarmSeconds = 0.4f;
-constexpr float nodsBy = 0.3f;             ///< units that the camera sinks on an accent
-constexpr float leansBy = 0.8f, leans = 4; ///< units on a rail, and the share of what is missing in a second
-constexpr float widest = 3, widens = 1.2f; ///< degrees, and the share of what is missing that comes in a second
-constexpr int mostGlorious = 10;           ///< the multiplier at which all is gold
-constexpr float gilds = 1.5f;              ///< share of what is missing that comes in a second
-constexpr float eveningFor = 5;            ///< seconds of a golden sky when all is gold
-constexpr float lostFor = 0.9f;            ///< seconds until the light is back after a lost combo
+constexpr float nodsBy = 0.3f; ///< units that the camera sinks on an accent, at most
+constexpr float leansBy = 0.8f,
+                leans = 4; ///< units that the camera sinks on a rail, and how quickly: fraction of the rest per second
+constexpr float
+    widest = 3,
+    widens = 1.2f; ///< degrees that a combo adds to the field of view, and how quickly: fraction of the rest per second
+constexpr int mostGlorious = 10; ///< the multiplier at which everything is gold
+constexpr float gilds = 1.5f;    ///< how quickly the world turns gold: fraction of the rest per second
+constexpr float eveningFor = 5;  ///< seconds that the sky stays golden once everything is gold
+constexpr float lostFor = 0.9f;  ///< seconds until the light is back after a broken combo
 
-/// Blocks with a light of their own; each has a blue one for good landings and a yellow one for perfect ones.
+/// Returns the effect for a landing on this kind of block.
 HitEffectType EffectOf(BlockKind look, bool perfect) {
     using enum HitEffectType;
     switch (look) {
@@ -35,27 +38,28 @@ HitEffectType EffectOf(BlockKind look, bool perfect) {
     }
 }
 
-/// The share of the world that is gold at this multiplier. Most players never see more than the first steps.
+/// Returns how much of the world is gold at this multiplier, 0 to 1. The first steps are the largest, because most
+/// players never get further.
 float GoldOf(int multiple) {
     constexpr float second = 1 / 3.0f, third = 0.5f;
     if (multiple < 3) return multiple < 2 ? 0 : second;
     return std::min(1.0f, third + (1 - third) * float(multiple - 3) / float(mostGlorious - 3));
 }
 
-/// Seconds that the lights of a rocket live in this world.
+/// Returns the shortest and longest time that a rocket burns in this world, in seconds.
 vec2 FireworkTimes(int world) {
     const auto* scene = WorldTable::Instance().GetItem(world);
     return scene ? vec2(scene->MinFireworkTime, scene->MaxFireworkTime) / 1000.0f : vec2(1);
 }
 
-/// Where the arch at the end of a road stands: the ball flies through it after its last landing.
+/// Returns the z of the arch at the end of the road. The ball flies through it after its last landing.
 std::optional<float> GateOf(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
     if (run.points.empty() || run.round.mode == SongData::Endless) return {};
     return run.round.startZ + Road::unitsPerSecond * run.points.back().landTime + behindLastBlock;
 }
 
-/// How long the ball rides the rail that begins here.
+/// Returns how long the ball rides the rail that starts at the point `head`, in seconds.
 float RailSeconds(const LevelRun& run, int head) {
     const int tail = RoadView::RailOf(run, head).tail;
     return run.points[size_t(tail)].landTime - run.points[size_t(head)].landTime;
@@ -94,7 +98,7 @@ void LevelWorld::Build(int world) {
     ball = BallCtrl::Make(colours, &object());
     ball->ShowAs("pearl");
 
-    auto shaken = SceneObject::New("shaken", &object()); // the level says where the camera is, so this moves by itself
+    auto shaken = SceneObject::New("shaken", &object()); // CameraShake moves this object, ShowCamera the one below it
     shaken->Add<CameraShake>().ShakeType = CameraShake::Left;
     camera = &SceneObject::New("camera", shaken)->Add<Camera>();
     camera->clears = false;
@@ -146,12 +150,12 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.isFullCombo);
         joints->Celebrate(place.z, 6);
-        stage->colours->BlendTo(0); // evening falls, so that the fireworks shine
+        stage->colours->BlendTo(0); // evening colours make the fireworks shine
     } else if (point.Rules().beginsSection) {
         joints->Pass(place.z);
     }
     if (landing.star) CollectPrize(run, place);
-    if (landing.star || point.event == 1) Messages::ChangeWeather(3); // it calls a shower
+    if (landing.star || point.event == 1) Messages::ChangeWeather(3); // starts a shower
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
     const auto skin = RoadView::SkinOn(point);
@@ -166,7 +170,8 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     }
 }
 
-/// With each step of the multiplier a golden ring runs ahead, and from the fifth on there are fireworks.
+/// Sends a golden ring ahead whenever the multiplier rises, with fireworks from 5 upwards. A broken combo dims the
+/// world.
 void LevelWorld::AnswerCombo(const LevelRun& run) {
     const int before = std::exchange(multiple, run.score.Multiplier());
     if (multiple > before) {
@@ -181,8 +186,8 @@ void LevelWorld::AnswerCombo(const LevelRun& run) {
     }
 }
 
-/// The golden sky comes for a moment only, so that the colours that change with the song are seen. It stays for the
-/// finale of a full combo.
+/// Fades the gold of a combo in and out. The sky is only golden for a moment, because it hides the colours that change
+/// with the song. It stays golden at the end of a full combo.
 void LevelWorld::ShowGlory(const LevelRun& run) {
     float gold = GoldOf(multiple), evening = Time::game < eveningUntil ? 1 : 0;
     if (run.state == LevelRun::State::Finished) {

@@ -12,7 +12,7 @@
 #include "world/TuneView.h"
 #include "world/WaveImageEffect.h"
 
-/// All that is seen of a level. The level tells what happens; nothing here decides anything.
+/// Shows a level: the road, the ball, the world around them and all effects. It only draws what the run reports.
 ///
 ///     world.Build(2026);
 ///     world.stage->Hear(song, clip, notes);
@@ -21,21 +21,20 @@
 ///     world.Show(run, clock);                 // in every frame
 class LevelWorld final : public Component {
 public:
-    /// Once.
     void Build(int world);
-    /// Other blocks, and another ornament, at any time.
+    /// Changes the look of the blocks and the ball's ornaments, even during a run.
     void Dress(std::string_view blocks, std::string_view ornament);
 
-    /// An empty road.
+    /// Starts with an empty road.
     void Begin(std::span<const ChartNote> notes);
-    /// The run has laid another round behind this one.
+    /// Call this when the run has started its next round.
     void NextRound();
     void ShowLanding(const LevelRun& run, const Landing& landing, float clock);
-    /// The ball stands on the block that it has missed.
+    /// Puts the ball on the block that it missed.
     void Revive(const LevelRun& run);
-    /// The ball jumps off once more.
+    /// Puts the ball back on the block it last jumped off.
     void PutBack(const LevelRun& run);
-    /// `fallen` counts the seconds since the ball missed its block.
+    /// Call this every frame. `fallen` is the seconds since the ball missed its block, if it did.
     void Show(const LevelRun& run, float clock, std::optional<float> fallen = {});
 
     Ref<BallCtrl> ball;
@@ -56,18 +55,18 @@ private:
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
     Ref<JointView> joints;
-    Ref<TuneView> tune; ///< only some worlds show it
+    Ref<TuneView> tune; ///< nullptr in worlds that don't show it
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
 
-    bool fell = false; ///< the ball has missed its block
-    bool sunk = false; ///< and has gone through the road
+    bool fell = false; ///< the ball missed its block
+    bool sunk = false; ///< and has since sunk through the road
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float lean = 0;          ///< the camera comes lower while the ball rides a rail
-    float wider = 0;         ///< degrees that the camera sees more while points count several times: it looks faster
-    double eveningUntil = 0; ///< in game time
-    int multiple = 1;        ///< so many times points counted after the last landing
+    float lean = 0;          ///< units that the camera has sunk for a rail
+    float wider = 0;         ///< degrees that the combo has added to the field of view, which looks faster
+    double eveningUntil = 0; ///< game time at which the golden sky ends
+    int multiple = 1;        ///< the combo's multiplier after the last landing
 };

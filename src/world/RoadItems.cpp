@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Its size on the road, and the light around it.
+/// The size of an item on the road, and the light around it.
 struct Standing {
     float size, radius, strength;
     vec3 light;

@@ -3,19 +3,19 @@
 #include "world/ColourSchemes.h"
 #include "world/shapes/Items.h"
 
-/// What stands on blocks, ready to be drawn.
+/// The items on blocks, ready to draw.
 class RoadItems {
 public:
     explicit RoadItems(ColourSchemes& colours);
 
-    /// `place` is the item's own middle; `size` shrinks it together with its light.
+    /// `place` is the centre of the item. `size` also scales its light.
     void Draw(DrawList& list, Item item, vec3 place, float size = 1, float turn = 0) const;
 
-    /// A number made of light; `place` is its middle.
+    /// Draws a bright number, centred at `place`.
     void Write(DrawList& list, std::string_view text, vec3 place, float size) const;
 
     static vec3 LightOf(Item item);
-    /// What a road of this mode gives: the same as its bar shows.
+    /// Returns the prize of a mode: a star, a crown or a cup.
     static Item PrizeOf(int mode);
 
 private:

@@ -14,10 +14,10 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float behind = 24; ///< a block that far behind the ball is out of the picture
+constexpr float behind = 24; ///< units behind the ball at which a block is out of sight
 constexpr float spiralScale = 1.04f;
-constexpr int inSight = 3;     ///< so many blocks ahead of the ball shine, the next one most
-constexpr float brightens = 9; ///< share of what is missing in a second
+constexpr int inSight = 3;     ///< number of blocks ahead of the ball that shine, the next one the most
+constexpr float brightens = 9; ///< how quickly they do: fraction of the rest per second
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
 
@@ -50,7 +50,7 @@ void RoadView::NextRound() {
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
     prize = RoadItems::PrizeOf(run.round.mode);
-    if (next == 0) { // balls to be found are made before the song runs
+    if (next == 0) { // creates the balls to pick up now, so that the run doesn't stutter
         for (const NotePoint& point : run.points) SkinOn(point);
         if (laid.empty()) LayBelow(run);
     }
@@ -59,7 +59,7 @@ void RoadView::Show(const LevelRun& run, float clock) {
     std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
 }
 
-/// The block from which the ball jumps off: nothing lies there any more. Before the first one it has one of its own.
+/// Adds the block that the ball jumps off, without items. Before the first point it gets a block of its own.
 void RoadView::LayBelow(const LevelRun& run) {
     Laid block;
     block.point = run.target - 1;
@@ -113,9 +113,9 @@ std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
 void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
-    const int before = block.point - run.target; // blocks that the ball needs first
+    const int before = block.point - run.target; // number of blocks that the ball lands on first
     const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
-    if (block.carries && before == -1) // not before the ball has left it
+    if (block.carries && before == -1) // only fades once the ball has left it
         (block.perfect ? block.sinks : block.leaving) = Time::game;
     block.near += (near - block.near) * std::min(1.0f, brightens * Time::delta);
     if (block.spiral >= 0) {
@@ -138,14 +138,14 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
-        if (block.trap >= 0) { // who came past them sees them go
+        if (block.trap >= 0) { // traps that the ball got past fade
             if (block.trap == landing.trap) block.hit = Time::game;
             if (!dead) block.leaving = Time::game;
         } else if (point.block == BlockType::Trap) {
             block.hit = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Press(Time::game, perfect);
-            if (block.spiral >= 0) block.leaving = Time::game + 0.15; // or it would hide the road from the player
+            if (block.spiral >= 0) block.leaving = Time::game + 0.15; // would otherwise hide the road from the player
             block.GiveItems(landing);
         }
     }
@@ -162,12 +162,12 @@ bool RoadView::Revive(const LevelRun& run) {
 }
 
 void RoadView::PutBack(const LevelRun& run) {
-    if (run.hop.riding || run.spiralStep > 0) return; // it still holds the ball
+    if (run.hop.riding || run.spiralStep > 0) return; // the ball is still on it
     std::erase_if(laid, [&](const Laid& block) { return block.point == run.target - 1; });
     LayBelow(run);
 }
 
-/// Head, body and tail go down together, stay down while the ball rides, and come up with the colour of its end.
+/// Presses a whole rail at once. It stays down during the ride and comes back up in the colour of the last landing.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].block;
     if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
@@ -205,7 +205,7 @@ void RoadView::Append(DrawList& list, const View&) {
     for (size_t i = 1; i < laid.size(); ++i)
         if (laid[i].spiral > 0 && laid[i - 1].spiral == laid[i].spiral - 1) DrawRibbon(laid[i - 1], laid[i], list);
     for (const Laid& block : laid) {
-        if (block.perfect && block.held > 0) // only rails are held
+        if (block.perfect && block.held > 0) // only rails are held down
             DrawRail(block, list);
         else
             looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
@@ -213,9 +213,10 @@ void RoadView::Append(DrawList& list, const View&) {
     }
 }
 
-/// It turns gold below the ball and cools behind it, slice by slice; head and tail stay whole.
+/// Draws a rail that turns gold below the ball and fades behind it, in slices. Head and tail aren't sliced.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
-    constexpr float below = 2.4f; ///< as the camera sees it, the ball hides the seam
+    constexpr float below =
+        2.4f; ///< units ahead of the ball: from the camera's point of view, the ball hides the seam there
     constexpr float cools = 8, slice = 0.2f;
     const float length = Blocks::WorldSize(block.kind).z * block.size.z;
     const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + below;
@@ -236,7 +237,7 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
     }
     if (gold < end) draw(false, gold, end);
     if (!divides) return;
-    constexpr float apart = 2.4f, speed = 9; // points of light run to meet the ball
+    constexpr float apart = 2.4f, speed = 9; // points of light run towards the ball
     const float first = gold + 1.5f, way = apart - float(std::fmod(speed * time, double(apart)));
     for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
         if (z > first)
@@ -244,7 +245,7 @@ void RoadView::DrawRail(const Laid& block, DrawList& list) const {
                         Colours::white * 0.7f);
 }
 
-/// A ribbon of light shows the way round a spiral, from block to block; it turns gold behind the ball.
+/// Draws the ribbon of light between two blocks of a spiral. It turns gold behind the ball.
 void RoadView::DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const {
     constexpr int steps = 6;
     constexpr float radius = Road::spiralRadius - 0.2f, halfWidth = 0.7f;
@@ -266,7 +267,8 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto now = float(std::fmod(time, 360.0));
-    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // for the ball, when it comes
+    const float room =
+        glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // shrinks what would be in the way of the ball
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);

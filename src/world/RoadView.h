@@ -6,55 +6,55 @@
 #include "world/SchemeDrawing.h"
 #include "world/blockBody.h"
 
-/// The road of a run: blocks come ahead of the ball, answer its landings, and are gone behind it.
+/// Draws the road of a run. Blocks appear ahead of the ball, react to its landings and disappear behind it.
 class RoadView final : public Renderer {
 public:
-    double time = 0; ///< of the world: it stands still in a pause
+    double time = 0; ///< seconds, without pauses
 
     void Build(const Ref<ColourSchemes>& colours, const RoadItems& items);
-    /// What it is made of from now on, also where it lies already.
+    /// Changes the look of all blocks, including those already on the road.
     void Use(BlockSet blocks);
-    /// Takes all blocks away, for a new start.
+    /// Removes all blocks.
     void Clear();
-    /// What lies behind the ball stays there; the run has laid a new round ahead.
+    /// Call this when the run has started its next round. Blocks behind the ball stay.
     void NextRound();
-    /// Lays what has come and moves what slides.
+    /// Adds the blocks that are new on the road, and moves all others. Call it every frame.
     void Show(const LevelRun& run, float clock);
     void ShowLanding(const LevelRun& run, const Landing& landing);
-    /// The ball stands on a block again and has what was there. Tells whether that was a star.
+    /// Gives the ball the items on the block it was revived on. Returns true if there was a star among them.
     bool Revive(const LevelRun& run);
 
-    /// The ball jumps off once more: what it stood on may have gone meanwhile.
+    /// Puts a block below the ball before it jumps off again: the old one may have faded.
     void PutBack(const LevelRun& run);
 
-    /// The block below a place, if there is one.
+    /// Returns the top of the block below a place, or nullopt.
     std::optional<Ground> TopBelow(vec3 place) const;
 
-    /// The points at both ends of the rail to which a point belongs.
+    /// The first and last point of a rail.
     struct Rail {
         int head, tail;
     };
     static Rail RailOf(const LevelRun& run, int point);
 
-    /// The ball that lies there to be found, if there is one.
+    /// Returns the ball that players can pick up at this point, or nullptr.
     static std::shared_ptr<const BallLook> SkinOn(const NotePoint& point);
 
     void Append(DrawList& list, const View& view) override;
 
 private:
-    /// A block with what stands on it. A point of the run has several where traps or a spiral belong to it.
+    /// A block with its items. Points with traps or a spiral have several blocks.
     struct Laid : blockBody {
-        int point = 0; ///< -1: of the last round
+        int point = 0; ///< -1 if it belongs to the previous round
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
-        char number[4] = "";   ///< of the round that begins here
-        unsigned diamonds = 0; ///< one bit for each that is still there
+        char number[4] = "";   ///< number of the round that starts here
+        unsigned diamonds = 0; ///< one bit for each that hasn't been collected
         std::shared_ptr<const BallLook> skin;
-        bool carries = false;  ///< goes along with the ball
-        bool hasSnow = false;  ///< on its star
-        bool hasEvent = false; ///< a part of a rail on which the weather changes
+        bool carries = false;  ///< moves along with the ball
+        bool hasSnow = false;  ///< its star wears a cap of snow
+        bool hasEvent = false; ///< the weather changes on this part of a rail
 
-        /// The ball takes what it has touched, and has seen what was written there.
+        /// Removes what the ball has collected, and the signs, which are no longer needed.
         void GiveItems(const Landing& landing);
     };
     void LayBelow(const LevelRun& run);
@@ -69,8 +69,8 @@ private:
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;
-    int next = 0;  ///< the first point that has no block yet
-    int stars = 0; ///< laid so far
+    int next = 0;
+    int stars = 0; ///< number of stars laid so far
     Item prize = Item::Star;
     float ballZ = 0;
 };

@@ -6,18 +6,18 @@
 
 namespace {
 
-/// Goes to and fro between -1 and 1.
+/// Swings between -1 and 1.
 float Wave(double time, double period, double phase = 0) {
     return float(std::sin(2 * glm::pi<double>() * (time / period + phase)));
 }
 
-/// From 0 to 1, again and again.
+/// Runs from 0 to 1, again and again.
 float Round(double time, double period, double phase = 0) {
     const double rounds = time / period + phase;
     return float(rounds - std::floor(rounds));
 }
 
-/// Paper lanterns fade at both ends of their way, so that nobody sees them start again.
+/// Lets a paper lantern rise. It shrinks at both ends, so that nobody notices it starting again.
 SceneryMotion Rise(double time, double phase) {
     constexpr float speed = 0.6f, seconds = 48;
     const float way = Round(time, seconds, phase + 0.5), ends = std::min(way, 1 - way);
@@ -26,7 +26,7 @@ SceneryMotion Rise(double time, double phase) {
             .size = glm::smoothstep(0.0f, 0.08f, ends)};
 }
 
-/// Nearly always nowhere.
+/// Lets a star shoot across the sky. Most of the time it is hidden.
 SceneryMotion Shoot(double time, size_t spot) {
     constexpr float seconds = 0.9f;
     const double period = 17 + 9 * double(spot % 2);
@@ -35,7 +35,7 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (way - 0.5f), .light = std::sin(glm::pi<float>() * way) * 1.6f};
 }
 
-/// In a ring, its nose ahead.
+/// Lets it fly in a ring, nose first. `behind` is its place in the row that follows the leader.
 SceneryMotion Circle(double time, size_t behind) {
     constexpr float radius = 11, climbs = 3;
     const float angle = 2 * glm::pi<float>() * Round(time, 12) - 0.17f * float(behind);
@@ -43,14 +43,14 @@ SceneryMotion Circle(double time, size_t behind) {
             .turn = {-25 * std::cos(2 * angle), -glm::degrees(angle), 0}};
 }
 
-/// Houses that make room; `side` is -1 left of the road.
+/// Lets a house hop out of the way. `side` is -1 on the left of the road.
 SceneryMotion GiveWay(float distance, float side) {
     constexpr float begins = 66, ends = 56, way = 2.9f, hop = 1.3f;
     const float share = glm::clamp((begins - distance) / (begins - ends), 0.0f, 1.0f);
     return {.shift = {-side * way * (1 - Ease::At(Ease::OutBack, share)), hop * std::sin(glm::pi<float>() * share), 0}};
 }
 
-/// The share of a leap that is done.
+/// Returns the progress of a leap, 0 to 1 while it lasts.
 float LeapAt(float distance) { return (250 - distance) / 64; }
 
 constexpr float leavesWater = 0.12f;
@@ -74,7 +74,7 @@ SceneryMotion Splash(float distance, bool isEnd) {
 } // namespace
 
 SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
-    const double phase = 0.381966 * double(spot); // neighbours never move together
+    const double phase = 0.381966 * double(spot); // neighbours shouldn't move in step
     switch (kind) {
     case MotionKind::Rock: return {.turn = {1.2f * Wave(time, 6.1, phase), 0, 2 * Wave(time, 4.7, phase)}};
     case MotionKind::Sweep: return {.turn = {0, 360 * Round(time, 8), 0}};

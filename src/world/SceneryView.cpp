@@ -15,11 +15,13 @@
 
 namespace {
 
-constexpr float passed = 20; ///< so far behind the camera a piece may go ahead
+constexpr float passed = 20; ///< units behind the camera at which a piece moves ahead
 constexpr float edgeLength = 260;
-constexpr float plainNear = 90, plainFar = 125; ///< with few effects near things grow out of the ground between these
+constexpr float plainNear = 90,
+                plainFar =
+                    125; ///< units ahead of the camera between which small pieces grow to full size, with few effects
 
-/// The lamps stand at equal distances on both sides, as far as one can see.
+/// Returns the lamps on both sides of the road, up to the horizon.
 Piece Lamps(const RoadLamp& lamp) {
     Piece piece{.name = "lamps",
                 .mesh = lamp.mesh,
@@ -69,7 +71,7 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
     auto material = std::make_shared<Material>(shader);
     material->order = order;
     material->twoSided = true;
-    material->hides = order == ColourSchemes::Road; // sun and mirror images lie behind the water's surface
+    material->hides = order == ColourSchemes::Road; // the water mustn't cover the sun and the reflections below it
     material->Set("mirroring", look.mirroring);
     material->Set("path", look.lightPath);
     if (order == ColourSchemes::Water) material->Set("ripple", Outdoors::Ripple());
@@ -79,7 +81,8 @@ void SceneryView::AddGround(const MeshData& mesh, const char* shader, ColourSche
 
 void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period) {
     const bool isClear = piece.look.alpha < 1;
-    if (Settings::fewEffects && (isClear || piece.isExtra)) return; // weak devices do without clouds and mirror images
+    if (Settings::fewEffects && (isClear || piece.isExtra))
+        return; // clouds and reflections are too much for weak devices
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
@@ -90,7 +93,7 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
         shown.image->hides = true;
     }
     constexpr size_t manyGlows = 12;
-    if (Settings::fewEffects && piece.glows.size() > manyGlows) { // every second one is enough
+    if (Settings::fewEffects && piece.glows.size() > manyGlows) { // every other one is enough
         size_t place = 0;
         std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
     }
@@ -152,7 +155,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
-        if (piece.motion == MotionKind::Blink) // each lamp has a halo and a core
+        if (piece.motion == MotionKind::Blink) // each lamp has two glows: its halo and its core
             own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
         if (piece.answer.tone > 0) own = std::max(0.0f, 1 + piece.answer.tone * (heard.ToneAt(share) - 0.4f));
         Glow glow = piece.glows[i];
@@ -167,7 +170,7 @@ float SceneryView::GoldAt(float ahead) const {
     return glm::clamp((reach - ahead) / soft, 0.0f, 1.0f);
 }
 
-/// A bright line along both sides of the road, a soft light on the ground, and a low wall of light that jumps with the
+/// Draws both edges of the road: a bright line, a soft light on the ground and a low wall of light that jumps with the
 /// beat. When the colours change, a light runs along them to the horizon.
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float piece = 20;

@@ -4,21 +4,20 @@
 #include "world/ColourSchemes.h"
 #include "world/shapes/Scenery.h"
 
-/// Everything around the road: sky, water, the strip with its edges and lamps, far hills that go along with the
-/// camera, and near things that stand again further ahead once they were passed.
+/// Draws everything around the blocks: sky, water, the road's surface, edges and lamps, and the scenery. Far pieces
+/// move along with the camera. Near ones come back further ahead once the camera has passed them.
 class SceneryView final : public Renderer {
 public:
-    double time = 0;     ///< of the world: it stands still in a pause
-    vec2 swelling{0};    ///< of BeatPulse
-    int beat = 0;        ///< how many beat lines were passed
-    float alarm = 0;     ///< the share of rose in the edges
-    bool isHard = false; ///< the road: nothing draws the eye away from it
+    double time = 0;     ///< seconds, without pauses
+    vec2 swelling{0};    ///< from BeatPulse::At
+    int beat = 0;        ///< number of beats so far
+    float alarm = 0;     ///< how red the edges of the road are, 0 to 1
+    bool isHard = false; ///< leaves out pieces that would distract from a hard road
     SongLight::Moment heard;
-    Ref<BackgroundSpriteSetter> ownPicture; ///< leaves only the road of all this
+    Ref<BackgroundSpriteSetter> ownPicture; ///< hides everything but the road while it is shown
 
-    /// Once.
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
-    /// Leaves out a piece that would distract here.
+    /// Removes a piece of the scenery that would distract the player.
     void Without(std::string_view name) {
         std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
     }
@@ -26,15 +25,15 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    /// A piece that is ready to be drawn at each of its spots.
+    /// A piece of the scenery, ready to draw at each of its spots.
     struct Shown {
         Piece piece;
         std::shared_ptr<const Mesh> mesh;
-        std::shared_ptr<Material> surface, image; ///< and that of its mirror image, if it has one
-        float period = 0;                         ///< what was passed stands that much further ahead; 0: it goes along
-        bool isSmall = false;                     ///< not the ground on which others stand
-        vec3 middle{0};                           ///< of its lights
-        float reach = 0;                          ///< of them, from there
+        std::shared_ptr<Material> surface, image; ///< of the piece, and of its reflection if it has one
+        float period = 0;                         ///< units until it comes again; 0 if it moves along with the camera
+        bool isSmall = false;                     ///< false for ground that other pieces stand on
+        vec3 middle{0};                           ///< centre of its glows
+        float reach = 0;                          ///< how far the glows reach from there
         bool isLamp = false;
     };
     struct Surface {
@@ -46,7 +45,7 @@ private:
     void AddPiece(Piece piece, ColourSchemes::Order order, float period);
     void DrawSpot(const Shown& shown, size_t spot, DrawList& list, const View& view) const;
     void DrawEdges(DrawList& list, const View& view) const;
-    /// How much of a light so far ahead of the camera the combo has gilded.
+    /// Returns how golden a long combo makes a light `ahead` units from the camera, 0 to 1.
     float GoldAt(float ahead) const;
 
     Ref<ColourSchemes> colours;

@@ -66,7 +66,7 @@ void SchemeDrawing::AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, v
         material.order = Material::Fading + 2;
         return material;
     }();
-    const float reach = 1 + 0.5f / sharp; // its edge is soft outwards, too
+    const float reach = 1 + 0.5f / sharp; // a soft edge also reaches outwards
     const auto corner = [&](float x, float y) {
         return Corner{middle + right * x + up * y, {x, y, ring, sharp}, colour};
     };
@@ -79,7 +79,7 @@ void SchemeDrawing::AddShadow(DrawList& list, const Ground& ground, vec3 ball) {
     static const Material shadow = [] {
         Material material("box");
         material.blend = Material::Over;
-        material.order = Material::Fading + 1; // over all blocks
+        material.order = Material::Fading + 1; // on top of all blocks
         return material;
     }();
     const float height = std::max(0.0f, ball.y - ground.middle.y), radius = Balls::radius * (1 + 0.12f * height);
@@ -87,7 +87,8 @@ void SchemeDrawing::AddShadow(DrawList& list, const Ground& ground, vec3 ball) {
                high = min(vec2(ball.x, ball.z) + radius, vec2(ground.middle.x, ground.middle.z) + ground.half);
     if (low.x >= high.x || low.y >= high.y) return;
     const auto corner = [&](float x, float z) {
-        const vec2 uv = (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius); // soft from its middle to its edge
+        const vec2 uv =
+            (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius); // fades all the way from its centre to its edge
         return Corner{{x, ground.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
     };
     list.AddQuads(

@@ -5,25 +5,26 @@
 /// The top of a block.
 struct Ground {
     vec3 middle;
-    vec2 half; ///< across and along
+    vec2 half; ///< half its width and length
 };
 
-/// Hands looks and glows, which follow a scheme, to the renderer.
+/// Draws looks and glows in the colours of a scheme.
 namespace SchemeDrawing {
 
-/// Sets everything that the shader `solid` wants to know. Call it again when the scheme's colours move.
+/// Sets all values of the shader `solid`. Call it again when the scheme changes.
 void Dress(Material& material, const Look& look, const Scheme& scheme);
 
-/// `place` is that of the piece to which the glow belongs.
+/// `place` is that of the piece that the glow belongs to.
 void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1), float strength = 1);
 
-/// A soft light that lies on the road and ends at its edges. Radius across and along.
+/// Adds a soft light on the road, cut off at its edges. `radius` is half its width and half its length.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
-/// A flat thing that hides a little of what lies behind it: filled, or a ring so wide; `sharp` is its edge.
+/// Adds a flat shape that covers what is behind it. `ring` cuts a hole of this size into it, 0 to 1. The higher
+/// `sharp`, the harder its edge.
 void AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float ring = 0, float sharp = 1);
 
-/// The shadow of a ball on what lies below it: the nearer, the smaller and darker.
+/// Adds the shadow of a ball to the block below it. The closer they are, the smaller and darker it is.
 void AddShadow(DrawList& list, const Ground& ground, vec3 ball);
 
 } // namespace SchemeDrawing

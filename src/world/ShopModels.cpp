@@ -30,7 +30,7 @@ Scheme InHue(int hue) {
     return scheme;
 }
 
-/// A block of one kind in its three states, in the light of the interface.
+/// A block in its three states, ready to draw in a window.
 class ShownBlock {
 public:
     static const ShownBlock& Of(BlockSet set, BlockKind kind, int hue) {
@@ -56,7 +56,7 @@ public:
         }
     }
 
-    /// `place` is that of its top while it rests; `since` counts the seconds after a landing.
+    /// `place` is the top of the block before a landing. `since` is the seconds after it, or -1.
     void Draw(DrawList& list, const mat4& place, double since, Colour colour) const {
         blockBody block{.laid = -1000};
         if (since >= 0) block.hit = 0, block.perfect = true;
@@ -83,7 +83,7 @@ private:
 } // namespace
 
 void BlockModel::Append(DrawList& list, const View&) {
-    constexpr double goldSeconds = 0.9; // after each landing
+    constexpr double goldSeconds = 0.9; // how long a block stays gold
     const double since = every > 0 ? std::fmod(Time::game, double(every)) : -1;
     ShownBlock::Of(blocks, kind, hue)
         .Draw(list, object().ToWorld() * At(vec3(0), fromAbove) * At({0, 0.4f, 0}), since < goldSeconds ? since : -1,
@@ -117,7 +117,7 @@ void RoadModel::Append(DrawList& list, const View&) {
     const auto worn = OrnamentLook::Named(wears);
     const float air = 4 * share * (1 - share), x = glm::mix(xOf(now), xOf(now + 1), share);
     const mat4 middle = whole * At({x, hopHeight * air + 0.9f * ballSize, -1}, vec3(0), vec3(ballSize));
-    // characters run ahead; the others don't roll here, so that one sees what they are
+    // characters run ahead; other balls don't roll here, so that players can see their pattern
     const vec3 lean(16 * (2 * share - 1), 180, 0);
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
                {.mood = BallPosture::Jump, .time = share}, colour.a);

@@ -2,22 +2,22 @@
 #include "engine/render/Renderer.h"
 #include "world/shapes/Blocks.h"
 
-/// A block that stands somewhere to be looked at. From time to time it is landed on.
+/// Shows a block in a window. Every few seconds it looks as if a ball had landed on it.
 ///
 ///     { "is": "BlockModel", "blocks": "piano", "scale": 44 }
 class BlockModel final : public Renderer {
 public:
     BlockSet blocks = BlockSet::Classic;
     BlockKind kind = BlockKind::DefaultBlock;
-    int hue = 0;     ///< the road changes its colours in a level; this is one of them, from 0 on
-    float every = 3; ///< seconds between two landings; 0: none
+    int hue = 0;     ///< one of the colours that the road takes during a level, from 0
+    float every = 3; ///< seconds between two landings, or 0 for none
     FIELDS_OF(Renderer, blocks, kind, hue, every)
 
     void Append(DrawList& list, const View& view) override;
 };
 
-/// A small road that fills its rectangle: block after block comes from the horizon at its upper edge,
-/// and the last one leaves it at the lower edge.
+/// Shows a ball on a small road that fills its rectangle. Blocks come from the horizon at the top and leave at the
+/// bottom.
 ///
 ///     { "is": "RoadModel", "blocks": "cloud", "ball": "fox", "top": 512, "height": 600 }
 class RoadModel final : public Renderer {
@@ -31,7 +31,7 @@ public:
     void Append(DrawList& list, const View& view) override;
 };
 
-/// A heap of diamonds or revive coins.
+/// Shows a heap of diamonds or revive coins.
 ///
 ///     { "is": "TreasureModel", "treasure": "diamonds-large", "scale": 80 }
 class TreasureModel final : public Renderer {

@@ -10,13 +10,14 @@
 namespace {
 
 constexpr int perSecond = 60;
-constexpr int window = 2048;                                                                 ///< samples
-constexpr float beatFades = 0.87f, bassAdapts = 0.1f, heldSwells = 0.06f, heldSinks = 0.03f; ///< in a moment
-constexpr size_t heldMoments = perSecond / 4; ///< how long a tone lasts to count as held
+constexpr int window = 2048; ///< samples
+constexpr float beatFades = 0.87f, bassAdapts = 0.1f, heldSwells = 0.06f,
+                heldSinks = 0.03f;            ///< change per moment, as a fraction
+constexpr size_t heldMoments = perSecond / 4; ///< how long a note must last to count as held
 
 using Moment = SongLight::Moment;
 
-/// The lowest ends at 140 Hz.
+/// Returns the loudness of an octave. The lowest one ends at 140 Hz.
 float LoudnessOf(size_t octave, std::span<const float> spectrum) {
     const size_t end = size_t(6) << octave, begin = octave > 0 ? end / 2 : 0;
     float sum = 0;
@@ -24,7 +25,8 @@ float LoudnessOf(size_t octave, std::span<const float> spectrum) {
     return std::sqrt(sum);
 }
 
-/// Makes nearly the strongest value 1. One bang does not leave the rest of the song in the dark.
+/// Scales values so that the loudest parts of the song get 1. It ignores the top 4 percent: a single bang would leave
+/// the rest of the song dark.
 template <class Value>
 void Level(std::vector<Moment>& moments, Value&& value) {
     std::vector<float> all(moments.size());
@@ -56,7 +58,7 @@ SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * perSecond
     Level(moments, [](Moment& moment) -> float& { return moment.beat; });
     for (size_t i = 1; i < moments.size(); ++i) {
         moments[i].beat = std::max(moments[i].beat, beatFades * moments[i - 1].beat);
-        float held = 1; // what has sounded all the time
+        float held = 1; // the quietest moment of the last quarter of a second
         for (size_t k = i - std::min(i, heldMoments); k <= i; ++k) held = std::min(held, moments[k].tones[3]);
         const float before = moments[i - 1].held;
         moments[i].held = before + (held > before ? heldSwells : heldSinks) * (held - before);

@@ -4,7 +4,7 @@
 
 #include <array>
 
-/// How much light a song gives at each of its moments.
+/// Works out how the light of a world follows a song.
 ///
 ///     SongLight song;           // a member of the world that it lights
 ///     song.Listen(*this, clip);
@@ -13,23 +13,24 @@ class SongLight {
 public:
     static constexpr size_t octaves = 8;
 
-    /// All of it from 0, in silence and in quiet passages, to 1 at the song's strongest.
+    /// All values are between 0, in silence and quiet passages, and 1 for the loudest parts of the song.
     struct Moment {
-        float beat = 0;                     ///< strikes with the bass and is gone within a beat
-        float held = 0;                     ///< swells with long tones and sinks slowly
+        float beat = 0;                     ///< jumps up with the bass and fades within a beat
+        float held = 0;                     ///< rises with long notes and sinks slowly
         std::array<float, octaves> tones{}; ///< how loud each octave is, from the bass upwards
 
-        /// Anywhere between the lowest octave at 0 and the highest at 1.
+        /// Returns how loud the song is between the lowest octave (0) and the highest (1).
         float ToneAt(float share) const;
     };
 
     SongLight() = default;
-    explicit SongLight(const Clip& song); ///< takes a tenth of a second
+    explicit SongLight(const Clip& song); ///< takes about 0.1 seconds
 
-    /// The same beside the game; dark until then, and with few effects always. This is a part of `owner`.
+    /// Works out the light in the background. It stays dark until then, and always with few effects. This must be a
+    /// member of `owner`.
     void Listen(const Living& owner, const std::shared_ptr<const Clip>& song);
 
-    /// Nothing before the beginning and after the end.
+    /// Returns zeros before the start and after the end of the song.
     Moment At(float seconds) const;
 
 private:

@@ -13,7 +13,7 @@ REGISTER(SpeedLines)
 
 void SpeedLines::Append(DrawList& list, const View& view) {
     constexpr int count = 36;
-    constexpr float fastest = 0.5f; ///< more than the song: there are all of them
+    constexpr float fastest = 0.5f; ///< how much faster than the song the run is when all streaks are visible
     constexpr float room = 90, pace = 70, nearest = 10;
     const auto song = Performance::Instance();
     const float strength = song && song->IsPlaying() ? std::min(1.0f, float(song->clock.speed - 1) / fastest) : 0;
@@ -24,7 +24,7 @@ void SpeedLines::Append(DrawList& list, const View& view) {
         const float ahead = glm::fract(own.z - passed), ends = std::min(1.0f, 5 * std::min(ahead, 1 - ahead));
         const vec3 place((i % 2 ? 1.0f : -1.0f) * (10 + 14 * own.x), roadHeight + 1 + 15 * own.y,
                          view.eye.z + nearest + room * ahead);
-        const vec2 away = normalize(vec2(place - view.eye)); // it turns its broad side to the eye
+        const vec2 away = normalize(vec2(place - view.eye)); // its flat side faces the camera
         Glows::Bar(list, place, vec3(-away.y, away.x, 0) * 0.12f, {0, 0, 3 + 5 * strength},
                    Colours::white * (0.5f * strength * ends));
     }

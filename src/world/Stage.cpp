@@ -9,7 +9,7 @@
 
 REGISTER(Stage)
 
-static constexpr float accentFades = 0.12f; // seconds until a third of its light is left
+static constexpr float accentFades = 0.12f; // seconds until an accent's light has faded to a third
 
 void Stage::Build(const WorldLook& look) {
     const auto add = [this](auto& part, const char* name) {
@@ -51,7 +51,8 @@ void Stage::Show(const Moment& now) {
     if (song && song->IsPlaying() && !now.keepsColours) ChangeColours();
 
     auto heard = light.At(clock);
-    heard.beat = std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades)); // an accent flares up
+    heard.beat =
+        std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades)); // an accent always flares up
     heard.held = std::max(heard.held, now.held);
     colours->Hear(heard);
     scenery->heard = heard;
@@ -62,7 +63,7 @@ void Stage::Show(const Moment& now) {
     lines->Show(pulse, clock, now.startZ, now.end);
 }
 
-/// After a jump back there are none.
+/// Pulses once if the song has passed a beat line. Does nothing after a jump back.
 void Stage::PassBeats(float from, float to) {
     if (to <= from || lines->CountAt(to) <= std::max(0, lines->CountAt(from))) return;
     pulse.BeatLine(Time::game);

@@ -6,8 +6,7 @@
 #include "world/SongLight.h"
 #include "world/WeatherView.h"
 
-/// What every world has in which a song is played: colours, scenery and weather, which beat with the song, shine with
-/// it and change with its sections.
+/// The world around a song: colours, scenery and weather. They pulse with its beat and change with its sections.
 ///
 ///     stage->Build(look);
 ///     stage->Hear(song, clip, notes);              // once for each song
@@ -15,21 +14,21 @@
 ///     stage->Show({.clock = performance->now()});  // in every frame
 class Stage final : public Component {
 public:
-    /// What the rules add to a moment of the song.
+    /// What a level or side road wants to see in this frame.
     struct Moment {
         float clock = 0;
-        float startZ = 0;          ///< where the road was when the clock read 0
-        float end = 0;             ///< behind it lies no beat line
-        float held = 0;            ///< at least so much light
-        float alarm = 0;           ///< the share of rose in the edges
-        bool keepsColours = false; ///< whatever the song wants
-        bool isHard = false;       ///< the road
+        float startZ = 0;          ///< z at which the level clock reads 0
+        float end = 0;             ///< time of the last beat line
+        float held = 0;            ///< minimum light, as in SongLight::Moment
+        float alarm = 0;           ///< how red the edges of the road are, 0 to 1
+        bool keepsColours = false; ///< ignores the song's colour changes
+        bool isHard = false;       ///< leaves out pieces that would distract from a hard road
     };
 
     void Build(const WorldLook& look);
     void Hear(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes);
     void Begin(std::span<const ChartNote> notes);
-    /// The same notes come once more, in other colours.
+    /// Starts the same notes again, in the next colours.
     void BeginAgain();
     void Show(const Moment& now);
 
@@ -37,7 +36,7 @@ public:
     Ref<SceneryView> scenery;
     Ref<WeatherView> weather;
     BeatPulse pulse;
-    double time = 0; ///< of all that moves by itself: it stands still in a pause
+    double time = 0; ///< seconds, without pauses
 
 private:
     void PassBeats(float from, float to);
@@ -46,6 +45,6 @@ private:
     Ref<BPMLineCreator> lines;
     SongLight light;
     std::vector<Road::ColourChange> changes;
-    size_t next = 0; ///< of them
+    size_t next = 0; ///< index of the next colour change
     float clock = 0;
 };

@@ -10,8 +10,8 @@ REGISTER(TuneView)
 namespace {
 
 constexpr float lowest = 0.5f, highest = 7, halfHeight = 1.1f;
-constexpr float comesIn = 2; ///< seconds
-constexpr int passed = 4;    ///< notes behind the ball that can still be seen
+constexpr float comesIn = 2; ///< seconds until the ribbons are fully visible
+constexpr int passed = 4;    ///< number of notes behind the ball that stay visible
 
 } // namespace
 
@@ -29,7 +29,7 @@ void TuneView::Show(const LevelRun& run, float itsBallZ) {
 void TuneView::Append(DrawList& list, const View& view) {
     const float strength = glm::clamp(float(Time::game - begun) / comesIn, 0.0f, 1.0f);
     if (strength <= 0 || count < 2) return;
-    constexpr int steps = 6; // from note to note
+    constexpr int steps = 6; // between two notes
     const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
     for (const float aside : {-RoadLamp::aside, RoadLamp::aside})
         Glows::Strip(list, int(count - 1) * steps, [&](int step, float side) {

@@ -28,7 +28,7 @@ void WaveImageEffect::Append(DrawList& list, const View& view) {
     constexpr int steps = 40;
     const float radius = waveWidth + waveSpeed * float(Time::game - begun);
     if (radius > farthest) return;
-    // on a plane right before the eye, as large as the picture
+    // on a plane right in front of the camera that fills the screen
     const vec4 seen = view.toPicture * vec4(from, 1);
     const vec2 lens(view.frame.lens[0][0], view.frame.lens[1][1]), middle = vec2(seen) / seen.w / lens;
     const float shift = totalFactor * (1 - radius / farthest), aspect = lens.y / lens.x;

@@ -2,14 +2,14 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 
-/// A ring that runs through the whole picture and bends it, when an endless run begins its next round: the road is
-/// empty then.
+/// Sends a ring across the screen that bends what is behind it. It marks each new round of an endless run, when the
+/// road is empty.
 class WaveImageEffect final : public Renderer {
 public:
-    float waveWidth = 0.3f, waveSpeed = 2.6f; ///< shares of half the picture's height, and those in a second
-    float totalFactor = 0.018f;               ///< how far it shifts, as a share of the height
+    float waveWidth = 0.3f, waveSpeed = 2.6f; ///< in half screen heights, and those per second
+    float totalFactor = 0.018f;               ///< how far it shifts the image, as a fraction of the height
 
-    /// Begins where this is in the picture.
+    /// Starts a ring around this place in the world.
     void Wave(vec3 place);
     void Clear() { begun = -1000; }
 

@@ -17,17 +17,18 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int shower = 3;          ///< what a marked block sends; worlds with so many schemes have none
-constexpr vec3 narrow(52, 30, 58); ///< room ahead of the camera; what leaves it comes in again on the other side
+constexpr int shower = 3; ///< event that starts a shower, except in worlds that have a scheme of this number
+constexpr vec3 narrow(52, 30,
+                      58); ///< the space ahead of the camera; flakes that leave it come back in on the other side
 
-/// How one flake looks and moves.
+/// How a flake, leaf or drop looks and moves.
 struct Flake {
     int count;
-    vec3 wind; ///< units in a second
+    vec3 wind; ///< units per second
     float sway;
-    vec2 size;   ///< half of its width and height
-    float turns; ///< in a second, about the eye's axis and about its own
-    float ring;  ///< 0: filled
+    vec2 size;   ///< half its width and height
+    float turns; ///< per second
+    float ring;  ///< size of its hole, 0 to 1
     float sharp;
     vec3 colour;
     float alpha;
@@ -47,7 +48,7 @@ Flake FlakeOf(Weather kind) {
     return {};
 }
 
-/// A place of its own for each flake, spread evenly.
+/// Returns the place of a flake, 0 to 1 along each axis. All of them together spread evenly.
 vec3 PlaceOf(int flake) { return glm::fract(float(flake + 1) * vec3(0.8191725f, 0.6710436f, 0.5497005f)); }
 
 vec3 ConfettiColour(int flake) {
@@ -55,10 +56,10 @@ vec3 ConfettiColour(int flake) {
     return colours[flake % int(std::size(colours))];
 }
 
-/// 0 where a flake would lie before the road, 1 beside it and in the sky.
+/// Returns the visibility of a flake: 0 in front of the road, 1 next to it and in the sky.
 float BesideRoad(vec3 place, vec3 eye) {
     if (place.y >= eye.y) return 1;
-    const float far = (eye.y - roadHeight) / (eye.y - place.y); // where one sees it on the ground
+    const float far = (eye.y - roadHeight) / (eye.y - place.y); // projects it onto the ground, away from the camera
     return glm::smoothstep(RoadLines::halfWidth, RoadLines::halfWidth + 5, std::abs(eye.x + (place.x - eye.x) * far));
 }
 
@@ -99,7 +100,7 @@ void WeatherView::Append(DrawList& list, const View& view) {
         Draw(*usual, std::min({1.0f, 4 * since, showerSeconds - since}), list, view);
 }
 
-/// Far away behind the hills, and only once.
+/// Draws a single flash of lightning behind the hills.
 void WeatherView::DrawLightning(DrawList& list, const View& view) const {
     const float left = 1 - float(time - flashed) / flashSeconds;
     if (left <= 0) return;
@@ -126,7 +127,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / room);
         const vec3 place = low + inRoom * room;
         if (place.y < waterHeight) continue;
-        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // nobody sees it come in
+        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // hides that it suddenly appears
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 
@@ -140,11 +141,11 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
     if (kind == Weather::Rain) DrawDrops(strength, list, view);
 }
 
-/// Rings on the water where rain falls into it.
+/// Draws rings on the water where rain drops fall.
 void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) const {
     constexpr int count = 70;
     constexpr float seconds = 0.55f;
-    constexpr vec2 room(30, 62); // on each side of the road
+    constexpr vec2 room(30, 62); // units on each side of the road
     for (int i = 0; i < count; ++i) {
         const double lives = time / seconds + 0.381966 * i, life = std::floor(lives);
         const auto share = float(lives - life);

@@ -2,11 +2,11 @@
 #include "engine/render/Renderer.h"
 #include "world/ColourSchemes.h"
 
-/// What falls, drifts and rises in the air of a world. Each scheme has its own weather; it changes softly with the
-/// colours. A marked block calls a shower. It keeps away from the road, so that nobody has to look through it.
+/// Draws the weather of a world. Each colour scheme has its own and blends in with the colours. Some blocks start a
+/// shower. Nothing falls in front of the road, where it would hide the blocks.
 class WeatherView final : public Renderer {
 public:
-    double time = 0; ///< of the world: it stands still in a pause
+    double time = 0; ///< seconds, without pauses
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
 
@@ -20,8 +20,8 @@ private:
     void DrawLightning(DrawList& list, const View& view) const;
 
     Ref<ColourSchemes> colours;
-    std::vector<Weather> schemes; ///< one for each, the last for the finale
+    std::vector<Weather> schemes; ///< the weather of each scheme, the last for the finale
     Weather now = Weather::Clear, before = Weather::Clear;
-    std::vector<int> flashes; ///< schemes that begin with lightning
+    std::vector<int> flashes; ///< schemes that start with lightning
     double changed = -1000, showerBegan = -1000, flashed = -1000;
 };

@@ -13,7 +13,7 @@ namespace {
 
 using nlohmann::json;
 
-/// Takes as many numbers as the vector has; without the key it stays as it is.
+/// Reads a vector from an array of the same length. Without the key the vector keeps its value.
 template <class Vector>
 void Read(const json& from, const char* key, Vector& vector) {
     if (!from.contains(key)) return;
@@ -55,7 +55,7 @@ WorldLooks WorldLooks::Read() { return Parse(Files::Read(Files::Assets("worlds/w
 
 WorldLooks WorldLooks::Parse(std::string_view text) {
     try {
-        const json whole = json::parse(text, nullptr, true, true); // with comments
+        const json whole = json::parse(text, nullptr, true, true); // allows comments
         WorldLooks looks{.camera = ReadCamera(whole.at("camera"))};
         for (const json& world : whole.at("worlds")) looks.worlds.push_back(ReadWorld(world));
         if (looks.worlds.empty()) throw std::runtime_error("there is no world");

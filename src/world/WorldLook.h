@@ -8,38 +8,39 @@
 
 enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti };
 
-/// How one world is seen, apart from its shapes and its schemes: what assets/worlds/worlds.json tells.
+/// The look of a world besides its shapes and colours, from assets/worlds/worlds.json.
 struct WorldLook {
     int id = 0;
     std::string theme;
-    vec4 fog{60, 340, 0.25f, 7}; ///< near, far, strength and height of the mist
-    float mirroring = 0.9f;      ///< of the water
+    vec4 fog{60, 340, 0.25f,
+             7};            ///< units to where it starts and to where it is thickest; strength and height of the mist
+    float mirroring = 0.9f; ///< how clearly the water reflects things, 0 to 1
     float ripple = 1;
-    vec3 lightPath{0, 0.05f, 0}; ///< streak on the water: aside per distance, width, strength
+    vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
-    std::map<Role, vec3> fourthSky{};  ///< what a fourth sky changes in the first scheme
-    std::vector<Weather> weather{};    ///< one for each scheme, the last for the finale; none: always clear
-    Weather festival = Weather::Clear; ///< from the first sky while the winter festival lasts
-    std::vector<int> lightning{};      ///< schemes that begin with it
-    bool showsTune = false;            ///< ribbons of light beside the road
+    std::map<Role, vec3> fourthSky{};  ///< makes a fourth scheme from the first one by replacing these colours
+    std::vector<Weather> weather{};    ///< of each scheme, the last for the finale; empty if it is always clear
+    Weather festival = Weather::Clear; ///< weather of the first scheme during the winter festival
+    std::vector<int> lightning{};      ///< schemes that start with lightning
+    bool showsTune = false;            ///< has the ribbons of TuneView
 };
 
-/// Where the picture of a level is taken from.
+/// Where the camera of a level is.
 struct LevelCamera {
-    float fieldOfView = 64; ///< vertical, degrees
+    float fieldOfView = 64; ///< degrees from top to bottom
     float above = 11.5f, behind = 18.5f, tilt = 16.5f;
     float near = 0.5f, far = 700;
-    float sideways = 0.4f; ///< share of the camera node's x
+    float sideways = 0.4f; ///< how far the camera follows the ball sideways, 0 to 1
 };
 
 struct WorldLooks {
     LevelCamera camera;
     std::vector<WorldLook> worlds{};
 
-    /// An unknown world looks like the first one.
+    /// Returns the look of a world, or that of the first one if there is none.
     const WorldLook& Of(int world) const;
 
-    static WorldLooks Read(); ///< the game's own
-    /// Throws when the text is not what the game writes.
+    static WorldLooks Read(); ///< reads assets/worlds/worlds.json
+    /// Throws std::runtime_error if the text has faults.
     static WorldLooks Parse(std::string_view json);
 };

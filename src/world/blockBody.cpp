@@ -6,15 +6,15 @@
 
 namespace {
 
-constexpr float pressSeconds = 0.125f; ///< down, and as long up again
+constexpr float pressSeconds = 0.125f; ///< seconds to go down, and the same to come up
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f;       ///< of a block that costs a life
-constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< what gold cools to, as a share of gold
-constexpr float nearer = 0.5f;              ///< so much brighter is the next one
+constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up
+constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< the colour of a fading gold block, multiplied with its own
+constexpr float nearer = 0.5f;              ///< how much brighter the next block is
 
-/// The share of a movement that is done.
+/// Returns the progress of a movement, 0 to 1.
 float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {
@@ -39,7 +39,7 @@ blockBody::Pose blockBody::At(double now) const {
     Pose pose{.height = riseHeight * (Ease::At(Ease::OutQuad, risen) - 1) - pressDepth * (down - std::min(up, down)),
               .alpha = risen * (1 - Share(now, leaving, fadeSeconds)),
               .landed = now >= hit};
-    // white on its way down, gold from half-way on
+    // white at first, gold from halfway down
     if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
     pose.sunk = Share(now, sinks, sinkSeconds);
     if (kind == BlockKind::TrapBlock && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
@@ -81,7 +81,7 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
                   .colour = {shade.x, shade.y, shade.z, alpha}});
     };
     const vec3 bright(1 + (pose.landed ? 0 : nearer * block.near));
-    if (pose.sunk < 1) // only its frame passes the camera
+    if (pose.sunk < 1) // once it is gone, only the frame is left
         add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.sunk),
             pose.alpha * (1 - pose.sunk));
     const auto& mark = pose.sunk > 0 ? spentMarks[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];

@@ -4,38 +4,39 @@
 #include "world/ColourSchemes.h"
 #include "world/shapes/Blocks.h"
 
-/// One block on the road: when it came, when the ball came down on it, and how it looks because of that.
+/// A block on the road. Works out its look from the times at which it appeared and the ball landed on it.
 struct blockBody {
     static constexpr double never = 1e30;
-    static constexpr float sinkSeconds = 0.22f; ///< from gold to a thin frame: the eye belongs to the next one
+    static constexpr float sinkSeconds =
+        0.22f; ///< how long it takes to fade to its frame; short, so that players look at the next one
 
     BlockKind kind = BlockKind::DefaultBlock;
-    vec3 place{0}, turn{0}; ///< now
-    vec3 size{1};           ///< besides that of its kind
+    vec3 place{0}, turn{0}; ///< in this frame
+    vec3 size{1};           ///< multiplies the size of its kind
 
-    // in game time
+    // points in game time
     double laid = 0;
-    double hit = never;     ///< it goes down and up again
-    double held = 0;        ///< until then it stays down: rails
-    double sinks = never;   ///< it fades from gold to its frame, once the ball has left it
-    double leaving = never; ///< it fades
+    double hit = never;     ///< when the ball lands on it
+    double held = 0;        ///< until when it stays down; only rails do
+    double sinks = never;   ///< when it starts to fade from gold to its frame
+    double leaving = never; ///< when it starts to fade completely
 
     bool perfect = false;
-    float near = 0; ///< 1: the ball comes to it next
+    float near = 0; ///< how soon the ball gets there, 1 for the next block
 
-    /// A landing. Only perfect ones change the colour, all others let it fade away.
+    /// Starts what follows a landing: a perfect one turns the block gold, any other lets it fade.
     void Press(double now, bool isPerfect);
 
     struct Pose {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
-        bool landed = false; ///< `HitObj` replaces the marks
+        bool landed = false; ///< shows the marks for after a landing
         float sunk = 0;      ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;
 };
 
-/// The meshes and surfaces of all blocks, made once for a level.
+/// The meshes and surfaces of all kinds of blocks, created once for a level.
 class BlockLooks {
 public:
     explicit BlockLooks(ColourSchemes& colours, BlockSet set = BlockSet::Classic);
@@ -52,8 +53,8 @@ private:
     static bool IsDanger(BlockKind kind) { return kind == BlockKind::TrapBlock; }
 
     const ColourSchemes& colours;
-    std::array<std::array<Meshes, 3>, kinds> bodies; ///< of a kind in each state, by detail
-    std::array<Meshes, kinds> marks;                 ///< of a kind at rest, by detail
+    std::array<std::array<Meshes, 3>, kinds> bodies; ///< by kind, state and detail
+    std::array<Meshes, kinds> marks;                 ///< before a landing, by kind and detail
     std::array<std::unique_ptr<const Mesh>, kinds> hitMarks, spentMarks;
     std::array<std::array<Surfaces, 3>, 2> surfaces;
 };

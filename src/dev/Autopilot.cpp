@@ -21,12 +21,12 @@ void Autopilot::OnLateFrame() {
     Hold(song->IsPlaying(), waits, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
 }
 
-/// Until the song plays it taps.
+/// Holds the finger down while the song plays. Before that, it taps.
 void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
     const bool holds = isPlaying || (waits && !touches);
     if (!holds && !touches) return;
     const vec2 screen = Screen::Size();
-    constexpr float height = 0.1f; // that of the start button
+    constexpr float height = 0.1f; // the start button's height on the screen
     const float column = LevelSettings::playfieldWidth * Canvas::PixelsAUnit();
     const vec2 place{screen.x / 2 + aside * column, height * screen.y};
     Input::Feed({.kind = !touches ? InputEvent::Press
@@ -36,7 +36,7 @@ void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
     touches = holds;
 }
 
-/// As fast as a player does, in the diamond rain.
+/// Taps in the diamond rain, about as fast as a player.
 void Autopilot::Catch() {
     constexpr int everyFrames = 10;
     const auto rain = DiamondRainWnd::Instance();

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Plays by itself, through the same input as a finger.
+/// Plays by itself, with the same input events as a finger.
 class Autopilot final : public Component {
 public:
-    float beside = 0; ///< how far it steers past the blocks' middle
+    float beside = 0; ///< units by which it misses the middle of each block
 
 protected:
     void OnLateFrame() override;
@@ -16,5 +16,5 @@ private:
     void Catch();
 
     bool touches = false;
-    float drift = 0; ///< what the finger makes up for, as a share of the screen's width
+    float drift = 0; ///< correction of the finger's position, in screen widths
 };

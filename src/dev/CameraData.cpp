@@ -26,6 +26,6 @@ void CameraData::Reset() {
     const auto shake = Shake();
     if (!shake) return;
     CameraShake usual;
-    usual.ShakeType = shake->ShakeType; // which way is the level's own
+    usual.ShakeType = shake->ShakeType; // each level has its own kind of shake
     Records::Json(usual).get_to(*shake);
 }

@@ -3,11 +3,10 @@
 
 class CameraShake;
 
-/// How the camera of a level shakes, once the workshop has changed it: in every later run, too, until somebody wants it
-/// as the game was built.
+/// Saves the camera shake that was set in the workshop and uses it in every later run, until `Reset`.
 namespace CameraData {
 
-Ref<CameraShake> Shake(); ///< what the present level has
+Ref<CameraShake> Shake(); ///< the one of the current level, or nullptr
 
 void Keep();
 void Use();

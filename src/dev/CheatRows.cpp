@@ -92,7 +92,7 @@ void equipInfo::EndSoon() {
     weapon->LastTryDateTime() = Daily::Universal() - minutes(weapon->TryDuration) + seconds(10);
 }
 
-/// The last one is left for a video.
+/// Adds a watched video, but leaves the last one to be watched.
 void equipInfo::AddTry() {
     if (weapon->TryTimes() + 1 >= TermsOf(*weapon).videos) return;
     ++weapon->TryTimes();

@@ -12,21 +12,21 @@
 struct SongData;
 struct WeaponData;
 
-/// A button of the workshop.
+/// A button in the workshop.
 class CheatTile final : public UIItemBase {
 public:
     Ref<Text> label;
     FIELDS(label)
 };
 
-/// A command, and what it does.
+/// A command with its description.
 class CheatWord final : public UIItemBase {
 public:
     Ref<Text> word, info;
     FIELDS(word, info)
 };
 
-/// A number of the game that can be written.
+/// A value of the game that developers can change.
 class CheatValue final : public UIItemBase {
 public:
     Ref<Text> label;
@@ -34,7 +34,7 @@ public:
     Ref<Button> btnSet;
     FIELDS(label, field, btnSet)
 
-    /// One that may be missing now is asked for each time.
+    /// Takes a value, or functions that look it up each time, for values that don't always exist.
     struct Number {
         std::string_view name;
         std::function<double()> read;
@@ -56,7 +56,7 @@ private:
     std::optional<Number> shown;
 };
 
-/// Something that is on or off.
+/// A switch.
 class CheatSwitch final : public UIItemBase {
 public:
     Ref<Text> label;
@@ -64,7 +64,7 @@ public:
     FIELDS(label, toggle)
 };
 
-/// A song: opens it, and gives it stars and crowns.
+/// A song, with buttons that unlock it and add stars and crowns.
 class songInfo final : public UIItemBase {
 public:
     Ref<Image> cover;
@@ -83,7 +83,7 @@ private:
     SongData* song = nullptr;
 };
 
-/// A ball that can be tried.
+/// A ball that can be lent, with buttons that end a loan soon and count a video.
 class equipInfo final : public UIItemBase {
 public:
     Ref<BallModel> ball;

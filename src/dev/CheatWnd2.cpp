@@ -31,7 +31,7 @@ REGISTER(CheatWnd2)
 
 namespace {
 
-/// Of the camera of the present level.
+/// Returns a value of the current level's camera shake.
 CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
@@ -44,7 +44,7 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
             }};
 }
 
-/// One after the other; behind the last come the first.
+/// Returns the number of the world's colour scheme. They repeat after the last one.
 CheatValue::Number OfColours() {
     return {"World, colours",
             [] {
@@ -221,7 +221,7 @@ void CheatWnd2::Narrow() {
     for (auto& entry : entries) entry.object->SetActive(Fits(entry.name, name));
 }
 
-/// One that begins so comes before one that has it somewhere.
+/// Returns the first window that begins with the typed text, else one that contains it.
 std::string CheatWnd2::FittingWindow() const {
     const std::string typed = Letters::Lower(Numbers::Trim(command->text));
     const size_t colon = std::min(typed.find(':'), typed.size());

@@ -3,9 +3,8 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The developer's workshop: opens every window with lifelike data, writes numbers, opens songs, changes switches. For
-/// keyboard and mouse: F1, and what is typed narrows the page that is shown. A window may be asked for in one of its
-/// states: "SettingWnd:links".
+/// The developers' workshop: opens every window with sample data, sets values, unlocks songs and flips switches. F1
+/// opens it. Typing filters the current page. "SettingWnd:links" opens a window in one of its states.
 class CheatWnd2 final : public WindowBase<CheatWnd2> {
 public:
     Ref<TextField> command;
@@ -17,7 +16,7 @@ public:
     FIELDS(command, answer, tabs, page, windows, player, tuning, songs, weapons, switches, words, btnRun, btnClose,
            btnUnlockAll, btnStarAll, btnCrownAll, btnTable)
 
-    /// Enter: a command, or the first window that fits.
+    /// Runs the typed command, or opens the first window that matches.
     void RunCommand();
 
 protected:
@@ -39,7 +38,7 @@ private:
     void OpenWindow(const std::string& name);
 
     struct Entry {
-        std::string name; ///< in small letters
+        std::string name; ///< lower case
         Ref<SceneObject> object;
     };
     std::vector<Entry> entries;

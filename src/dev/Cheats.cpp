@@ -46,7 +46,7 @@ void OpenSongs(const SongList& songs) {
     Messages::UnlockSongUI();
 }
 
-/// As if the player had reached the level that opens it.
+/// Unlocks the songs of a group as if the player had reached their level.
 void OpenGroup(double number) {
     auto& groups = SongTable::Instance().Groups();
     auto group = groups.find(int(number));
@@ -57,14 +57,14 @@ void OpenGroup(double number) {
     if (!byLevel.empty()) Windows::Open("LevelUpWnd", byLevel.front());
 }
 
-/// The dearest come first.
+/// Hides the given number of parts, beginning with those that take longest to draw.
 void HideParts(double count) {
     int number = 0;
     for (const char* part : {"scenery", "weather", "effects", "wave", "joints", "tune", "trail"})
         Scenes::Find(part)->SetActive(++number > count);
 }
 
-/// Of the window below the workshop.
+/// Writes the text positions of the window below the workshop.
 void WriteLayout(double) {
     std::string rows;
     for (auto& window : WindowRegistry::AllWindows())
@@ -84,14 +84,14 @@ void SetDay(double days) {
     if (days != 0) Calendar::Set(Calendar::Now() + std::chrono::days(int(days)));
 }
 
-/// Until the next run.
+/// Uses the landing sounds of a ball until the next run.
 void SoundLike(double ball) {
     const auto level = GameScene::Instance();
     const auto* row = WeaponTable::Instance().GetItem(int(ball));
     if (level && row) level->object().Get<LevelSounds>()->UseBall(row->GetHitSounds());
 }
 
-/// What a run may bring one day, at once.
+/// Gives the ball or song that a run might bring one day.
 void GiveNext(double) {
     if (const auto gift = Songs::GiftAfterRun()) Rewards::Give(*gift);
 }
@@ -160,7 +160,7 @@ constexpr Cheats::Command all[] = {
      [](double n) { n > 0 ? void(Windows::Open("BannerBgWnd")) : Windows::Close("BannerBgWnd"); }},
     {"channel", "1", "the player has come by this one; the log names it",
      [](double n) {
-         PercentTable::Instance().GetChannel(Device::Version()); // a new version draws one first
+         PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first
          PercentTable::Instance().Choose(int(n));
      }},
     {"channels", "", "writes all of them into the log, with their shares among new and old players",
@@ -173,7 +173,7 @@ constexpr Cheats::Command all[] = {
     {"forget everything", "", "erases all that is saved, and quits",
      [](double) {
          PrefsStore::DeleteAll();
-         Store::StopSaving(); // or the run that ends now would be booked
+         Store::StopSaving(); // otherwise the current run would still be recorded
          Program::Quit();
      }},
 };

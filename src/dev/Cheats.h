@@ -3,14 +3,14 @@
 #include <span>
 #include <string_view>
 
-/// What the workshop's command line understands: words, some with a number behind them.
+/// The commands of the workshop. Some take a number.
 ///
 ///     Cheats::Run("gem 500, songs");
 namespace Cheats {
 
 struct Command {
     std::string_view word;
-    std::string_view sample; ///< a number that fits; empty: it wants none
+    std::string_view sample; ///< an example number, or empty if the command takes none
     std::string_view info;
     void (*run)(double number);
 };
@@ -20,10 +20,10 @@ struct Order {
     const Command* command = nullptr;
     double number = 0;
 };
-/// Nothing for words that are no command, or lack their number.
+/// Returns nullopt if this isn't a command or its number is missing.
 std::optional<Order> Read(std::string_view words);
 
-/// One after the other. With something among them that is no command, none of them.
+/// Runs commands separated by commas. If one of them is wrong, it runs none and returns false.
 bool Run(std::string_view line);
 
 } // namespace Cheats

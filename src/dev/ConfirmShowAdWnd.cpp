@@ -13,7 +13,7 @@
 
 #include <cmath>
 
-/// A box of the workshop: it offers diamonds for a video, and takes a silence of three seconds for a yes.
+/// Offers diamonds for a video, and accepts by itself after three seconds. Only the workshop opens it.
 class ConfirmShowAdWnd final : public WindowBase<ConfirmShowAdWnd, WindowKind::Box> {
 public:
     Ref<Text> payText, countdownText;

@@ -45,7 +45,7 @@ void DeveloperBar::ShowSpeed() {
 void DeveloperBar::HearKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
-    if (workshop) return; // there they are letters
+    if (workshop) return; // there, the keys type letters
     if (Input::Pressed(SDLK_p)) Messages::Shake(0);
     if (Input::Pressed(SDLK_n)) UIRoot::Instance().BadgeTip()->Show(SongTable::Instance().Listed().front()->Name);
     if (Input::Pressed(SDLK_m)) UIRoot::Instance().BadgeTip()->MoveDisPlay(false);
@@ -73,7 +73,7 @@ void DeveloperBar::CountFrames() {
                song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
 }
 
-/// An unknown language is followed by the first one, and comes after the last.
+/// Moves to the next or previous language. If the current one is unknown, it starts from the first or last.
 void DeveloperBar::ChangeLanguage(int step) {
     auto& all = Languages::All();
     const int count = int(all.size());

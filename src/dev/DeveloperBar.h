@@ -4,11 +4,10 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// In a corner while the game runs with `--dev`: pictures a second, the workshop (or F1), and every language one tap
-/// away. In a level the keys Q and W begin and end runs that cannot fail, D and F those that the player steers himself
-/// and no block is missed in, G and H make the song five times as fast and normal again, A leads to the result at
-/// once, and R tells the rhythm that is heard. P shakes the picture; N and M bring the badge of a full combo and take
-/// it away.
+/// Shown in a corner with `--dev`: frames per second, a button for the workshop (or F1), and buttons that change the
+/// language. In a level, Q and W switch automatic steering on and off, D and F do the same for a ball that never
+/// misses, G and H play the song at five times or normal speed, A ends the run, and R shows the rhythm. P shakes the
+/// camera. N and M show and hide the medal for a full combo.
 class DeveloperBar final : public UIItemBase {
 public:
     Ref<Text> fpsText;

@@ -5,8 +5,8 @@
 #include <filesystem>
 #include <vector>
 
-/// Keeps what a run looks and sounds like: a picture every 50 ms, half as large as the screen, and at the end its
-/// sound. Only a run without a sound card can be listened to.
+/// Saves a screenshot at half size every 50 ms, and the sound at the end. There is only sound if the game runs without
+/// a sound card.
 class Film {
 public:
     Film(std::filesystem::path folder, ivec2 size) : folder(std::move(folder)), size(size / 2) {}

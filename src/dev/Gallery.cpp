@@ -13,7 +13,7 @@
 
 #include <fmt/format.h>
 
-/// A tap takes it out of its list.
+/// A row that a tap removes from its list.
 class GalleryRow final : public UIItemBase {
 public:
     Ref<Text> label, valueText;
@@ -21,7 +21,7 @@ public:
 };
 REGISTER(GalleryRow)
 
-/// Every piece of the interface, each working: `./play --window Gallery`.
+/// Shows all widgets: `./play --window Gallery`.
 class Gallery final : public WindowBase<Gallery> {
 public:
     Ref<Button> btnQuestion;
@@ -62,7 +62,7 @@ protected:
     }
 
 private:
-    /// Until it is touched.
+    /// Shows a blurred screen until it is tapped.
     void ShowBlurred() {
         auto screen = SceneObject::New("blurred", object().parent());
         screen->Add<BlurredScreen>().rect().room = Rect::Screen;

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "ui/MessageBoxWnd.h"
 
-/// Three buttons of the workshop: a question, and two lines for the log.
+/// Has three buttons: one asks a question, two write to the log.
 class InGameMainWnd final : public WindowBase<InGameMainWnd> {
 public:
     Ref<Button> btnConfirm, btnLogA, btnLogB;

@@ -38,7 +38,7 @@ bool ReadSong(std::string_view text, Options& options) {
     return !text.empty();
 }
 
-/// A word of the command line, and what follows it.
+/// An option of the command line.
 struct Word {
     std::string_view name, value, meaning;
     Function<bool(std::string_view)> read;

@@ -5,23 +5,23 @@
 #include <string>
 #include <vector>
 
-/// What the command line asks for. Players need none of it; `./play --help` lists it.
+/// The options of the command line. They are for developers; `./play --help` lists them.
 struct Options {
     struct Shot {
         std::string file;
         double at = 1; ///< seconds after the start
     };
     std::optional<int> song, world, ball, blocks, ornament;
-    std::string ownSong; ///< a file
-    std::string side;    ///< a side road
+    std::string ownSong; ///< path of a sound file
+    std::string side;    ///< name of a side road
     std::string window;
     std::string data;
     std::string language;
     std::vector<Shot> shots;
-    std::string film; ///< a folder
+    std::string film; ///< folder for the screenshots
     ivec2 size{720, 1280};
-    bool hasSize = false; ///< else a player's window is as he left it
-    double seconds = 0;   ///< ends after these; 0: when the player wants
+    bool hasSize = false; ///< otherwise the window opens as the player left it
+    double seconds = 0;   ///< seconds until the game quits; 0 runs until it is closed
     bool headless = false;
     bool autopilot = false;
     bool hard = false;
@@ -29,21 +29,20 @@ struct Options {
     bool stats = false;
     bool plain = false;
     bool dev = false;
-    bool fromMenu = false; ///< started by the entry in the desktop's menu
-    std::string answer;    ///< to a question: nobody wants to play
+    bool fromMenu = false; ///< started from the desktop's menu
+    std::string answer;    ///< text to print instead of starting the game
 
-    /// It is no part of the player's own game: it begins anew each time, in saves that nobody keeps, unless `data` says
-    /// where.
+    /// True if this isn't the player's own game. It starts fresh and keeps nothing, unless `data` names a folder.
     bool OnlyLooks() const { return headless || plain || PlaysAtOnce() || !window.empty() || !language.empty(); }
 
     bool TakesPictures() const { return !shots.empty() || !film.empty(); }
 
-    /// Whether a level is wanted at once, instead of the game's beginning.
+    /// True if the game should start with a level instead of the home screen.
     bool PlaysAtOnce() const {
         return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless ||
                autopilot;
     }
 
-    /// Nothing, with a line that says why, for a word that it does not know.
+    /// Returns nullopt if an option is unknown or wrong, and logs why.
     static std::optional<Options> Read(int count, char** words);
 };

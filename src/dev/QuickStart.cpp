@@ -53,7 +53,7 @@ Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
     co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
     if (song) {
-        Switches::Now().hasUnlockAllSongs = true; // whatever it is, and for this time only
+        Switches::Now().hasUnlockAllSongs = true; // allows any song, without saving that
         Songs::lastPlayed = *song;
     }
     Scenes::Load(road);

@@ -2,15 +2,15 @@
 #include "engine/object/Component.h"
 #include "play/GameScene.h"
 
-/// Goes straight into a level.
+/// Starts a level at once, without the home screen.
 ///
 ///     QuickStart::Play(1007, GameScene::Hard);
-///     QuickStart::Play("song.mp3");               // the player drops it on the home screen
+///     QuickStart::Play("song.mp3");               // as if it were dropped onto the home screen
 class QuickStart final : public Component {
 public:
     static void Play(int song, GameScene::Mode mode = GameScene::Normal);
     static void Play(const std::string& file);
-    /// A side road, with a song if it wants one.
+    /// Starts a side road. Some need a song.
     static void PlaySide(const std::string& road, std::optional<int> song);
 
 private:

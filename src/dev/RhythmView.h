@@ -4,8 +4,8 @@
 
 class Clip;
 
-/// Writes what is heard in the song of a level while it plays: its tempo, each quarter of its beats, and a star for
-/// each stroke of the bass. The song is listened to first, which takes a moment.
+/// Shows the rhythm of a level's song while it plays: its tempo, a bar for each quarter of a beat, and a star for each
+/// bass note. It takes a moment to analyse the song first.
 class RhythmView final : public Component {
 protected:
     void OnCreate() override;
@@ -17,6 +17,6 @@ private:
     std::shared_ptr<const Clip> heard;
     SongAnalysis song;
     RhythmEventProvider rhythm;
-    float last = 0; ///< on the song's clock
+    float last = 0; ///< seconds on the song's clock
     bool hasBass = false;
 };

@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-/// Pieces in all their states: `--window Sheet:songs`, `Sheet:cards` or `Sheet:runs`.
+/// Shows cards and rows in all their states: `--window Sheet:songs`, `Sheet:cards` or `Sheet:runs`.
 class Sheet final : public WindowBase<Sheet> {
 public:
     Ref<SceneObject> songs, cards, runs;
@@ -71,7 +71,7 @@ private:
         auto& table = SongTable::Instance();
         const auto add = [&](int id, auto change, bool headsList = false) {
             auto& song = copies.emplace_back(std::make_unique<SongData>(*table.GetItem(id)));
-            song->SongId = 6000 + int(copies.size()); // each with marks of its own
+            song->SongId = 6000 + int(copies.size()); // a number of its own, so that each copy has its own saved values
             song->New = song->RightUpTag = 0;
             song->RedPoint = false;
             change(*song);

@@ -26,7 +26,7 @@ void SongDataTableChangeWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
 }
 
-/// One without songs is not kept: every later start would be without any.
+/// Uses the chosen table, unless it has no songs: then the game would always start without any.
 void SongDataTableChangeWnd::Confirm() {
     if (chosen) {
         auto& songs = SongTable::Instance();

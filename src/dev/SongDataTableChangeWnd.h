@@ -4,14 +4,14 @@
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
-/// One of the song tables that the game carries.
+/// A song table to choose.
 class SongDataTableItem final : public UIItemBase {
 public:
     Ref<Text> m_text;
     FIELDS(m_text)
 };
 
-/// Which of its song tables the game uses, also after the next start.
+/// Chooses which song table the game uses. The choice is saved.
 class SongDataTableChangeWnd final : public WindowBase<SongDataTableChangeWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> list;
@@ -24,5 +24,5 @@ protected:
 private:
     void Confirm();
 
-    std::optional<std::string> chosen; ///< empty: by country and language
+    std::optional<std::string> chosen; ///< empty to choose by country and language
 };

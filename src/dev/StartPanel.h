@@ -3,10 +3,10 @@
 #include "engine/ui/Progress.h"
 #include "ui/WindowBase.h"
 
-/// What the developers' bench remembers.
+/// The values that `StartPanel` saves.
 struct PlayerStartData {
     float playerSpeedValue = 25;
-    float groundSpeedValue = 10; ///< 10 is the song's own speed
+    float groundSpeedValue = 10; ///< speed of the song in tenths: 10 is normal
     int defaultMusicIndex = 0;
     FIELDS(playerSpeedValue, groundSpeedValue, defaultMusicIndex)
 };
@@ -17,7 +17,7 @@ public:
     FIELDS(label)
 };
 
-/// With which song, steering and speed the next try begins, and in which scene.
+/// Starts a level or another scene with a chosen song, steering and speed.
 class StartPanel final : public WindowBase<StartPanel> {
 public:
     std::array<Ref<StartToggle>, 6> toggles;

@@ -35,7 +35,7 @@ double Megabytes() {
     return 0;
 }
 
-/// Seconds between clock and music while a song is played.
+/// Returns the seconds between clock and music, or nullopt while no song plays.
 std::optional<double> Apart() {
     const auto song = Performance::Instance();
     return song && song->IsPlaying() ? std::optional(song->apart()) : std::nullopt;

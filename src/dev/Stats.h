@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-/// Collects the figures of a run, frame by frame, and prints them as `name: value`.
+/// Measures a run frame by frame, and prints the results as `name: value`.
 class Stats {
 public:
     Stats();

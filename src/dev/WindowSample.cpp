@@ -27,7 +27,7 @@ static bool BelongsToALevel(std::string_view window) {
 }
 
 void WindowSample::Open(const std::string& window) {
-    Store::StopSaving(); // samples write into the player's account
+    Store::StopSaving(); // samples change the player's account
     if (BelongsToALevel(window) && !GameScene::Instance()) return Begin(window);
     WindowRegistry::ShowSample(window);
 }
@@ -43,7 +43,7 @@ std::string WindowSample::All() {
 Routine WindowSample::Show() {
     if (BelongsToALevel(window)) {
         object().SurviveScenes();
-        if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // else the guide comes first
+        if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // otherwise the guide opens first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });
         if (window != "PrepareWnd") WindowRegistry::CloseAll();

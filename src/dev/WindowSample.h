@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Shows one window filled as in the game, over the evening bay or over the level that it belongs to.
+/// Shows a window with sample data, above a landscape or above a level if it belongs to one.
 ///
 ///     ./play --window MessageBoxWnd --shot message.png
 ///     ./play --window SettingWnd:links                  another of its states
@@ -10,9 +10,9 @@ public:
     std::string window;
 
     static void Begin(const std::string& window);
-    /// The same from the running game, which saves nothing any more. What belongs to a level brings one along.
+    /// Opens a window from the running game, which saves nothing from then on. Starts a level if the window needs one.
     static void Open(const std::string& window);
-    /// The names of all windows, one a line.
+    /// Returns the names of all windows, one per line.
     static std::string All();
 
 protected:

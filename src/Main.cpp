@@ -35,7 +35,7 @@ STORED(int, windowHeight, "WindowHeight", 0);
 STORED(bool, isFullScreen, "IsFullScreen", false);
 STORED(bool, isMaximised, "IsMaximised", false);
 
-/// For the next start.
+/// Saves the window's size and state for the next start.
 void KeepWindow() {
     const ivec2 size = Screen::WindowSize();
     if (windowWidth != size.x) windowWidth = size.x;
@@ -44,7 +44,7 @@ void KeepWindow() {
     if (isMaximised != Screen::IsMaximised()) isMaximised = Screen::IsMaximised();
 }
 
-/// On the desk, and among its windows.
+/// Sets the icon of the window.
 void ShowIcon() {
     const auto file = Files::Read(Files::Assets("backdrops/songroad.png"));
     if (!file) return;
@@ -57,8 +57,8 @@ void ShowIcon() {
     SDL_FreeSurface(surface);
 }
 
-/// Takes the pictures that are due; false when one cannot be saved. The last one ends the game, unless that has a time
-/// of its own.
+/// Takes the screenshots that are due. Returns false if one can't be saved. After the last one the game quits, unless
+/// `seconds` says how long it runs.
 bool TakeShots(Options& options) {
     bool areSaved = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
@@ -102,7 +102,7 @@ void Begin(const Options& options) {
         StartGame();
 }
 
-/// Whether there is nothing more to see of what was asked for.
+/// Returns true if the game has shown what the options asked for.
 bool IsOver(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.autopilot || !options.stats) return false;
@@ -111,14 +111,15 @@ bool IsOver(const Options& options) {
     return song && (song->state == Performance::State::Fallen || song->state == Performance::State::Over);
 }
 
-/// Some programs start others without HOME. Saves and the player's music are found through it.
+/// Sets HOME if the program that started the game hasn't. It leads to the saves and the player's music.
 void FindHome() {
     const char* home = std::getenv("HOME");
     if (home && *home) return;
     if (const passwd* user = getpwuid(getuid())) setenv("HOME", user->pw_dir, true);
 }
 
-/// Another game may have them open. Who only looks needs no saves of his own; a player would lose what he wins.
+/// Opens the saves. If another game is using them, only games that save nothing may start: players would lose their
+/// progress.
 bool OpenSaves(const Options& options) {
     const bool areLent = options.data.empty() && options.OnlyLooks();
     if (areLent) Files::SetSavesFolder(Files::Saves("look"));
@@ -129,7 +130,7 @@ bool OpenSaves(const Options& options) {
         Log::Error("Songroad is already running. To start a second one, give it its own saves: --data DIR");
         return false;
     }
-    if (areFree) // kept saves only lose files that a killed game has left half written
+    if (areFree) // from the player's own saves, only remove files that a killed game left half written
         for (const auto& file : Files::List(Files::Saves(), areLent ? "*" : "*.songroad-new", Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
     if (!areFree) Log::Warning("Songroad is already open: this one saves nothing");
@@ -140,7 +141,7 @@ bool OpenSaves(const Options& options) {
 } // namespace
 
 int main(int count, char** words) {
-    mallopt(M_MMAP_THRESHOLD, 1 << 20); // decoded songs go back to the system and leave no holes
+    mallopt(M_MMAP_THRESHOLD, 1 << 20); // frees the memory of decoded songs at once, without leaving gaps
     FindHome();
     auto options = Options::Read(count, words);
     if (!options) return 2;
@@ -148,7 +149,7 @@ int main(int count, char** words) {
         fmt::print("{}", options->answer);
         return 0;
     }
-    std::string error; // the last one before the game has started
+    std::string error; // last error before the game started
     if (options->fromMenu && !options->headless && !isatty(STDERR_FILENO))
         Log::Listen([&](Log::Level level, std::string_view line) {
             if (level == Log::Level::Error) error = line;

@@ -11,7 +11,7 @@
 #include "settings/RateUsWnd.h"
 #include "settings/UpdateWnds.h"
 
-/// First what the player has earned, then a welcome back, gifts and the festival; offers and advice come last.
+/// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
     {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
     {.window = "BackWnd", .isDue = &BackWnd::IsDue, .isOfTheDay = true},

@@ -25,12 +25,12 @@ void HomeScene::OnStart() {
         return LevelScene::Load({.song = tutorial});
     }
     Collection::EndLoan();
-    Windows::CloseAll({"HintBoxWnd", "BannerBgWnd"}); // the hint may say why the player is back
+    Windows::CloseAll({"HintBoxWnd", "BannerBgWnd"}); // the hint may explain why the player is back
     Windows::Open("MainUIWnd");
     if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
     Windows::ShowLoading(false);
     OpenAdManager::OnLaunch();
-    Daily::Begins.Add(*this, [] { // who sits at home at midnight sees the new day's free songs
+    Daily::Begins.Add(*this, [] { // at midnight, the home screen shows the new day's free songs
         DailySongs::Today();
         Messages::UnlockSongUI();
     });

@@ -38,11 +38,12 @@ void CreateTables() {
     (Tables::Instance(), ...);
 }
 
-/// Tells the first days apart: for the log of events, and for windows that greet a newcomer.
+/// Records visits on the first days, for the event log and for windows that greet new players.
 void TrackVisit() {
     auto now = Calendar::Now();
     auto& first = PlayerAccount::firstStart;
-    if (first->empty() || *first > Calendar::DayText(now)) first = Calendar::DayText(now); // clocks also go back
+    if (first->empty() || *first > Calendar::DayText(now))
+        first = Calendar::DayText(now); // the player may have set the clock back
     auto firstDay = Calendar::Read(*first).value_or(now);
     if (Daily::IsNewerDay(now, firstDay)) Counters::hasComeBack = true;
     int days = Calendar::DayOfYear(now) - Calendar::DayOfYear(firstDay);
@@ -62,7 +63,7 @@ void TrackVisit() {
                                  {"stars", *PlayerAccount::stars}});
 }
 
-/// By what is still there the player sees what is not.
+/// Returns a message that lists what is left, so that players see what is missing.
 std::string DamagedSaves() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
     return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
@@ -70,7 +71,7 @@ std::string DamagedSaves() {
 
 } // namespace
 
-/// What happens to them the player reads once, when no song takes his eyes.
+/// Reports lost or unsaved values, once each, and never during a song.
 void MainScript::TellOfSaves() {
     const auto song = Performance::Instance();
     if (Startup::InSplash || (song && song->state != Performance::State::Over)) return;
@@ -117,17 +118,18 @@ void MainScript::TrackPlayTime() {
 }
 
 Routine MainScript::Start() {
-    co_await NextFrame(); // the first picture comes before the work
+    co_await NextFrame(); // show the first frame before the work begins
     co_await ContentServer::Begin();
     Switches::Hear(ContentServer::Find("remote.json"));
     EventLog::Add("boot_LoadConfig");
     Guard(*this, "tables", [] {
-        // what the web says of him holds before what his computer is set to
+        // the country found online takes priority over the computer's settings
         SongTable::Region->address = OnlineFacts::country->empty()
                                          ? Device::Country()
                                          : fmt::format("{} {}", *OnlineFacts::country, *OnlineFacts::city);
         SongTable::Region->language = Languages::current;
-        SongTable::Instance().Reload(); // the sky of the first scene has asked for it before all this was known
+        SongTable::Instance()
+            .Reload(); // the first scene has already loaded the table, before region and language were known
         CreateTables<SongConfigTable, WeaponTable, BlockTable, ShopTable, ShopSkinTable, InPurchaseTable, BuffTable,
                      WorldTable, LevelExpTable, TipTable, NoticeTable, GroupThemeTable, TaskTable, XmasGiftTable,
                      RemoteDataTable>();
@@ -138,7 +140,7 @@ Routine MainScript::Start() {
             earned->Follow(*this, [](int) { Songs::OpenWhatIsEarned(); });
         TrackVisit();
     });
-    DailyTasks::Instance(); // counts from now on, wherever the player goes
+    DailyTasks::Instance(); // starts counting
     OnlineFacts::Ask();
     DailyPush::End();
     EventLog::Add("boot_Start");

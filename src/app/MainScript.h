@@ -1,10 +1,10 @@
 #pragma once
 #include "core/Singletons.h"
 
-/// Starts the game and lives as long as it does. Whatever is missing or damaged, `Startup::Ready` comes.
+/// Starts the game and exists until it quits. `Startup::Ready` becomes true even if files are missing or damaged.
 class MainScript final : public ComponentSingleton<MainScript> {
 public:
-    /// Only the first call counts.
+    /// Starts the game. Further calls do nothing.
     void Initialize();
 
 protected:
@@ -19,6 +19,6 @@ private:
     void TellOfSaves();
 
     bool begun = false;
-    double playedSince = 0; ///< on the clock of the game, which stands while nobody looks
+    double playedSince = 0; ///< seconds on the game's clock, which stops in the background
     bool toldOfLoss = false, toldOfFailure = false;
 };

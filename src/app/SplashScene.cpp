@@ -36,19 +36,19 @@ Routine SplashScene::Start() {
     std::string_view scene = FirstScene();
     Startup::SplashEnd = true;
     EventLog::Add(scene == SceneNames::level ? "boot_enterguide" : "boot_entergame");
-    Scenes::Add(scene); // which ends this one when it can be seen
+    Scenes::Add(scene); // it closes this scene once it can be seen
 }
 
 void SplashScene::OnFrame() {
     constexpr float percentASecond = 200;
     if (Startup::SplashEnd) reached = 95 + 5 * GameFlowManager::LoadedShare();
     percent = std::min(percent + percentASecond * Time::delta, reached);
-    loadBar->rect().width = 8.4f * percent; // of 840
+    loadBar->rect().width = 8.4f * percent; // 840 at 100 percent
     showTipObject->text = Numbers::Text(int(percent));
 }
 
 std::string_view SplashScene::FirstScene() {
     if (!Tutorial::IsOwed() || !SongTable::Instance().GetSongBySortId(1)) return SceneNames::home;
     Tutorial::Begin();
-    return SceneNames::level; // which plays the first song
+    return SceneNames::level; // plays the first song
 }

@@ -2,11 +2,11 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Text.h"
 
-/// The first scene: a ball hops and a bar rises while the game gets ready and the scene that the player comes to loads.
+/// The first scene. A ball hops and a bar fills while the game starts and loads the next scene.
 class SplashScene final : public Component {
 public:
     Ref<Panel> loadBar;
-    Ref<Text> showTipObject; ///< the number beside it
+    Ref<Text> showTipObject; ///< percentage next to the bar
     FIELDS(loadBar, showTipObject)
 
 protected:
@@ -16,9 +16,9 @@ protected:
 
 private:
     Routine Start();
-    /// The tutorial until it was finished, then home.
+    /// Returns the level until the tutorial is finished, then home.
     static std::string_view FirstScene();
 
     float percent = 0;
-    float reached = 10; ///< what they rise to
+    float reached = 10; ///< the percentage that the bar moves towards
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Shows the first scene. What the player has saved is open.
+/// Shows the first scene. The saves must be open.
 void StartGame();

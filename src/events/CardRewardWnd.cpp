@@ -28,7 +28,7 @@ SongList SongsOf(const PrizeCards::Card& card) {
     return songs;
 }
 
-STORED(int, timesOpened, "OpenCardPanelCount", 0); ///< counts openings with a full card
+STORED(int, timesOpened, "OpenCardPanelCount", 0); ///< openings with a full card
 STORED(int, timesClosed, "CloseCardPanelCount", 0);
 
 } // namespace
@@ -91,7 +91,7 @@ void CardRewardWnd::OnOpen() {
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
             if (sideCard[i]->isTurned()) return ToMiddle(i);
-            if (!hintText->active()) return; // one of the three; a video turns the others
+            if (!hintText->active()) return; // the player may turn one of the three; a video turns the others
             EventLog::Add("btn_card_turn");
             ToMiddle(i);
             OpenCard(mainCard);
@@ -105,18 +105,19 @@ void CardRewardWnd::OnOpen() {
 }
 
 void CardRewardWnd::OnValue(int ball) {
-    if (!mainCard->isTurned()) bigPrize->btnClose->onClick = [this] { Close(); }; // there is no card to go back to
+    if (!mainCard->isTurned())
+        bigPrize->btnClose->onClick = [this] { Close(); }; // without a turned card there is nothing to go back to
     ShowBigPrize(ball);
 }
 
-/// Every second time the way leads on into the shop.
+/// Closes the window. Every other time, the shop opens after it.
 void CardRewardWnd::OnReturnClick() {
     EventLog::Add("btn_card_close");
     Close();
     if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) Windows::Open("ShopWnd");
 }
 
-/// Where its buttons are large. What lay there takes its place.
+/// Moves a side card to the middle, where its buttons are large, and the middle card to its place.
 void CardRewardWnd::ToMiddle(size_t side) {
     const Ref<SceneObject> middle = mainCard->object().parent(), place = sideCard[side]->object().parent();
     mainCard->object().SetParent(place, false);
@@ -131,7 +132,7 @@ void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
     Use(card, drawn);
 }
 
-/// What lies on it is the player's already; its button only leads on.
+/// Turns a card and sets up its buttons. The player already has what it shows.
 void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn) {
     Sounds::Play(drawn.quality == PrizeCards::Quality::Normal ? "unlock" : "prize");
     card->Turn(drawn);
@@ -201,7 +202,7 @@ void CardRewardWnd::ShowBigPrize(int ball) {
     ShowPanel(&bigPrize->object());
 }
 
-/// The new ball goes onto the road at once, best of all with a song from the same cards.
+/// Puts the new ball on the road, if possible with a song from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
     PlayerAccount::ballInUse = ball;
     if (auto* song = wonSong ? wonSong : SongSuggestions::Next())

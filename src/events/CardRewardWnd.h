@@ -8,7 +8,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A ball as the large prize.
+/// Shows a ball as the main prize.
 class CardRewardBigPrizePanel final : public UIItemBase {
 public:
     Ref<BallModel> weaponObj;
@@ -21,7 +21,7 @@ public:
     void Show(const WeaponData& ball);
 };
 
-/// The songs of a card that has brought several.
+/// Lists the songs of a card with several.
 class CardRewardSongCardPanel final : public UIItemBase {
 public:
     Ref<CoverFan> covers;
@@ -33,7 +33,7 @@ public:
     void ShowSonglist(const SongList& songs);
 };
 
-/// Five lines, one after the other; a touch hurries them, and in the end closes.
+/// Shows five tips one after the other. A tap shows the next one at once, and finally closes them.
 class CardRewardTipsPanel final : public UIItemBase {
 public:
     std::array<Ref<Pop>, 5> page;
@@ -52,7 +52,7 @@ private:
     Ref<Delay> next;
 };
 
-/// The player turns over a full card, then one of three more; a video opens all of them.
+/// Shows the prize cards. The player turns a full card, then one of three more. A video turns the rest.
 class CardRewardWnd final : public WindowBase<CardRewardWnd, WindowKind::Cover> {
 public:
     Ref<SceneObject> box, hintText;
@@ -67,7 +67,7 @@ public:
     FIELDS(box, diamondCounter, hintText, mainCard, sideCard, tapArea, btnOpenAll, btnTips, btnClose, bigPrize,
            songCards, tips)
 
-    /// A whole ball that was won beside the cards.
+    /// Shows a ball that was won without cards.
     void OnValue(int ball);
 
 protected:
@@ -87,5 +87,5 @@ private:
     void PlayWith(int ball);
 
     std::vector<int> drawnBalls;
-    SongData* wonSong = nullptr; ///< the first one that came alone
+    SongData* wonSong = nullptr; ///< the first song that had a card of its own
 };

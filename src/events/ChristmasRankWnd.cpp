@@ -26,7 +26,7 @@ static std::vector<BestRuns::Run> FestivalRuns() {
 }
 
 bool ChristmasRankWnd::HasNews() {
-    const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt; // a clock was set back
+    const auto since = *seenAt > Calendar::Now() ? Daily::never : *seenAt; // the clock was set back
     return std::ranges::any_of(FestivalRuns(), [=](const BestRuns::Run& run) { return *run.day > since; });
 }
 

@@ -6,7 +6,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// A song on a block of ice.
+/// A song on a podium of ice.
 class PodiumPlace final : public UIItemBase {
 public:
     Ref<Image> cover;
@@ -17,7 +17,7 @@ public:
     void Show(int number, const BestRuns::Run* run);
 };
 
-/// The player's best runs since the festival began.
+/// Shows the player's best runs since the festival began.
 class ChristmasRankWnd final : public WindowBase<ChristmasRankWnd, WindowKind::Cover> {
 public:
     Ref<Text> empty;
@@ -26,7 +26,7 @@ public:
     Ref<Button> btnService;
     FIELDS(empty, first, second, third, rows, btnService)
 
-    /// Whether there are some that the player has not seen here.
+    /// Returns true if there are new runs since the window was last open.
     static bool HasNews();
 
 protected:

@@ -61,7 +61,7 @@ void TaskItem::SetData(const DailyTasks::Task& task) {
 
 void TaskItem::Watch() {
     EventLog::Add("xmas_click_gift_watch");
-    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // watching it is the task
+    Video::Ask(*this, RewardAdType::DailyTaskVideo, "task", {.pay = [] {}}); // watching it completes the task
 }
 
 void DailyTaskWnd::OnOpen() {
@@ -98,7 +98,7 @@ void DailyTaskWnd::Refresh() {
     opened->SetActive(isOver);
 }
 
-/// A video is only asked for when there is something to open.
+/// Opens the gift box after a video, if all tasks are done.
 void DailyTaskWnd::OnClickGiftBox() {
     const auto& day = DailyTasks::Instance();
     if (!day.areAllFinished() || day.isGiftBoxOpen()) return;

@@ -6,7 +6,7 @@
 #include "ui/Present.h"
 #include "ui/WindowBase.h"
 
-/// Stars that light up one after the other: three, or the five others.
+/// Stars that light up one after the other, in two groups: three around the closed gift box, five for when it is ready.
 class ShopStarsRoot final : public UIItemBase {
 public:
     std::array<Ref<Pop>, 8> star;
@@ -19,7 +19,7 @@ private:
     std::vector<Ref<Delay>> waiting;
 };
 
-/// A task of the day, with the one thing that can be done about it now.
+/// A task of the day, with the button for its next step.
 class TaskItem final : public UIItemBase {
 public:
     Ref<Text> rewardText, content, progressText;
@@ -33,7 +33,7 @@ private:
     void Watch();
 };
 
-/// The tasks of the day; who has done them all opens the gift box.
+/// Shows the tasks of the day. When all are done, the player may open the gift box.
 class DailyTaskWnd final : public WindowBase<DailyTaskWnd, WindowKind::Cover> {
 public:
     Ref<Present> giftBox;

@@ -26,14 +26,14 @@ void DailyTasks::Init() {
         if (share >= countsAsPlayed) Advance(Play);
     };
     GameScene::RunEnded.Add(*this, countSong);
-    Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // where there is no road
+    Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // side roads don't send RunEnded
         if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->share());
     });
     Video::Watched.Add(*this, [this] { Advance(Video); });
     Share::Invited.Add(*this, [this] { Advance(Share); });
 }
 
-/// A clock that was set back brings no second day.
+/// Starts a new day. Setting the clock back doesn't start another one.
 void DailyTasks::Begin() {
     FestivalGifts::BeginAnew();
     if (Daily::IsNewerDay(Calendar::Now(), madeAt)) {
@@ -75,7 +75,7 @@ bool DailyTasks::Receive(int id) {
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
     Keep();
-    Rewards::Give(task->row().What()); // which saves both together
+    Rewards::Give(task->row().What()); // also saves the task
     constexpr std::pair<int, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};
     for (auto [type, event] : events)
@@ -83,7 +83,7 @@ bool DailyTasks::Receive(int id) {
     return true;
 }
 
-/// Snowflakes fall only during the festival.
+/// Snowflakes are only given during the festival.
 std::optional<Reward> DailyTasks::OpenGiftBox() {
     constexpr Reward gifts[] = {{Reward::Diamonds, 50}, {Reward::ReviveCoins, 3}, {Reward::Snowflakes, 10}};
     if (!areAllFinished() || isGiftBoxOpen()) return {};

@@ -3,8 +3,7 @@
 #include "core/Singletons.h"
 #include "data/SmallTables.h"
 
-/// What a day of the festival asks of the player, and how far he is. Songs, videos and invitations advance it wherever
-/// he is.
+/// The daily tasks of the festival and the player's progress. Songs, videos and invitations count on every screen.
 class DailyTasks final : public ComponentSingleton<DailyTasks> {
 public:
     enum Type { Share = 0, Play = 2, Video = 6 };
@@ -21,13 +20,14 @@ public:
     const std::vector<Task>& tasks() const { return today; }
     int finished() const;
     bool areAllFinished() const { return !today.empty() && finished() == int(today.size()); }
-    bool CanTake() const; ///< a task's reward, or the gift box
+    bool CanTake() const; ///< a task's reward or the gift box is ready
 
     void Advance(int type);
-    /// Once, and only when the task is finished.
+    /// Gives the reward of a finished task. Returns false if there is none to take.
     bool Receive(int id);
 
-    /// Opens when everything is done, once a day. Nothing when it does not.
+    /// Opens the gift box and returns its gift, or nullopt if a task isn't finished or the box was already opened
+    /// today.
     std::optional<Reward> OpenGiftBox();
     bool isGiftBoxOpen() const;
 

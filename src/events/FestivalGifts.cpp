@@ -23,13 +23,13 @@ void FestivalGifts::BeginAnew() {
     if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastBegin)) return;
     const bool isNoted = lastBegin != Daily::never;
     lastBegin = Festival::Begin();
-    if (!isNoted) return; // older games didn't note it: their snowflakes may be from this festival
+    if (!isNoted) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;
 }
 
-/// What was earned waits after the festival, too; but then nobody gets snowflakes any more.
+/// Gifts that were earned can still be taken after the festival, except snowflakes.
 bool FestivalGifts::IsLit(const XmasGiftData& gift) {
     return PlayerAccount::snowflakes >= gift.TargetCount &&
            (Festival::IsOn() || gift.What().kind != Reward::Snowflakes);
@@ -44,7 +44,7 @@ bool FestivalGifts::Receive(const XmasGiftData& gift) {
     if (!IsLit(gift) || IsReceived(gift)) return false;
     Received(gift) = 1;
     ReceivedTime(gift) = Calendar::Now();
-    // both save all of it together
+    // both also save everything above
     gift.What().kind == Reward::Ball ? Collection::Take(gift.What()) : Rewards::Give(gift.What());
     EventLog::Add(fmt::format("xmas_btn_gift_{}", gift.Id));
     return true;

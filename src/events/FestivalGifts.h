@@ -1,21 +1,21 @@
 #pragma once
 #include "data/SmallTables.h"
 
-/// What lies behind the six windows of the festival. Snowflakes light them and are never spent.
+/// The gifts behind the six windows of the festival. Snowflakes light the windows and are never spent.
 namespace FestivalGifts {
 
 bool IsLit(const XmasGiftData& gift);
-/// One that comes anew every day has been received only today.
+/// Some gifts return every day: those count as received for one day only.
 bool IsReceived(const XmasGiftData& gift);
-/// Once.
+/// Gives the gift. Returns false if its window is dark or the gift was already taken.
 bool Receive(const XmasGiftData& gift);
 
-/// A new festival begins with no snowflakes, and what is counted can be taken once more. Things stay the player's.
+/// Resets snowflakes and gifts when a new festival begins. Players keep their balls, so those can't be taken again.
 void BeginAnew();
 
-/// Whether one can be taken now.
+/// Returns true if a gift can be taken now.
 bool CanTake();
-/// The count at which the next window goes on; 0 when all are lit.
+/// Returns how many snowflakes light the next window, or 0 if all are lit.
 int NextLight();
 
 } // namespace FestivalGifts

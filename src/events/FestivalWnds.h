@@ -4,7 +4,7 @@
 #include "ui/UITimeView.h"
 #include "ui/WindowBase.h"
 
-/// Invites the player to the festival, once.
+/// Invites players to the festival, once a year.
 class ChristmasPopUpWnd final : public WindowBase<ChristmasPopUpWnd, WindowKind::Cover> {
 public:
     Ref<UITimeView> timeLeft;
@@ -12,14 +12,14 @@ public:
     FIELDS(timeLeft, btnReceive, btnClose)
 
     static bool IsDue();
-    static void Skip(); ///< for whoever has found the way by himself
+    static void Skip(); ///< players who have already found the festival need no invitation
 
 protected:
     void OnOpen() override;
     void ShowSample() override { timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(24 * 20 + 5); }
 };
 
-/// What the festival is, in three pictures.
+/// Explains the festival in three pictures.
 class ChristmasDescWnd final : public WindowBase<ChristmasDescWnd, WindowKind::Cover> {
 public:
     Ref<Button> btnClose;

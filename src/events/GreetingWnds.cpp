@@ -23,7 +23,7 @@ namespace {
 
 constexpr int daysAway = 7, giftBall = 4017, octoberBlocks = 5005;
 
-/// A recommended one that nothing but diamonds or a video would bring.
+/// Returns a recommended song that otherwise costs diamonds or a video.
 SongData* WelcomeSong() {
     for (auto* song : SongTable::Instance().Listed())
         if (const auto offer = OfferOf(*song); song->Recommend == 1 && (offer.costs() || offer.way == Way::Watch))
@@ -31,7 +31,7 @@ SongData* WelcomeSong() {
     return nullptr;
 }
 
-/// Each set is shown once; who has waved it away finds it in the shop.
+/// Each set is offered once. After that, it is in the shop.
 Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPopShown">[blocks.Id]; }
 
 const BlockData* BlocksOfLevel() {

@@ -7,9 +7,9 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-// Small gifts at the right moment. Each tells whether it is due, and gives what it shows only once.
+// Small gifts at the right moment. `IsDue` says when, and each gift is given only once.
 
-/// Greets who has been away for a week with a song, which is his and plays at once.
+/// Welcomes players back after a week with a song, which plays at once.
 class BackWnd final : public WindowBase<BackWnd, WindowKind::Cover> {
 public:
     Ref<UISongItem> songItem;
@@ -27,7 +27,8 @@ private:
     void Show(SongData& song);
 };
 
-/// A thing to put on at once. Nobody can wave it away before he has seen it.
+/// Offers something that the player can use at once. The close button appears after two seconds, so that nobody misses
+/// it.
 template <class Self>
 class GiftWnd : public WindowBase<Self, WindowKind::Cover> {
 public:
@@ -35,7 +36,7 @@ public:
 
 protected:
     void OnOpen() override {
-        constexpr float seen = 2; ///< seconds
+        constexpr float seen = 2; ///< seconds until the window can be closed
         btnClose->SetActive(false);
         this->After(seen, [this] { btnClose->SetActive(true); });
         btnClose->onClick = [this] { this->Close(); };
@@ -51,7 +52,7 @@ protected:
     virtual void Accept() = 0;
 };
 
-/// A ball on the player's second day.
+/// Gives a ball on the player's second day.
 class WeaponPop final : public GiftWnd<WeaponPop> {
 public:
     FIELDS(btnClose, btnGet)
@@ -59,11 +60,11 @@ public:
 
 private:
     void OnOpen() override;
-    void OnClose() override; ///< a gift waits until it is taken or refused
+    void OnClose() override; ///< the gift comes back until it is taken or refused
     void Accept() override;
 };
 
-/// Blocks that a level has brought.
+/// Gives the blocks that the player's level has unlocked.
 class BlockPopWnd final : public GiftWnd<BlockPopWnd> {
 public:
     Ref<RoadModel> road;
@@ -80,7 +81,7 @@ private:
     const BlockData* mBlocks = nullptr;
 };
 
-/// Blocks for the last nights of October.
+/// Gives blocks in the last days of October.
 class HalloweenPop final : public GiftWnd<HalloweenPop> {
 public:
     Ref<RoadModel> road;
@@ -89,6 +90,6 @@ public:
 
 private:
     void OnOpen() override;
-    void OnClose() override; ///< a gift waits until it is taken or refused
+    void OnClose() override; ///< the gift comes back until it is taken or refused
     void Accept() override;
 };

@@ -5,7 +5,7 @@
 #include "ui/SongSleeve.h"
 #include "ui/WindowBase.h"
 
-/// Popular songs; one video opens all of them that are locked.
+/// Shows popular songs. One video unlocks them all.
 class MoreHotSongsWnd final : public WindowBase<MoreHotSongsWnd, WindowKind::Cover> {
 public:
     Ref<CoverFan> covers;

@@ -19,7 +19,7 @@ struct StyleOfMusic {
     const char *cover, *text;
     std::array<int, 3> songs;
 };
-/// The first one that the player likes decides, whatever else he has chosen.
+/// The first style that the player likes decides the songs.
 constexpr StyleOfMusic kinds[] = {
     {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
     {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},
@@ -46,7 +46,7 @@ void NewUserChooseWnd::OnOpen() {
     ShowStep(0);
 }
 
-/// In another order for everybody.
+/// Shows the styles in random order.
 void NewUserChooseWnd::FillStyles() {
     std::array<size_t, std::size(kinds)> order{0, 1, 2, 3, 4, 5};
     Random::Shuffle(order);
@@ -87,19 +87,19 @@ void NewUserChooseWnd::ShowStep(size_t now) {
     if (now == 2) ShowSonglist();
 }
 
-/// It leads on only: a question may stay without an answer.
+/// Moves on to the next question, because players may skip one.
 void NewUserChooseWnd::OnReturnClick() {
     if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
 }
 
-/// Each of the three is heard for ten seconds.
+/// Unlocks three songs and plays ten seconds of each.
 void NewUserChooseWnd::ShowSonglist() {
     constexpr float each = 10;
     const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
     EventLog::AddPlain("choose_style", {{"style", kinds[liked].text}});
     for (int id : kinds[liked].songs)
         if (auto* song = SongTable::Instance().GetItem(id)) {
-            song->SetUnLock(); // a first gift
+            song->SetUnLock(); // the player's first gift
             mChosenSongs.push_back(song);
         }
     for (size_t i = 0; i < mChosenSongs.size(); ++i)

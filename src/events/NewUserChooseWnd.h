@@ -8,7 +8,7 @@
 #include "ui/SongSleeve.h"
 #include "ui/WindowBase.h"
 
-/// A kind of music, as the picture of an evening.
+/// A style of music, shown as an image.
 class StyleCard final : public UIItemBase {
 public:
     Ref<Image> picture;
@@ -26,7 +26,7 @@ public:
     FIELDS(picture, label)
 };
 
-/// Three questions of taste before the first song, and three songs as the answer.
+/// Asks new players about their taste and gives them three songs.
 class NewUserChooseWnd final : public WindowBase<NewUserChooseWnd, WindowKind::Cover> {
 public:
     std::array<Ref<Panel>, 3> step;

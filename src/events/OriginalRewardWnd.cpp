@@ -20,7 +20,7 @@ REGISTER(OriginalRewardWnd)
 
 namespace {
 
-/// What has been taken, one bit for each present.
+/// presents already taken, one bit each
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
 
 RewardIconData IconOf(const Reward& gift) {
@@ -29,7 +29,7 @@ RewardIconData IconOf(const Reward& gift) {
     return {gift.kind, gift.amount};
 }
 
-/// Presents are given exactly once, whatever closes or is killed meanwhile.
+/// Gives a present exactly once, even if the window closes or the game is killed.
 void HandOver(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
@@ -43,7 +43,7 @@ void RewardIconItem::SetIconData(const Reward& gift) {
     const auto data = IconOf(gift);
     nameText->text = gift.kind == Reward::Song ? SongTable::Instance().GetItem(gift.id)->Author : "@" + data.mName;
     infoText->text = data.mInfo;
-    if (gift.kind == Reward::Song) infoText->style = "label"; // on two lines, if it must be
+    if (gift.kind == Reward::Song) infoText->style = "label"; // this style wraps long names
     Create<UIBaseIcon>(iconRoot)->SetIconData(data, 196);
     background->Open();
     present = gift;
@@ -86,7 +86,8 @@ void OriginalRewardWnd::OnOpen() {
     auto& gifts = RewardTable::Instance().GetAllItem();
     for (size_t i = 0; i < std::min(items.size(), gifts.size()); ++i) {
         const Reward gift = gifts[i].What();
-        if (gift.kind == Reward::Song && !SongTable::Instance().GetItem(gift.id)) continue; // not every list has it
+        if (gift.kind == Reward::Song && !SongTable::Instance().GetItem(gift.id))
+            continue; // some song tables don't have it
         items[i] = Create<RewardIconItem>(icon[i]);
         items[i]->SetIconData(gift);
         items[i]->tapArea->onClick = [this, i] { Choose(i); };
@@ -117,14 +118,14 @@ void OriginalRewardWnd::Choose(size_t which) {
         FlyDiamonds(items[which]->iconRoot);
 }
 
-/// Their counter appears for that.
+/// Shows the counter of diamonds, and lets the new ones fly there.
 void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
     WinStyle = ShowResources;
     SetAsLastSibling();
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
-/// Before a choice nobody can leave without a gift.
+/// Shows which present was taken. Until then, the window can't be closed.
 void OriginalRewardWnd::ShowChoice() {
     const bool hasChosen = taken != 0;
     if (hasChosen)

@@ -21,7 +21,7 @@ void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
 }
 
 void CardRewardSongTryPlay::OnFrame() {
-    constexpr float turning = 60; // degrees in a second
+    constexpr float turning = 60; // degrees per second
     if (!heard) return;
     auto& preview = TryPlaySong::Instance();
     const auto state = preview.Watch(*heard);
@@ -32,7 +32,7 @@ void CardRewardSongTryPlay::OnFrame() {
     if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -turning * float(Time::game)});
 }
 
-/// Its width goes to nothing, and comes back with the other side.
+/// Narrows the card to a line, then widens it again with the other side up.
 void RewardCard::Turn(const PrizeCards::Card& card) {
     static constexpr float half = 0.15f;
     object().ScaleTo(vec3(0.01f, 1, 1), half)->OnComplete([this, card] {

@@ -9,7 +9,7 @@
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// A song on a prize card. One that came alone is heard at once, and its record turns.
+/// A song on a prize card. A single song plays at once, and its record turns.
 class CardRewardSongTryPlay final : public UIItemBase {
 public:
     Ref<Image> cover, record;
@@ -26,7 +26,7 @@ private:
     const SongData* heard = nullptr;
 };
 
-/// A prize card: face down until it turns.
+/// A prize card, face down until `Turn`.
 class RewardCard final : public UIItemBase {
 public:
     Ref<Image> light, back;

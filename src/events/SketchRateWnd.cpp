@@ -41,7 +41,7 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
     nextText->text = Localize::Text("next_ball", next->SpecialNum);
 }
 
-/// Whoever comes from a run goes on with it at once.
+/// Uses the ball. After a run, the next song starts with it at once.
 void SketchRateWnd::Equip() {
     PlayerAccount::ballInUse = mBall;
     EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(mBall));

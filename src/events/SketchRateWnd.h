@@ -7,7 +7,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Stars have brought a ball: it is the player's as soon as this opens.
+/// Gives the ball that the player has earned with stars, as soon as it opens.
 class SketchRateWnd final : public WindowBase<SketchRateWnd, WindowKind::Cover> {
 public:
     Ref<Text> starsText, nameText, buffText, nextText;

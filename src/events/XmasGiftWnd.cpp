@@ -46,7 +46,7 @@ void XmasGiftItem::Refresh() {
     received->SetActive(isTaken);
 }
 
-/// What is counted flies to its counter.
+/// Takes the gift. Diamonds fly to their counter.
 void XmasGiftItem::Claim() {
     if (!FestivalGifts::Receive(*mGift)) return;
     Refresh();

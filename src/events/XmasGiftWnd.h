@@ -6,7 +6,7 @@
 #include "ui/Pop.h"
 #include "ui/WindowBase.h"
 
-/// A gift behind a window of the village: dark, lit, or received.
+/// A gift behind a window of the village: dark, lit or received.
 class XmasGiftItem final : public UIItemBase {
 public:
     Ref<Panel> glass;
@@ -25,7 +25,7 @@ private:
     const XmasGiftData* mGift = nullptr;
 };
 
-/// The festival's six gifts.
+/// Shows the festival's six gifts.
 class XmasGiftWnd final : public WindowBase<XmasGiftWnd, WindowKind::Cover> {
 public:
     Ref<Text> countText, nextText;

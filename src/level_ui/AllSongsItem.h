@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/UIItemBase.h"
 
-/// Below a few songs: the way to all the others.
+/// The last entry below the suggested songs. It leads to the list of all songs.
 class AllSongsItem final : public UIItemBase {
 protected:
     void OnCreate() override;

@@ -36,7 +36,7 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
     btnGet->text = "@ok";
 }
 
-/// Gives the ball to the player and puts it on, even after this window has closed.
+/// Gives the ball to the player and puts it in use. Works even after the window has closed.
 static void PutOn(const WeaponData& ball) {
     Collection::Take({.kind = Reward::Ball, .id = ball.Id});
     Sounds::Play(SoundNames::unlock);

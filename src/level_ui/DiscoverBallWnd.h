@@ -8,8 +8,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Shows a ball that the player has found, and lets him play with it. One that is not his yet costs a video; one that
-/// he has bought is on already.
+/// Shows a ball that the player has just found or won. They get it for a video, unless it is already theirs.
 class DiscoverBallWnd final : public WindowBase<DiscoverBallWnd, WindowKind::Box> {
 public:
     Ref<BallModel> weaponObj;

@@ -3,7 +3,7 @@
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
-/// Stands in the sky while the last note rings, until the result comes.
+/// Shows the score in the sky after the last note, until the result opens.
 class FinaleWnd final : public WindowBase<FinaleWnd, WindowKind::Hint> {
 public:
     Ref<Text> words;

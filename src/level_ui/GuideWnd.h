@@ -2,7 +2,7 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Shows who has never played how the ball is steered. The first touch starts the level.
+/// Shows new players how to steer. The first touch starts the level.
 class GuideWnd final : public WindowBase<GuideWnd, WindowKind::Hint> {
 public:
     Ref<Touch> btnGo;

@@ -32,7 +32,7 @@ void InGameTutorialWnd::OnValue(const std::vector<StoryStepData>& lesson) {
     story = lesson;
 }
 
-/// What is over goes first: the next words may stand in its place.
+/// Hides the steps that are over before it shows new ones, because they may share a slot.
 void InGameTutorialWnd::OnFrame() {
     if (story.empty() || storyPanel->active()) return;
     const float now = Clock();
@@ -77,7 +77,7 @@ void InGameTutorialWnd::Skip() {
     if (auto song = Performance::Instance(); song && song->state == Performance::State::Held) song->GoOn();
 }
 
-/// Over a run a short lesson begins. Else all of it is there at once.
+/// Starts a short lesson during a run. Otherwise it shows everything at once.
 void InGameTutorialWnd::ShowSample() {
     const float now = Clock();
     OnValue({{.startTime = now, .endTime = now + 8, .type = StoryStepData::ImageBG, .index = 1},

@@ -3,24 +3,24 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Something that a lesson shows between two moments of its level.
+/// A text, a sign or a background that a lesson shows for some time.
 struct StoryStepData {
     enum StoryStepType {
-        Template, ///< a sign of its own; that of the second place is mirrored
+        Template, ///< a sign from a template, mirrored in the second slot
         Text,
-        ImageBG, ///< the dark behind the words
+        ImageBG, ///< the dark background of a text
     };
-    float startTime = 0, endTime = 0; ///< seconds on the clock of the level
+    float startTime = 0, endTime = 0; ///< seconds on the level clock
     StoryStepType type = Text;
-    int index = 0;         ///< the first place or the second one
-    std::string content{}; ///< a text, or the name of a template
-    vec2 position{0};      ///< of a sign
+    int index = 0;         ///< slot 0 or 1
+    std::string content{}; ///< the text, or the sign's template
+    vec2 position{0};      ///< position of a sign
 
     bool isShown = false;
     Ref<SceneObject> sign{};
 };
 
-/// Words and signs that a lesson shows over its level, each for its time. In the end it asks how to go on.
+/// Shows the texts and signs of a lesson during its level. At the end it asks the player what to do next.
 ///
 ///     Windows::Open("InGameTutorialWnd", std::vector<StoryStepData>{{.endTime = 4, .content = "@slide_to_steer"}});
 class InGameTutorialWnd final : public WindowBase<InGameTutorialWnd, WindowKind::Hint> {
@@ -46,5 +46,5 @@ private:
     void Skip();
 
     std::vector<StoryStepData> story;
-    bool mMissTipsReady = true; ///< it is given once
+    bool mMissTipsReady = true; ///< the hint after a miss is only shown once
 };

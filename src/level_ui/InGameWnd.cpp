@@ -21,9 +21,9 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreRuns = 0.3f;
-constexpr float aboveRoad = 0.25f;       ///< from the middle of the screen, as a share of its height
-constexpr int perfectsUntilHintGoes = 5; ///< in a row
-constexpr float hintShare = 0.1f;        ///< of the song, in which the steering hint can show
+constexpr float aboveRoad = 0.25f;       ///< height above the middle of the screen, as a fraction of the screen
+constexpr int perfectsUntilHintGoes = 5; ///< number of perfect landings in a row
+constexpr float hintShare = 0.1f;        ///< the steering hint only appears in this first part of the song
 
 } // namespace
 
@@ -32,7 +32,7 @@ void InGameWnd::OnOpen() {
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
-    for (const char* size : {"title", "score"}) { // figures are written now, not while the song plays
+    for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
         ComboNum->style = size;
         ComboNum->Wanted(0);
     }
@@ -47,7 +47,7 @@ void InGameWnd::OnOpen() {
 void InGameWnd::Listen() {
     Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
     Messages::LevelReduceHp.Add(*this, [this](int left, int total) {
-        const bool isFall = lives->mCurLife - left > 1; // a trap takes one; who falls has lost with any number of them
+        const bool isFall = lives->mCurLife - left > 1; // a trap takes one life, a fall takes the rest
         if (!isFall) lives->Show(left, total);
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
@@ -62,7 +62,7 @@ void InGameWnd::Listen() {
 }
 
 void InGameWnd::ShowState(Performance::State now) {
-    if (now == Performance::State::Finishing) { // the sky belongs to the finale
+    if (now == Performance::State::Finishing) { // makes room for FinaleWnd
         Combo->SetActive(false);
         Deactive();
     }
@@ -72,7 +72,7 @@ void InGameWnd::ShowState(Performance::State now) {
     if (!counts) return countDownPanel->End();
     asksForFinger = true;
     missAllScreen->SetActive(false);
-    Combo->SetActive(false); // its place is taken
+    Combo->SetActive(false); // the countdown takes its place
     countDownPanel->Begin();
 }
 
@@ -81,7 +81,7 @@ void InGameWnd::Active() {
     Fade(1);
 }
 
-/// Whatever covers the level has numbers of its own.
+/// Hides everything: windows that open on top show their own numbers.
 void InGameWnd::Deactive() { Fade(0); }
 
 void InGameWnd::OnEnable() { Resolution::Set(80); }
@@ -109,8 +109,8 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
     ShowCard(run.score.Landings());
 }
 
-/// A few perfect landings are no news yet. Then there is a small number, and a large one as soon as it multiplies the
-/// points. When the row breaks, its number falls away.
+/// Shows the combo from five perfect landings upwards. It gets larger once it multiplies the points, and drops off the
+/// screen when it breaks.
 void InGameWnd::ShowCombo(int combo) {
     constexpr int comboFrom = 5;
     const bool before = std::exchange(hasCombo, combo >= comboFrom);
@@ -157,11 +157,12 @@ void InGameWnd::OnFrame() {
     const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
     const bool plays = Performance::Instance()->IsPlaying(), runs = plays || countDownPanel->counts();
     if (isTouched) asksForFinger = false;
-    // who steers looks at the ball; only above the road there is something to press
+    // hides the mouse pointer while the player steers; all buttons are above the road
     const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
     Screen::ShowPointer(!steers || !plays);
     const bool learns = way <= hintShare && run.score.combo < perfectsUntilHintGoes;
-    const bool asks = !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one line is enough
+    const bool asks =
+        !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one hint at a time is enough
     UpPausePanel->SetActive(runs && asks && !DebugSettings::steersItself);
 }
 
@@ -176,5 +177,5 @@ void InGameWnd::ShowSample() {
     ShowCombo(1499);
     ShowCombo(1500);
     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECTPLUS);
-    SetEnabled(false); // else the run behind it writes its own stars
+    SetEnabled(false); // a run in the background would show its own stars
 }

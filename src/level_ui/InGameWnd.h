@@ -8,18 +8,18 @@
 #include "ui/NumberText.h"
 #include "ui/WindowBase.h"
 
-/// What stands over a level while it runs. It shows what the run tells by message, and asks for a pause.
+/// Shows score, lives, combo and progress during a run, and has the pause button.
 class InGameWnd final : public WindowBase<InGameWnd> {
 public:
-    Ref<SceneObject> scoring; ///< what a first run does without
+    Ref<SceneObject> scoring; ///< score and progress, hidden in the first run
     Ref<NumberText> scoreText;
     Ref<RunProgress> progress;
     Maybe<Text> endlessProgress;
     Ref<LifeRow> lives;
     Ref<Button> pauseBtn;
-    Maybe<SceneObject> DiscoverBall; ///< a new ball waits on this road
+    Maybe<SceneObject> DiscoverBall; ///< shown while there is a new ball on the road
 
-    Ref<Pop> card; ///< how far the prize card is filled, until it is full
+    Ref<Pop> card; ///< progress of the prize card, hidden once it is full
     Ref<NumberText> cardCount;
 
     Ref<Pop> Combo, multiple;
@@ -28,7 +28,7 @@ public:
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> missAllScreen;
 
-    Ref<SceneObject> UpPausePanel; ///< asks for the finger
+    Ref<SceneObject> UpPausePanel; ///< hint to put a finger on the screen
     Ref<CountDownPanel> countDownPanel;
     Ref<Pop> roundAni;
     Ref<Text> TextRound;
@@ -55,6 +55,6 @@ private:
     void ShowCard(int landings);
     void ShowRound();
 
-    bool asksForFinger = false; ///< until it is there
+    bool asksForFinger = false; ///< after a pause, until the player touches the screen
     bool hasCombo = false;
 };

@@ -8,8 +8,9 @@
 REGISTER(InputHint)
 
 void InputHint::OnFrame() {
-    constexpr const char* texts[][3] = {{"@hold_to_play", "@click_to_play", "@play"}, // only a finger has to stay down
-                                        {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"}};
+    constexpr const char* texts[][3] = {
+        {"@hold_to_play", "@click_to_play", "@play"}, // only fingers have to stay on the screen
+        {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"}};
     const char* text = texts[about][size_t(Keyboard::InHand())];
     if (auto button = object().Get<Button>())
         button->text = text;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Tells players on a text or a button how to start a run, or how to steer, with what they use: a finger, the mouse or
-/// the keyboard.
+/// Makes a text or button say how to start a run or how to steer: by finger, mouse or keyboard, whichever the player
+/// uses.
 ///
 ///     { "is": ["Text", "InputHint"], "about": "steering", "style": "body", "bottom": 40 }
 class InputHint final : public Control {

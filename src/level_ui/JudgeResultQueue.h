@@ -2,13 +2,13 @@
 #include "engine/ui/Text.h"
 #include "level/RunScore.h"
 
-/// The word for a landing. The next landing strikes it anew, under a flash of white. It stands in front of the ball,
-/// where nothing comes any more.
+/// Shows the word for each landing, like "Perfect". It pops up with a white flash in front of the ball, where it covers
+/// no blocks.
 ///
 ///     judgeResultQueue->AddNewJudgment(ScoreGrade::PERFECT);
 class JudgeResultQueue final : public Component {
 public:
-    Ref<SceneObject> judgmentTemplate; ///< a word for each grade, by its name, with the flash below it
+    Ref<SceneObject> judgmentTemplate; ///< has one text per grade, named after it, with the flash as its child
     FIELDS(judgmentTemplate)
 
     void AddNewJudgment(ScoreGrade grade);
@@ -20,5 +20,5 @@ private:
 
     Ref<Text> flash;
     float age = 0;
-    float from = 0; ///< the size at which the strike has met it
+    float from = 0; ///< scale at which the word pops up
 };

@@ -16,14 +16,15 @@ namespace {
 
 Value<bool> asked{false};
 
-/// Before the very first song, where the shop does without a guide; once.
+/// Returns true once, before the very first song, in editions that ask new players about their taste.
 bool AsksForTaste() {
     if (asked || Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0) return false;
     asked = true;
     return true;
 }
 
-/// What comes with a state, if it fits. The pause has its window by itself.
+/// Opens a window when a level enters a state and `fits` allows it. PauseWnd is missing here because `Performance`
+/// opens it.
 struct Row {
     State state;
     const char* window;
@@ -31,7 +32,7 @@ struct Row {
     std::any value{};
 };
 
-/// The older forms of revive and result are opened by hand; who has done that does not want the others.
+/// The older revive and result windows are only opened by hand. These rows don't open a second one on top.
 const Row rows[] = {
     {State::Waiting, "PrepareWnd"},
     {State::Waiting, "NewUserChooseWnd", AsksForTaste},
@@ -54,7 +55,8 @@ void LevelFlow::OnCreate() {
     });
 }
 
-/// Whoever lets go in his very first run, where the game is shipped with questions, is told how to steer.
+/// Explains the steering to players who lift their finger in their very first run, in editions that ask new players
+/// about their taste.
 void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
     if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;
@@ -62,5 +64,5 @@ void LevelFlow::OnFrame() {
         Windows::Open("GuideNewWnd");
 }
 
-/// Who leaves during the first song begins it again the next time.
+/// Makes players who leave the game during the first song start it again next time.
 void LevelFlow::OnFocus(bool here) { Tutorial::LookAway(!here); }

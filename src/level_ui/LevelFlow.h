@@ -1,7 +1,7 @@
 #pragma once
 #include "play/GameScene.h"
 
-/// Knows which window follows which state of a level.
+/// Opens the window that belongs to each state of a level.
 class LevelFlow final : public Component {
 protected:
     void OnCreate() override;

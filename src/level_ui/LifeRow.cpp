@@ -14,7 +14,7 @@ void LifeRow::Show(int left, int total) {
     const int before = std::exchange(mCurLife, left);
     hpTxt->text = fmt::format("{}/{}", left, total);
     hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
-    hpTxt->SetActive(size_t(total) > inRow); // fewer are seen at a glance
+    hpTxt->SetActive(size_t(total) > inRow); // players can count a single row at a glance
     ShowHearts(size_t(total));
     if (left < before) ShowLoss(before - left);
 }

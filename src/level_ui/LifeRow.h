@@ -3,12 +3,12 @@
 #include "engine/ui/Text.h"
 #include "ui/Pop.h"
 
-/// The lives that are left: a heart for each, and in numbers.
+/// Shows the remaining lives as hearts, and also as numbers if there are many.
 class LifeRow final : public Component {
 public:
     Ref<SceneObject> hpTemplate;
     Ref<Text> hpTxt;
-    Ref<Pop> hpReduceTxt; ///< "-1", rising from a heart that was lost
+    Ref<Pop> hpReduceTxt; ///< "-1", rising from a lost heart
     FIELDS(hpTemplate, hpTxt, hpReduceTxt)
 
     int mCurLife = 0;

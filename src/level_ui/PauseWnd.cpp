@@ -33,8 +33,8 @@ void PauseWnd::Restart() {
     Messages::LevelRePlay(Replay::AsBefore);
 }
 
-/// What was earned so far is shown by the result. Who leaves the guide before its first star knows how to play, and
-/// goes home.
+/// Ends the run and shows its result. Players who leave the tutorial before its first star already know the game, so
+/// they go straight home.
 void PauseWnd::Leave() {
     const auto game = GameScene::Instance();
     if (Tutorial::IsOwed() && (!game || game->run.score.stars == 0)) {

@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Stands over a level while it waits.
+/// Lets the player continue, restart or leave a paused level.
 class PauseWnd final : public WindowBase<PauseWnd, WindowKind::Cover> {
 public:
     Ref<Text> info;

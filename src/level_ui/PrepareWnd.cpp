@@ -26,7 +26,7 @@ REGISTER(PrepareWnd)
 
 namespace {
 
-constexpr float ballStays = 2; // seconds
+constexpr float ballStays = 2; // seconds until the next ball appears
 constexpr float ballSize = 60, startGlow = 56;
 
 } // namespace
@@ -55,7 +55,7 @@ void PrepareWnd::OnOpen() {
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
     if (Counters::prepareWindows == 0)
-        Windows::Open("GuideWnd"); // which takes the place of this one
+        Windows::Open("GuideWnd"); // closes this window
     else
         ++Counters::prepareWindows;
 }
@@ -69,7 +69,7 @@ void PrepareWnd::Fill(const SongData& played) {
     btnWeapon->SetActive(Switches::Now().shopFeature);
 
     const int task = PlayerAccount::StarTask();
-    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then it shows the way there
+    mode[GameScene::Endless]->text = task > 0 ? "@endless" : ""; // until then its star task is in the same place
     for (size_t i = 0; i < starTask.size(); ++i) {
         starTask[i]->SetActive(i == 0 ? task == 0 : task > 0 && task < 3 && played.SongId >= 0);
         StarRate[i]->text =
@@ -99,7 +99,7 @@ void PrepareWnd::ShowMode() {
     recordsShow = Run(ShowRecords());
 }
 
-/// They light up one after the other, as soon as they can be seen.
+/// Lights up the player's prizes one by one, once the loading screen is gone.
 Routine PrepareWnd::ShowRecords() {
     for (auto& one : record) one->Show(SongData::PrizeIcon(chosen()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
@@ -121,7 +121,8 @@ void PrepareWnd::Choose(GameScene::Mode wanted) {
     ShowMode();
 }
 
-/// What the player can change to, one after the other. Less than two are no choice yet: then it is the ball in use.
+/// Shows another of the player's balls each time, to remind them that they can change it. With only one or two balls it
+/// shows the one in use.
 void PrepareWnd::ShowNextPreviewWeapon() {
     auto& balls = WeaponTable::Instance();
     const int used = PlayerAccount::ballInUse;
@@ -146,7 +147,7 @@ void PrepareWnd::OnTapToPlay() {
 
 void PrepareWnd::OnClickHome() {
     if (!GameFlowManager::GoHome()) return;
-    Tutorial::Skip(); // he knows how to play
+    Tutorial::Skip(); // the player knows how to play
     EventLog::Add("guide_back");
 }
 
@@ -175,7 +176,7 @@ void PrepareWnd::MoveButtons() {
     }
 }
 
-/// The ball lies on the side that the player likes, everything else on the other one.
+/// Puts the ball button on the side that the player has chosen, and everything else on the opposite side.
 void PrepareWnd::PlaceButtons() {
     const bool isRight = PlayerAccount::ballSide == 1;
     const auto place = [](Rect& rect, bool right) {

@@ -9,16 +9,16 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Stands over a level before it begins: the song, what it has brought, how it will be played, and with which ball. One
+/// Opens before a run. Shows the song and the player's prizes in it, and lets them choose the mode and the ball. A
 /// press anywhere in the lower half starts the run.
 class PrepareWnd final : public WindowBase<PrepareWnd> {
 public:
     Ref<Text> songName, artist, bestScore, bestNumber;
     std::array<Ref<UIPrize>, 3> record;
     Ref<SceneObject> own, toBeat, weaponDot;
-    std::array<Ref<SceneObject>, 2> starTask; ///< the one that opens endless runs, and the later ones
+    std::array<Ref<SceneObject>, 2> starTask; ///< the star task that unlocks endless runs, and the later ones
     std::array<Ref<Text>, 2> StarRate;
-    std::array<Ref<Toggle>, 3> mode; ///< in the order of GameScene::Mode
+    std::array<Ref<Toggle>, 3> mode; ///< indexed by GameScene::Mode
     Ref<Touch> tapArea;
     Ref<Button> btnStart, btnHome, btnSensitivity, btnWeapon;
     Ref<SceneObject> btnCustomImage;
@@ -47,5 +47,5 @@ private:
 
     SongData* song = nullptr;
     Ref<Running> recordsShow;
-    int ViewID = 0; ///< the ball that is shown
+    int ViewID = 0; ///< id of the ball on the button
 };

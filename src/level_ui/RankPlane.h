@@ -4,10 +4,10 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// The player's best run of a song in one mode, below its result. It leads to all best runs.
+/// Shows the player's best run of a song below its result. A tap opens all their best runs.
 class RankPlane final : public UIItemBase {
 public:
-    Ref<SceneObject> RankInfo, NoConnection; ///< the second one: there is no run to show yet
+    Ref<SceneObject> RankInfo, NoConnection; ///< the second is shown while there is no best run
     Ref<Button> RankInfoGoBtn, NoConnectionGoBtn;
     Ref<Text> UserScore, UserName, date;
     FIELDS(RankInfo, NoConnection, RankInfoGoBtn, NoConnectionGoBtn, UserScore, UserName, date)

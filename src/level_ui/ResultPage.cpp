@@ -35,14 +35,14 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
-constexpr float musicAfter = 2; // the last notes of the song have faded
-constexpr float finale = 1.2f;  // so long the sky still belongs to the fireworks
-constexpr int icons = 4;        // fly to a counter, however much they stand for
+constexpr float musicAfter = 2; // seconds until the last notes have faded
+constexpr float finale = 1.2f;  // seconds for the fireworks before the page appears
+constexpr int icons = 4;        // number of icons that fly to a counter, whatever the amount
 
 } // namespace
 
 void ResultPage::OnOpen() {
-    WinStyle = HideResources; // it has a bar of its own, which shows what the player had until the icons arrive
+    WinStyle = HideResources; // the page has its own bar, which shows the old amounts until the icons arrive
     Wire();
     const auto game = GameScene::Instance();
     if (!game || !Performance::Instance()->HasStarted()) return;
@@ -50,13 +50,13 @@ void ResultPage::OnOpen() {
     const RunResult& settled = game->result;
     const float wait = settled.finished ? finale : 0;
     group().alpha = 0;
-    Deafen(); // nobody shall touch what he does not see yet
+    Deafen(); // players shouldn't press buttons that they can't see yet
     Fade(1)->Wait(wait)->OnComplete([this] {
         deaf->Destroy();
         camera = Scenes::Any<Camera>();
-        if (camera) camera->SetEnabled(false); // nobody sees the level behind the page any more
+        if (camera) camera->SetEnabled(false); // the page hides the level completely
     });
-    After(wait, [] { Windows::Close("FinaleWnd"); }); // its score would shine through
+    After(wait, [] { Windows::Close("FinaleWnd"); }); // its score would show through the page
     object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {
@@ -66,7 +66,7 @@ void ResultPage::OnOpen() {
 
 void ResultPage::ShowSample() {
     auto* song = SongTable::Instance().GetItem(1005);
-    if (!song || result.song) return; // it has a run to show
+    if (!song || result.song) return; // a real run is already shown
     if (SampleState() != "lent") song->SetUnLock();
     const bool isFestival = SampleState() == "festival";
     if (isFestival) {
@@ -74,7 +74,7 @@ void ResultPage::ShowSample() {
         Switches::Now().Xmas_Triple_Snowflake = 1;
     }
     RunScore run;
-    run.total = 104052940; // as long as a run without end can make it
+    run.total = 104052940; // as long as a score can get
     BestRuns::Report({.song = song, .score = run.total});
     song->ScoreNum() = run.total;
     run.perfectPlusCount = 96;
@@ -103,7 +103,7 @@ void ResultPage::Wire() {
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
     btnTriple->onClick = [this] { OnClickTripleReward(); };
-    Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // other songs are free now
+    Daily::Begins.Add(*this, [this] { ShowSonglist(); }); // different songs are free now
     btnShare->onClick = [this] {
         EventLog::Add("btn_result_share");
         Share::Invite(Localize::Text("share_song", result.song->Name, result.score.total));
@@ -122,14 +122,15 @@ void ResultPage::Show(const RunResult& settled) {
     ShowBest();
     ShowFavorite();
     counts = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
-    if (result.finished) // the finale has counted it
+    if (result.finished) // FinaleWnd has already counted it up
         score->value = result.score.total;
     else
         CountUp(score, result.score.total);
     ShowForm();
 
     mNextSong = SongSuggestions::Next();
-    const bool isLent = !OfferOf(*result.song, true).isOpen(); // and the large button costs nothing
+    const bool isLent = !OfferOf(*result.song, true)
+                             .isOpen(); // the large button is then the next song, because a restart costs a video
     const bool next = result.stars == 3 || Counters::resultsShown < 2 || isLent;
     layout[0]->SetActive(next);
     layout[1]->SetActive(!next);
@@ -141,7 +142,7 @@ void ResultPage::Show(const RunResult& settled) {
     sequence = Run(ShowResult());
 }
 
-/// What was found of them stands beside the diamonds, and their counter beside the other ones.
+/// Shows the snowflakes of the run next to its diamonds, and their counter next to the others.
 void ResultPage::ShowSnowflakes() {
     const bool found = result.snowflakes > 0;
     snow->SetActive(found);
@@ -152,7 +153,7 @@ void ResultPage::ShowSnowflakes() {
     snowCount->Put(PlayerAccount::snowflakes - result.snowflakes);
 }
 
-/// One line below the score: the record, or what is still missing.
+/// Fills the line below the score: the best score, a hint, or what is missing for the next star.
 void ResultPage::ShowBest() {
     newBest->SetActive(false);
     const bool isOwn = result.song->SongId < 0 && result.mode == SongData::Normal;
@@ -216,12 +217,13 @@ Routine ResultPage::ShowResult() {
     FlyDiamonds();
 }
 
-/// What was found comes when the diamonds have arrived and are counted, so that nothing happens behind its back.
+/// Opens the window for a found ball, but only once the diamonds have been counted.
 void ResultPage::FinishResult() {
     if (!std::exchange(mResultShown, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
-/// Once; what does not come now waits for the next result. Whoever is in the shop meanwhile hears of it afterwards.
+/// Opens one window for something new, like a found ball. Anything else waits for the next result. If another window is
+/// open, it waits until that closes.
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this || std::exchange(hasTold, true))
         return;
@@ -244,7 +246,7 @@ void ResultPage::Active() {
     if (mResultShown) After(0, [this] { ShowFoundBall(); });
 }
 
-/// Who goes on at once first sees the ball that he has found.
+/// Shows a found ball to players who are about to leave the page. Returns true if there was one.
 bool ResultPage::TellsFirst() {
     SkipResultSequence();
     if (hasTold || (foundBall == 0 && taskBall == 0)) return false;
@@ -252,7 +254,7 @@ bool ResultPage::TellsFirst() {
     return hasTold;
 }
 
-/// A run that has brought none sends none.
+/// Lets the diamonds of the run fly to their counter, followed by the snowflakes.
 void ResultPage::FlyDiamonds() {
     const auto arrive = [window = Ref(this)] {
         Messages::UpdateResource();
@@ -271,7 +273,7 @@ void ResultPage::FlySnowflakes() {
     });
 }
 
-/// Everything stands there as it will in the end.
+/// Skips all animations and shows the final state.
 void ResultPage::SkipResultSequence() {
     if (std::exchange(mResultShown, true)) return;
     sequence->Stop();
@@ -285,7 +287,7 @@ void ResultPage::SkipResultSequence() {
     ShowGains(true);
     snowCount->Show(PlayerAccount::snowflakes);
     Messages::UpdateResource();
-    After(0, [this] { ShowFoundBall(); }); // unless the same tap leads away
+    After(0, [this] { ShowFoundBall(); }); // not now, because the same tap may leave the page
 }
 
 void ResultPage::OnClose() {
@@ -307,9 +309,9 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Messages::LevelRePlay(Replay::AsBefore);
     sequence->Stop();
     TrackMoverSpawner::Instance().ClearAllTrackMover();
-    Tween::KillAll(group()); // it may still be appearing
+    Tween::KillAll(group()); // it may still be fading in
     if (camera) camera->SetEnabled(true);
-    object().ToLast(); // what comes next appears behind it
+    object().ToLast(); // fades out on top of the level
     FadeClose();
 }
 
@@ -326,7 +328,7 @@ void ResultPage::OnClickNextLevel() {
     GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
 }
 
-/// A locked song is opened, or lent for one more run, by its own card.
+/// Lets the song's own card unlock it, or lend it for one more run.
 void ResultPage::OpenByCard(SongData& song, SongData::Mode mode) {
     if (!item) {
         item = UIItemBase::Create<UISongItem>(&object());

@@ -12,11 +12,11 @@
 #include "ui/UIResourceBar.h"
 #include "ui/WindowBase.h"
 
-/// What a run was worth, and where to go from there, in whatever form. Everything is booked when the window opens; what
-/// follows only shows it, and any way out cuts that short. Who opens it during a run ends that.
+/// The result of a run, and where to go next. The base of all result windows. Opening it ends the run and saves
+/// everything; the animations only show it, so players can skip them.
 class ResultPage : public Window {
 public:
-    /// Two rows with the same large buttons: after three stars the next song is the larger one, else another try.
+    /// Two rows with the same buttons. In the first the next song is larger, in the second the restart.
     std::array<Ref<SceneObject>, 2> layout;
     std::array<Ref<Button>, 2> btnReplay, btnNext;
 
@@ -27,7 +27,7 @@ public:
     Ref<Pop> newBest;
     Ref<Button> btnTriple, btnHome, btnEndless, btnFavorite, btnShare;
     Ref<SceneObject> gem, gemWord, flake, snow, tripled;
-    Ref<ResourceCounter> snowCount; ///< it is there when the run has found some
+    Ref<ResourceCounter> snowCount; ///< only shown if the run has found some
     Ref<InfiniteScroll> recommendList;
     FIELDS(layout, btnReplay, btnNext, songName, author, bestWord, best, star, cheer, score, reward, snowflakes,
            newBest, btnTriple, btnHome, btnEndless, btnFavorite, btnShare, gem, gemWord, flake, snow, tripled,
@@ -42,8 +42,8 @@ protected:
     void OnReturnClick() override;
     void ShowSample() override;
 
-    virtual void ShowForm() {} ///< what this form shows beside all that
-    /// The new stars stand there: what they lead to follows, or is there at once.
+    virtual void ShowForm() {} ///< for what a window adds to the page
+    /// Called once the new stars are shown, for what they lead to. `atOnce` skips its animation.
     virtual void ShowGains(bool /*atOnce*/) {}
     void CountUp(const Ref<NumberText>& number, int value) { counts.emplace_back(number, value); }
 
@@ -57,7 +57,7 @@ private:
     void ShowSonglist();
     void Wire();
 
-    // the result appears piece by piece
+    // the animations of the result, in this order
     Routine ShowResult();
     void FlyDiamonds();
     void FlySnowflakes();
@@ -74,11 +74,11 @@ private:
     void OnClickTripleReward();
     void ShowTripled();
 
-    std::vector<std::pair<Ref<NumberText>, int>> counts; ///< the numbers of the run, and where they stand in the end
+    std::vector<std::pair<Ref<NumberText>, int>> counts; ///< numbers that count up, and their final values
     SongData* mNextSong = nullptr;
-    Ref<UISongItem> item; ///< unseen: opens a locked song
+    Ref<UISongItem> item; ///< hidden; unlocks songs
     Ref<Running> sequence;
-    Ref<Camera> camera; ///< the level's
+    Ref<Camera> camera; ///< camera of the level
     bool mResultShown = false;
-    bool hasTold = false; ///< of what was found
+    bool hasTold = false; ///< has shown what the run has found
 };

@@ -25,7 +25,7 @@ void RevivePage::OnOpen() {
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::revivesInSong;
-    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // a revive shows it again
+    if (auto display = WindowRegistry::Find("InGameWnd")) display->Hide(); // it comes back with a revive
 
     auto game = GameScene::Instance();
     if (!game) return;
@@ -47,13 +47,14 @@ void RevivePage::OnOpen() {
 }
 
 void RevivePage::OnFrame() {
-    if (waits || !isInFront || WindowRegistry::ActiveWindow().get() != this) return; // who looks elsewhere has time
+    if (waits || !isInFront || WindowRegistry::ActiveWindow().get() != this)
+        return; // the countdown stops while the player can't see it
     passed += Time::delta;
     countdownFill->value = 1 - passed / countdown;
     Count();
 }
 
-/// Each second is shown and heard once. The last one gives up.
+/// Shows each second once, with a sound. Gives up after the last one.
 void RevivePage::Count() {
     const int seconds = std::max(0, int(std::ceil(countdown - passed)));
     if (seconds >= shownSeconds) return;
@@ -65,7 +66,8 @@ void RevivePage::Count() {
     if (seconds == 0) OnClickGiveUp();
 }
 
-/// Nobody is turned away because there is no break: only who ends it early comes back here.
+/// Revives the player after a video. If no video is available, the revive is free. Players who have left a video early
+/// must watch one.
 void RevivePage::OnClickContinue() {
     waits = true;
     const auto fail = [this](std::string_view reason) {

@@ -3,8 +3,8 @@
 #include "engine/ui/Progress.h"
 #include "ui/WindowBase.h"
 
-/// Offers a second chance after the last life, for some seconds, in whatever form. A short break gives it. Who opens it
-/// during a run lets the ball fall.
+/// Offers a revive for a few seconds after the last life is lost, in exchange for a video. The base of all revive
+/// windows. Opening it during a run makes the ball fall.
 class RevivePage : public Window {
 public:
     Ref<Progress> countdownFill;
@@ -22,15 +22,15 @@ protected:
     virtual void ShowSeconds(int /*left*/) {}
     void Revive();
 
-    float countdown = 5; ///< seconds; for a form that gives more
-    bool waits = false;  ///< for something that leads on, or for the end of the break
+    float countdown = 5; ///< seconds
+    bool waits = false;  ///< the countdown stops during a video or while another song loads
 
 private:
     void Count();
     void OnClickContinue();
     void OnClickGiveUp();
 
-    bool hasLeft = false; ///< a break before its end
+    bool hasLeft = false; ///< the player has left a video early
     float passed = 0;
-    int shownSeconds = 100; ///< the first one is still to come
+    int shownSeconds = 100; ///< larger than any countdown, so that the first second is shown too
 };

@@ -37,7 +37,7 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
     ArrangeButtons(share < worthReviving);
     score->text = Format("{0:#,0}", points);
     bestScore->text = Format("{0:#,0}", best);
-    hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs go on beyond their last cup
+    hint->text = progress > 0.5f && progress < 1 ? "@keep_going_half" : ""; // endless runs can get beyond 100 percent
     progressPercent->text = fmt::format("{}%", int(progress * 100));
     processBar->value = 0;
     Tween::To(*processBar, processBar->value, share, 0.6f);
@@ -45,7 +45,7 @@ void ReviveWnd::ShowRun(int points, int best, float progress) {
     progressPercent->rect().left = std::clamp(share * room - width / 2, 0.0f, room - width);
 }
 
-/// Where hardly anything is lost, another try is the large button and the break a small one.
+/// Makes the restart the large button if the run had only just started, otherwise the revive.
 void ReviveWnd::ArrangeButtons(bool retryFirst) {
     const auto place = [this](Button& button, bool isFirst) {
         button.object().SetParent(isFirst ? first : second, false);

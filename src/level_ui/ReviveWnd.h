@@ -2,12 +2,12 @@
 #include "engine/ui/Text.h"
 #include "level_ui/RevivePage.h"
 
-/// The second chance with all ways out: a revive coin leads on at once, and there are another try and another song.
+/// The usual revive window: offers a video, a revive coin, a restart or another song.
 class ReviveWnd final : public WindowBase<ReviveWnd, WindowKind::Cover, RevivePage> {
 public:
     Ref<Text> hint, score, bestScore, progressPercent, countdownText;
     Ref<Progress> processBar;
-    Ref<SceneObject> first, second; ///< where the large button stands, and a small one
+    Ref<SceneObject> first, second; ///< places of the large button and of a small one
     Ref<SceneObject> breakSign;
     Ref<Button> btnReviveCoin, btnRetry, btnNextSong;
     FIELDS_OF(RevivePage, hint, score, bestScore, progressPercent, countdownText, processBar, first, second, breakSign,

@@ -11,8 +11,8 @@ REGISTER(RewardBreakWnd)
 
 namespace {
 
-constexpr float length = 5;         // seconds
-constexpr float coverGrows = 0.08f; // until the end
+constexpr float length = 5;         // seconds of a video
+constexpr float coverGrows = 0.08f; // how much the cover grows until the end
 
 } // namespace
 
@@ -20,12 +20,12 @@ void RewardBreakWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
     CloseByClickBackground = false;
     btnClose->onClick = [this] { End(false); };
-    TryPlaySong::Instance().End(); // it would take the music back in the middle of the break
+    TryPlaySong::Instance().End(); // the end of a preview would bring back its music during the video
 }
 
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {
     request = asked;
-    rewardIn->object().parent()->SetActive(asked->type != RewardAdType::ShowInts); // that one gives nothing
+    rewardIn->object().parent()->SetActive(asked->type != RewardAdType::ShowInts); // interstitials have no reward
     left = length;
     const auto* song = box->song();
     if (!song) return;

@@ -27,7 +27,7 @@ private:
     void End(bool watched);
 
     std::shared_ptr<Video::Request> request;
-    float left = 0; ///< seconds
+    float left = 0; ///< remaining seconds
     bool playsPreview = false;
     bool hadBackMusic = false;
 };

@@ -3,7 +3,7 @@
 #include "engine/ui/Progress.h"
 #include "ui/Stars.h"
 
-/// How far the song is, and the three places on the way that are worth a star, a crown or a cup.
+/// Shows the progress of a run as a bar, with a mark for each of its three prizes.
 class RunProgress final : public Component {
 public:
     Ref<Progress> processBar;
@@ -12,13 +12,14 @@ public:
     Ref<Image> prize;
     FIELDS(processBar, mark, flying, prize)
 
-    /// Where the marks stand, as shares of the way, and what they are.
+    /// Sets up the marks. `places` are their progress, 0 to 1.
     void Begin(const std::array<float, 3>& places, const std::string& icon);
-    /// One more than before flies to its mark from a place in the world; the mark lights up when it has arrived.
+    /// Updates the bar. `count` is the number of prizes; a new one flies to its mark from the place `from` in the
+    /// world.
     void Show(float progress, int count, std::optional<vec3> from = {});
-    /// In the colours of the world, as they are now.
+    /// Updates the colours of the bar to those of the world. Call it every frame.
     void FollowWorld();
-    /// The light of the road's edges, for numbers and rings over it.
+    /// Returns the colour of the road's edges, for numbers and rings shown above it.
     static Colour RoadLight(float alpha = 1);
 
 private:

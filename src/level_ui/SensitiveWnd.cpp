@@ -16,8 +16,8 @@ REGISTER(SensitiveWnd)
 namespace {
 
 constexpr std::array presets{30.0f, 35.0f, 40.0f};
-constexpr float roadWidth = 14; // in the level
-constexpr float leans = 0.08f;  ///< degrees for a unit
+constexpr float roadWidth = 14; // width of a level's road, in units
+constexpr float leans = 0.08f;  ///< degrees that the ball leans per unit
 
 } // namespace
 

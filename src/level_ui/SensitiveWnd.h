@@ -6,20 +6,20 @@
 #include "engine/ui/Touch.h"
 #include "ui/WindowBase.h"
 
-/// Chooses how far the ball goes for a movement of the finger; a ball in the window shows how that feels. And where the
-/// button for another ball lies.
+/// Lets players choose how far the ball moves with their finger, and try it right here. Also sets the side for the ball
+/// button of PrepareWnd.
 class SensitiveWnd final : public WindowBase<SensitiveWnd, WindowKind::Box> {
 public:
-    std::array<Ref<Toggle>, 3> preset; ///< low, medium, high
+    std::array<Ref<Toggle>, 3> preset; ///< steering speeds: low, medium, high
     Ref<Toggle> custom, ballOnRight;
     Ref<Slider> speed;
     Ref<Text> speedText;
     Ref<Touch> road;
     Ref<SceneObject> ball;
-    Ref<Button> btnClose, btnDelay; ///< whoever lands late may only hear late
+    Ref<Button> btnClose, btnDelay; ///< opens AdjustDelayWnd: late landings may come from a sound delay
     FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose, btnDelay)
 
-    /// The text for what holds now.
+    /// Returns the text for the current steering speed.
     static std::string Chosen();
 
 protected:

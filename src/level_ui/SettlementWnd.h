@@ -2,7 +2,7 @@
 #include "engine/ui/Progress.h"
 #include "level_ui/ResultPage.h"
 
-/// An older form of the result: the way through the song is a ring around the score.
+/// An older result window, with the progress as a ring around the score. Only the workshop opens it.
 class SettlementWnd final : public WindowBase<SettlementWnd, WindowKind::Page, ResultPage> {
 public:
     Ref<Progress> processFill;

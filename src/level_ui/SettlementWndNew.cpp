@@ -17,8 +17,8 @@ void SettlementWndNew::ShowForm() {
     ShowMedal();
 }
 
-/// A run without end has none to win, and one that fell short no word of it. From an earlier run there is the medal,
-/// but not the word: that would speak of this one.
+/// Shows the medal for a full combo. Endless runs have none. If the medal is from an earlier run, it has no text,
+/// because that would seem to be about this run.
 void SettlementWndNew::ShowMedal() {
     const bool isEndless = result.mode == GameScene::Endless;
     if (!isEndless && result.grade < 3 && !result.hasFullCombo) {

@@ -4,13 +4,13 @@
 #include "level_ui/ResultPage.h"
 #include "level_ui/StarBallPlane.h"
 
-/// What follows a run: its result with all landings, the medal, and how near the next ball is.
+/// Shows the result of a run, with its landings, the medal and the progress towards the next ball.
 class SettlementWndNew final : public WindowBase<SettlementWndNew, WindowKind::Page, ResultPage> {
 public:
     Ref<NumberText> plus, perfect, good;
     Ref<Button> btnFullCombo;
     Ref<SceneObject> endlessIcon;
-    Ref<SceneObject> landings, extra; ///< the counts, and what else there is to tell beside them
+    Ref<SceneObject> landings, extra; ///< the number of each kind of landing, and the medal next to it
     Ref<Touch> rewardCard;
     Ref<StarBallPlane> nextBall;
     Ref<RankPlane> rankPlane;

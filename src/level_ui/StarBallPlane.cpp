@@ -18,7 +18,7 @@ void StarBallPlane::OnCreate() {
         if (const auto* goal = StarBall::Goal())
             HintBoxWnd::Show(Localize::Text("star_ball", goal->SpecialNum - StarBall::Stars()));
     };
-    Messages::UpdateShop.Add(*this, [this] { Refresh(); }); // the next one is another now
+    Messages::UpdateShop.Add(*this, [this] { Refresh(); }); // there may be a different next ball
     Show(0);
 }
 

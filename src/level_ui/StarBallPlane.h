@@ -4,7 +4,7 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// The next ball that new stars bring, and how near it is. It goes when they have brought them all.
+/// Shows the next ball that the player gets for stars, and the progress towards it. Hidden once they have all of them.
 class StarBallPlane final : public UIItemBase {
 public:
     Ref<BallModel> ball;
@@ -12,9 +12,9 @@ public:
     Ref<Progress> mStarFill;
     FIELDS(ball, StarRate, mStarFill)
 
-    /// `starsToCome` are still on their way.
+    /// Shows the progress without the last `starsToCome` stars, which are still flying in.
     void Show(int starsToCome);
-    void Refresh(); ///< it runs to what there is now
+    void Refresh(); ///< fills the bar to the current number of stars
 
 protected:
     void OnCreate() override;

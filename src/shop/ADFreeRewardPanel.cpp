@@ -20,7 +20,7 @@ constexpr int giftsOfADay = 5;
 
 STORED(int, DailyInterstitialCount, "DailyInterstitialCount", 0);
 STORED(int, DailyRewardCount, "DailyRewardCount", 0);
-STORED(bool, songFirst, "ShowSkinUnlockPanel", false); ///< the next gift is a song, if there is one
+STORED(bool, songFirst, "ShowSkinUnlockPanel", false); ///< the next gift is a song, if one is left
 STORED(Calendar::Moment, countedAt, "ShowShopDetainmentWndDateTime", Daily::never);
 
 } // namespace
@@ -50,7 +50,7 @@ void ADFreeRewardPanel::OnOpen() {
     Count();
 }
 
-/// A ball and a song take turns, as long as there are both.
+/// Alternates between balls and songs while there are both.
 void ADFreeRewardPanel::ChooseReward() {
     rewardWeapon = WeaponTable::Instance().NextLocked();
     rewardSong = SongTable::Instance().FirstLockedByVideo();
@@ -105,7 +105,7 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     playSongButton->SetActive(isComplete && rewardSong);
 }
 
-/// The road that is there takes it at once. Below a result the next song starts with it.
+/// Puts the ball in use. If a result is open, starts the next song with it.
 void ADFreeRewardPanel::UseWeapon() {
     Collection::Use({.kind = Reward::Ball, .id = rewardWeapon->Id});
     auto result = SettlementWndNew::Instance();

@@ -9,17 +9,17 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// Breaks of a day, three of which make a gift.
+/// Counts the interstitials of a day. Every third one brings a gift.
 struct DailyBreaks {
     static constexpr int perGift = 3;
     int count = 0;
 
-    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; } ///< 1 to 3
-    int gift() const { return (count + perGift - 1) / perGift; }            ///< the one that they lead to, from 1
+    int step() const { return count == 0 ? 0 : (count - 1) % perGift + 1; } ///< step towards the next gift, 1 to 3
+    int gift() const { return (count + perGift - 1) / perGift; }            ///< number of that gift, from 1
     bool isComplete() const { return count > 0 && count % perGift == 0; }
 };
 
-/// One of the three breaks that a gift takes.
+/// Shows one of the three steps towards a gift.
 class StepMark final : public UIItemBase {
 public:
     Ref<Progress> fill;
@@ -28,11 +28,11 @@ public:
     FIELDS(fill, checkMark, number)
 
     void Show(bool passed);
-    /// Fills in a second, then calls.
+    /// Fills the mark within a second, then calls `then`.
     void Pass(Function<void()> then);
 };
 
-/// Counts a break each time it opens. The third one gives a ball or a song, in turn.
+/// Opens after an interstitial and counts it. Every third one gives the player a ball or a song, in turn.
 class ADFreeRewardPanel final : public WindowBase<ADFreeRewardPanel> {
 public:
     Ref<Text> progressText, nameText, stepsLeft;

@@ -118,7 +118,8 @@ void EquipCard::ShowWay() {
     ShowPrice();
 }
 
-/// What the player can't pay yet is no bright button. Beside a price there is only room for the sign of a video.
+/// Fills the buttons with the price and the videos. Prices that the player can't afford are dimmed. With both buttons,
+/// the video has only room for its icon.
 void EquipCard::ShowPrice() {
     btnCost->text = Format("{0:#,0}", shownPiece.terms.price);
     btnCost->fill = PlayerAccount::diamonds >= shownPiece.terms.price ? "secondary" : "glass";
@@ -132,12 +133,12 @@ void EquipCard::ShowPrice() {
     btnTryAd->padding = 0;
 }
 
-/// Puts on what is the player's. Anything else can be looked at.
+/// Uses the item if the player owns it, otherwise shows its details.
 void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     for (auto& button : {btnEquip, btnClaim})
         if (button->shown()) return button->Click();
-    if (way > Way::Use) Windows::Open("GemNotEnoughWnd", shownPiece.what); // it is still to be had
+    if (way > Way::Use) Windows::Open("GemNotEnoughWnd", shownPiece.what); // the player doesn't have it yet
 }
 
 void EquipCard::Pay() {

@@ -7,7 +7,7 @@
 #include "ui/ComWeapon.h"
 #include "world/ShopModels.h"
 
-/// A ball, a set of blocks or an ornament in the shop, with the one way in which the player can have it.
+/// A card in the shop for a ball, a block set or an ornament, with the one way to get it.
 class EquipCard : public UIItemBase {
 public:
     Ref<Panel> light;
@@ -20,7 +20,7 @@ public:
     Ref<UITryTime> tryTime;
     Ref<Button> btnEquip, btnCost, btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim;
     Maybe<Button> btnUnequip;
-    int _productID = 0; ///< of a ball, for a card that stands in a template
+    int _productID = 0; ///< id of its ball, for cards in templates
     FIELDS(light, rank, weaponObj, blockObj, buffText, nameText, requirementText, requirementIcon, buffIcon, checkMark,
            buffPanel, usedMark, requirement, unknownText, unlockEffect, limited, dot, tryTime, btnEquip, btnCost,
            btnAds, btnTryAd, btnBuffUp, btnChristmas, btnClaim, btnUnequip, _productID)
@@ -48,7 +48,7 @@ private:
     Way way = Way::None;
 };
 
-/// Balls and blocks.
+/// A card for a ball or a block set.
 class UIEquItem final : public EquipCard {};
-/// Ornaments, worn by the player's ball.
+/// A card for an ornament, worn by the player's ball.
 class UIShopSkinItem final : public EquipCard {};

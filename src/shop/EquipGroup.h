@@ -1,7 +1,7 @@
 #pragma once
 #include "shop/EquipCard.h"
 
-/// A group of the collection: its name, how much of it is the player's, and its cards.
+/// A group of cards in the shop, with a title and how many of them the player owns.
 class EquipGroup : public UIItemBase {
 public:
     Ref<Text> title, ownedText;
@@ -9,7 +9,7 @@ public:
     FIELDS(title, ownedText, grid)
 
     void SetTitle(const std::string& key) { title->text = key; }
-    /// In the order in which the shop shows them.
+    /// Adds a card for each thing and sorts them.
     template <class Card>
     void Fill(const std::vector<Reward>& things) {
         for (auto& thing : things) {
@@ -19,7 +19,7 @@ public:
         Sort();
         Count();
     }
-    /// What is new to the player goes to its place: not while he looks at it.
+    /// Sorts the cards. Don't call it while the player is looking at them.
     void Sort();
 
 protected:

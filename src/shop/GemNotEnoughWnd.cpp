@@ -74,7 +74,7 @@ void GemNotEnoughWnd::ShowBonus() {
     const bool has = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
     bonus->SetActive(has);
     if (!has) return;
-    buffText->text = BallSigns::BuffText(*ball); // here is room for more than its number
+    buffText->text = BallSigns::BuffText(*ball); // replaces the bare number, since there is room here
     nextBuff->text = BallSigns::NextBuff(*ball);
 }
 
@@ -84,7 +84,7 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
     price = way == Way::Buy || way == Way::BuyOrBorrow ? piece.terms.price : 0;
     btnTry->SetActive(isLent || way == Way::Watch);
     btnTry->text = isLent ? "@borrow" : "@unlock";
-    btnCancel->SetActive(way != Way::BuyOrBorrow); // there is the cross
+    btnCancel->SetActive(way != Way::BuyOrBorrow); // the cross in the corner closes it, too
     const bool isFestival = way == Way::Festival;
     wayText->SetActive(isLent || isFestival || way == Way::Wait);
     const int stars = StarTask::StarsFor(piece.what.id);

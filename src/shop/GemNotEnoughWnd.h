@@ -9,12 +9,12 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// A look at anything that can be had, whether diamonds are missing or not: what it does, and the ways to have it. Are
-/// only a few missing, a video brings them.
+/// Shows the details of a song, ball, block set or ornament, and all ways to get it. If only a few diamonds are
+/// missing, a video brings them.
 ///
 ///     Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
 ///
-/// A ball without an id is the shop's surprise.
+/// A ball without an id is the surprise ball of the shop.
 class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {
 public:
     static constexpr int videoPays = 60, fewMissing = 300;
@@ -46,5 +46,5 @@ private:
     void Buy();
 
     Reward wanted;
-    int price = 0; ///< 0: diamonds don't bring it
+    int price = 0; ///< in diamonds, 0 if it isn't for sale
 };

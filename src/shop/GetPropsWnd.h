@@ -5,13 +5,13 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// As many stars as it took, around what they have brought.
+/// A ring of stars, one for each that the ball took.
 class StarRing final : public UIItemBase {
 public:
     void Show(int count);
 };
 
-/// A star task has brought a ball.
+/// Shows a ball that the player got for a star task.
 ///
 ///     Windows::Open("GetPropsWnd", ball);        // a WeaponData*
 class GetPropsWnd final : public WindowBase<GetPropsWnd, WindowKind::Cover> {

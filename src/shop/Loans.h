@@ -3,10 +3,11 @@
 #include "engine/base/Function.h"
 #include "engine/base/Living.h"
 
-/// Things of the collection for videos.
+/// Items of the shop that players borrow or get for watching videos.
 namespace Loans {
 
-/// Asks for a video, which lends it or makes it the player's. `then` runs if the asker is still there.
+/// Offers a video that lends the item, or lets the player keep it if it was the last one needed. Calls `then`
+/// afterwards, if `asker` still exists.
 void Watch(const Living& asker, const Reward& what, Function<void()> then = {});
 
 } // namespace Loans

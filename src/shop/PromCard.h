@@ -5,7 +5,7 @@
 #include "ui/UIItemBase.h"
 #include "world/ShopModels.h"
 
-/// Diamonds or revive coins for videos. Where it takes several, they are counted.
+/// A card in the shop that offers diamonds or revive coins for one or more videos.
 class PromCard : public UIItemBase {
 public:
     Ref<TreasureModel> treasure;
@@ -16,9 +16,9 @@ public:
 
     void Show(const InPurchaseData& offer);
 
-    /// One video more towards it; the last one pays. True then.
+    /// Counts a video for the offer. Returns true if it was the last one needed, which pays the reward.
     static bool Watched(const InPurchaseData& offer);
-    /// Asks for that video. What it brings flies from this place to its counter.
+    /// Offers the next video. The reward flies from `from` to its counter.
     static void Watch(const Control& from, const InPurchaseData& offer);
 
 protected:

@@ -1,4 +1,4 @@
-// What the windows of this folder show to whoever looks at one alone.
+// Sample data for ./play --window ShopWnd.
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "shop/ShopWnd.h"

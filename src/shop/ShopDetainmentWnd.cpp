@@ -43,7 +43,7 @@ void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
     if (balls.empty()) Close();
 }
 
-/// The offer stays when its time is over: nobody is hurried away from it.
+/// Counts down. The offer stays open at 0, so that nobody has to hurry.
 void ShopDetainmentWnd::Tick() {
     if (--time >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
 }

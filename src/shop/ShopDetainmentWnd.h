@@ -8,7 +8,7 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-/// One of the balls of an offer, on a block of its own.
+/// One of the balls in an offer, on its own block.
 class OfferBall final : public UIItemBase {
 public:
     Ref<PodiumBall> podium;
@@ -22,7 +22,8 @@ public:
     void Show(const WeaponData& ball);
 };
 
-/// Several balls for one video, for two minutes. With nothing given it offers the next locked ones.
+/// Offers several balls for a single video, with a countdown of two minutes. By default it offers the next locked
+/// balls.
 class ShopDetainmentWnd final : public WindowBase<ShopDetainmentWnd, WindowKind::Cover> {
 public:
     Ref<Text> timeTxt;
@@ -41,5 +42,5 @@ private:
     void Get();
 
     std::vector<WeaponData*> SkinList;
-    int time = 120; ///< seconds left
+    int time = 120; ///< remaining seconds
 };

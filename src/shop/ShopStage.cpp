@@ -35,7 +35,7 @@ void ShopStage::Show(ShopPage page) {
     if (std::exchange(shown, now) != now) picture->Play();
 }
 
-/// It stands on the block, and has room above it to hop with all that it wears.
+/// Puts the ball on the block, scaled so that it has room to hop with its ornaments.
 void ShopStage::PlaceBall() {
     constexpr float foot = -82, top = 182, largest = 116, hat = 0.5f;
     const vec2 reach = BallLook::Named(ball->ball)->reach;

@@ -8,7 +8,7 @@
 
 enum class ShopPage { Balls, Looks, Offers };
 
-/// What a page of the shop is about: the player's ball with all that it wears, or what videos bring.
+/// The top of a shop page: the player's ball with its ornaments, or a heap of diamonds.
 class ShopStage final : public UIItemBase {
 public:
     Ref<Pop> picture;
@@ -27,5 +27,5 @@ private:
     void ShowBuff();
     void ShowOffers();
 
-    std::string shown; ///< all that is seen of it: it rises anew when that changes
+    std::string shown; ///< what it shows now; the animation plays again when that changes
 };

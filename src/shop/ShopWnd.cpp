@@ -20,7 +20,7 @@ REGISTER(ShopWnd)
 
 namespace {
 
-/// Where the player was last, until the game ends.
+/// The page and scroll positions that the player last used. Not saved.
 struct Place {
     ShopPage page = ShopPage::Balls;
     std::array<float, 3> offsets{};
@@ -66,7 +66,7 @@ void ShopWnd::OnOpen() {
     OnShow();
 }
 
-/// The tab bar hides it and shows it again.
+/// Called whenever the tab bar shows the shop again.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
     Collection::beckoned = Collection::Beckoning();
@@ -75,7 +75,7 @@ void ShopWnd::OnShow() {
     if (Collection::beckoned != -1) LeadTo(Collection::beckoned);
 }
 
-/// The dot on the tab has promised it.
+/// Scrolls to the ball that the dot on the tab was about.
 void ShopWnd::LeadTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
     for (auto& card : pageRoot->AllBelow<UIEquItem>())
@@ -84,7 +84,7 @@ void ShopWnd::LeadTo(int ball) {
     Darken();
 }
 
-/// Over a page of the tab bar it is one itself.
+/// Shows either the tab bar or the back button.
 void ShopWnd::PlaceBars() {
     WinStyle = isTab ? ShowResources | MainMenu : ShowResources;
     PreWnd->SetActive(!isTab);
@@ -169,7 +169,7 @@ void ShopWnd::Refresh() {
     stage->Show(page);
 }
 
-/// The bay gives way to the night as the list goes up.
+/// Fades the background from the bay to the night as the list scrolls up.
 void ShopWnd::Darken() {
     constexpr float way = 400, darkest = 0.75f;
     night->alpha = std::clamp(list->offset / way, 0.0f, darkest);

@@ -5,8 +5,8 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// All that can be collected, and what videos bring. A page of the tab bar; from anywhere else, above all from the
-/// window before a run, a way leads back there.
+/// The shop: balls, block sets, ornaments, and offers for videos. It is a page of the tab bar. Opened from anywhere
+/// else, like PrepareWnd, it has a back button instead.
 class ShopWnd final : public WindowBase<ShopWnd> {
 public:
     Ref<SceneObject> pageRoot, randomRow, PreWnd, RedPoint, snow;
@@ -19,10 +19,10 @@ public:
     FIELDS(pageRoot, randomRow, PreWnd, RedPoint, snow, night, tabMenus, list, stage, btnRandom, btnFree, btnBack,
            randomPrice, freeAmount)
 
-    /// The page where that can be had.
+    /// Opens the page that has this kind of reward.
     void OnValue(const Reward& wanted);
 
-    /// A ball by chance, for diamonds. Also the window for missing diamonds leads here.
+    /// Buys a random ball for diamonds.
     static void BuySurprise();
 
 protected:

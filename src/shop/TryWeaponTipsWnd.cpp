@@ -25,7 +25,7 @@ void TryWeaponTipsWnd::OnOpen() {
     OnValue(WeaponTable::Instance().GetItem(Collection::LoanOffer()));
 }
 
-/// Who did not want it is not asked again for a while.
+/// Closes the window. Players who didn't want the loan aren't asked again for a while.
 void TryWeaponTipsWnd::OnReturnClick() {
     if (btnTry->shown()) Arrivals::LetRest("TryWeaponTipsWnd");
     Close();

@@ -7,7 +7,8 @@
 #include "ui/WindowBase.h"
 #include "world/ShopModels.h"
 
-/// Lends a ball: each video for a while, and the last one for good. The ball is already on the road.
+/// Lends a ball for some minutes per video. After the last video the player keeps it. The window shows the ball on a
+/// road.
 ///
 ///     Windows::Open("TryWeaponTipsWnd");              the one that is offered at home
 ///     Windows::Open("TryWeaponTipsWnd", ball);        a WeaponData*

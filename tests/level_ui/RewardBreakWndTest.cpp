@@ -46,9 +46,9 @@ TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
     for (auto* song : SongTable::Instance().Listed()) song->PlayGameNum() = song->IsUnLock();
     size_t songs = 0;
     for (size_t i = 0; i < 4 * SongTable::Instance().Listed().size(); ++i) {
-        WindowRegistry::CloseAll(); // each new window chooses again
+        WindowRegistry::CloseAll(); // each new window makes a new choice
         WindowRegistry::ShowSample("RewardBreakWnd");
-        const auto* shown = RewardBreakWnd::Instance()->box->song(); // otherwise a ball
+        const auto* shown = RewardBreakWnd::Instance()->box->song(); // nullptr if it advertises a ball
         if (!shown) continue;
         ++songs;
         EXPECT_EQ(0, shown->PlayGameNum()) << shown->Name;

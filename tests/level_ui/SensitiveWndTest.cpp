@@ -15,7 +15,7 @@ TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
     EXPECT_TRUE(window->preset[1]->on);
     Tap(*window->preset[2]);
     EXPECT_EQ(40, LevelSettings::steeringSpeed);
-    Tap(*window->speed); // in its middle
+    Tap(*window->speed); // taps the middle of the slider
     EXPECT_EQ(35, LevelSettings::steeringSpeed);
     EXPECT_TRUE(window->custom->on);
     window->speed->Set(37);

@@ -24,7 +24,7 @@
 
 namespace {
 
-/// Somebody watches every video to its end, at once.
+/// Replaces every video with its reward.
 struct Watches final : Windows::Keeper {
     bool Open(std::string_view name, const std::any& value) override {
         if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
@@ -46,7 +46,7 @@ protected:
     }
 
     static Ref<ShopWnd> shop() { return ShopWnd::Instance(); }
-    /// Brings it into the middle of its list.
+    /// Scrolls a card to the middle of the list and returns it.
     Ref<EquipCard> CardOf(Reward::Kind kind, int id) {
         for (auto& card : shop()->pageRoot->AllBelow<EquipCard>()) {
             if (card->piece().what.kind != kind || card->piece().what.id != id) continue;
@@ -58,7 +58,7 @@ protected:
         }
         return {};
     }
-    /// He looks before he taps.
+    /// Waits for a moment before the tap, like players do.
     void Tap(const Control& control) {
         Wait(0.5f);
         Play::Tap(control);
@@ -79,7 +79,7 @@ TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
         PlayerAccount::ballInUse = 4001;
         PlayerAccount::diamonds = 13000;
         ShopWnd::Open();
-        auto card = CardOf(Reward::Ball, 4005); // it could be improved by a video next
+        auto card = CardOf(Reward::Ball, 4005); // once bought, a video can improve it
         ASSERT_TRUE(card);
         Wait(0.5f);
         Press(*card->btnCost);
@@ -116,7 +116,7 @@ TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
     PlayerAccount::diamonds = 13000;
     BuffTable::Instance().GetItem(6005)->GetCurrentLevel() = 2;
     ShopWnd::Open();
-    Tap(*CardOf(Reward::Ball, 4012)); // beside its price
+    Tap(*CardOf(Reward::Ball, 4012)); // next to its price
     auto look = GemNotEnoughWnd::Instance();
     ASSERT_TRUE(look);
     EXPECT_EQ(13000, PlayerAccount::diamonds);
@@ -126,7 +126,7 @@ TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4012)->IsUnlock());
 }
 
-/// Cards of all songs and things, and whatever a festival or a new level opens.
+/// Tries the cards of all songs, balls, block sets and ornaments, and the windows of festivals and new levels.
 TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
     PretendWindows();
     const auto press = [](const SceneObject& where, std::string_view name) {
@@ -144,7 +144,7 @@ TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
         Calendar::Set(Calendar::At(2027, month, 10));
         for (auto* song : SongTable::Instance().ListedAndFestival())
             for (const bool afterLevel : {false, true}) {
-                if (song->IsUnLock()) continue; // it would begin
+                if (song->IsUnLock()) continue; // a tap would start it
                 auto card = UIItemBase::Create<UISongItem>(cards);
                 card->afterLevel = afterLevel;
                 card->Show(*song);
@@ -218,7 +218,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
     OpenLevel(1007);
     Windows::Use(std::make_unique<Watches>());
     Collection::Take({.kind = Reward::Blocks, .id = 5004});
-    pilot->object().Destroy(); // he would start at once
+    pilot->object().Destroy(); // the autopilot would start the run at once
     Counters::prepareWindows = 1;
     auto prepare = Open<PrepareWnd>();
     Tap(*prepare->btnWeapon);

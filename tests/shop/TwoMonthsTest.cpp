@@ -17,12 +17,12 @@
 
 namespace {
 
-/// Somebody plays ten minutes every evening, watches no videos, and buys what he can.
+/// Simulates a player who plays ten minutes every evening, watches no videos and buys what they can.
 struct TwoMonths : StartedGame {
     struct Wish {
         Reward what;
-        int price = 0; ///< diamonds
-        int level = 0; ///< or the level that brings it
+        int price = 0; ///< in diamonds
+        int level = 0; ///< or the player level that brings it
     };
 
     void PlayForTenMinutes(int day) {
@@ -42,7 +42,7 @@ struct TwoMonths : StartedGame {
         }
     }
 
-    /// All that is still to be had. What a level has brought is taken at once.
+    /// Returns everything that the player doesn't have yet. Takes at once what a new level has brought.
     std::vector<Wish> Wishes() {
         std::vector<Wish> all;
         const auto add = [&](const Reward& what) {
@@ -61,7 +61,7 @@ struct TwoMonths : StartedGame {
             const Reward what{.kind = Reward::Song, .id = song->SongId};
             if (offer.costs()) all.push_back({what, offer.terms.price});
             if (offer.way == Way::Wait && offer.terms.level > PlayerAccount::level)
-                all.push_back({what, 0, offer.terms.level}); // else it waits for crowns
+                all.push_back({what, 0, offer.terms.level}); // otherwise it takes crowns
         }
         return all;
     }
@@ -76,12 +76,12 @@ struct TwoMonths : StartedGame {
         }
     }
 
-    std::vector<std::string> had; ///< on this evening
+    std::vector<std::string> had; ///< what the player got this evening
 };
 
 TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
     Start([] { Tutorial::Skip(); });
-    constexpr int aDay = 2000; ///< diamonds, and about a level
+    constexpr int aDay = 2000; ///< diamonds per day; a player level also takes about a day
     int without = 0;
     std::string diary;
     for (int day = 1; day <= 56; ++day) {
@@ -112,7 +112,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
     if (std::getenv("DIARY")) fmt::print("{}", diary);
 }
 
-/// Beginners fall in nearly every run.
+/// Simulates beginners, who fall in nearly every run.
 TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
     struct Player {
         const char* name;

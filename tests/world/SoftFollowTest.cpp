@@ -7,7 +7,7 @@ TEST(SoftFollow, KeepsUpWithWhatMovesAndStopsWithoutAJerk) {
     SoftFollow camera;
     float aim = 0, before = 0, way = 0;
     for (int frame = 0; frame < 400; ++frame) {
-        if (frame < 200) aim += speed; // then it stands still, and at last it jumps back
+        if (frame < 200) aim += speed; // then the target stops, and finally it jumps back
         if (frame == 300) aim -= 6;
         camera.To(aim);
         if (frame == 199) EXPECT_NEAR(aim, camera.place, 0.01f);

@@ -5,7 +5,7 @@
 #include <cmath>
 #include <numbers>
 
-/// Four seconds of a low drum, two in a second, then four of one long tone.
+/// Returns four seconds of a low drum, two beats per second, then four seconds of one long note.
 static SongLight DrumThenTone() {
     constexpr int rate = 48000;
     std::vector<float> samples(8 * rate);

@@ -1,6 +1,7 @@
 #include "content/BestRuns.h"
 
 #include "data/SavedOf.h"
+#include "data/SongRecord.h"
 
 #include <algorithm>
 
@@ -21,7 +22,7 @@ Stored<Calendar::Moment>& Day(const SongData& song, int mode) {
 
 void BestRuns::Report(const Run& run) {
     const SongData& song = *run.song;
-    if (run.score >= song.BestOf(run.mode)) Day(song, run.mode) = Calendar::Now();
+    if (run.score >= RecordOf(song).best(run.mode)) Day(song, run.mode) = Calendar::Now();
     if (run.score <= Score(song)) return;
     Score(song) = run.score;
     Mode(song) = run.mode;
@@ -30,9 +31,11 @@ void BestRuns::Report(const Run& run) {
 }
 
 std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
-    const int older = song.BestScore();
+    const SongRecord record = RecordOf(song);
+    const int endless = record.best(SongData::Endless);
+    const int older = std::max({*record.best(), *record.best(SongData::Hard), endless});
     if (older > Score(song))
-        return Run{&song, older, {}, older == song.ScoreEndlessNum() ? SongData::Endless : SongData::Normal, false};
+        return Run{&song, older, {}, older == endless ? SongData::Endless : SongData::Normal, false};
     if (Score(song) == 0) return {};
     return Run{&song, Score(song), *Day(song), Mode(song), FullCombo(song)};
 }

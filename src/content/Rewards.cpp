@@ -4,6 +4,7 @@
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
@@ -66,7 +67,7 @@ bool Rewards::Pay(Reward::Kind kind, int count) {
 bool Rewards::Buy(const Reward& thing, int price) {
     if (!Pay(Reward::Diamonds, price)) return false;
     if (auto* song = thing.kind == Reward::Song ? SongTable::Instance().GetSongBySongId(thing.id) : nullptr) {
-        song->IsOwn() = true;
+        RecordOf(*song).wasBought = true;
         ++Counters::songsBought;
     }
     Give(thing);

@@ -5,6 +5,7 @@
 #include "core/Counters.h"
 #include "data/IndexedDictionary.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 
 #include <tuple>
 
@@ -42,7 +43,7 @@ SongData* SongSuggestions::Next() {
     auto fresh = std::ranges::find_if(songs, [](SongData* song) { return !Counters::wasOpened[song->SongId]; });
     if (fresh != songs.end()) return *fresh;
     auto* next = std::ranges::min(songs, {}, [](SongData* song) {
-        return std::tuple(song->StarNum() == 3, song->SortId <= Counters::lastSuggested, song->SortId);
+        return std::tuple(RecordOf(*song).stars == 3, song->SortId <= Counters::lastSuggested, song->SortId);
     });
     Counters::lastSuggested = next->SortId;
     return next;

@@ -5,6 +5,7 @@
 #include "content/SongOffer.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 
 namespace {
@@ -82,7 +83,8 @@ SongData* NewByLevel() {
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
         const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::level;
-        if (isBrought && terms.level > reached && song->PlayGameNum() == 0) newest = song, reached = terms.level;
+        if (isBrought && terms.level > reached && RecordOf(*song).timesPlayed == 0)
+            newest = song, reached = terms.level;
     }
     return newest;
 }
@@ -90,7 +92,7 @@ SongData* NewByLevel() {
 void LookAtNew() { levelSeen = *PlayerAccount::level; }
 
 bool IsNew(const SongData& song) {
-    if (song.PlayGameNum() > 0) return false;
+    if (RecordOf(song).timesPlayed > 0) return false;
     const Terms terms = TermsOf(song);
     const bool byLevel = terms.isBroughtByLevel() && terms.level > PlayerAccount::Defaults->Level;
     return song.New == 1 || (byLevel && song.IsUnLock());

@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Rewards.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ void AimAt(int ball) {
 /// New ones, in all songs.
 int StarsStillToBeWon() {
     int left = 0;
-    for (auto* song : SongTable::Instance().ListedAndFestival()) left += std::max(3 - song->StarNum(), 0);
+    for (auto* song : SongTable::Instance().ListedAndFestival()) left += std::max(3 - RecordOf(*song).stars, 0);
     return left;
 }
 

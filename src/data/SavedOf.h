@@ -14,7 +14,7 @@ struct SavedKey {
 
 /// A saved value that belongs to one row of a table; a number, a flag, a text or a moment:
 ///
-///     Stored<int>& StarNum() const { return Saved<int, "StarNum">[SongId]; }
+///     Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[song.SongId]; }
 template <class T, SavedKey key, int beginning = 0>
 inline StoredById<T> Saved = [] {
     if constexpr (std::is_scalar_v<T>)

@@ -63,7 +63,7 @@ bool ShopSkinData::IsUnlock() const {
     return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];
 }
 
-void ShopSkinData::SetUnlock(bool unlocked) const { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
+void ShopSkinData::SetUnlock(bool unlocked) { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
 std::chrono::seconds ShopSkinData::TryLeft() const {
     return Daily::Left(tryPlayTime(), std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::Universal());

@@ -50,7 +50,7 @@ struct ShopSkinData {
 
     int Key() const { return id; }
     bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true) const;
+    void SetUnlock(bool unlocked = true);
     Stored<bool>& IsOwn() const;
     Stored<Calendar::Moment>& tryPlayTime() const;
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent

@@ -5,6 +5,7 @@
 #include "data/PlayerAccount.h"
 #include "data/ReadTable.h"
 #include "data/SavedOf.h"
+#include "data/SongRecord.h"
 #include "data/Terms.h"
 #include "engine/base/Letters.h"
 #include "engine/base/Log.h"
@@ -66,27 +67,6 @@ SongData* Find(const SongList& songs, Key SongData::* member, const std::type_id
 
 } // namespace
 
-Stored<int>& SongData::StarNum() const { return Saved<int, "StarNum">[SongId]; }
-Stored<int>& SongData::CrownNum() const { return Saved<int, "CrownNum">[SongId]; }
-Stored<int>& SongData::CupNum() const { return Saved<int, "CupNum">[SongId]; }
-Stored<int>& SongData::GemNum() const { return Saved<int, "GemNum">[SongId]; }
-Stored<int>& SongData::ScoreNum() const { return Saved<int, "ScoreNum">[SongId]; }
-Stored<int>& SongData::ScoreHardNum() const { return Saved<int, "ScoreHardNum">[SongId]; }
-Stored<int>& SongData::ScoreEndlessNum() const { return Saved<int, "ScoreEndlessNum">[SongId]; }
-Stored<int>& SongData::HighPoint(int mode) const {
-    return mode == Endless ? Saved<int, "HighPointEndless">[SongId]
-           : mode == Hard  ? Saved<int, "HighPointHard">[SongId]
-                           : Saved<int, "HighPoint">[SongId];
-}
-Stored<int>& SongData::SongGrade() const { return Saved<int, "SongGrade">[SongId]; }
-Stored<bool>& SongData::SongIsFullCombo() const { return Saved<bool, "SongIsFullCombo">[SongId]; }
-Stored<int>& SongData::PlayGameNum() const { return Saved<int, "PlayGameNum">[SongId]; }
-Stored<int>& SongData::Favorite() const { return Saved<int, "Favorite">[SongId]; }
-Stored<Calendar::Moment>& SongData::CollectTime() const { return Saved<Calendar::Moment, "CollectTime">[SongId]; }
-Stored<bool>& SongData::IsOwn() const { return Saved<bool, "IsOwn">[SongId]; }
-Stored<int>& SongData::DayPush() const { return Saved<int, "DayPush">[SongId]; }
-Stored<int>& SongData::LocalHighScore() const { return Saved<int, "LocalHighScore", 60000>[SongId]; }
-
 std::string SongData::GetSceneBg() const { return SceneBg.empty() && SortId <= 39 ? "scene-" + Note : SceneBg; }
 
 int SongData::SnowflakeNum() const {
@@ -100,7 +80,7 @@ bool SongData::IsUnLock() const {
            Saved<bool, "SongIsUnLock">[SongId];
 }
 
-void SongData::SetUnLock(bool unlocked) const { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
+void SongData::SetUnLock(bool unlocked) { Saved<bool, "SongIsUnLock">[SongId] = unlocked; }
 
 Value<SongRegion> SongTable::Region;
 Stored<bool> SongTable::UseReloadSongDataTable{UniqueKey("UseReloadSongDataTable"), false};
@@ -123,7 +103,8 @@ std::string SongTable::TableNameFor(const SongRegion& region) {
 void SongTable::OnRowLoaded(SongData& song) {
     if (song.File.empty()) song.File = song.Note;
     if (song.LeaderBoardId.empty()) song.LeaderBoardId = song.Note;
-    song.RedPoint = song.PlayGameNum() == 0 && (song.IsUnLock() || (song.Recommend == 1 && Random::Index(100) < 20));
+    song.RedPoint =
+        RecordOf(song).timesPlayed == 0 && (song.IsUnLock() || (song.Recommend == 1 && Random::Index(100) < 20));
 }
 
 void SongTable::OnLoaded() {
@@ -161,7 +142,7 @@ SongList SongTable::GetSongsByType(SongUnlockType type) {
 
 SongList SongTable::GetTabSongs(SongTab type) {
     switch (type) {
-    case SongTab::Favourites: return Where([](auto& song) { return song.Favorite() > 0; });
+    case SongTab::Favourites: return Where([](auto& song) { return *RecordOf(song).isFavourite; });
     case SongTab::Festival: return Where([](auto& song) { return song.TabType == 2; });
     case SongTab::Hot: break;
     default: return {};
@@ -181,7 +162,7 @@ int SongTable::OpenCount() {
 
 int SongTable::GetCrownsNum() {
     int crowns = 0;
-    for (auto* song : Listed()) crowns += song->CrownNum();
+    for (auto* song : Listed()) crowns += RecordOf(*song).crowns;
     return crowns;
 }
 
@@ -201,7 +182,7 @@ SongList SongTable::LockedButByLevel(size_t count) {
 }
 
 SongList SongTable::OpenNeverPlayed(size_t MaxNum) {
-    return Where([](auto& song) { return song.IsUnLock() && song.PlayGameNum() == 0; }, MaxNum);
+    return Where([](auto& song) { return song.IsUnLock() && RecordOf(song).timesPlayed == 0; }, MaxNum);
 }
 
 const SongList& SongTable::GetNewSong() {

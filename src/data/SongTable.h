@@ -3,7 +3,6 @@
 #include "data/DIYSongRecord.h"
 #include "data/DataTableBase.h"
 #include "data/TableParser.h"
-#include "engine/time/Calendar.h"
 
 #include <map>
 
@@ -21,6 +20,7 @@ enum class SongUnlockType {
 /// The lists of the home screen.
 enum class SongTab { All, Hot, Favourites, Festival };
 
+/// A row of the song table. `SongRecord` holds what the player has achieved with it.
 struct SongData {
     /// How a song is played: on its usual chart, on its hard one, or round after round.
     enum Mode { Normal, Hard, Endless };
@@ -68,36 +68,9 @@ struct SongData {
     int SnowflakeNum() const; ///< drawn anew with each call
 
     bool IsUnLock() const;
-    void SetUnLock(bool unlocked = true) const;
+    void SetUnLock(bool unlocked = true);
 
-    // the player's results and marks
-    Stored<int>& StarNum() const;
-    Stored<int>& CrownNum() const;
-    Stored<int>& CupNum() const;
-    /// Each mode has three of its own to win.
-    Stored<int>& PrizeNum(int mode) const { return mode == Endless ? CupNum() : mode == Hard ? CrownNum() : StarNum(); }
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
-    Stored<int>& GemNum() const;
-    Stored<int>& ScoreNum() const;
-    Stored<int>& ScoreHardNum() const;
-    Stored<int>& ScoreEndlessNum() const;
-    Stored<int>& BestOf(int mode) const {
-        return mode == Endless ? ScoreEndlessNum() : mode == Hard ? ScoreHardNum() : ScoreNum();
-    }
-    int BestScore() const { return std::max({*ScoreNum(), *ScoreHardNum(), *ScoreEndlessNum()}); }
-    /// The note that the player has come to, on each of its roads.
-    Stored<int>& HighPoint(int mode) const;
-    Stored<int>& SongGrade() const;
-    Stored<bool>& SongIsFullCombo() const;
-    Stored<int>& PlayGameNum() const;
-    Stored<int>& Favorite() const;
-    /// When it became a favourite.
-    Stored<Calendar::Moment>& CollectTime() const;
-    Stored<bool>& IsOwn() const;
-    Stored<int>& DayPush() const;
-
-    // what is to be beaten
-    Stored<int>& LocalHighScore() const;
 };
 
 /// What chooses the table of songs: two countries as two letters, and a language by its English name.

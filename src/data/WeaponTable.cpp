@@ -21,7 +21,7 @@ std::chrono::seconds EquipData::TryLeft() const {
     return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());
 }
 
-bool EquipData::AddTry() const {
+bool EquipData::AddTry() {
     LastTryDateTime() = Daily::Universal();
     ++TryTimes();
     return TryTimes() >= TermsOf(*this).videos;
@@ -32,14 +32,14 @@ bool WeaponData::IsUnlock() const {
            Saved<bool, "WeaponIsUnlock">[Id];
 }
 
-void WeaponData::SetUnlock(bool unlocked) const { Saved<bool, "WeaponIsUnlock">[Id] = unlocked; }
+void WeaponData::SetUnlock(bool unlocked) { Saved<bool, "WeaponIsUnlock">[Id] = unlocked; }
 
 bool WeaponData::isQuestionMark() const {
     int hidden = Saved<int, "WeaponQuestionMark", -1>[Id];
     return !IsUnlock() && (hidden < 0 ? QuestionMark : hidden) == 1;
 }
 
-void WeaponData::SetQuestionMark(bool hidden) const { Saved<int, "WeaponQuestionMark", -1>[Id] = hidden; }
+void WeaponData::SetQuestionMark(bool hidden) { Saved<int, "WeaponQuestionMark", -1>[Id] = hidden; }
 
 void WeaponTable::OnRowLoaded(WeaponData& row) {
     if (row.Name.empty()) row.Name = fmt::format("ball_{}", row.Id);
@@ -79,7 +79,7 @@ bool BlockData::IsUnlock() const {
     return UnlockType == EquipUnlockKind::Free || Switches::Now().hasUnlockAllItems || Saved<bool, "BlockIsUnlock">[Id];
 }
 
-void BlockData::SetUnlock(bool unlocked) const { Saved<bool, "BlockIsUnlock">[Id] = unlocked; }
+void BlockData::SetUnlock(bool unlocked) { Saved<bool, "BlockIsUnlock">[Id] = unlocked; }
 
 BlockData* BlockTable::GetInsertWeapon() {
     return First([](auto& row) { return row.UnlockType == EquipUnlockKind::Diamonds; });

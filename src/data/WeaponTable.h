@@ -44,7 +44,7 @@ struct EquipData {
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent
     bool IsTrying() const { return TryLeft().count() > 0; }
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
-    bool AddTry() const;
+    bool AddTry();
 };
 
 struct WeaponData : EquipData {
@@ -57,9 +57,9 @@ struct WeaponData : EquipData {
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)
 
     bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true) const;
+    void SetUnlock(bool unlocked = true);
     bool isQuestionMark() const;
-    void SetQuestionMark(bool hidden) const;
+    void SetQuestionMark(bool hidden);
     const std::string& Model() const { return Info; }
 };
 
@@ -69,7 +69,7 @@ struct BlockData : EquipData {
     FIELDS_OF(EquipData)
 
     bool IsUnlock() const;
-    void SetUnlock(bool unlocked = true) const;
+    void SetUnlock(bool unlocked = true);
 };
 
 /// The balls.

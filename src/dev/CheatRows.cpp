@@ -5,6 +5,7 @@
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
@@ -46,8 +47,9 @@ void songInfo::Show(SongData& one) {
 }
 
 void songInfo::Refresh() {
-    starText->text = std::to_string(*song->StarNum());
-    crownText->text = std::to_string(*song->CrownNum());
+    const SongRecord record = RecordOf(*song);
+    starText->text = std::to_string(*record.stars);
+    crownText->text = std::to_string(*record.crowns);
     btnUnlock->SetActive(!song->IsUnLock());
 }
 
@@ -58,8 +60,9 @@ void songInfo::Unlock() {
 }
 
 void songInfo::AddStar() {
-    if (song->StarNum() >= 3) return;
-    ++song->StarNum();
+    auto& stars = RecordOf(*song).stars;
+    if (stars >= 3) return;
+    ++stars;
     ++PlayerAccount::starsOfLevel;
     ++PlayerAccount::stars;
     Messages::UpdateResource();
@@ -67,8 +70,9 @@ void songInfo::AddStar() {
 }
 
 void songInfo::AddCrown() {
-    if (song->CrownNum() >= 3) return;
-    ++song->CrownNum();
+    auto& crowns = RecordOf(*song).crowns;
+    if (crowns >= 3) return;
+    ++crowns;
     ++PlayerAccount::crownsOfLevel;
     Refresh();
 }

@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 #include "content/DailySongs.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Button.h"
 #include "home/UIInsertItem.h"
@@ -79,16 +80,18 @@ private:
         };
         const auto played = [](SongData& song, int stars) {
             song.SetUnLock();
-            song.StarNum() = stars;
-            song.PlayGameNum() = stars;
-            song.GemNum() = 110 * stars;
+            const SongRecord record = RecordOf(song);
+            record.stars = stars;
+            record.timesPlayed = stars;
+            record.diamonds = 110 * stars;
         };
         add(1007, [&](SongData& song) { played(song, 2); });
         add(1003, [&](SongData& song) {
             played(song, 3);
-            song.CrownNum() = 3;
-            song.SongIsFullCombo() = true;
-            song.Favorite() = 1;
+            const SongRecord record = RecordOf(song);
+            record.crowns = 3;
+            record.hasFullCombo = true;
+            record.isFavourite = true;
         });
         add(1002, [](SongData& song) {
             song.SetUnLock();

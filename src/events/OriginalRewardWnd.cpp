@@ -6,6 +6,7 @@
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "music/Sounds.h"
@@ -79,7 +80,7 @@ bool OriginalRewardWnd::IsDue() {
 
 void OriginalRewardWnd::OnOpen() {
     const auto* first = SongTable::Instance().GetSongBySortId(1);
-    const bool isWellDone = first && first->StarNum() >= 3;
+    const bool isWellDone = first && RecordOf(*first).stars >= 3;
     title->text = isWellDone ? "@well_done" : "@first_reward";
     Sounds::Play(SoundNames::levelUp);
     EventLog::Add(isWellDone ? "show_welldonereward" : "show_newbiesreward");

@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "core/Windows.h"
+#include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
@@ -51,8 +52,9 @@ void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
 void DIYSongCell::Show(SongData& song) {
     mRecord->Show(song.Name);
     mSongName->text = song.Name;
-    mBest->text = Format("{0:#,0}", *song.ScoreNum());
-    mBest->SetActive(song.ScoreNum() > 0);
+    const int best = RecordOf(song).best();
+    mBest->text = Format("{0:#,0}", best);
+    mBest->SetActive(best > 0);
     group().grey = !DIYSongImporter::FindSound(song);
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
     mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };

@@ -3,6 +3,7 @@
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Counters.h"
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
@@ -25,7 +26,7 @@ void HardSongDescWnd::OnOpen() {
 static SongData* Mastered() {
     SongData* mastered = nullptr;
     for (auto* song : SongTable::Instance().Listed()) {
-        if (!song->SongIsFullCombo() || song->ExistHardLevel == 0) continue;
+        if (!RecordOf(*song).hasFullCombo || song->ExistHardLevel == 0) continue;
         if (!mastered || song->SongId == Songs::lastPlayed) mastered = song;
     }
     return mastered;

@@ -17,6 +17,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "home/Arrivals.h"
@@ -188,7 +189,7 @@ void MainUIWnd::FillAll() {
         if (song->Level != group && std::ranges::count(guests, song) == 0) {
             group = song->Level;
             int won = 0, most = 0;
-            for (auto* one : SongTable::Instance().Groups().at(group)) won += one->StarNum(), most += 3;
+            for (auto* one : SongTable::Instance().Groups().at(group)) won += RecordOf(*one).stars, most += 3;
             songScroller->Add<UISongGroup>([=](UISongGroup& row) {
                 row.Show(fmt::format("@song_group_{}", group), fmt::format("{}/{}", won, most));
             });
@@ -207,7 +208,7 @@ void MainUIWnd::FillFavourites() {
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
     SongList marked = SongTable::Instance().GetTabSongs(SongTab::Favourites);
     std::ranges::sort(marked, {}, [](auto* song) { // the newest first
-        return std::pair(-song->CollectTime()->time_since_epoch(), song->SortId);
+        return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);
     });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
     UISongItem::AddTo(*mFavoriteSongList, marked);
@@ -247,9 +248,10 @@ void MainUIWnd::ShowLastSong() {
     mSongCover->sprite = SpriteManager::GetCover(song.Cover);
     mSongName->text = song.Name;
     mSongAuthor->text = song.Author;
-    mSongBestScore->text = Format("{0:#,0}", *song.ScoreNum());
-    mBest->SetActive(song.ScoreNum() > 0);
-    mStarList->SetNum(song.StarNum());
+    const SongRecord record = RecordOf(song);
+    mSongBestScore->text = Format("{0:#,0}", *record.best());
+    mBest->SetActive(record.best() > 0);
+    mStarList->SetNum(record.stars);
     UISongItem::ShowMedal(*FullCombo, song);
     mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };
 }

@@ -2,6 +2,7 @@
 #include "content/DailySongs.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "home/DIYSearchWnd.h"
 #include "home/DIYSongRows.h"
 #include "home/ListRows.h"
@@ -20,14 +21,15 @@ void BeSamplePlayer(const SongList& songs) {
     PlayerAccount::starTasksDone = 1;
     constexpr int stars[] = {3, 3, 2, 3, 0, 0, 0, 1};
     for (size_t i = 0; i < std::size(stars); ++i) {
-        songs[i]->StarNum() = stars[i];
-        songs[i]->PlayGameNum() = stars[i];
-        songs[i]->GemNum() = 110 * stars[i];
+        const SongRecord record = RecordOf(*songs[i]);
+        record.stars = stars[i];
+        record.timesPlayed = stars[i];
+        record.diamonds = 110 * stars[i];
     }
     for (auto* song : songs) song->RedPoint = false;
-    songs[1]->ScoreNum() = 48210; // the one that plays
-    songs[1]->SongIsFullCombo() = true;
-    songs[3]->Favorite() = 1;
+    RecordOf(*songs[1]).best() = 48210; // the one that plays
+    RecordOf(*songs[1]).hasFullCombo = true;
+    RecordOf(*songs[3]).isFavourite = true;
     DailySongs::drawnAt = Calendar::Now();
     DailySongs::first = 1006;
 }
@@ -38,8 +40,8 @@ void MakeLong(SongData& song) {
     PlayerAccount::level = 128;
     song.Name = "The Very Long Way Home Along the Old Canal";
     song.Author = "The Quite Considerable Orchestra of Upper Saltmarsh";
-    song.ScoreNum() = 1234567;
-    song.SongIsFullCombo() = true;
+    RecordOf(song).best() = 1234567;
+    RecordOf(song).hasFullCombo = true;
 }
 
 void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
@@ -49,7 +51,7 @@ void ShowSomeFavourites(InfiniteScroll& list, const SongList& songs) {
     for (size_t i = 0; i < own.size(); ++i) {
         own[i].SongId = -int(i) - 1;
         own[i].Name = names[i];
-        own[i].ScoreNum() = int(31960 / (i + 1));
+        RecordOf(own[i]).best() = int(31960 / (i + 1));
         all.push_back(&own[i]);
     }
     list.Clear();

@@ -10,6 +10,7 @@
 #include "core/SoundNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
@@ -78,11 +79,12 @@ void UISongItem::Show(SongData& song, bool headsList) {
     type->colour = Style::Colour(KindOf(song).colour);
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
-    stars->SetNum(song.StarNum());
-    crownsWon->SetActive(song.CrownNum() > 0);
-    crownCount->text = std::to_string(song.CrownNum());
+    const SongRecord record = RecordOf(song);
+    stars->SetNum(record.stars);
+    crownsWon->SetActive(record.crowns > 0);
+    crownCount->text = std::to_string(record.crowns);
     ShowMedal(*medal, song);
-    gemCount->text = fmt::format("{}/{}", std::min(*song.GemNum(), song.Reward), song.Reward);
+    gemCount->text = fmt::format("{}/{}", std::min(*record.diamonds, song.Reward), song.Reward);
     ShowOffer();
     ShowMusic();
 }
@@ -92,8 +94,9 @@ void UISongItem::AddTo(InfiniteScroll& list, std::span<SongData* const> songs) {
 }
 
 void UISongItem::ShowMedal(Image& medal, const SongData& song) {
-    medal.SetActive(song.PlayGameNum() > 0 || song.SongIsFullCombo());
-    medal.colour = Style::Colour(song.SongIsFullCombo() ? "mint" : "off");
+    const SongRecord record = RecordOf(song);
+    medal.SetActive(record.timesPlayed > 0 || record.hasFullCombo);
+    medal.colour = Style::Colour(record.hasFullCombo ? "mint" : "off");
 }
 
 void UISongItem::ShowOffer() {
@@ -101,7 +104,7 @@ void UISongItem::ShowOffer() {
     const bool isOwned = mData->IsUnLock();
     cover->object().GetOrAdd<Group>().alpha = titleLine->GetOrAdd<Group>().alpha =
         offer.isOpen() || isHead ? 1 : lockedAlpha;
-    favourite->SetActive(mData->Favorite() > 0);
+    favourite->SetActive(RecordOf(*mData).isFavourite);
     won->SetActive(isOwned);
     missing->SetActive(!isOwned);
     missing->text = MissingFor(offer);

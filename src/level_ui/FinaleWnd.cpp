@@ -1,5 +1,6 @@
 #include "level_ui/FinaleWnd.h"
 
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "play/GameScene.h"
 #include "ui/UIBadgeTip.h"
@@ -16,9 +17,9 @@ void FinaleWnd::OnOpen() {
     const RunScore& run = game->run.score;
     CanvasLayer = UILayer::Main; // below the result, which opens on top
     SongData& song = *game->level.song;
-    const bool isFirst = run.isFullCombo && game->level.mode != SongData::Endless && !song.SongIsFullCombo();
+    const bool isFirst = run.isFullCombo && game->level.mode != SongData::Endless && !RecordOf(song).hasFullCombo;
     if (isFirst) UIRoot::Instance().BadgeTip()->Show(song.Name);
-    const int best = song.BestOf(game->level.mode);
+    const int best = RecordOf(song).best(game->level.mode);
     const bool isBest = best > 0 && run.total > best;
     Show(run.isFullCombo && !isFirst ? "@full_combo" : isBest ? "@new_best" : "@well_done", run.total);
 }

@@ -10,6 +10,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
@@ -36,7 +37,7 @@ void PrepareWnd::OnOpen() {
     ++Counters::timesPrepared;
     const auto game = GameScene::Instance();
     song = game ? game->level.song : SongTable::Instance().GetSongBySortId(1);
-    ++song->PlayGameNum();
+    ++RecordOf(*song).timesPlayed;
     song->RedPoint = false;
     Counters::wasOpened[song->SongId] = true;
     EventLog::Add("show_PrepareWnd", {{"song", song->SongId}, {"name", song->Name}});
@@ -63,7 +64,7 @@ void PrepareWnd::OnOpen() {
 void PrepareWnd::Fill(const SongData& played) {
     songName->text = played.Name;
     artist->text = played.Author;
-    bestNumber->text = Format("{0:#,0}", *played.LocalHighScore());
+    bestNumber->text = Format("{0:#,0}", *RecordOf(played).scoreToBeat);
     mode[GameScene::Hard]->SetActive(played.ExistHardLevel == 1);
     mode[GameScene::Endless]->SetActive(Switches::Now().endlessFeature);
     btnWeapon->SetActive(Switches::Now().shopFeature);
@@ -91,10 +92,10 @@ void PrepareWnd::ShowMode() {
     const int now = chosen();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
-    const int best = song->BestOf(now);
+    const int best = RecordOf(*song).best(now);
     bestScore->text = Format("{0:#,0}", best);
     own->SetActive(best > 0);
-    toBeat->SetActive(!isEndless && song->LocalHighScore() > best);
+    toBeat->SetActive(!isEndless && RecordOf(*song).scoreToBeat > best);
     recordsShow->Stop();
     recordsShow = Run(ShowRecords());
 }
@@ -103,7 +104,7 @@ void PrepareWnd::ShowMode() {
 Routine PrepareWnd::ShowRecords() {
     for (auto& one : record) one->Show(SongData::PrizeIcon(chosen()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
-    const size_t won = std::min(size_t(song->PrizeNum(chosen())), record.size());
+    const size_t won = std::min(size_t(RecordOf(*song).prizes(chosen())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();
         co_await Seconds(Motion("star").every);

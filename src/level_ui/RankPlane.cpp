@@ -4,6 +4,7 @@
 #include "content/Localize.h"
 #include "core/Switches.h"
 #include "core/Windows.h"
+#include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 
@@ -15,7 +16,7 @@ void RankPlane::OnStart() {
 }
 
 void RankPlane::ShowPanel(const SongData& song, int mode) {
-    const int best = song.BestOf(mode);
+    const int best = RecordOf(song).best(mode);
     RankInfo->SetActive(best > 0);
     NoConnection->SetActive(best == 0);
     UserName->text = "@your_best";

@@ -15,6 +15,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Format.h"
 #include "engine/object/Scenes.h"
@@ -76,7 +77,7 @@ void ResultPage::ShowSample() {
     RunScore run;
     run.total = 104052940; // as long as a score can get
     BestRuns::Report({.song = song, .score = run.total});
-    song->ScoreNum() = run.total;
+    RecordOf(*song).best() = run.total;
     run.perfectPlusCount = 96;
     run.perfectCount = 41;
     run.goodCount = 7;
@@ -173,7 +174,7 @@ void ResultPage::ShowBest() {
 }
 
 void ResultPage::ShowFavorite() {
-    const bool isFavorite = result.song->Favorite() > 0;
+    const bool isFavorite = RecordOf(*result.song).isFavourite;
     btnFavorite->colour = Style::Colour(isFavorite ? "gold" : "white");
     btnFavorite->SetActive(result.song->SongId > 0);
 }
@@ -346,9 +347,9 @@ void ResultPage::OnReturnClick() {
 
 void ResultPage::OnClickFavorite() {
     if (!mResultShown) return SkipResultSequence();
-    auto& favorite = result.song->Favorite();
-    favorite = favorite < 1 ? 1 : 0;
-    result.song->CollectTime() = Calendar::Now();
+    const SongRecord record = RecordOf(*result.song);
+    record.isFavourite = !record.isFavourite;
+    record.favouriteSince = Calendar::Now();
     ShowFavorite();
 }
 

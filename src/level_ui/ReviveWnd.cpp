@@ -6,6 +6,7 @@
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
 #include "play/GameScene.h"
@@ -22,7 +23,7 @@ void ReviveWnd::OnOpen() {
     if (auto game = GameScene::Instance()) {
         const SongData& song = *game->level.song;
         const int points = game->run.score.total;
-        ShowRun(points, std::max(points, *song.BestOf(game->level.mode)), game->GetProgress());
+        ShowRun(points, std::max(points, *RecordOf(song).best(game->level.mode)), game->GetProgress());
     }
     OfferCoin();
     ++Counters::revivesOffered;

@@ -8,6 +8,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Random.h"
@@ -141,7 +142,7 @@ Routine GameScene::Prepare() {
 /// Pays and records the run. Does nothing the second time.
 void GameScene::SettleOnce() {
     if (std::exchange(isSettled, true)) return;
-    level.song->HighPoint(run.round.mode) = run.furthestNote;
+    RecordOf(*level.song).furthestNote(run.round.mode) = run.furthestNote;
     const bool finished = performance->state == State::Finishing;
     if (!level.isSideRoad) result = SettleRun(level, run.score, GetProgress(), finished, float(level.clip->seconds));
     RunEnded(GetProgress());
@@ -175,7 +176,7 @@ void GameScene::LayRoad() {
     const auto& notes = level.mode == Hard ? level.hardNotes : level.notes;
     run.steersTilted = level.song->DoMove != 0;
     run.steersItself = DebugSettings::steersItself;
-    run.furthestNote = level.song->HighPoint(level.mode);
+    run.furthestNote = RecordOf(*level.song).furthestNote(level.mode);
     const int hiddenBall = level.isSideRoad ? 0 : HiddenBall();
     run.Start(notes,
               {.mode = level.mode, .balls = BallsOnRoad(), .hiddenBall = hiddenBall, .guidedTraps = GuidedTraps()},

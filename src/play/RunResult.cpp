@@ -11,6 +11,7 @@
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/store/Store.h"
 #include "play/RunPay.h"
@@ -43,7 +44,7 @@ void EndTutorial(SongData& song) {
 }
 
 void BookScore(RunResult& result) {
-    auto& best = result.song->BestOf(result.mode);
+    auto& best = RecordOf(*result.song).best(result.mode);
     result.bestBefore = best;
     result.isNewBest = result.score.total > best && result.progress >= countsAsPlayed;
     Raise(best, result.score.total);
@@ -57,13 +58,13 @@ bool KeepsStars(const Entry& entry) {
 void BookStars(RunResult& result, float worth) {
     const SongData& song = *result.song;
     const int stars = result.stars;
-    auto& record = song.PrizeNum(result.mode);
-    result.newStars = std::max(stars - record, 0);
+    auto& won = RecordOf(song).prizes(result.mode);
+    result.newStars = std::max(stars - won, 0);
     const auto& rates = *PlayerAccount::levelRow;
     const int counted = int(worth * float(stars)); // towards the next player level
     PlayerAccount::experienceGained =
         float(counted) * (result.mode == SongData::Normal ? rates.StarToExp : rates.CrownToExp);
-    if (result.keepsStars) Raise(record, stars);
+    if (result.keepsStars) Raise(won, stars);
     if (result.mode == SongData::Hard)
         PlayerAccount::crownsOfLevel += counted;
     else
@@ -127,7 +128,8 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     const int forTheWay = RunPay::DiamondsFor(score, finished ? 1 : progress, songSeconds);
     result.diamonds = score.WithBuff(score.diamonds + forTheWay);
 
-    Raise(song.SongGrade(), result.grade);
+    const SongRecord record = RecordOf(song);
+    Raise(record.grade, result.grade);
     BookScore(result);
     const int tasksBefore = PlayerAccount::StarTask();
     BookStars(result, RunPay::WorthOf(songSeconds));
@@ -136,12 +138,11 @@ RunResult SettleRun(const Entry& entry, const RunScore& score, float progress, b
     PrizeCards::Collect(score.Landings());
     CountRun(result);
     BookFoundBall(score.foundBall);
-    if (result.diamonds >= song.GemNum() && song.IsUnLock()) song.GemNum() = std::min(song.Reward, result.diamonds);
+    if (result.diamonds >= record.diamonds && song.IsUnLock()) record.diamonds = std::min(song.Reward, result.diamonds);
 
-    result.isFirstFullCombo =
-        finished && score.isFullCombo && result.mode != SongData::Endless && !song.SongIsFullCombo();
-    if (result.isFirstFullCombo) song.SongIsFullCombo() = true;
-    result.hasFullCombo = song.SongIsFullCombo();
+    result.isFirstFullCombo = finished && score.isFullCombo && result.mode != SongData::Endless && !record.hasFullCombo;
+    if (result.isFirstFullCombo) record.hasFullCombo = true;
+    result.hasFullCombo = record.hasFullCombo;
     BestRuns::Report({.song = &song,
                       .score = score.total,
                       .mode = result.mode,

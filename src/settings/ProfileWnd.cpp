@@ -8,6 +8,7 @@
 #include "content/Share.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/object/Register.h"
 #include "music/DIYSongImporter.h"
@@ -25,10 +26,11 @@ struct Won {
 
     Won() {
         for (auto* song : SongTable::Instance().ListedAndFestival()) {
-            stars += std::min(*song->StarNum(), 3);
-            crowns += std::min(*song->CrownNum(), 3);
-            cups += std::min(*song->CupNum(), 3);
-            medals += song->SongIsFullCombo();
+            const SongRecord record = RecordOf(*song);
+            stars += std::min(*record.stars, 3);
+            crowns += std::min(*record.crowns, 3);
+            cups += std::min(*record.cups, 3);
+            medals += record.hasFullCombo;
             open += song->IsUnLock();
             hard += song->ExistHardLevel == 1;
             ++songs;

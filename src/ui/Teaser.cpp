@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "content/SpriteManager.h"
+#include "data/SongRecord.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 
@@ -16,7 +17,7 @@ const SongData* SomeSong() {
     auto& table = SongTable::Instance();
     auto songs = table.OpenNeverPlayed(8);
     if (songs.empty()) songs = table.Listed();
-    const auto wasPlayed = [](const SongData* song) { return song->PlayGameNum() > 0; };
+    const auto wasPlayed = [](const SongData* song) { return RecordOf(*song).timesPlayed > 0; };
     if (!std::ranges::all_of(songs, wasPlayed)) std::erase_if(songs, wasPlayed);
     return songs.empty() ? nullptr : songs[songTurns->Next(songs.size())];
 }

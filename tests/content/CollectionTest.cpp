@@ -9,6 +9,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 #include "support/StartedGame.h"
 #include "support/Variable.h"
@@ -96,11 +97,11 @@ TEST_F(BallOffers, ALentBallStaysWhenTheClocksAreChanged) {
 TEST_F(BallOffers, StarsLeadToABallOnlyWhileEnoughAreLeft) {
     ASSERT_TRUE(StarBall::Goal());
     const auto songs = SongTable::Instance().ListedAndFestival();
-    for (auto* song : songs) song->StarNum() = 3;
+    for (auto* song : songs) RecordOf(*song).stars = 3;
     PlayerAccount::stars = 3;
-    songs.front()->StarNum() = 0;
+    RecordOf(*songs.front()).stars = 0;
     EXPECT_FALSE(StarBall::Goal()) << "3 of 8, and 3 left";
-    songs.back()->StarNum() = 1;
+    RecordOf(*songs.back()).stars = 1;
     EXPECT_TRUE(StarBall::Goal());
 }
 

@@ -3,6 +3,7 @@
 #include "content/Songs.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "support/StartedGame.h"
 
 namespace {
@@ -14,7 +15,7 @@ protected:
 
 TEST_F(Offers, LevelsCrownsAndSnowflakesOpenSongsAndAreNotSpent) {
     Start([] { Tutorial::Skip(); });
-    for (int id : {1001, 1002, 1007}) Song(id).CrownNum() = 3;
+    for (int id : {1001, 1002, 1007}) RecordOf(Song(id)).crowns = 3;
     EXPECT_EQ(Way::Wait, OfferOf(Song(1012)).way);
     PlayerAccount::level = 17;
     EXPECT_EQ(Way::Use, OfferOf(Song(1012)).way);

@@ -2,6 +2,7 @@
 
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "support/StartedGame.h"
 
@@ -37,7 +38,7 @@ TEST_F(SongChoice, OfSeveralSongsThatLevelsHaveBroughtTheNewestIsShownOnce) {
     Songs::LookAtNew();
     EXPECT_EQ(nullptr, Songs::NewByLevel());
     PlayerAccount::level = 7;
-    Song(1008).PlayGameNum() = 1;
+    RecordOf(Song(1008)).timesPlayed = 1;
     EXPECT_EQ(nullptr, Songs::NewByLevel()) << "he plays it already";
     EXPECT_FALSE(Songs::IsNew(Song(1001)) || Songs::IsNew(Song(1008)) || Songs::IsNew(Song(1012)));
 }

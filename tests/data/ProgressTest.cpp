@@ -7,6 +7,7 @@
 #include "data/RecordData.h"
 #include "data/RemoteDataTable.h"
 #include "data/ShopTable.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Log.h"
@@ -224,7 +225,7 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     songs.GetItem(13)->SetUnLock();
     EXPECT_THAT(ids(songs.GetNewSong()), ElementsAre(11));
 
-    songs.GetItem(11)->Favorite() = 1;
+    RecordOf(*songs.GetItem(11)).isFavourite = true;
     EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Favourites)), ElementsAre(11));
     EXPECT_TRUE(songs.GetItem(12)->RedPoint) << "open and never played";
     EXPECT_FALSE(songs.GetSongBySongId(14)) << "in no list";

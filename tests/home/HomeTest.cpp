@@ -5,6 +5,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
@@ -327,7 +328,7 @@ TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
     Wait(0.1f);
     game()->EndRun();
     EXPECT_EQ(3, game()->result.stars);
-    EXPECT_EQ(0, free.StarNum());
+    EXPECT_EQ(0, RecordOf(free).stars);
 }
 
 TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
@@ -382,7 +383,7 @@ TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
 
 TEST_F(Home, TheTipForWhoKnowsASongLeadsToItsHardRoad) {
     ComeHome();
-    Song(1007).SongIsFullCombo() = true;
+    RecordOf(Song(1007)).hasFullCombo = true;
     Counters::prepareWindows = 1; // or a guide comes first
     auto tip = Open<HardSongTipWnd>();
     Wait(0.5f);

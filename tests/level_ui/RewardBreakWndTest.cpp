@@ -1,5 +1,6 @@
 #include "level_ui/RewardBreakWnd.h"
 
+#include "data/SongRecord.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "services/Video.h"
@@ -43,7 +44,7 @@ TEST_F(Play, ABreakPaysAtItsEndAndAnswersOnce) {
 
 TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
     Start();
-    for (auto* song : SongTable::Instance().Listed()) song->PlayGameNum() = song->IsUnLock();
+    for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnLock();
     size_t songs = 0;
     for (size_t i = 0; i < 4 * SongTable::Instance().Listed().size(); ++i) {
         WindowRegistry::CloseAll(); // each new window makes a new choice
@@ -51,7 +52,7 @@ TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
         const auto* shown = RewardBreakWnd::Instance()->box->song(); // nullptr if it advertises a ball
         if (!shown) continue;
         ++songs;
-        EXPECT_EQ(0, shown->PlayGameNum()) << shown->Name;
+        EXPECT_EQ(0, RecordOf(*shown).timesPlayed) << shown->Name;
     }
     EXPECT_GT(songs, SongTable::Instance().Listed().size());
 }

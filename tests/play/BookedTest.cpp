@@ -4,6 +4,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "dev/QuickStart.h"
 #include "engine/object/Scenes.h"
 #include "engine/store/Store.h"
@@ -73,7 +74,7 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         PrizeCards::fragments = 0;
         const int gems = PlayerAccount::diamonds, stars = PlayerAccount::starsEver;
         SongData& song = *game()->level.song;
-        for (auto* record : {&song.StarNum(), &song.ScoreNum()}) *record = 0;
+        for (auto* record : {&RecordOf(song).stars, &RecordOf(song).best()}) *record = 0;
         take();
         Wait(2);
         Loop::Reset(); // quitting must not pay again
@@ -81,8 +82,8 @@ TEST_F(Booked, ARunCountsOnceHoweverItEnds) {
         EXPECT_EQ(gems + 110, PlayerAccount::diamonds);
         EXPECT_EQ(stars + 2, PlayerAccount::starsEver);
         const SongData& now = *SongTable::Instance().GetItem(1007);
-        EXPECT_EQ(2, now.StarNum());
-        EXPECT_EQ(5000, now.ScoreNum());
+        EXPECT_EQ(2, RecordOf(now).stars);
+        EXPECT_EQ(5000, RecordOf(now).best());
         EXPECT_EQ(60, PrizeCards::fragments);
     }
 }

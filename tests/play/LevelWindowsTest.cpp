@@ -3,6 +3,7 @@
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
@@ -71,7 +72,7 @@ TEST_F(LevelWindows, OnePressStartsTheRunAndSteers) {
 TEST_F(LevelWindows, TheModeButtonsChooseTheMode) {
     Enter(1007);
     auto window = PrepareWnd::Instance();
-    game()->level.song->ScoreEndlessNum() = 200;
+    RecordOf(*game()->level.song).best(SongData::Endless) = 200;
     auto expect = [&](int mode, const char* when) {
         EXPECT_EQ(mode, game()->run.round.mode) << when;
         for (int i = 0; i < 3; ++i) EXPECT_EQ(i == mode, window->mode[size_t(i)]->on) << when;

@@ -3,6 +3,7 @@
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
 #include "engine/base/Random.h"
@@ -33,7 +34,7 @@ struct Belongings {
     Belongings() {
         for (auto* song : SongTable::Instance().Listed()) {
             songs += song->IsUnLock();
-            if (song->IsOwn()) bought += song->GetUnlockNum(0);
+            if (RecordOf(*song).wasBought) bought += song->GetUnlockNum(0);
         }
         for (auto& ball : WeaponTable::Instance().GetAllItem()) balls += ball.IsUnlock();
     }

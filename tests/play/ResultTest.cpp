@@ -6,6 +6,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "engine/base/Numbers.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
@@ -130,7 +131,7 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
         ASSERT_EQ(isLent, !song.IsUnLock());
         game()->level.song = &song;
         game()->level.isFree = isLent;
-        song.StarNum() = 0;
+        RecordOf(song).stars = 0;
         Calendar::Set(Calendar::At(2026, 12, 10));
         Switches::Now().Xmas_Triple_Snowflake = 1;
         DailySongs::drawnAt = Calendar::Now();
@@ -140,7 +141,7 @@ TEST_F(Result, ExplainsExtraSnowflakesAndStarsThatDoNotCount) {
         Wait(0.6f);
         EXPECT_EQ(!isLent, result()->tripled->shown());
         EXPECT_EQ(isLent, result()->bestWord->text == "@lent_stars");
-        EXPECT_EQ(isLent ? 0 : 2, song.StarNum());
+        EXPECT_EQ(isLent ? 0 : 2, RecordOf(song).stars);
     }
 }
 
@@ -307,12 +308,12 @@ TEST_F(Result, SmallControlsRespond) {
     End(3);
     SongData& song = *game()->level.song;
     Tap(*result()->btnFavorite);
-    EXPECT_EQ(0, song.Favorite()) << "the first one only ends the show";
+    EXPECT_FALSE(RecordOf(song).isFavourite) << "the first one only ends the show";
     EXPECT_EQ(12345, result()->score->value);
     Tap(*result()->btnFavorite);
-    EXPECT_EQ(1, song.Favorite());
+    EXPECT_TRUE(RecordOf(song).isFavourite);
     Tap(*result()->btnFavorite);
-    EXPECT_EQ(0, song.Favorite());
+    EXPECT_FALSE(RecordOf(song).isFavourite);
 
     for (const Control* hinted :
          {(const Control*)result()->btnFullCombo.get(), (const Control*)result()->rewardCard.get()}) {

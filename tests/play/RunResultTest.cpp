@@ -7,6 +7,7 @@
 #include "core/Tutorial.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "data/WeaponTable.h"
 #include "engine/Loop.h"
 #include "engine/store/Store.h"
@@ -58,7 +59,7 @@ TEST_F(Results, PayDependsOnProgressAndFoundDiamonds) {
         EXPECT_EQ(one.gems, result.diamonds) << one.progress << " × " << one.rate;
         EXPECT_EQ(before + one.gems, PlayerAccount::diamonds);
     }
-    EXPECT_EQ(3, song().SongGrade()) << "the best one stays";
+    EXPECT_EQ(3, RecordOf(song()).grade) << "the best one stays";
 }
 
 TEST_F(Results, ASwitchTriplesSnowflakes) {
@@ -126,8 +127,8 @@ TEST_F(Results, EachModeHasItsOwnBestScore) {
     const auto hard = SettleRun({.song = &song(), .mode = SongData::Hard}, Run(1, 0, 500), 1, true);
     EXPECT_TRUE(hard.isNewBest);
     EXPECT_EQ(0, hard.bestBefore);
-    EXPECT_EQ(900, song().ScoreNum());
-    EXPECT_EQ(500, song().ScoreHardNum());
+    EXPECT_EQ(900, RecordOf(song()).best());
+    EXPECT_EQ(500, RecordOf(song()).best(SongData::Hard));
     EXPECT_FALSE(SettleRun({&song()}, Run(0, 0, 1000), 0.2f, false).isNewBest);
 }
 
@@ -155,7 +156,7 @@ TEST_F(Results, OnlyNewStarsCount) {
     for (const auto& run : runs) {
         const auto result = SettleRun({.song = &song(), .mode = run.mode}, Run(run.stars, 0), 1, true);
         EXPECT_EQ(run.news, result.newStars);
-        EXPECT_EQ(run.stored, run.mode == 0 ? song().StarNum() : run.mode == 1 ? song().CrownNum() : song().CupNum());
+        EXPECT_EQ(run.stored, RecordOf(song()).prizes(run.mode));
         EXPECT_EQ(run.collected, PlayerAccount::stars);
     }
 }
@@ -165,7 +166,7 @@ TEST_F(Results, OwnSongsKeepScoresButCollectNoStars) {
     record.songId = -5;
     auto& own = *SongTable::Instance().CreateOneDIYData(record);
     const auto result = SettleRun({&own}, Run(3, 0, 700), 1, true);
-    EXPECT_EQ(700, own.ScoreNum());
+    EXPECT_EQ(700, RecordOf(own).best());
     EXPECT_EQ(0, result.collectedStars);
     EXPECT_EQ(0, PlayerAccount::stars);
 }
@@ -177,7 +178,7 @@ TEST_F(Results, StarsOfFreeSongsCountOnceTheSongIsOwned) {
     EXPECT_EQ(0, PlayerAccount::stars) << "or one song would fill the collection";
     lent.SetUnLock();
     SettleRun({&lent}, Run(3, 0), 1, true);
-    EXPECT_EQ(3, lent.StarNum());
+    EXPECT_EQ(3, RecordOf(lent).stars);
     EXPECT_EQ(3, PlayerAccount::stars);
 }
 
@@ -249,7 +250,7 @@ TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
     for (auto* one : songs) {
         one->SetUnLock();
         Counters::wasOpened[one->SongId] = true;
-        one->StarNum() = unfinished.contains(one->SongId) ? 2 : 3;
+        RecordOf(*one).stars = unfinished.contains(one->SongId) ? 2 : 3;
     }
     const auto playOn = [](size_t times) {
         std::vector<int> played;
@@ -257,7 +258,7 @@ TEST_F(Results, SongsWithStarsLeftToWinComeBeforeFinishedOnes) {
         return played;
     };
     EXPECT_THAT(playOn(6), testing::ElementsAre(1007, 1003, 1014, 1007, 1003, 1014));
-    for (int one : unfinished) SongTable::Instance().GetItem(one)->StarNum() = 3;
+    for (int one : unfinished) RecordOf(*SongTable::Instance().GetItem(one)).stars = 3;
     const auto played = playOn(songs.size());
     EXPECT_EQ(songs.size(), std::set(played.begin(), played.end()).size()) << "all take turns";
 }

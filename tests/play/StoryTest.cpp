@@ -2,6 +2,7 @@
 #include "core/Counters.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/input/Input.h"
 #include "engine/object/Hooks.h"
 #include "engine/object/Scenes.h"
@@ -69,8 +70,8 @@ struct Stranger : Visitor {
                      {"results", Counters::resultsShown},
                      {"videos", PlayerAccount::videosAsked}};
         for (auto* one : {song, next}) {
-            values["score of " + one->Name] = one->ScoreNum();
-            values["stars of " + one->Name] = one->StarNum();
+            values["score of " + one->Name] = RecordOf(*one).best();
+            values["stars of " + one->Name] = RecordOf(*one).stars;
         }
         return values;
     }

@@ -6,6 +6,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
+#include "data/SongRecord.h"
 #include "dev/QuickStart.h"
 #include "engine/input/Input.h"
 #include "engine/object/Scenes.h"
@@ -118,12 +119,12 @@ struct WaysOut : Play {
         PlayerAccount::diamonds = 5000;
         for (auto* song : SongTable::Instance().Listed()) {
             if (song->SongId != 1007) song->SetUnLock(false);
-            song->IsOwn() = false;
+            RecordOf(*song).wasBought = false;
         }
     }
     static int Spent() {
         int all = 0;
-        for (auto* song : SongTable::Instance().Listed()) all += song->IsOwn() ? song->GetUnlockNum(0) : 0;
+        for (auto* song : SongTable::Instance().Listed()) all += RecordOf(*song).wasBought ? song->GetUnlockNum(0) : 0;
         return all;
     }
 

@@ -2,6 +2,7 @@
 #include "core/Counters.h"
 #include "data/PlayerAccount.h"
 #include "data/SmallTables.h"
+#include "data/SongRecord.h"
 #include "dev/QuickStart.h"
 #include "engine/base/Log.h"
 #include "engine/render/Screen.h"
@@ -124,7 +125,7 @@ void BeRich() {
     PlayerAccount::snowflakes = 12480;
     PlayerAccount::level = 60;
     for (auto* song : SongTable::Instance().Listed())
-        for (auto* best : {&song->ScoreNum(), &song->LocalHighScore()}) *best = 104052940;
+        for (auto* best : {&RecordOf(*song).best(), &RecordOf(*song).scoreToBeat}) *best = 104052940;
     Messages::UpdateResource();
 }
 

@@ -6,6 +6,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "engine/input/Input.h"
 #include "settings/RateUsWnd.h"
 #include "support/Play.h"
@@ -23,7 +24,7 @@ struct Profile : Play {
 
 TEST_F(Profile, CountsOverAllSongs) {
     const SongList songs = SongTable::Instance().Listed();
-    for (size_t i = 0; i < 4; ++i) songs[i]->StarNum() = 3;
+    for (size_t i = 0; i < 4; ++i) RecordOf(*songs[i]).stars = 3;
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
     ProfileWnd::Instance()->Close();
     PlayerAccount::starsOfLevel = 1000; // a new level, which begins to count anew
@@ -69,7 +70,7 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     BestRuns::Report({.song = songs[0], .score = 1200, .mode = SongData::Hard});
     BestRuns::Report({.song = songs[0], .score = 1000});
     BestRuns::Report({.song = songs[1], .score = 5000, .hasFullCombo = true});
-    songs[2]->ScoreNum() = 2000; // from before the days were kept
+    RecordOf(*songs[2]).best() = 2000; // from before the days were kept
     const auto runs = BestRuns::First(5);
     ASSERT_EQ(3u, runs.size());
     EXPECT_EQ(5000, runs[0].score);

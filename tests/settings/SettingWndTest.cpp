@@ -6,6 +6,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "data/PlayerAccount.h"
+#include "data/SongRecord.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/GuideWnd.h"
@@ -96,7 +97,7 @@ TEST_F(SettingsPage, AnotherLanguageIsReadAtOnceEverywhere) {
 TEST_F(SettingsPage, NumbersAreWrittenAnewInAnotherLanguage) {
     OpenPage();
     Settings::musicDelay = -280;
-    SongTable::Instance().GetItem(1007)->ScoreNum() = 48210;
+    RecordOf(*SongTable::Instance().GetItem(1007)).best() = 48210;
     OpenPage();
     Open<ShopWnd>();
     PlayerAccount::diamonds = 12345;

@@ -7,6 +7,7 @@
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/ShopTable.h"
+#include "data/SongRecord.h"
 #include "engine/input/Input.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/Arrivals.h"
@@ -29,8 +30,9 @@ struct TwoMonths : StartedGame {
         for (int run = 0; run < 6 + day % 2; ++run) {
             SongData* song = nullptr;
             for (auto* one : SongTable::Instance().Listed())
-                if (Songs::IsOpen(*one) && (!song || one->PlayGameNum() < song->PlayGameNum())) song = one;
-            ++song->PlayGameNum();
+                if (Songs::IsOpen(*one) && (!song || RecordOf(*one).timesPlayed < RecordOf(*song).timesPlayed))
+                    song = one;
+            ++RecordOf(*song).timesPlayed;
             RunScore score;
             score.stars = 3;
             score.perfectCount = 150;
@@ -134,7 +136,7 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
                 score.diamonds = 8;
                 const auto songs = SongTable::Instance().OpenNeverPlayed(1);
                 SongData* song = songs.empty() ? SongTable::Instance().GetItem(1007) : songs.front();
-                ++song->PlayGameNum();
+                ++RecordOf(*song).timesPlayed;
                 auto result = SettleRun({song}, score, 0.4f, false);
                 if (player.looks) OnResultShown(result);
             }

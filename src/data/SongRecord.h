@@ -1,0 +1,41 @@
+#pragma once
+#include "data/SavedOf.h"
+#include "data/SongTable.h"
+
+/// What the player has achieved with a song. Assigning to a member saves it.
+///
+///     if (RecordOf(song).stars < 3) RecordOf(song).stars = 3;
+struct SongRecord {
+    int songId;
+
+    Stored<int>& stars = Saved<int, "StarNum">[songId];   ///< on its normal road
+    Stored<int>& crowns = Saved<int, "CrownNum">[songId]; ///< on its hard road
+    Stored<int>& cups = Saved<int, "CupNum">[songId];     ///< in endless runs
+    Stored<int>& diamonds = Saved<int, "GemNum">[songId]; ///< most in one run, up to `SongData::Reward`
+    Stored<int>& grade = Saved<int, "SongGrade">[songId]; ///< see `RunPay::GradeOf`
+    Stored<bool>& hasFullCombo = Saved<bool, "SongIsFullCombo">[songId];
+    Stored<int>& timesPlayed = Saved<int, "PlayGameNum">[songId];
+    Stored<bool>& wasBought = Saved<bool, "IsOwn">[songId]; ///< for diamonds
+    Stored<bool>& isFavourite = Saved<bool, "Favorite">[songId];
+    Stored<Calendar::Moment>& favouriteSince = Saved<Calendar::Moment, "CollectTime">[songId];
+    Stored<int>& scoreToBeat = Saved<int, "LocalHighScore", 60000>[songId];
+
+    /// Returns the stars, crowns or cups, up to three of each.
+    Stored<int>& prizes(int mode) const {
+        return mode == SongData::Endless ? cups : mode == SongData::Hard ? crowns : stars;
+    }
+    /// Returns the best score in this mode.
+    Stored<int>& best(int mode = SongData::Normal) const {
+        return mode == SongData::Endless ? Saved<int, "ScoreEndlessNum">[songId]
+               : mode == SongData::Hard  ? Saved<int, "ScoreHardNum">[songId]
+                                         : Saved<int, "ScoreNum">[songId];
+    }
+    /// Returns the index of the furthest note that the player has reached in this mode.
+    Stored<int>& furthestNote(int mode) const {
+        return mode == SongData::Endless ? Saved<int, "HighPointEndless">[songId]
+               : mode == SongData::Hard  ? Saved<int, "HighPointHard">[songId]
+                                         : Saved<int, "HighPoint">[songId];
+    }
+};
+
+inline SongRecord RecordOf(const SongData& song) { return {song.SongId}; }

@@ -23,8 +23,7 @@ using Place = Walk::Clickable;
 using State = Performance::State;
 using Keyboard::Hand;
 
-constexpr int finger = -2;        ///< none of a hand
-constexpr double seenAfter = 0.3; ///< who presses twice means what was there at first
+constexpr int finger = -2; ///< none of a hand
 constexpr double repeatsAfter = 0.4, repeatsEvery = 0.1;
 
 Global<TimeGate> gate, repeat;
@@ -78,7 +77,8 @@ void Tap(const Place& place) {
 
 void GoOn(const Ref<Control>& way) {
     // One thing may be hit again and again, as fast as by a finger; what has just come may not.
-    if (way && (&way->object() == *last || gate->Open(seenAfter))) Tap({&way->object(), way->rect().inCanvas()});
+    if (way && (&way->object() == *last || gate->Open(WindowRegistry::noticeSeconds)))
+        Tap({&way->object(), way->rect().inCanvas()});
 }
 
 /// While the ball rolls, the arrows are for it.

@@ -18,8 +18,6 @@
 
 namespace {
 
-constexpr double seenAfter = 0.3; ///< seconds that a new window takes to be noticed
-
 Global<std::vector<Ref<Window>>> open;
 Global<Ref<Window>> active;
 Global<std::string> sampleState;
@@ -136,7 +134,7 @@ void WindowRegistry::GoBack() {
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
         if (!window->shown() || window->kind == WindowKind::Hint) continue;
-        if (Time::real - window->openedAt < seenAfter) return; // who presses twice means what was there at first
+        if (Time::real - window->openedAt < noticeSeconds) return; // who presses twice means what was there at first
         return Guard(*window, "OnReturnClick", [&] { window->OnReturnClick(); });
     }
 }

@@ -11,6 +11,8 @@ class Window;
 /// Knows the open windows, and which of them the player is on.
 class WindowRegistry {
 public:
+    static constexpr double noticeSeconds = 0.3; ///< how long players take to notice a new window
+
     /// Opens a window by the name of its class, or brings it back to the front. Empty when there is none, or when it
     /// has closed itself again.
     static Ref<Window> Open(std::string_view name, const std::any& value = {});

@@ -14,6 +14,8 @@ void SettingRow::OnCreate() {
 
 void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
     noticed = std::move(notice);
+    value->SetActive(false);
+    toggle->SetActive(true);
     setting.Follow(*this, [this](bool on) { toggle->on = on; });
     onPress = [this, &setting] {
         setting = !setting;

@@ -14,9 +14,10 @@
 class SettingRow final : public UIItemBase {
 public:
     Ref<Toggle> toggle;
+    Ref<SceneObject> value;
     Ref<Text> valueText;
     Ref<Slider> volume;
-    FIELDS(toggle, valueText, volume)
+    FIELDS(toggle, value, valueText, volume)
 
     Callback<> onPress;
 

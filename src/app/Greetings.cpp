@@ -7,25 +7,27 @@
 #include "home/Arrivals.h"
 #include "home/GoldFillPopWnd.h"
 #include "home/HardSongWnds.h"
+#include "home/LevelUpWnd.h"
 #include "home/NoticeWnd.h"
 #include "settings/RateUsWnd.h"
 #include "settings/UpdateWnds.h"
+#include "shop/TryWeaponTipsWnd.h"
 
 /// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
-    {"LevelUpWnd", [] { return Songs::NewByLevel() != nullptr; }},
-    {.window = "BackWnd", .isDue = &BackWnd::IsDue, .isOfTheDay = true},
-    {"OriginalRewardWnd", &OriginalRewardWnd::IsDue},
-    {.window = "WeaponPop", .isDue = &WeaponPop::IsDue, .isOfTheDay = true},
-    {"BlockPopWnd", &BlockPopWnd::IsDue},
-    {.window = "HalloweenPop", .isDue = &HalloweenPop::IsDue, .isOfTheDay = true},
-    {.window = "ChristmasPopUpWnd", .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
-    {"NoticeWnd", &NoticeWnd::IsDue},
-    {"GoldFillPopWnd", &GoldFillPopWnd::IsDue, true},
-    {"TryWeaponTipsWnd", [] { return Counters::levelsStarted >= 5 && Collection::OffersLoan(); }, true},
-    {"HardSongTipWnd", &HardSongTipWnd::IsDue},
-    {"RateUsWnd", &RateUsWnd::IsDue},
-    {"UpdatePopupWnd", &UpdatePopupWnd::IsDue},
+    {LevelUpWnd::Name(), [] { return Songs::NewByLevel() != nullptr; }},
+    {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .isOfTheDay = true},
+    {OriginalRewardWnd::Name(), &OriginalRewardWnd::IsDue},
+    {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .isOfTheDay = true},
+    {BlockPopWnd::Name(), &BlockPopWnd::IsDue},
+    {.window = HalloweenPop::Name(), .isDue = &HalloweenPop::IsDue, .isOfTheDay = true},
+    {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
+    {NoticeWnd::Name(), &NoticeWnd::IsDue},
+    {GoldFillPopWnd::Name(), &GoldFillPopWnd::IsDue, true},
+    {TryWeaponTipsWnd::Name(), [] { return Counters::levelsStarted >= 5 && Collection::OffersLoan(); }, true},
+    {HardSongTipWnd::Name(), &HardSongTipWnd::IsDue},
+    {RateUsWnd::Name(), &RateUsWnd::IsDue},
+    {UpdatePopupWnd::Name(), &UpdatePopupWnd::IsDue},
 };
 
 std::span<const Arrivals::Greeting> Arrivals::AtHome() { return atHome; }

@@ -9,8 +9,10 @@
 #include "core/Windows.h"
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
+#include "home/MainUIWnd.h"
 #include "play/LevelScene.h"
 #include "services/OpenAdManager.h"
+#include "side/ActivityWnd.h"
 #include "side/SideRoads.h"
 #include "ui/ThemeImage.h"
 
@@ -25,9 +27,9 @@ void HomeScene::OnStart() {
         return LevelScene::Load({.song = tutorial});
     }
     Collection::EndLoan();
-    Windows::CloseAll({"HintBoxWnd", "BannerBgWnd"}); // the hint may explain why the player is back
-    Windows::Open("MainUIWnd");
-    if (SideRoads::HasComeBack()) Windows::Open("ActivityWnd");
+    Windows::CloseAll({Windows::HintBoxWnd, Windows::BannerBgWnd}); // the hint may explain why the player is back
+    MainUIWnd::Open();
+    if (SideRoads::HasComeBack()) ActivityWnd::Open();
     Windows::ShowLoading(false);
     OpenAdManager::OnLaunch();
     Daily::Begins.Add(*this, [] { // at midnight, the home screen shows the new day's free songs

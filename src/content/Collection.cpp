@@ -250,7 +250,7 @@ int DrawSurprise(int page) {
     int drawn = Random::Between(0, all);
     for (auto* ball : balls)
         if ((drawn -= ball->Weight) <= 0) return ball->Id;
-    Windows::Open("HintBoxWnd", Localize::Text("all_unlocked"));
+    Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));
     return -1;
 }
 

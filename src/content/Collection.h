@@ -7,7 +7,7 @@
 /// What the player collects and shows on the road: balls, sets of blocks, ornaments. A `Reward` names one of them.
 ///
 ///     Collection::Use({.kind = Reward::Ball, .id = 4017});
-///     if (!Collection::Buy(blocks)) Windows::Open("GemNotEnoughWnd", blocks);
+///     if (!Collection::Buy(blocks)) Windows::GemNotEnoughWnd.Open(blocks);
 namespace Collection {
 
 /// One of them, and how the player stands to it.

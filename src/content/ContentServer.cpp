@@ -187,7 +187,7 @@ Routine Fetcher::FetchAll(std::vector<Wanted> all) {
     lacksRoom = false;
     for (const Wanted& one : all) ways.push_back(Fetch(one));
     for (const auto& way : ways) co_await way;
-    if (lacksRoom) Windows::Open("HintBoxWnd", Localize::Text("no_room"));
+    if (lacksRoom) Windows::HintBoxWnd.Open(Localize::Text("no_room"));
 }
 
 Routine Fetcher::Work() {

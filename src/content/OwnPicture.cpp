@@ -37,14 +37,14 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
         [file](const Files::Path& kept) {
             if (kept.empty()) {
                 Log::Warning("{}: is no picture that can be shown", file.string());
-                Windows::Open("HintBoxWnd", Localize::Text("own_picture_failed"));
+                Windows::HintBoxWnd.Open(Localize::Text("own_picture_failed"));
                 return;
             }
             const Files::Path before = File();
             PlayerAccount::ownPicturePath = kept.filename().string();
             PlayerAccount::showsOwnPicture = true;
             if (!before.empty() && before != kept) Files::Remove(before);
-            Windows::Open("HintBoxWnd", Localize::Text("own_picture_set"));
+            Windows::HintBoxWnd.Open(Localize::Text("own_picture_set"));
         });
     return true;
 }

@@ -7,6 +7,6 @@
 void Share::Invite() { Invite(Localize::Text("share_text")); }
 
 void Share::Invite(const std::string& words) {
-    if (Device::CopyText(words)) Windows::Open("HintBoxWnd", Localize::Text("share_copied"));
+    if (Device::CopyText(words)) Windows::HintBoxWnd.Open(Localize::Text("share_copied"));
     Invited();
 }

@@ -25,7 +25,7 @@ int StarTask::StarsFor(int id) {
 void StarTask::Tell() {
     const int task = PlayerAccount::StarTask();
     const auto tell = [](int stars, std::string_view reward) {
-        Windows::Open("HintBoxWnd", Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
+        Windows::HintBoxWnd.Open(Localize::Text("star_task", stars) + "\n" + Localize::Text(reward));
     };
     if (task < 3)
         tell(RemoteDataTable::Instance().CurrentStarTaskNeedStar(), fmt::format("star_task_{}", task + 1));
@@ -47,6 +47,6 @@ void StarTask::Update() {
             auto prize = std::ranges::find(worlds, Worlds::prize);
             Counters::worldTurn = int(prize - worlds.begin());
         }
-        if (task < 3) Windows::Open("HintBoxWnd", Localize::Text(fmt::format("star_task_{}_done", task + 1)));
+        if (task < 3) Windows::HintBoxWnd.Open(Localize::Text(fmt::format("star_task_{}_done", task + 1)));
     }
 }

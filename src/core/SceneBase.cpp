@@ -6,7 +6,7 @@
 
 Routine SceneBase::Start() {
     co_await Until([] { return *Startup::Ready; });
-    Windows::CloseAll({"LoadingWnd", "BannerBgWnd"});
+    Windows::CloseAll({Windows::LoadingWnd, Windows::BannerBgWnd});
     const double before = Time::real;
     co_await StartInit();
     Log::Debug("Scene {}: begun in {:.2f} s", Scenes::active(), Time::real - before);

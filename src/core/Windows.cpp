@@ -11,14 +11,14 @@ Global<std::unique_ptr<Windows::Keeper>> keeper;
 
 void Windows::Use(std::unique_ptr<Keeper> one) { *keeper = std::move(one); }
 
-bool Windows::Open(std::string_view name, std::any value) {
-    if (*keeper) return (*keeper)->Open(name, value);
-    Log::Warning("{}: there are no windows yet", name);
+bool Windows::Name::OpenWith(Function<void()> show) const {
+    if (*keeper) return (*keeper)->Open(text, std::move(show));
+    Log::Warning("{}: there are no windows yet", text);
     return false;
 }
 
-void Windows::Close(std::string_view name) {
-    if (*keeper) (*keeper)->Close(name);
+void Windows::Name::Close() const {
+    if (*keeper) (*keeper)->Close(text);
 }
 
 void Windows::CloseAll(std::initializer_list<std::string_view> except) {
@@ -29,8 +29,8 @@ void Windows::ShowLoading(bool show) {
     if (Startup::InSplash) {
         if (!show) Scenes::Unload(SceneNames::splash);
     } else if (show) {
-        Windows::Open("LoadingWnd");
+        LoadingWnd.Open();
     } else {
-        Windows::Close("LoadingWnd");
+        LoadingWnd.Close();
     }
 }

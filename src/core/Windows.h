@@ -1,25 +1,69 @@
 #pragma once
-#include <any>
+#include "engine/base/Function.h"
+
 #include <initializer_list>
 #include <memory>
+#include <string>
 #include <string_view>
 
-/// Windows stand further down than many who open them, so these name their classes.
+enum class AdFormat;
+struct Reward;
+struct WeaponData;
+namespace Video {
+class Request;
+}
+
+/// Opens and closes windows from folders that can't include them:
 ///
-///     Windows::Open("LoadingWnd");
-///     Windows::Open("HintBoxWnd", Localize::Text("all_unlocked"));
+///     Windows::LoadingWnd.Open();
+///     Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));
+///     Windows::LoadingWnd.Close();
 ///
-/// The interface gives a `Keeper` that does it; until there is one, every window is a line in the log.
+/// Code that can include a window uses its class instead: `HintBoxWnd::Open("@all_unlocked")`.
 namespace Windows {
 
-/// It can be used when the call returns. The value is what the window shows: a text, a song. False without such a one.
-bool Open(std::string_view name, std::any value = {});
-void Close(std::string_view name);
+/// The name of a window that exists. `SomeWnd::Name()` returns it. Tables hold these.
+struct Name {
+    std::string_view text; ///< the name of its class and its template
+
+    /// Opens the window. Returns false if that fails, or if the window closes itself again at once.
+    bool Open() const { return OpenWith({}); }
+    void Close() const;
+    constexpr operator std::string_view() const { return text; }
+
+protected:
+    bool OpenWith(Function<void()> show) const;
+};
+
+/// The name of a window that can show a value: a text, a ball.
+template <class Value>
+struct NameFor : Name {
+    void (*show)(const Value& value); ///< passes it to the open window
+
+    using Name::Open;
+    bool Open(const Value& value) const {
+        return OpenWith([&] { show(value); });
+    }
+};
+
+// Each is defined next to its window: `const auto Windows::ShopWnd = ::ShopWnd::Name();`
+
+extern const Name ActivityWnd, AdjustDelayWnd, EmptyForLoadingWnd, InterstitialWaitingWnd, LoadingWnd, NewUserChooseWnd,
+    NotNetPopWnd, PauseWnd, ProfileWnd, SettingWnd, SketchRateWnd, XmasGiftWnd;
+extern const NameFor<std::string> HintBoxWnd, TipsWnd;
+extern const NameFor<Reward> GemNotEnoughWnd, ShopWnd;
+extern const NameFor<WeaponData*> GetPropsWnd;
+extern const NameFor<int> CardRewardWnd;
+extern const NameFor<AdFormat> BannerBgWnd;
+extern const NameFor<std::shared_ptr<Video::Request>> RewardBreakWnd;
+
 void CloseAll(std::initializer_list<std::string_view> except = {});
 
+/// Does the work. Until there is one, opening a window only writes a line to the log.
 struct Keeper {
     virtual ~Keeper() = default;
-    virtual bool Open(std::string_view name, const std::any& value) = 0;
+    /// `show` passes the value to the window, if there is one.
+    virtual bool Open(std::string_view name, Function<void()> show) = 0;
     virtual void Close(std::string_view name) = 0;
     virtual void CloseAll(std::initializer_list<std::string_view> except) = 0;
 };

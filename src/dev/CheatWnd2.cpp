@@ -4,13 +4,13 @@
 #include "core/DebugSettings.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
-#include "core/Windows.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
 #include "dev/CameraData.h"
 #include "dev/Cheats.h"
+#include "dev/SongDataTableChangeWnd.h"
 #include "dev/WindowSample.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Letters.h"
@@ -95,7 +95,7 @@ void CheatWnd2::OnOpen() {
     btnStarAll->onClick = forAll(&songInfo::AddStar);
     btnCrownAll->onClick = forAll(&songInfo::AddCrown);
     btnTable->onClick = [this] {
-        Windows::Open("SongDataTableChangeWnd");
+        SongDataTableChangeWnd::Open();
         Close();
     };
     Narrow();

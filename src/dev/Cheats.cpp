@@ -24,6 +24,7 @@
 #include "engine/store/Store.h"
 #include "engine/time/Calendar.h"
 #include "engine/time/Time.h"
+#include "home/LevelUpWnd.h"
 #include "level/EndlessSpeed.h"
 #include "play/GameScene.h"
 #include "play/LevelSounds.h"
@@ -54,7 +55,7 @@ void OpenGroup(double number) {
     SongList byLevel = group->second;
     std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).isBroughtByLevel(); });
     OpenSongs(byLevel);
-    if (!byLevel.empty()) Windows::Open("LevelUpWnd", byLevel.front());
+    if (!byLevel.empty()) LevelUpWnd::Open(byLevel.front());
 }
 
 /// Hides the given number of parts, beginning with those that take longest to draw.
@@ -157,7 +158,7 @@ constexpr Cheats::Command all[] = {
     {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},
     {"log error", "", "writes only what goes wrong", [](double) { LogFrom(Log::Level::Error); }},
     {"strip", "1", "at the lower edge of every page; 0 takes it away",
-     [](double n) { n > 0 ? void(Windows::Open("BannerBgWnd")) : Windows::Close("BannerBgWnd"); }},
+     [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
     {"channel", "1", "the player has come by this one; the log names it",
      [](double n) {
          PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first

@@ -4,7 +4,6 @@
 #include "content/SongSuggestions.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/object/Register.h"
 #include "home/GameFlowManager.h"
@@ -12,6 +11,7 @@
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
+#include "shop/ShopWnd.h"
 #include "ui/BallSigns.h"
 #include "ui/TrackMover.h"
 
@@ -19,6 +19,7 @@ REGISTER(CardRewardBigPrizePanel)
 REGISTER(CardRewardSongCardPanel)
 REGISTER(CardRewardTipsPanel)
 REGISTER(CardRewardWnd)
+const auto Windows::CardRewardWnd = ::CardRewardWnd::Name();
 
 namespace {
 
@@ -114,7 +115,7 @@ void CardRewardWnd::OnValue(int ball) {
 void CardRewardWnd::OnReturnClick() {
     EventLog::Add("btn_card_close");
     Close();
-    if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) Windows::Open("ShopWnd");
+    if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) ShopWnd::Open();
 }
 
 /// Moves a side card to the middle, where its buttons are large, and the middle card to its place.

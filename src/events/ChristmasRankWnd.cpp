@@ -44,7 +44,7 @@ void ChristmasRankWnd::OnOpen() {
     WinStyle |= Return;
     btnService->onClick = [] {
         EventLog::Add("xmas_click_ranking_service");
-        Windows::Open("ProfileWnd");
+        Windows::ProfileWnd.Open();
     };
     seenAt = Calendar::Now();
     Show(FestivalRuns());

@@ -2,8 +2,8 @@
 
 #include "content/Festival.h"
 #include "core/Values.h"
-#include "core/Windows.h"
 #include "engine/object/Register.h"
+#include "events/XmasGiftWnd.h"
 #include "services/EventLog.h"
 
 REGISTER(ChristmasPopUpWnd)
@@ -25,7 +25,7 @@ void ChristmasPopUpWnd::OnOpen() {
     btnReceive->onClick = [this] {
         EventLog::Add("xmas_click_popup1_receive");
         Close();
-        Windows::Open("XmasGiftWnd");
+        XmasGiftWnd::Open();
     };
 }
 

@@ -12,6 +12,7 @@
 REGISTER(StyleCard)
 REGISTER(AnswerCard)
 REGISTER(NewUserChooseWnd)
+const auto Windows::NewUserChooseWnd = ::NewUserChooseWnd::Name();
 
 namespace {
 

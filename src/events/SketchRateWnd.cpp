@@ -12,6 +12,7 @@
 #include "ui/BallSigns.h"
 
 REGISTER(SketchRateWnd)
+const auto Windows::SketchRateWnd = ::SketchRateWnd::Name();
 
 void SketchRateWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };

@@ -7,9 +7,11 @@
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "events/ChristmasRankWnd.h"
+#include "events/DailyTaskWnd.h"
 #include "events/DailyTasks.h"
 #include "events/FestivalGifts.h"
 #include "events/FestivalWnds.h"
+#include "events/XmasGiftWnd.h"
 #include "services/EventLog.h"
 #include "world/CameraShake.h"
 
@@ -29,19 +31,19 @@ void UIChristmasTimeLeft::Refresh() {
 }
 
 void UIChristmasTimeLeft::OnCreate() {
-    const auto leadTo = [this](std::string_view window, std::string_view event) {
+    const auto leadTo = [this](Windows::Name window, std::string_view event) {
         return [=, this] {
             EventLog::Add(event);
             ChristmasPopUpWnd::Skip();
-            Windows::Open(window);
+            window.Open();
             Refresh();
         };
     };
     PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
-    btnGifts->onClick = leadTo("XmasGiftWnd", "xmas_click_gift");
-    btnTasks->onClick = leadTo("DailyTaskWnd", "xmas_click_request");
-    btnRank->onClick = leadTo("ChristmasRankWnd", "xmas_click_ranking");
+    btnGifts->onClick = leadTo(XmasGiftWnd::Name(), "xmas_click_gift");
+    btnTasks->onClick = leadTo(DailyTaskWnd::Name(), "xmas_click_request");
+    btnRank->onClick = leadTo(ChristmasRankWnd::Name(), "xmas_click_ranking");
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
-    btnDesc->onClick = leadTo("ChristmasDescWnd", "xmas_click_description");
+    btnDesc->onClick = leadTo(ChristmasDescWnd::Name(), "xmas_click_description");
 }

@@ -6,10 +6,10 @@
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "core/Switches.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
+#include "events/ChristmasRankWnd.h"
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
@@ -18,6 +18,7 @@
 
 REGISTER(XmasGiftItem)
 REGISTER(XmasGiftWnd)
+const auto Windows::XmasGiftWnd = ::XmasGiftWnd::Name();
 
 void XmasGiftItem::SetData(const XmasGiftData& gift) {
     mGift = &gift;
@@ -61,7 +62,7 @@ void XmasGiftWnd::OnOpen() {
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
     btnRank->onClick = [] {
         EventLog::Add("xmas_btn_gift_press");
-        Windows::Open("ChristmasRankWnd");
+        ChristmasRankWnd::Open();
     };
     for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
     PlayerAccount::snowflakes.Follow(*this, [this](int count) {

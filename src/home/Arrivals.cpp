@@ -1,7 +1,6 @@
 #include "home/Arrivals.h"
 
 #include "core/Daily.h"
-#include "core/Windows.h"
 #include "data/RemoteDataTable.h"
 #include "engine/animate/Tween.h"
 #include "engine/object/Template.h"
@@ -50,11 +49,9 @@ bool Arrivals::Greet(std::span<const Greeting> greetings) {
     return Open(next->window);
 }
 
-bool Arrivals::Open(std::string_view window, std::any value) {
+void Arrivals::WaitUntilNoticed() {
     constexpr float noticed = 0.6f; // seconds
-    if (!Windows::Open(window, std::move(value))) return false;
     HoldPresses(Motion("rise").time.at(0) + noticed);
-    return true;
 }
 
 void Arrivals::Announce(float seconds) {
@@ -67,6 +64,4 @@ void Arrivals::Announce(float seconds) {
     });
 }
 
-void Arrivals::LetRest(std::string_view offer) {
-    PrefsStore::SetString(RestKey(offer), Calendar::Text(Calendar::Now()));
-}
+void Arrivals::LetRest(Windows::Name offer) { PrefsStore::SetString(RestKey(offer), Calendar::Text(Calendar::Now())); }

@@ -1,7 +1,7 @@
 #pragma once
-#include <any>
+#include "core/Windows.h"
+
 #include <span>
-#include <string_view>
 
 /// What opens by itself: of all that is due only the first, and the others wait until he comes home from another song.
 /// Nobody has to clear his way through windows.
@@ -12,7 +12,7 @@
 namespace Arrivals {
 
 struct Greeting {
-    std::string_view window; ///< it finds by itself what it shows
+    Windows::Name window; ///< it finds by itself what it shows
     bool (*isDue)();
     bool isOffer = false;    ///< one that was closed unused rests for a week
     bool isOfTheDay = false; ///< the calendar brings it; all others wait for a song since the last greeting
@@ -25,13 +25,19 @@ std::span<const Greeting> AtHome();
 const Greeting* Next(std::span<const Greeting> greetings);
 /// Opens that one. False when there is none.
 bool Greet(std::span<const Greeting> greetings);
+/// Ignores presses until players have noticed the window that has just opened.
+void WaitUntilNoticed();
 /// A window that nobody has asked for. It takes its first press when it has stood still for a moment: one that was
 /// meant for what lay below does not hit it.
-bool Open(std::string_view window, std::any value = {});
+bool Open(const auto& window, const auto&... value) {
+    if (!window.Open(value...)) return false;
+    WaitUntilNoticed();
+    return true;
+}
 /// Something is about to come: until then it gets dark, and nothing takes a press.
 void Announce(float seconds);
 
 /// The player has closed this offer without using it. It stays where it always stands.
-void LetRest(std::string_view offer);
+void LetRest(Windows::Name offer);
 
 } // namespace Arrivals

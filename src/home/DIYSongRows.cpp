@@ -1,11 +1,11 @@
 #include "home/DIYSongRows.h"
 
 #include "content/Localize.h"
-#include "core/Windows.h"
 #include "data/SongRecord.h"
 #include "engine/base/Format.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Touch.h"
+#include "home/DIYSearchWnd.h"
 #include "home/MainUIWnd.h"
 #include "home/SongMaker.h"
 #include "music/DIYSongImporter.h"
@@ -17,7 +17,7 @@ REGISTER(DIYSongCell)
 REGISTER(DIYSongShelf)
 
 void DIYSongTipsItem::OnCreate() {
-    mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };
+    mBtnScan->onClick = [] { DIYSearchWnd::Open(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         if (!mBtnScan->shown()) return;
         count > 1 ? MainUIWnd::Instance()->ShowOwnSongs() : mBtnScan->Click();
@@ -61,7 +61,7 @@ void DIYSongCell::Show(SongData& song) {
 }
 
 void DIYSongShelf::OnCreate() {
-    mBtnScan->onClick = [] { Windows::Open("DIYSearchWnd"); };
+    mBtnScan->onClick = [] { DIYSearchWnd::Open(); };
 }
 
 void DIYSongShelf::Show(const SongList& songs) {

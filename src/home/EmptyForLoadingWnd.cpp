@@ -3,6 +3,7 @@
 #include "engine/object/Register.h"
 
 REGISTER(EmptyForLoadingWnd)
+const auto Windows::EmptyForLoadingWnd = ::EmptyForLoadingWnd::Name();
 
 void EmptyForLoadingWnd::OnOpen() {
     CanvasLayer = UILayer::Common;

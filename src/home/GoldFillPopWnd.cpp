@@ -38,7 +38,7 @@ void GoldFillPopWnd::Fill() {
 }
 
 void GoldFillPopWnd::OnReturnClick() {
-    Arrivals::LetRest("GoldFillPopWnd");
+    Arrivals::LetRest(Name());
     Close();
 }
 

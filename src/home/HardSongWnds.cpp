@@ -17,7 +17,7 @@ STORED(bool, wasShown, "hasPopMoreHardModeTip", false);
 void HardSongDescWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };
     mGoTopButton->onClick = [] {
-        WindowRegistry::CloseAll({"MainUIWnd"});
+        WindowRegistry::CloseAll({MainUIWnd::Name()});
         if (auto home = MainUIWnd::Instance()) home->ShowTop();
     };
 }

@@ -15,6 +15,6 @@ void UISongGroup::Show(const std::string& title, const std::string& won) {
 }
 
 void SideRoadsItem::OnCreate() {
-    mBtnEnter->onClick = [] { Windows::Open("ActivityWnd"); };
+    mBtnEnter->onClick = [] { Windows::ActivityWnd.Open(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { mBtnEnter->Click(); };
 }

@@ -2,15 +2,16 @@
 
 #include "content/ContentServer.h"
 #include "content/Localize.h"
-#include "core/Windows.h"
 #include "data/SmallTables.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
 #include "services/EventLog.h"
+#include "ui/HintBoxWnd.h"
 
 REGISTER(LoadingWnd)
+const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 
 namespace {
 
@@ -73,5 +74,5 @@ void LoadingWnd::OnFrame() {
     if (!btnReturn->object().active() && shownFor >= (ContentServer::IsReached() ? returnAfter : returnWhenCutOff))
         ShowReturn();
     if (shownFor - loadedSince >= homeAfter && GameFlowManager::GoHome())
-        Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
+        HintBoxWnd::Show(Localize::Text("song_failed"));
 }

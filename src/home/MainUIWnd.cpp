@@ -25,6 +25,7 @@
 #include "home/DIYSongRows.h"
 #include "home/GameFlowManager.h"
 #include "home/ListRows.h"
+#include "home/SearchWnd.h"
 #include "home/SongMaker.h"
 #include "home/TryPlaySong.h"
 #include "home/UIInsertItem.h"
@@ -59,17 +60,17 @@ void MainUIWnd::OnOpen() {
     CanvasLayer = UILayer::Main;
     WinStyle = ShowResources | MainMenu;
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
-    mBtnSearch->onClick = [] { Windows::Open("SearchWnd"); };
+    mBtnSearch->onClick = [] { SearchWnd::Open(); };
     if (Switches::Now().shopFeature)
         mBtnWeapon->onClick = [] {
             EventLog::Add("btn_main_weapon", {{"first_day", !Counters::hasComeBack}});
-            Windows::Open("ShopWnd", Reward{.kind = Reward::Ball});
+            Windows::ShopWnd.Open({.kind = Reward::Ball});
         };
     mSongCard->onClick = [this](const Pointer&) { mBtnPlay->Click(); };
     object().GetOrAdd<Touch>().onWheel = [this](const Pointer& wheel) { list->scroll().Take(wheel); };
     mCardPanel->SetActive(Switches::Now().prizeCardFeature);
     mBtnOpenCard->onClick = [] {
-        if (PrizeCards::IsFull()) Windows::Open("CardRewardWnd");
+        if (PrizeCards::IsFull()) Windows::CardRewardWnd.Open();
     };
     PrizeCards::fragments.Follow(*this, [this](int count) {
         mCardFill->value = float(count) / PrizeCards::full;
@@ -129,7 +130,7 @@ void MainUIWnd::OnClose() {
 void MainUIWnd::Arrive() {
     constexpr float second = 1;
     const bool isGreeted = Arrivals::Next(Arrivals::AtHome());
-    if (isGreeted) Windows::Close("InterstitialWaitingWnd"); // the greeting would have to wait for the next visit
+    if (isGreeted) Windows::InterstitialWaitingWnd.Close(); // the greeting would have to wait for the next visit
     if (isGreeted && CanGreet()) Arrivals::Announce(second);
     greeting = After(second, [this] {
         if (!CanGreet()) return;

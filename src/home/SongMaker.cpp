@@ -3,7 +3,6 @@
 #include "content/Localize.h"
 #include "content/OwnPicture.h"
 #include "core/Switches.h"
-#include "core/Windows.h"
 #include "data/SavedOf.h"
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
@@ -12,6 +11,7 @@
 #include "home/GameFlowManager.h"
 #include "music/DIYSongImporter.h"
 #include "play/GameScene.h"
+#include "ui/HintBoxWnd.h"
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
@@ -25,8 +25,8 @@ static Stored<std::string>& Problem(const Files::Path& file) {
 void SongMaker::Init() {
     Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
         if (Performance::IsOn() || OwnPicture::Take(*this, file) || !Switches::Now().diyFeature) return;
-        if (isMaking()) return void(Windows::Open("HintBoxWnd", std::string("@own_song_one")));
-        if (Make(file)) Windows::Open("DIYSearchWnd");
+        if (isMaking()) return HintBoxWnd::Show("@own_song_one");
+        if (Make(file)) DIYSearchWnd::Open();
     });
 }
 
@@ -54,13 +54,13 @@ void SongMaker::Finish(const DIYSong& song) {
         Problem(song.file) = problem;
         Log::Warning("{}: {}", song.file.string(), song.details);
         const auto list = DIYSearchWnd::Instance();
-        if (!list || !list->Shows(song.file)) Windows::Open("HintBoxWnd", fmt::format("@{}", problem));
+        if (!list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));
         return;
     }
     const bool stayed =
         askedOver == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
     if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
-        Windows::Open("HintBoxWnd", fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
+        HintBoxWnd::Show(fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
 }
 
 void SongMaker::Play(SongData& song) {
@@ -68,7 +68,7 @@ void SongMaker::Play(SongData& song) {
     const Files::Path file = song.File;
     const bool hasNewRecording = isThere && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
     if (hasNewRecording) {
-        if (Make(file)) Windows::Open("DIYSearchWnd"); // shows the progress
+        if (Make(file)) DIYSearchWnd::Open(); // shows the progress
         return;
     }
     if (isThere) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));

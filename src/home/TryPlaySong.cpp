@@ -1,11 +1,11 @@
 #include "home/TryPlaySong.h"
 
-#include "core/Windows.h"
 #include "engine/time/Time.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 #include "music/SongFiles.h"
 #include "services/EventLog.h"
+#include "ui/HintBoxWnd.h"
 
 namespace {
 
@@ -62,7 +62,7 @@ void TryPlaySong::OnFrame() {
         const auto loaded = std::exchange(load, nullptr);
         if (!loaded->clip) {
             state = State::Idle;
-            Windows::Open("HintBoxWnd", std::string("@preview_failed"));
+            HintBoxWnd::Show("@preview_failed");
             return;
         }
         state = State::Playing;

@@ -18,10 +18,12 @@ REGISTER(UIMainMenu)
 namespace {
 
 struct Tab {
-    std::string_view window, event;
+    Windows::Name window;
+    std::string_view event;
 };
-constexpr Tab tabs[] = {
-    {"MainUIWnd", "show_SongListWnd"}, {"ShopWnd", "btn_main_shop"}, {"SettingWnd", "btn_tab_setting"}};
+const Tab tabs[] = {{MainUIWnd::Name(), "show_SongListWnd"},
+                    {Windows::ShopWnd, "btn_main_shop"},
+                    {Windows::SettingWnd, "btn_tab_setting"}};
 
 } // namespace
 
@@ -47,7 +49,7 @@ void UIMainMenu::OnCreate() {
 /// The songs stay where they are, below the other pages.
 void UIMainMenu::Open(Page page) {
     EventLog::Add(tabs[page].event);
-    if (!Windows::Open(tabs[page].window)) return Mark(Songs);
+    if (!tabs[page].window.Open()) return Mark(Songs);
     for (Page other : {Shop, Settings})
         if (auto window = WindowRegistry::Find(tabs[other].window); window && other != page) window->Hide();
 }

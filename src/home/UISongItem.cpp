@@ -16,6 +16,8 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 #include "home/GameFlowManager.h"
+#include "home/GoldFillPopWnd.h"
+#include "home/HardSongWnds.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
@@ -215,11 +217,11 @@ void UISongItem::OnClickCard() {
     case Way::Festival: return AskForVideo();
     case Way::Buy:
     case Way::BuyOrBorrow: // a look at its price; the press there pays
-        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = mData->SongId});
+        Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = mData->SongId});
         return;
     default:
         if (offer.terms.crowns == 0) return HintBoxWnd::Show(missing->text);
-        Windows::Open("HardSongDescWnd");
+        HardSongDescWnd::Open();
     }
 }
 
@@ -227,9 +229,9 @@ void UISongItem::Pay() {
     const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
     const bool paid = Rewards::Buy(wanted, offer.terms.price);
     EventLog::AddForSong("track_button_goldunlock", mData->SongId, {{"paid", paid}});
-    if (WindowRegistry::Find("GoldFillPopWnd")) EventLog::AddForSong("btn_coinsonglist_unlock", mData->SongId);
+    if (GoldFillPopWnd::Instance()) EventLog::AddForSong("btn_coinsonglist_unlock", mData->SongId);
     if (!paid) {
-        Windows::Open("GemNotEnoughWnd", wanted);
+        Windows::GemNotEnoughWnd.Open(wanted);
         return;
     }
     Sounds::Play(SoundNames::unlock);

@@ -1,15 +1,16 @@
 #include "level_ui/GuideNewWnd.h"
 
 #include "core/Messages.h"
-#include "core/Windows.h"
 #include "engine/object/Register.h"
+#include "level_ui/GuideWnd.h"
+#include "level_ui/PrepareWnd.h"
 #include "play/GameScene.h"
 
 REGISTER(GuideNewWnd)
 
 void GuideNewWnd::OnOpen() {
     if (auto song = Performance::Instance()) song->Hold();
-    for (auto other : {"GuideWnd", "PrepareWnd"}) Windows::Close(other);
+    for (const auto other : {GuideWnd::Name(), PrepareWnd::Name()}) other.Close();
     btnGo->onPress = [this](const Pointer&) { Go(); };
 }
 

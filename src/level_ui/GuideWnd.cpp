@@ -2,9 +2,9 @@
 
 #include "core/Counters.h"
 #include "core/Messages.h"
-#include "core/Windows.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
+#include "level_ui/PrepareWnd.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
 
@@ -13,7 +13,7 @@
 REGISTER(GuideWnd)
 
 void GuideWnd::OnOpen() {
-    Windows::Close("PrepareWnd");
+    PrepareWnd::Name().Close();
     btnGo->onPress = [this](const Pointer&) { Go(); };
     EventLog::Add("track_guide");
 }

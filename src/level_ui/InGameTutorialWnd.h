@@ -22,7 +22,7 @@ struct StoryStepData {
 
 /// Shows the texts and signs of a lesson during its level. At the end it asks the player what to do next.
 ///
-///     Windows::Open("InGameTutorialWnd", std::vector<StoryStepData>{{.endTime = 4, .content = "@slide_to_steer"}});
+///     InGameTutorialWnd::Open({{.endTime = 4, .content = "@slide_to_steer"}});
 class InGameTutorialWnd final : public WindowBase<InGameTutorialWnd, WindowKind::Hint> {
 public:
     std::array<Ref<SceneObject>, 2> imageBg, slot;

@@ -26,3 +26,4 @@ protected:
     void OnReturnClick() override {}
 };
 REGISTER(InterstitialWaitingWnd)
+const auto Windows::InterstitialWaitingWnd = ::InterstitialWaitingWnd::Name();

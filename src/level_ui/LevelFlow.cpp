@@ -6,7 +6,14 @@
 #include "core/Windows.h"
 #include "engine/input/Input.h"
 #include "engine/object/Register.h"
-#include "ui/WindowRegistry.h"
+#include "level_ui/FinaleWnd.h"
+#include "level_ui/GuideNewWnd.h"
+#include "level_ui/InGameWnd.h"
+#include "level_ui/PrepareWnd.h"
+#include "level_ui/ReviveNewWnd.h"
+#include "level_ui/ReviveWnd.h"
+#include "level_ui/SettlementWnd.h"
+#include "level_ui/SettlementWndNew.h"
 
 REGISTER(LevelFlow)
 
@@ -27,31 +34,32 @@ bool AsksForTaste() {
 /// opens it.
 struct Row {
     State state;
-    const char* window;
+    Windows::Name window;
     bool (*fits)() = [] { return true; };
-    std::any value{};
 };
 
 /// The older revive and result windows are only opened by hand. These rows don't open a second one on top.
 const Row rows[] = {
-    {State::Waiting, "PrepareWnd"},
-    {State::Waiting, "NewUserChooseWnd", AsksForTaste},
-    {State::Playing, "InGameWnd"},
-    {State::Resuming, "InGameWnd"},
-    {State::Falling, "TipsWnd", Tutorial::IsOwed, std::string("@tip_first_fall")},
-    {State::Fallen, "ReviveWnd", [] { return !WindowRegistry::Find("ReviveNewWnd"); }},
-    {State::Finishing, "FinaleWnd"},
-    {State::Over, "SettlementWndNew", [] { return !WindowRegistry::Find("SettlementWnd"); }},
+    {State::Waiting, PrepareWnd::Name()},
+    {State::Waiting, Windows::NewUserChooseWnd, AsksForTaste},
+    {State::Playing, InGameWnd::Name()},
+    {State::Resuming, InGameWnd::Name()},
+    {State::Fallen, ReviveWnd::Name(), [] { return !ReviveNewWnd::Instance(); }},
+    {State::Finishing, FinaleWnd::Name()},
+    {State::Over, SettlementWndNew::Name(), [] { return !SettlementWnd::Instance(); }},
 };
 
 } // namespace
 
 void LevelFlow::OnCreate() {
     Performance::Became.Add(*this, [](State now, State) {
-        if (!Performance::IsOn())
-            for (auto* window : {"InGameWnd", "TipsWnd"}) Windows::Close(window);
+        if (!Performance::IsOn()) {
+            InGameWnd::Name().Close();
+            Windows::TipsWnd.Close();
+        }
+        if (now == State::Falling && Tutorial::IsOwed()) Windows::TipsWnd.Open("@tip_first_fall");
         for (const Row& row : rows)
-            if (row.state == now && row.fits()) Windows::Open(row.window, row.value);
+            if (row.state == now && row.fits()) row.window.Open();
     });
 }
 
@@ -61,7 +69,7 @@ void LevelFlow::OnFrame() {
     const auto song = Performance::Instance();
     if (Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0 || !song || !song->IsPlaying()) return;
     if (std::ranges::any_of(Input::Fingers(), [](auto& finger) { return finger.phase == Finger::Ended; }))
-        Windows::Open("GuideNewWnd");
+        GuideNewWnd::Open();
 }
 
 /// Makes players who leave the game during the first song start it again next time.

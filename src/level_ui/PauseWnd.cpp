@@ -10,6 +10,7 @@
 #include "services/EventLog.h"
 
 REGISTER(PauseWnd)
+const auto Windows::PauseWnd = ::PauseWnd::Name();
 
 void PauseWnd::OnOpen() {
     CloseByClickBackground = false;

@@ -15,6 +15,8 @@
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "home/GameFlowManager.h"
+#include "level_ui/GuideWnd.h"
+#include "level_ui/SensitiveWnd.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/HintBoxWnd.h"
@@ -48,7 +50,7 @@ void PrepareWnd::OnOpen() {
     tapArea->onPress = [this](const Pointer&) { OnTapToPlay(); };
     btnHome->onClick = [this] { OnClickHome(); };
     btnWeapon->onClick = [this] { OnClickWeapon(); };
-    btnSensitivity->onClick = [] { Windows::Open("SensitiveWnd"); };
+    btnSensitivity->onClick = [] { SensitiveWnd::Open(); };
     for (size_t i = 0; i < mode.size(); ++i)
         mode[i]->onChanged = [this, i](bool on) {
             if (on) Choose(GameScene::Mode(i));
@@ -56,7 +58,7 @@ void PrepareWnd::OnOpen() {
     After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
 
     if (Counters::prepareWindows == 0)
-        Windows::Open("GuideWnd"); // closes this window
+        GuideWnd::Open(); // closes this window
     else
         ++Counters::prepareWindows;
 }
@@ -157,7 +159,8 @@ void PrepareWnd::OnReturnClick() { OnClickHome(); }
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(SoundNames::click);
     EventLog::Add("show_gameplay_weapon");
-    auto shop = WindowRegistry::Open("ShopWnd", Reward{.kind = Reward::Ball});
+    Windows::ShopWnd.Open({.kind = Reward::Ball});
+    auto shop = WindowRegistry::Find(Windows::ShopWnd);
     if (!shop) return;
     Collection::ballTileSeen = true;
     weaponDot->SetActive(false);

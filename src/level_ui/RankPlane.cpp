@@ -11,7 +11,7 @@
 REGISTER(RankPlane)
 
 void RankPlane::OnStart() {
-    for (auto& button : {RankInfoGoBtn, NoConnectionGoBtn}) button->onClick = [] { Windows::Open("ProfileWnd"); };
+    for (auto& button : {RankInfoGoBtn, NoConnectionGoBtn}) button->onClick = [] { Windows::ProfileWnd.Open(); };
     SetActive(Switches::Now().LeaderboardFeature);
 }
 

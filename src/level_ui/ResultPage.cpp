@@ -23,6 +23,8 @@
 #include "home/GameFlowManager.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/AllSongsItem.h"
+#include "level_ui/DiscoverBallWnd.h"
+#include "level_ui/FinaleWnd.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
 #include "music/Sounds.h"
@@ -57,7 +59,7 @@ void ResultPage::OnOpen() {
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // the page hides the level completely
     });
-    After(wait, [] { Windows::Close("FinaleWnd"); }); // its score would show through the page
+    After(wait, [] { FinaleWnd::Name().Close(); }); // its score would show through the page
     object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {
@@ -228,19 +230,19 @@ void ResultPage::FinishResult() {
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this || std::exchange(hasTold, true))
         return;
-    const auto tell = [](Value<int>& news, std::string_view window) {
+    const auto tell = [](Value<int>& news, const auto& window) {
         auto* ball = WeaponTable::Instance().GetItem(news);
         if (!ball) return false;
         news = 0;
         return Arrivals::Open(window, ball);
     };
-    if (tell(foundBall, "DiscoverBallWnd") || tell(taskBall, "GetPropsWnd")) return;
+    if (tell(foundBall, DiscoverBallWnd::Name()) || tell(taskBall, Windows::GetPropsWnd)) return;
     if (StarBall::IsEarned())
-        Arrivals::Open("SketchRateWnd");
+        Arrivals::Open(Windows::SketchRateWnd);
     else if (const int prize = PrizeCards::GiveBigPrize())
-        Arrivals::Open("CardRewardWnd", prize);
+        Arrivals::Open(Windows::CardRewardWnd, prize);
     else if (PrizeCards::IsFull())
-        Arrivals::Open("CardRewardWnd");
+        Arrivals::Open(Windows::CardRewardWnd);
 }
 
 void ResultPage::Active() {

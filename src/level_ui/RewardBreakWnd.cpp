@@ -8,6 +8,7 @@
 #include "music/HomeMusic.h"
 
 REGISTER(RewardBreakWnd)
+const auto Windows::RewardBreakWnd = ::RewardBreakWnd::Name();
 
 namespace {
 

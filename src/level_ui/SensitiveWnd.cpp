@@ -53,7 +53,7 @@ void SensitiveWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
     btnDelay->onClick = [this] {
         Close();
-        Windows::Open("AdjustDelayWnd");
+        Windows::AdjustDelayWnd.Open();
     };
 }
 

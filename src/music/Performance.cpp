@@ -90,7 +90,7 @@ void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
 void Performance::Pause() {
     if (!IsPlaying() && state != State::Resuming) return; // a song on hold continues when its window closes
     Become(State::Paused);
-    Windows::Open("PauseWnd");
+    Windows::PauseWnd.Open();
 }
 
 void Performance::Hold() {

@@ -76,8 +76,8 @@ Routine LevelScene::StartInit() {
 }
 
 Routine LevelScene::ReportNoConnection() {
-    Windows::Open("NotNetPopWnd");
-    co_await Until([] { return !WindowRegistry::Find("NotNetPopWnd"); });
+    Windows::NotNetPopWnd.Open();
+    co_await Until([] { return !WindowRegistry::Find(Windows::NotNetPopWnd); });
     Scenes::Load(SceneNames::home);
 }
 
@@ -88,7 +88,7 @@ Routine LevelScene::GoHome() {
     const char* reason = !isOwn                            ? "song_failed"
                          : Files::Exists(level.song->File) ? "own_song_unreadable"
                                                            : "own_song_missing";
-    Windows::Open("HintBoxWnd", Localize::Text(reason));
+    Windows::HintBoxWnd.Open(Localize::Text(reason));
     co_await Seconds(isOwn ? 2 : 0.5f);
     Scenes::Load(SceneNames::home);
 }

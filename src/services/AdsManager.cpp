@@ -39,7 +39,7 @@ Global<TimeGate> interstitials;
 /// Opens a short countdown that ends with ShowInterstitial.
 void AnnounceInterstitial() {
     if (interstitials->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenInterstitials)))
-        Windows::Open("InterstitialWaitingWnd");
+        Windows::InterstitialWaitingWnd.Open();
 }
 
 /// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
@@ -97,9 +97,9 @@ Routine AdsManager::Serve(std::shared_ptr<Video::Request> request) {
     current = request;
     const auto isLoaded = [this] { return BestPaid(AdFormat::Video) != nullptr; };
     if (!isLoaded() && std::ranges::count(slots, AdFormat::Video, &Slot::format) > 0) {
-        Windows::Open("EmptyForLoadingWnd");
+        Windows::EmptyForLoadingWnd.Open();
         co_await Until([=, end = Time::real + maxLoadSeconds] { return isLoaded() || Time::real >= end; });
-        Windows::Close("EmptyForLoadingWnd");
+        Windows::EmptyForLoadingWnd.Close();
         EventLog::AddPlain("adv_waited", {{"ready", isLoaded()}});
     }
     auto* slot = BestPaid(AdFormat::Video);
@@ -123,7 +123,7 @@ void AdsManager::ShowBestPaid(AdFormat format) {
 }
 
 void AdsManager::ShowInterstitial() {
-    if (!Video::IsRunning()) ShowBestPaid(AdFormat::Interstitial);
+    if (!Video::Running()) ShowBestPaid(AdFormat::Interstitial);
 }
 
 void AdsManager::SetPage(std::string_view page) {

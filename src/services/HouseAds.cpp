@@ -36,7 +36,7 @@ void HouseAds::Load(const std::string& unit, Function<void(std::optional<double>
 void HouseAds::Show(const std::string& unit, Function<void(Ending)> ended) {
     const AdFormat format = Find(unit).format;
     if (format == AdFormat::Banner || format == AdFormat::Card)
-        return ended(Windows::Open("BannerBgWnd", format) ? Ending::Watched : Ending::Failed);
+        return ended(Windows::BannerBgWnd.Open(format) ? Ending::Watched : Ending::Failed);
     const auto report = std::make_shared<Function<void(Ending)>>(std::move(ended));
     Video::ShowOwn(std::make_shared<Video::Request>(
         format == AdFormat::Interstitial ? RewardAdType::ShowInts : RewardAdType::NONE, unit, AdsManager::Instance(),
@@ -44,4 +44,4 @@ void HouseAds::Show(const std::string& unit, Function<void(Ending)> ended) {
                       .failed = [report](auto) { (*report)(Ending::Left); }}));
 }
 
-void HouseAds::Hide(const std::string&) { Windows::Close("BannerBgWnd"); }
+void HouseAds::Hide(const std::string&) { Windows::BannerBgWnd.Close(); }

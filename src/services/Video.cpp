@@ -42,21 +42,21 @@ void Video::Request::Fail(std::string_view reason) {
     if (std::exchange(answered, true) || !asker.lasts()) return;
     Log(false);
     if (answer.failed) return answer.failed(reason);
-    Windows::Open("HintBoxWnd", fmt::format("@{}", reason));
+    Windows::HintBoxWnd.Open(fmt::format("@{}", reason));
 }
 
-bool Video::IsRunning() {
-    const auto last = running->lock();
-    return last && !last->isAnswered();
+std::shared_ptr<Video::Request> Video::Running() {
+    auto last = running->lock();
+    return last && !last->isAnswered() ? last : nullptr;
 }
 
 void Video::ShowOwn(const std::shared_ptr<Request>& request) {
     *running = request;
-    if (!Windows::Open("RewardBreakWnd", request)) request->Fail("video_failed");
+    if (!Windows::RewardBreakWnd.Open(request)) request->Fail("video_failed");
 }
 
 bool Video::Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer) {
-    if (IsRunning()) return false;
+    if (Running()) return false;
     auto request = std::make_shared<Request>(type, place, asker, std::move(answer));
     if (!cooldown->Open(RemoteDataTable::Instance().Number(RemoteDataTable::SecondsBetweenVideos))) {
         request->Fail("video_failed");

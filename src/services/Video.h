@@ -46,8 +46,9 @@ inline Event<> Watched;
 /// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
 
-/// True while a video or an interstitial is running.
-bool IsRunning();
+class Request;
+/// Returns the video or interstitial that is running, or nullptr.
+std::shared_ptr<Request> Running();
 
 /// What `RewardBreakWnd` is opened with, as a std::shared_ptr. It answers exactly once: who lets go of it unanswered
 /// has failed it.

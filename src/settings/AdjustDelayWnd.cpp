@@ -4,6 +4,7 @@
 #include "music/HomeMusic.h"
 
 REGISTER(AdjustDelayWnd)
+const auto Windows::AdjustDelayWnd = ::AdjustDelayWnd::Name();
 
 void AdjustDelayWnd::OnOpen() {
     hadMusic = HomeMusic::isOn;

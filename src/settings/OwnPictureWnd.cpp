@@ -1,7 +1,6 @@
 #include "settings/OwnPictureWnd.h"
 
 #include "content/OwnPicture.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "engine/base/Job.h"
 #include "engine/device/Device.h"
@@ -22,7 +21,7 @@ void OwnPictureButton::OnCreate() {
         wasPressed = true;
         dot->SetActive(false);
         EventLog::Add("btn_Custom_image");
-        Windows::Open("OwnPictureWnd");
+        OwnPictureWnd::Open();
     };
 }
 

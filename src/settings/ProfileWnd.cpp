@@ -17,6 +17,7 @@
 
 REGISTER(ProfileCount)
 REGISTER(ProfileWnd)
+const auto Windows::ProfileWnd = ::ProfileWnd::Name();
 
 namespace {
 

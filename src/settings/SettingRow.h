@@ -10,7 +10,7 @@
 /// A line of a settings page, to be pressed anywhere: it switches something, or leads on.
 ///
 ///     vibrate->Switch(Settings::vibrates, [] { Device::Rumble(45); });
-///     btnLanguage->onPress = [] { Windows::Open("LanguageWnd"); };
+///     btnLanguage->onPress = [] { LanguageWnd::Open(); };
 class SettingRow final : public UIItemBase {
 public:
     Ref<Toggle> toggle;

@@ -9,7 +9,6 @@
 #include "core/SoundNames.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
-#include "core/Windows.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
 #include "data/WeaponTable.h"
@@ -21,11 +20,17 @@
 #include "level_ui/SensitiveWnd.h"
 #include "music/Sounds.h"
 #include "services/Links.h"
+#include "settings/AboutUsWnd.h"
+#include "settings/AdjustDelayWnd.h"
+#include "settings/LanguageWnd.h"
 #include "settings/PlayerName.h"
+#include "settings/ProfileWnd.h"
+#include "settings/RateUsWnd.h"
 #include "settings/SweepMusicAdjustmentPanel.h"
 #include "ui/MessageBoxWnd.h"
 
 REGISTER(SettingWnd)
+const auto Windows::SettingWnd = ::SettingWnd::Name();
 
 namespace {
 
@@ -57,13 +62,13 @@ void SettingWnd::WireSettings() {
 }
 
 void SettingWnd::WireWays() {
-    btnAdjustment->onPress = [] { Windows::Open("AdjustDelayWnd"); };
-    btnSensitive->onPress = [] { Windows::Open("SensitiveWnd"); };
-    btnLanguage->onPress = [] { Windows::Open("LanguageWnd"); };
-    btnAboutUs->onPress = [] { Windows::Open("AboutUsWnd"); };
+    btnAdjustment->onPress = [] { AdjustDelayWnd::Open(); };
+    btnSensitive->onPress = [] { SensitiveWnd::Open(); };
+    btnLanguage->onPress = [] { LanguageWnd::Open(); };
+    btnAboutUs->onPress = [] { AboutUsWnd::Open(); };
     btnTutorial->onPress = [this] { PlayTutorial(); };
-    btnProfile->onClick = [] { Windows::Open("ProfileWnd"); };
-    btnRateUs->onClick = [] { Windows::Open("RateUsWnd"); };
+    btnProfile->onClick = [] { ProfileWnd::Open(); };
+    btnRateUs->onClick = [] { RateUsWnd::Open(); };
     btnShare->onClick = [] { Share::Invite(); };
     btnRateUs->SetActive(Switches::Now().ratingFeature && Links::Exists(Links::Shop));
     Links::Bind(*btnPrivacy, Links::Privacy);

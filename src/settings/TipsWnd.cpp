@@ -3,6 +3,7 @@
 #include "engine/object/Register.h"
 
 REGISTER(TipsWnd)
+const auto Windows::TipsWnd = ::TipsWnd::Name();
 
 void TipsWnd::SetText(const std::string& line) {
     constexpr float widest = 640, seconds = 4;

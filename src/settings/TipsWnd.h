@@ -4,7 +4,7 @@
 
 /// One line of help over whatever is shown. It takes no touches, and goes by itself.
 ///
-///     Windows::Open("TipsWnd", std::string("@tip_first_fall"));
+///     Windows::TipsWnd.Open("@tip_first_fall");
 class TipsWnd final : public WindowBase<TipsWnd, WindowKind::Hint> {
 public:
     Ref<Text> text;

@@ -8,6 +8,7 @@
 
 REGISTER(NotNetPopWnd)
 REGISTER(UpdatePopupWnd)
+const auto Windows::NotNetPopWnd = ::NotNetPopWnd::Name();
 
 void NotNetPopWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;

@@ -13,6 +13,7 @@
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
+#include "shop/GemNotEnoughWnd.h"
 #include "shop/Loans.h"
 #include "ui/BallSigns.h"
 #include "ui/HintBoxWnd.h"
@@ -138,7 +139,7 @@ void EquipCard::OnClickCard() {
     if (way == Way::Unknown) return HintBoxWnd::Show("@unknown_ball_info");
     for (auto& button : {btnEquip, btnClaim})
         if (button->shown()) return button->Click();
-    if (way > Way::Use) Windows::Open("GemNotEnoughWnd", shownPiece.what); // the player doesn't have it yet
+    if (way > Way::Use) GemNotEnoughWnd::Open(shownPiece.what); // the player doesn't have it yet
 }
 
 void EquipCard::Pay() {
@@ -147,7 +148,7 @@ void EquipCard::Pay() {
     if (paid)
         Sounds::Play(SoundNames::unlock);
     else
-        Windows::Open("GemNotEnoughWnd", shownPiece.what);
+        GemNotEnoughWnd::Open(shownPiece.what);
 }
 
 void EquipCard::Improve() {
@@ -161,5 +162,5 @@ void EquipCard::Improve() {
 void EquipCard::OpenFestival() {
     Collection::festivalSeen[shownPiece.what.id] = true;
     dot->SetActive(false);
-    Windows::Open("XmasGiftWnd");
+    Windows::XmasGiftWnd.Open();
 }

@@ -19,6 +19,7 @@
 #include "ui/TrackMover.h"
 
 REGISTER(GemNotEnoughWnd)
+const auto Windows::GemNotEnoughWnd = ::GemNotEnoughWnd::Name();
 
 void GemNotEnoughWnd::OnOpen() {
     btnAds->onClick = [this] { Watch(); };

@@ -12,7 +12,7 @@
 /// Shows the details of a song, ball, block set or ornament, and all ways to get it. If only a few diamonds are
 /// missing, a video brings them.
 ///
-///     Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
+///     GemNotEnoughWnd::Open({.kind = Reward::Song, .id = song.SongId});
 ///
 /// A ball without an id is the surprise ball of the shop.
 class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {

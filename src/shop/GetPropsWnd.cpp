@@ -10,6 +10,7 @@
 
 REGISTER(StarRing)
 REGISTER(GetPropsWnd)
+const auto Windows::GetPropsWnd = ::GetPropsWnd::Name();
 
 void StarRing::Show(int count) {
     constexpr float radius = 330, large = 62, small = 44, every = 0.04f;

@@ -13,7 +13,7 @@ public:
 
 /// Shows a ball that the player got for a star task.
 ///
-///     Windows::Open("GetPropsWnd", ball);        // a WeaponData*
+///     Windows::GetPropsWnd.Open(ball); // a WeaponData*
 class GetPropsWnd final : public WindowBase<GetPropsWnd, WindowKind::Cover> {
 public:
     Ref<Text> Title, starsText, infoText;

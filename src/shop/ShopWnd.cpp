@@ -5,18 +5,20 @@
 #include "content/Languages.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/RemoteDataTable.h"
 #include "engine/base/Numbers.h"
 #include "engine/object/Register.h"
 #include "engine/ui/Layout.h"
 #include "home/UIMainMenu.h"
+#include "level_ui/DiscoverBallWnd.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
+#include "shop/GemNotEnoughWnd.h"
 #include "shop/PromCard.h"
 
 REGISTER(ShopWnd)
+const auto Windows::ShopWnd = ::ShopWnd::Name();
 
 namespace {
 
@@ -177,9 +179,9 @@ void ShopWnd::Darken() {
 
 void ShopWnd::BuySurprise() {
     const int id = Collection::BuySurprise();
-    if (id == 0) Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Ball});
+    if (id == 0) GemNotEnoughWnd::Open({.kind = Reward::Ball});
     if (id <= 0) return;
     EventLog::Add("btn_shop_random", {{"ball", id}});
     Sounds::Play(SoundNames::unlock);
-    Windows::Open("DiscoverBallWnd", WeaponTable::Instance().GetItem(id));
+    DiscoverBallWnd::Open(WeaponTable::Instance().GetItem(id));
 }

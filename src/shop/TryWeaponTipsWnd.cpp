@@ -27,7 +27,7 @@ void TryWeaponTipsWnd::OnOpen() {
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a while.
 void TryWeaponTipsWnd::OnReturnClick() {
-    if (btnTry->shown()) Arrivals::LetRest("TryWeaponTipsWnd");
+    if (btnTry->shown()) Arrivals::LetRest(Name());
     Close();
 }
 

@@ -10,8 +10,8 @@
 /// Lends a ball for some minutes per video. After the last video the player keeps it. The window shows the ball on a
 /// road.
 ///
-///     Windows::Open("TryWeaponTipsWnd");              the one that is offered at home
-///     Windows::Open("TryWeaponTipsWnd", ball);        a WeaponData*
+///     TryWeaponTipsWnd::Open();     // the one that is offered at home
+///     TryWeaponTipsWnd::Open(ball); // a WeaponData*
 class TryWeaponTipsWnd final : public WindowBase<TryWeaponTipsWnd, WindowKind::Cover> {
 public:
     Ref<RoadModel> viewer;

@@ -10,6 +10,7 @@
 
 REGISTER(ActivityCard)
 REGISTER(ActivityWnd)
+const auto Windows::ActivityWnd = ::ActivityWnd::Name();
 
 void ActivityCard::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {

@@ -12,6 +12,7 @@
 #include "services/EventLog.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
+#include "side/ThreeGemWnd.h"
 
 REGISTER(BonusPanel)
 REGISTER(DiamondRainWnd)
@@ -119,7 +120,7 @@ Routine DiamondRainWnd::End() {
     world->pace = drizzle;
     co_await Seconds(0.5f);
     if (DiamondRain::caught > 0)
-        Arrivals::Open("ThreeGemWnd", *DiamondRain::caught); // ignores taps that were meant for the rain
+        Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught); // ignores taps that were meant for the rain
     else
         SideRoads::GoBack();
 }

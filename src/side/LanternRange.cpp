@@ -18,9 +18,11 @@
 #include "music/Sounds.h"
 #include "play/BallBuffs.h"
 #include "play/PlayerHand.h"
+#include "settings/UpdateWnds.h"
 #include "side/LanternWnd.h"
 #include "side/LanternWorld.h"
 #include "side/SideRoads.h"
+#include "ui/HintBoxWnd.h"
 
 REGISTER(LanternRange)
 
@@ -96,7 +98,10 @@ Routine LanternRange::Read() {
     co_await Until([this] { return reader->IsDone(); });
     notes = reader->Read().notes;
     if (notes.empty()) {
-        reader->isCutOff() ? Windows::Open("NotNetPopWnd") : Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
+        if (reader->isCutOff())
+            NotNetPopWnd::Open();
+        else
+            HintBoxWnd::Show(Localize::Text("song_failed"));
         co_return;
     }
     performance->Use(reader->clip());

@@ -9,6 +9,7 @@
 #include "side/NightWay.h"
 #include "side/NightWnd.h"
 #include "side/SideRoads.h"
+#include "ui/HintBoxWnd.h"
 
 REGISTER(NightCourse)
 
@@ -56,7 +57,7 @@ Routine NightCourse::StartInit() {
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
     Performance::Became.Add(*this, [](State now, State) {
-        if (!Performance::IsOn()) Windows::Close("InGameWnd");
+        if (!Performance::IsOn()) InGameWnd::Name().Close();
         for (const auto& [state, show] : shown)
             if (state == now) show();
     });
@@ -76,6 +77,6 @@ Routine NightCourse::StartInit() {
         });
         co_return;
     }
-    Windows::Open("HintBoxWnd", Localize::Text("song_failed"));
+    HintBoxWnd::Show(Localize::Text("song_failed"));
     SideRoads::GoBack();
 }

@@ -30,3 +30,4 @@ protected:
     void ShowSample() override { OnValue(SampleState() == "card" ? AdFormat::Card : AdFormat::Banner); }
 };
 REGISTER(BannerBgWnd)
+const auto Windows::BannerBgWnd = ::BannerBgWnd::Name();

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 
 REGISTER(HintBoxWnd)
+const auto Windows::HintBoxWnd = ::HintBoxWnd::Name();
 
 namespace {
 constexpr float pace = 0.3f, between = 16;

@@ -20,8 +20,6 @@ void QuestionBox::Ask(const Living& asker, Question question) {
     Fill(std::move(question));
 }
 
-void QuestionBox::OnValue(const std::string& text) { Fill({.content = text}); }
-
 void QuestionBox::OnOpen() {
     contentTop = content->rect().top;
     btnOk->onClick = [this] { Answer(&Question::onOk); };

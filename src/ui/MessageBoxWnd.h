@@ -16,7 +16,6 @@ public:
     };
     /// The answer is told once the box is closed, and only if the asker is still there.
     void Ask(const Living& asker, Question question);
-    void OnValue(const std::string& text);
 
     Ref<Panel> box;
     Ref<Text> title, content;

@@ -77,9 +77,9 @@ void LevelCounter::ShowGain() {
 }
 
 void UIResourceBar::OnCreate() {
-    level->btnProfile->onClick = [] { Windows::Open("ProfileWnd"); };
+    level->btnProfile->onClick = [] { Windows::ProfileWnd.Open(); };
     gems->icon->object().GetOrAdd<TrackTarget>();
-    gems->onAddClick = [] { Windows::Open("ShopWnd", Reward{Reward::Diamonds}); };
+    gems->onAddClick = [] { Windows::ShopWnd.Open({Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };
     Messages::UpdateResource.Add(*this, [this] {
         gemsToCome = starsToCome = 0;

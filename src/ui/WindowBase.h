@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/base/Names.h"
+#include "core/Windows.h"
 #include "ui/UIItemBase.h"
 #include "ui/UIRoot.h"
 #include "ui/WindowRegistry.h"
@@ -77,7 +77,6 @@ protected:
 
 private:
     friend class WindowRegistry;
-    virtual bool Give(const std::any& value) = 0;
     void End();
 
     bool isFirstShow = false;
@@ -85,6 +84,20 @@ private:
     bool isClosing = false;
     double openedAt = 0; ///< on the clock on the wall; brought back to the front is as good as new
 };
+
+/// What the window's `OnValue` takes.
+template <class Wnd>
+using ValueOf = decltype([]<class Owner, class Value>(void (Owner::*)(Value)) {
+    return std::remove_cvref_t<Value>();
+}(&Wnd::OnValue));
+
+/// The name of a class, without its namespace.
+template <class Wnd>
+constexpr std::string_view NameOf() {
+    constexpr std::string_view all = __PRETTY_FUNCTION__; // ends with "[Wnd = LeaveWnd]"
+    constexpr size_t from = all.find_last_of(" :") + 1;
+    return all.substr(from, all.size() - from - 1);
+}
 
 /// A screen, or a box over one. Its template has its name:
 ///
@@ -105,8 +118,11 @@ private:
 ///     LeaveWnd::Open();
 ///     if (auto window = LeaveWnd::Instance()) window->Close();
 ///
-/// Who stands above the window's folder says `Windows::Open("LeaveWnd")`, or `Windows::Open("LevelUpWnd", song)` when
-/// the window has a function `void OnValue(SongData* song)`.
+/// A window with a function `void OnValue(SongData* song)` can also be opened with a song: `LevelUpWnd::Open(song)`. It
+/// gets the value after `OnOpen` and before `Active`.
+///
+/// Folders above its own can't include the window. They call `Windows::LeaveWnd.Open()`, which takes one line in
+/// core/Windows.h and one next to the window: `const auto Windows::LeaveWnd = ::LeaveWnd::Name();`
 ///
 /// Forms of one window share what they do in a class of their own, from `Window`, which each names in the third place:
 /// `class ReviveNewWnd final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage>`.
@@ -115,8 +131,22 @@ class WindowBase : public Shared {
 public:
     /// Opens it, or brings it back to the front. It can be used when the call returns.
     static Ref<Self> Open() {
-        WindowRegistry::Open(Names::Readable(typeid(Self)));
+        WindowRegistry::Open(Name());
         return instance;
+    }
+    /// The same, with the value for its `OnValue`.
+    template <class Wnd = Self>
+    static Ref<Self> Open(const ValueOf<Wnd>& value) {
+        WindowRegistry::Open(Name(), [&] { instance->OnValue(value); });
+        return instance;
+    }
+    /// Returns what tables hold, and what core/Windows.h declares for other folders.
+    static constexpr auto Name() {
+        constexpr Windows::Name name{NameOf<Self>()};
+        if constexpr (requires { &Self::OnValue; })
+            return Windows::NameFor<ValueOf<Self>>{name, [](auto& value) { instance->OnValue(value); }};
+        else
+            return name;
     }
     /// Empty while the window is closed.
     static Ref<Self> Instance() { return instance; }
@@ -126,19 +156,5 @@ protected:
 
 private:
     void OnCreate() final { instance = static_cast<Self*>(this); }
-
-    bool Give([[maybe_unused]] const std::any& value) final {
-        if constexpr (requires { &Self::OnValue; }) {
-            using Value = std::decay_t<decltype(ValueOf(&Self::OnValue))>;
-            if (auto* given = std::any_cast<Value>(&value)) {
-                static_cast<Self*>(this)->OnValue(*given);
-                return true;
-            }
-        }
-        return false;
-    }
-    template <class Owner, class Value>
-    static Value ValueOf(void (Owner::*)(Value));
-
     static inline Ref<Self> instance;
 };

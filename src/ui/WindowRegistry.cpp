@@ -23,7 +23,9 @@ Global<Ref<Window>> active;
 Global<std::string> sampleState;
 
 struct ByName final : Windows::Keeper {
-    bool Open(std::string_view name, const std::any& value) override { return bool(WindowRegistry::Open(name, value)); }
+    bool Open(std::string_view name, Function<void()> show) override {
+        return bool(WindowRegistry::Open(name, std::move(show)));
+    }
     void Close(std::string_view name) override {
         if (auto window = WindowRegistry::Find(name)) window->Close();
     }
@@ -48,7 +50,7 @@ void WriteEverything(const Window& window) {
 
 void WindowRegistry::AnswerByName() { Windows::Use(std::make_unique<ByName>()); }
 
-Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
+Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
     auto& root = UIRoot::Instance();
     Ref<Window> window = Find(name);
     if (window) {
@@ -82,11 +84,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, const std::any& value) {
     }
     if (!window) return {};
     window->openedAt = Time::real;
-    if (value.has_value())
-        Guard(*window, "OnValue", [&] {
-            if (!window->Give(value))
-                Log::Error("{} can't show a value of this kind: {}", name, Names::Readable(value.type()));
-        });
+    if (show) Guard(*window, "OnValue", show);
     Update();
     return window;
 }

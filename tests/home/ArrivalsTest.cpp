@@ -8,7 +8,7 @@ namespace {
 
 bool giftIsDue, offerIsDue;
 constexpr Arrivals::Greeting greetings[] = {
-    {"Gift", [] { return giftIsDue; }}, {"Offer", [] { return offerIsDue; }, true}, {"Tip", [] { return true; }}};
+    {{"Gift"}, [] { return giftIsDue; }}, {{"Offer"}, [] { return offerIsDue; }, true}, {{"Tip"}, [] { return true; }}};
 
 class ArrivalsTest : public StartedGame {
 protected:
@@ -25,7 +25,7 @@ TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
     EXPECT_EQ("Offer", Next());
 
     Calendar::Set(Calendar::At(2026, 3, 1, 12));
-    Arrivals::LetRest("Offer");
+    Arrivals::LetRest({"Offer"});
     for (auto [moment, expected] : {std::pair(Calendar::At(2026, 3, 1, 13), "Tip"),
                                     {Calendar::At(2026, 3, 8, 11), "Tip"},
                                     {Calendar::At(2026, 3, 8, 12), "Offer"},
@@ -37,7 +37,7 @@ TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
 
 TEST_F(ArrivalsTest, NothingOpensAgainBeforeAnotherRun) {
     giftIsDue = true;
-    constexpr Arrivals::Greeting welcome{.window = "Welcome", .isDue = [] { return true; }, .isOfTheDay = true};
+    constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .isOfTheDay = true};
     Arrivals::Greet(greetings);
     EXPECT_TRUE(WasLogged("Gift"));
     EXPECT_FALSE(Arrivals::Next(greetings));

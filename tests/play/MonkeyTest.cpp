@@ -50,10 +50,10 @@ struct Monkey : Play {
     /// Some videos open at once, others only much later.
     struct SlowVideos final : Windows::Keeper {
         explicit SlowVideos(Monkey& monkey) : monkey(monkey) {}
-        bool Open(std::string_view name, const std::any& value) override {
-            const auto* request = std::any_cast<Request>(&value);
-            if (!request || monkey.chance.Index(2) == 0) return bool(WindowRegistry::Open(name, value));
-            monkey.owed.push_back(*request);
+        bool Open(std::string_view name, Function<void()> show) override {
+            if (name != "RewardBreakWnd" || monkey.chance.Index(2) == 0)
+                return bool(WindowRegistry::Open(name, std::move(show)));
+            monkey.owed.push_back(Video::Running());
             return true;
         }
         void Close(std::string_view name) override {
@@ -152,7 +152,7 @@ struct Monkey : Play {
         if (!isRich || !home || !home->shown() || GameFlowManager::IsLeaving()) return;
         const auto* door = doors.begin()[chance.Index(doors.size())];
         did += fmt::format("{} ", door);
-        Windows::Open(door);
+        WindowRegistry::Open(door);
         inVain = 0;
     }
     void LookAway() {

@@ -57,11 +57,9 @@ TEST_F(OlderForms, AResultPaysOnceAndLeadsBack) {
 TEST_F(OlderForms, ALessonShowsItsTextsInTimeAndThenAsks) {
     Begin();
     const auto now = float(performance()->clock.seconds);
-    WindowRegistry::Open(
-        "InGameTutorialWnd",
-        std::vector<StoryStepData>{{.startTime = now, .endTime = now + 1, .content = "first"},
-                                   {.startTime = now + 1, .endTime = now + 2, .content = "second"},
-                                   {.startTime = now - 2, .endTime = now - 1, .index = 1, .content = "too late"}});
+    InGameTutorialWnd::Open({{.startTime = now, .endTime = now + 1, .content = "first"},
+                             {.startTime = now + 1, .endTime = now + 2, .content = "second"},
+                             {.startTime = now - 2, .endTime = now - 1, .index = 1, .content = "too late"}});
     auto lesson = InGameTutorialWnd::Instance();
     Wait(0.5f);
     EXPECT_EQ("first", lesson->text[0]->text);

@@ -28,9 +28,9 @@ namespace {
 /// Watches videos when the test says so.
 struct Videos final : Windows::Keeper {
     explicit Videos(std::vector<std::shared_ptr<Video::Request>>& asked) : asked(asked) {}
-    bool Open(std::string_view name, const std::any& value) override {
-        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
-        asked.push_back(std::any_cast<std::shared_ptr<Video::Request>>(value));
+    bool Open(std::string_view name, Function<void()> show) override {
+        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));
+        asked.push_back(Video::Running());
         return true;
     }
     void Close(std::string_view name) override {
@@ -249,7 +249,7 @@ TEST_F(Result, AFoundBallIsUsedAtOnceOrAfterAVideo) {
     EXPECT_EQ(4029, PlayerAccount::ballInUse);
 
     auto* locked = WeaponTable::Instance().GetItem(4010);
-    Windows::Open("DiscoverBallWnd", locked);
+    DiscoverBallWnd::Open(locked);
     Wait(1);
     Tap(*DiscoverBallWnd::Instance()->btnGet);
     ASSERT_EQ(1u, videos.size());
@@ -278,10 +278,10 @@ TEST_F(Result, EveryWayOutShowsTheFoundBallFirst) {
         EXPECT_EQ(1, replays + scenes);
     }
     End(2, 7, 4029);
-    Windows::Open("ShopWnd");
+    Windows::ShopWnd.Open();
     Wait(8);
     EXPECT_FALSE(told());
-    Windows::Close("ShopWnd");
+    Windows::ShopWnd.Close();
     EXPECT_TRUE(WaitUntil([&] { return bool(told()); }, 0.2f)) << log;
 }
 

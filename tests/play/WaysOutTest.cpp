@@ -214,8 +214,8 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
         std::function<void()> go;
     } places[] = {
         {"prepare", [this] { Prepare(); }},
-        {"sensitivity", [this] { Prepare(), Windows::Open("SensitiveWnd"); }},
-        {"guide", [this] { Prepare(), Windows::Open("GuideWnd"); }},
+        {"sensitivity", [this] { Prepare(), WindowRegistry::Open("SensitiveWnd"); }},
+        {"guide", [this] { Prepare(), WindowRegistry::Open("GuideWnd"); }},
         {"run", [this] { Run(); }},
         {"pause", [this] { Run(), Messages::LevelPause(); }},
         {"revive", [this] { Fall(); }},
@@ -229,7 +229,7 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
              Windows::ShowLoading(true);
              LoadingWnd::Instance()->ShowReturn();
          }},
-        {"calibration", [this] { Home(), Windows::Open("AdjustDelayWnd"); }},
+        {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };
     constexpr float moments[] = {0.05f, 0.4f, 1.5f}; // opening, counting up, finished
     for (auto& [place, go] : places) {

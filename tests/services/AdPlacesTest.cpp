@@ -3,6 +3,7 @@
 #include "core/Switches.h"
 #include "core/Tutorial.h"
 #include "engine/object/Hooks.h"
+#include "events/GreetingWnds.h"
 #include "home/GameFlowManager.h"
 #include "home/MainUIWnd.h"
 #include "level_ui/PrepareWnd.h"
@@ -55,11 +56,11 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         Wait(1.5f);
         EXPECT_EQ(expected("RewardBreakWnd"), Ad());
         Wait(6);
-        Windows::Open("ShopWnd");
+        Windows::ShopWnd.Open();
         EXPECT_EQ("", Ad()) << "only one a minute";
-        Windows::Close("ShopWnd");
+        Windows::ShopWnd.Close();
         Wait(60);
-        Windows::Open("ShopWnd");
+        Windows::ShopWnd.Open();
         EXPECT_EQ(expected("InterstitialWaitingWnd"), Ad());
     }
 }
@@ -84,7 +85,7 @@ TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
         EXPECT_EQ(isGreeted ? "" : "InterstitialWaitingWnd", Ad());
         Wait(1.5f);
         EXPECT_EQ(isGreeted, bool(WindowRegistry::Find("BackWnd")));
-        Windows::Close("BackWnd");
+        BackWnd::Name().Close();
         Wait(60); // until the next one is allowed
     }
 }

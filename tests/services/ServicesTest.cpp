@@ -11,8 +11,8 @@ namespace {
 /// Shows a break, and lets the test end it.
 struct BreakKeeper final : Windows::Keeper {
     explicit BreakKeeper(std::shared_ptr<Video::Request>& request) : request(request) {}
-    bool Open(std::string_view, const std::any& value) override {
-        request = std::any_cast<std::shared_ptr<Video::Request>>(value);
+    bool Open(std::string_view, Function<void()>) override {
+        request = Video::Running();
         return true;
     }
     void Close(std::string_view) override {}

@@ -26,9 +26,9 @@ namespace {
 
 /// Replaces every video with its reward.
 struct Watches final : Windows::Keeper {
-    bool Open(std::string_view name, const std::any& value) override {
-        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, value));
-        std::any_cast<std::shared_ptr<Video::Request>>(value)->Reward();
+    bool Open(std::string_view name, Function<void()> show) override {
+        if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));
+        Video::Running()->Reward();
         return true;
     }
     void Close(std::string_view name) override {
@@ -188,7 +188,7 @@ TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
     const SongData& song = *SongTable::Instance().GetItem(1021);
     PlayerAccount::diamonds = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
-        Windows::Open("GemNotEnoughWnd", Reward{.kind = Reward::Song, .id = song.SongId});
+        Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
         EXPECT_EQ(missing == 300, GemNotEnoughWnd::Instance()->btnAds->shown());
         GemNotEnoughWnd::Instance()->Close();
         ++PlayerAccount::diamonds;
@@ -276,7 +276,7 @@ TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
 }
 
 TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
-    Windows::Open("ShopWnd", Reward{Reward::ReviveCoins});
+    ShopWnd::Open({Reward::ReviveCoins});
     const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
     for (auto& offer : InPurchaseTable::Instance().GetAllItem())
         for (int video = 1; video <= int(offer.cost); ++video)

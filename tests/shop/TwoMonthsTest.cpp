@@ -11,6 +11,7 @@
 #include "engine/input/Input.h"
 #include "events/OriginalRewardWnd.h"
 #include "home/Arrivals.h"
+#include "home/MainUIWnd.h"
 #include "play/RunResult.h"
 #include "support/StartedGame.h"
 
@@ -166,13 +167,13 @@ TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
         const auto* next = Arrivals::Next(Arrivals::AtHome());
         if (!next) continue;
         ++(next->isOffer ? offers : greetings);
-        diary += fmt::format("day {}: {}\n", day, next->window);
-        ASSERT_TRUE(Windows::Open(next->window)) << diary;
+        diary += fmt::format("day {}: {}\n", day, next->window.text);
+        ASSERT_TRUE(next->window.Open()) << diary;
         Wait(1);
         if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->tapArea->onClick();
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
         Wait(1);
-        Windows::CloseAll({"MainUIWnd"});
+        Windows::CloseAll({MainUIWnd::Name()});
         Wait(0.1f);
     }
     EXPECT_LE(greetings, 20) << diary;

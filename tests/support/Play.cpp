@@ -13,7 +13,7 @@ namespace {
 
 struct Pretended final : Windows::Keeper {
     explicit Pretended(std::set<std::string, std::less<>>& open) : open(open) {}
-    bool Open(std::string_view name, const std::any&) override {
+    bool Open(std::string_view name, Function<void()>) override {
         open.emplace(name);
         return true;
     }

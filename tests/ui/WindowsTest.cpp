@@ -92,7 +92,7 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_FALSE(PageWnd::Instance());
     auto page = PageWnd::Open();
     EXPECT_EQ("PageWnd opens, PageWnd is active, ", std::exchange(story, ""));
-    EXPECT_TRUE(Windows::Open("UpperWnd", 7));
+    EXPECT_TRUE(UpperWnd::Name().Open(7));
     EXPECT_EQ("UpperWnd opens, UpperWnd gets 7, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
     MessageBoxWnd::Show(*page, {.content = "over both"});
     EXPECT_EQ("", story) << "a box leaves the window below it active";
@@ -109,7 +109,7 @@ TEST_F(OpenWindows, TheTopmostOneIsActiveAndHearsWhenThatChanges) {
     EXPECT_EQ("PageWnd closes, PageWnd is not, UpperWnd is active, ", std::exchange(story, ""));
     EXPECT_FALSE(PageWnd::Instance());
 
-    EXPECT_FALSE(Windows::Open("HastyWnd"));
+    EXPECT_FALSE(HastyWnd::Name().Open());
     EXPECT_EQ("went on, ", std::exchange(story, ""));
     WindowRegistry::CloseAll({"UpperWnd"});
     EXPECT_TRUE(UpperWnd::Instance());
@@ -363,7 +363,7 @@ TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     HintBoxWnd::Show("a");
     Wait(0.1f);
     EXPECT_EQ("a", shown());
-    for (std::string_view text : {"b", "c", "d", "e"}) Windows::Open("HintBoxWnd", std::string(text));
+    for (const char* text : {"b", "c", "d", "e"}) Windows::HintBoxWnd.Open(text);
     Wait(0.1f);
     EXPECT_EQ("a", shown());
     Wait(0.7f);

@@ -1,5 +1,6 @@
 #include "home/Carousel.h"
 
+#include "engine/animate/Approach.h"
 #include "engine/base/Geometry.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
@@ -57,7 +58,7 @@ void Carousel::Take(const Pointer& pointer) {
 
 void Carousel::OnFrame() {
     if (count == 0 || drags || arrived) return;
-    place += (float(target) - place) * std::min(Time::delta * speed, 1.0f);
+    Approach(place, float(target), speed);
     if (std::abs(float(target) - place) * step < 1) {
         place = float(target);
         arrived = true;

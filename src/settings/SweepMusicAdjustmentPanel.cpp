@@ -2,6 +2,7 @@
 
 #include "content/Localize.h"
 #include "core/Settings.h"
+#include "engine/animate/Approach.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
 #include "engine/object/Register.h"
@@ -78,7 +79,7 @@ void SweepMusicAdjustmentPanel::RestartPass() {
 void SweepMusicAdjustmentPanel::OnFrame() {
     if (clock.seconds >= (music.clip ? music.clip->seconds : 4)) RestartPass();
     const auto now = float(clock.seconds);
-    shownDelay += (float(delay) / 100 - shownDelay) * std::min(marksFollow * Time::delta, 1.0f);
+    Approach(shownDelay, float(delay) / 100, marksFollow);
 
     line->position.y = HeightOf(std::max(now, -lead));
     for (size_t i = 0; i < beats.size(); ++i) {

@@ -1,5 +1,6 @@
 #include "side/LanternCompanion.h"
 
+#include "engine/animate/Approach.h"
 #include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
@@ -27,9 +28,8 @@ void LanternCompanion::Answer(bool isLit) {
 }
 
 void LanternCompanion::OnFrame() {
-    float& x = object().position.x;
-    x += (aim - x) * std::min(1.0f, follows * Time::delta);
-    lies += ((rests ? 1.0f : 0.0f) - lies) * std::min(1.0f, liesDown * Time::delta);
+    Approach(object().position.x, aim, follows);
+    Approach(lies, rests ? 1 : 0, liesDown);
 }
 
 void LanternCompanion::Append(DrawList& list, const View&) {

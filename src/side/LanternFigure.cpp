@@ -1,5 +1,6 @@
 #include "side/LanternFigure.h"
 
+#include "engine/animate/Approach.h"
 #include "engine/base/Random.h"
 #include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
@@ -113,7 +114,7 @@ void LanternFigure::OnFrame() {
     const FigurePose aim = FigurePose::Of(move, variant);
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;
     const float wanted = glm::clamp(leansBy * (std::exchange(lastX, x) - x) / std::max(seconds, 0.001f), -most, most);
-    leaning += (wanted - leaning) * std::min(1.0f, leans * seconds);
+    Approach(leaning, wanted, leans, seconds);
     for (auto part :
          {&FigurePose::freeArm, &FigurePose::lean, &FigurePose::crouch, &FigurePose::hop, &FigurePose::turn}) {
         speed.*part += (stiff * (aim.*part - pose.*part) - swings * speed.*part) * seconds;

@@ -1,6 +1,7 @@
 #include "side/LanternRun.h"
 
 #include "core/DebugSettings.h"
+#include "engine/animate/Approach.h"
 #include "level/Road.h"
 
 #include <algorithm>
@@ -89,7 +90,7 @@ void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, fl
 
 void LanternRun::Find(float seconds) {
     constexpr float hurries = 14; ///< fraction of the distance to the lantern per second
-    if (next < lanterns.size()) x += (Aim() - x) * std::min(1.0f, hurries * seconds);
+    if (next < lanterns.size()) Approach(x, Aim(), hurries, seconds);
 }
 
 float LanternRun::Aim() const {

@@ -1,5 +1,6 @@
 #include "side/LanternWorld.h"
 
+#include "engine/animate/Approach.h"
 #include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
@@ -115,7 +116,7 @@ void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
     view->clock = clock;
     view->light = beam.light;
     const bool isOver = Performance::Instance()->state == Performance::State::Over;
-    view->toCome += ((isOver ? 0.0f : 1.0f) - view->toCome) * std::min(1.0f, comes * Time::delta);
+    Approach(view->toCome, isOver ? 0 : 1, comes);
     ShowFestival(run.IsFestive(clock));
     ShowFigure(run, clock);
     stage->Show({.clock = clock,
@@ -130,15 +131,14 @@ void LanternWorld::Show(const LanternRun& run, const Beam& beam, float clock) {
 void LanternWorld::ShowCamera(const LanternRun& run) {
     constexpr float behind = 19.4f, above = 5.9f, goesAlong = 0.07f, follows = 3;
     constexpr vec2 leansBy(0.7f, 0.4f);
-    lean +=
-        (leansBy * LeanTo(run.Holding()) + vec2(run.x * goesAlong, 0) - lean) * std::min(1.0f, follows * Time::delta);
+    Approach(lean, leansBy * LeanTo(run.Holding()) + vec2(run.x * goesAlong, 0), follows);
     nod.Step(Time::delta);
     camera->object().position = {lean.x, above + lean.y - nod.depth, -behind};
 }
 
 /// Switches to the colours of the last chorus during the festive time, and back afterwards.
 void LanternWorld::ShowFestival(bool isOn) {
-    view->shines += ((isOn ? 1.0f : 0.0f) - view->shines) * std::min(1.0f, comes * Time::delta);
+    Approach(view->shines, isOn ? 1 : 0, comes);
     if (std::exchange(isFestive, isOn) == isOn) return;
     auto& colours = *stage->colours;
     if (isOn) {

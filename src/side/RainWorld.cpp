@@ -1,5 +1,6 @@
 #include "side/RainWorld.h"
 
+#include "engine/animate/Approach.h"
 #include "engine/base/Ease.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
@@ -59,7 +60,7 @@ void RainWorld::OnFrame() {
     fallen += pace * Time::delta;
     scenery->time += Time::delta;
     glow *= std::exp(-lightFades * Time::delta);
-    light.held += (glow - light.held) * std::min(1.0f, 8 * Time::delta);
+    Approach(light.held, glow, 8);
     light.tones.fill(light.held);
     colours->Hear(light);
     const vec3 high = Surroundings::Now().skyTop;

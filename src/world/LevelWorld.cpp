@@ -3,6 +3,7 @@
 #include "core/Messages.h"
 #include "core/Settings.h"
 #include "data/SmallTables.h"
+#include "engine/animate/Approach.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
@@ -195,9 +196,8 @@ void LevelWorld::ShowGlory(const LevelRun& run) {
         evening = run.score.isFullCombo ? 1 : 0.25f;
     }
     auto& colours = *stage->colours;
-    const float comes = std::clamp(gilds * Time::delta, 0.0f, 1.0f);
-    colours.glory += (gold - colours.glory) * comes;
-    colours.evening += (evening - colours.evening) * comes;
+    Approach(colours.glory, gold, gilds);
+    Approach(colours.evening, evening, gilds);
     colours.lost = std::max(0.0f, colours.lost - Time::delta / lostFor);
 }
 
@@ -262,12 +262,11 @@ void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float>
 }
 
 void LevelWorld::ShowCamera(const LevelRun& run, float z) {
-    cameraX += (ball->object().position.x - cameraX) * std::clamp(cameraFollows * Time::delta, 0.0f, 1.0f);
+    Approach(cameraX, ball->object().position.x, cameraFollows);
     cameraZ.To(z);
     nod.Step(Time::delta);
-    lean += ((run.hop.riding ? leansBy : 0) - lean) * std::clamp(leans * Time::delta, 0.0f, 1.0f);
+    Approach(lean, run.hop.riding ? leansBy : 0, leans);
     camera->object().position = {cameraX * view.sideways, view.above - nod.depth - lean, cameraZ.place - view.behind};
-    const float wanted = widest * (1 - 1 / float(run.score.Multiplier()));
-    wider += (wanted - wider) * std::clamp(widens * Time::delta, 0.0f, 1.0f);
+    Approach(wider, widest * (1 - 1 / float(run.score.Multiplier())), widens);
     camera->fieldOfView = view.fieldOfView + wider;
 }

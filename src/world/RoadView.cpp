@@ -2,6 +2,7 @@
 
 #include "content/Festival.h"
 #include "data/WeaponTable.h"
+#include "engine/animate/Approach.h"
 #include "engine/base/Ease.h"
 #include "engine/object/Register.h"
 #include "engine/render/Glows.h"
@@ -117,7 +118,7 @@ void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
     const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
     if (block.carries && before == -1) // only fades once the ball has left it
         (block.perfect ? block.sinks : block.leaving) = Time::game;
-    block.near += (near - block.near) * std::min(1.0f, brightens * Time::delta);
+    Approach(block.near, near, brightens);
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);
         block.place = one.position;

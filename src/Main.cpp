@@ -1,4 +1,5 @@
 #include "app/StartGame.h"
+#include "content/Collection.h"
 #include "content/Languages.h"
 #include "content/Worlds.h"
 #include "core/Settings.h"
@@ -89,8 +90,8 @@ void Begin(const Options& options) {
     if (options.plain) Settings::fewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
     Switches::Now().hasUnlockAllItems |= options.ball || options.blocks || options.ornament;
-    if (options.ball) PlayerAccount::ballInUse = *options.ball;
-    if (options.blocks) PlayerAccount::blocksInUse = *options.blocks;
+    if (options.ball) Collection::Use({.kind = Reward::Ball, .id = *options.ball});
+    if (options.blocks) Collection::Use({.kind = Reward::Blocks, .id = *options.blocks});
     if (options.ornament) PlayerAccount::ornamentIn[1] = *options.ornament;
     if (options.dev) DeveloperBar::Show();
     if (!options.headless) ShowIcon();

@@ -1,5 +1,6 @@
 #include "dev/CheatWnd2.h"
 
+#include "content/Collection.h"
 #include "core/Counters.h"
 #include "core/DebugSettings.h"
 #include "core/Settings.h"
@@ -54,6 +55,11 @@ CheatValue::Number OfColours() {
             [](double number) {
                 if (auto colours = Scenes::Any<ColourSchemes>()) colours->BlendTo(std::max(int(number), 0));
             }};
+}
+
+CheatValue::Number OfUse(std::string_view name, Reward::Kind kind, const Stored<int>& inUse) {
+    return {name, [&inUse] { return double(*inUse); },
+            [kind](double number) { Collection::Use({.kind = kind, .id = int(number)}); }};
 }
 
 bool Fits(std::string_view name, std::string_view typed) { return name.find(typed) != name.npos; }
@@ -140,8 +146,8 @@ void CheatWnd2::FillValues() {
                   {"Level", PlayerAccount::level},
                   {"Snowflakes", PlayerAccount::snowflakes},
                   {"Runs", Counters::levelsStarted},
-                  {"Ball", PlayerAccount::ballInUse},
-                  {"Blocks", PlayerAccount::blocksInUse}});
+                  OfUse("Ball", Reward::Ball, PlayerAccount::ballInUse),
+                  OfUse("Blocks", Reward::Blocks, PlayerAccount::blocksInUse)});
     fill(tuning, {{"Steering", LevelSettings::steeringSpeed},
                   {"Pull on the ball", LevelSettings::ballGravity},
                   {"Softer hops", LevelSettings::hopSoftness},

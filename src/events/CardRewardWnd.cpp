@@ -1,5 +1,6 @@
 #include "events/CardRewardWnd.h"
 
+#include "content/Collection.h"
 #include "content/Rewards.h"
 #include "content/SongSuggestions.h"
 #include "core/Messages.h"
@@ -205,7 +206,7 @@ void CardRewardWnd::ShowBigPrize(int ball) {
 
 /// Puts the new ball on the road, if possible with a song from the same cards.
 void CardRewardWnd::PlayWith(int ball) {
-    PlayerAccount::ballInUse = ball;
+    Collection::Use({.kind = Reward::Ball, .id = ball});
     if (auto* song = wonSong ? wonSong : SongSuggestions::Next())
         GameFlowManager::EnterGame({.song = song, .from = "prize card"});
 }

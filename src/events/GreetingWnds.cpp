@@ -48,7 +48,7 @@ bool IsLocked(int id) {
 }
 
 void HandOver(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
-    Rewards::Give(gift);
+    Collection::Take(gift);
     Sounds::Play(SoundNames::unlock);
     EventLog::Add(event);
 }
@@ -95,10 +95,7 @@ void WeaponPop::OnOpen() {
 
 void WeaponPop::OnClose() { PlayerAccount::hadBallGift = true; }
 
-void WeaponPop::Accept() {
-    PlayerAccount::ballInUse = giftBall;
-    HandOver({.kind = Reward::Ball, .id = giftBall});
-}
+void WeaponPop::Accept() { HandOver({.kind = Reward::Ball, .id = giftBall}); }
 
 bool BlockPopWnd::IsDue() { return BlocksOfLevel() != nullptr; }
 
@@ -122,7 +119,6 @@ void BlockPopWnd::Show(const BlockData& blocks) {
 
 void BlockPopWnd::Accept() {
     if (!mBlocks) return;
-    PlayerAccount::blocksInUse = mBlocks->Id;
     HandOver({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
 }
 
@@ -145,7 +141,4 @@ void HalloweenPop::OnOpen() {
 
 void HalloweenPop::OnClose() { PlayerAccount::hadAutumnGift = true; }
 
-void HalloweenPop::Accept() {
-    PlayerAccount::blocksInUse = octoberBlocks;
-    HandOver({.kind = Reward::Blocks, .id = octoberBlocks});
-}
+void HalloweenPop::Accept() { HandOver({.kind = Reward::Blocks, .id = octoberBlocks}); }

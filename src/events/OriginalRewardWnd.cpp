@@ -1,5 +1,6 @@
 #include "events/OriginalRewardWnd.h"
 
+#include "content/Collection.h"
 #include "content/Rewards.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
@@ -70,7 +71,7 @@ void RewardIconItem::Use() {
         return;
     }
     EventLog::Add("btn_originalreward_equip");
-    PlayerAccount::ballInUse = present.id;
+    Collection::Use(present);
     ShowTaken(true);
 }
 

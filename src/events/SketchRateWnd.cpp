@@ -1,5 +1,6 @@
 #include "events/SketchRateWnd.h"
 
+#include "content/Collection.h"
 #include "content/Localize.h"
 #include "content/SongSuggestions.h"
 #include "content/StarBall.h"
@@ -44,7 +45,7 @@ void SketchRateWnd::Show(const WeaponData& ball, int stars, const WeaponData* ne
 
 /// Uses the ball. After a run, the next song starts with it at once.
 void SketchRateWnd::Equip() {
-    PlayerAccount::ballInUse = mBall;
+    Collection::Use({.kind = Reward::Ball, .id = mBall});
     EventLog::AddForItem("btn_settlement_weaponreceive", Numbers::Text(mBall));
     const bool isAfterRun = WindowRegistry::Find("SettlementWndNew") || WindowRegistry::Find("SettlementWnd");
     if (const int count = PlayerAccount::starBallOffers; isAfterRun && count < 3)

@@ -55,9 +55,6 @@ void DiscoverBallWnd::OnClickGet() {
 
 void DiscoverBallWnd::ShowSample() {
     auto* ball = WeaponTable::Instance().GetItem(4027);
-    if (SampleState() == "bought") {
-        ball->SetUnlock();
-        PlayerAccount::ballInUse = ball->Id;
-    }
+    if (SampleState() == "bought") Collection::Take({.kind = Reward::Ball, .id = ball->Id});
     OnValue(ball);
 }

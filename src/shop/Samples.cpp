@@ -1,4 +1,5 @@
 // Sample data for ./play --window ShopWnd.
+#include "content/Collection.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
 #include "shop/ShopWnd.h"
@@ -14,8 +15,8 @@ void ShopWnd::ShowSample() {
     for (int id : {8957, 8960}) ShopSkinTable::Instance().ByProduct(id)->SetUnlock();
     const bool looks = state == "looks" || state == "ornaments";
     if (looks) ShopSkinTable::Instance().ByProduct(8963)->islimited = 1;
-    PlayerAccount::ballInUse = looks ? 4027 : state == "level" ? 4014 : 4009;
-    PlayerAccount::blocksInUse = looks ? 5004 : 5001;
+    Collection::Use({.kind = Reward::Ball, .id = looks ? 4027 : state == "level" ? 4014 : 4009});
+    Collection::Use({.kind = Reward::Blocks, .id = looks ? 5004 : 5001});
     PlayerAccount::ornamentIn[1] = looks ? 8957 : 0;
     PlayerAccount::ornamentIn[2] = looks ? 8960 : 0;
     if (state == "level")

@@ -1,4 +1,4 @@
-#include "content/Collection.h"
+#include "content/ShopOffers.h"
 #include "content/Songs.h"
 #include "core/Counters.h"
 #include "events/FestivalWnds.h"
@@ -24,7 +24,7 @@ static constexpr Arrivals::Greeting atHome[] = {
     {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
     {NoticeWnd::Name(), &NoticeWnd::IsDue},
     {GoldFillPopWnd::Name(), &GoldFillPopWnd::IsDue, true},
-    {TryWeaponTipsWnd::Name(), [] { return Counters::levelsStarted >= 5 && Collection::OffersLoan(); }, true},
+    {TryWeaponTipsWnd::Name(), [] { return Counters::levelsStarted >= 5 && ShopOffers::OffersLoan(); }, true},
     {HardSongTipWnd::Name(), &HardSongTipWnd::IsDue},
     {RateUsWnd::Name(), &RateUsWnd::IsDue},
     {UpdatePopupWnd::Name(), &UpdatePopupWnd::IsDue},

@@ -1,15 +1,11 @@
 #include "content/Collection.h"
 
 #include "content/Festival.h"
-#include "content/Localize.h"
 #include "content/Rewards.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
-#include "core/Windows.h"
 #include "data/BuffTable.h"
 #include "data/PlayerAccount.h"
-#include "data/RemoteDataTable.h"
-#include "engine/base/Random.h"
 #include "engine/store/Store.h"
 
 namespace Collection {
@@ -202,88 +198,5 @@ std::string Ornaments() {
     for (auto& piece : Worn()) models += (models.empty() ? "" : " ") + piece.model;
     return models;
 }
-
-static Way WayToBall(const WeaponData& ball) { return WayTo(Of({.kind = Reward::Ball, .id = ball.Id})); }
-
-static bool CanPayFor(const WeaponData& ball) {
-    const Way way = WayToBall(ball);
-    return (way == Way::Buy || way == Way::BuyOrBorrow) && TermsOf(ball).price <= PlayerAccount::diamonds;
-}
-
-int NewestForSale() {
-    std::vector<WeaponData*> locked;
-    for (auto* entry : ShopTable::Instance().GetShopDataByType(ShopDataType::SingleWeapon))
-        if (auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0)))
-            if (CanPayFor(*ball)) locked.push_back(ball);
-    if (locked.empty()) return -1;
-    auto place = [](auto* ball) { return ball->IsNew > 0 ? ball->IsNew : std::numeric_limits<int>::max(); };
-    auto* newest = *std::ranges::min_element(locked, {}, place);
-    return newest->IsNew > 0 ? newest->Id : locked[size_t(Random::Index(locked.size()))]->Id;
-}
-
-int NextLockedWithBuff(int id) {
-    bool behind = false;
-    for (auto& ball : WeaponTable::Instance().GetAllItem()) {
-        if (behind && !ball.IsUnlock() && ball.ExistBuff()) return ball.Id;
-        behind |= ball.Id == id;
-    }
-    return -1;
-}
-
-int LoanOffer() {
-    auto lent = WeaponTable::Instance().All([](auto& ball) { return ball.IsNeedShowTryTips == 1; });
-    return lent.empty() ? -1 : lent.back()->Id;
-}
-
-std::vector<WeaponData*> Surprises(int page) {
-    constexpr int lastEarlyOne = 4012;
-    bool early = PlayerAccount::StarTask() < 2;
-    return WeaponTable::Instance().All([=](auto& ball) {
-        return ball.Weight > 0 && !ball.IsUnlock() && ball.GunType + 1 == page && !(early && ball.Id > lastEarlyOne);
-    });
-}
-
-int DrawSurprise(int page) {
-    auto balls = Surprises(page);
-    int all = 0;
-    for (auto* ball : balls) all += ball->Weight;
-    int drawn = Random::Between(0, all);
-    for (auto* ball : balls)
-        if ((drawn -= ball->Weight) <= 0) return ball->Id;
-    Windows::HintBoxWnd.Open(Localize::Text("all_unlocked"));
-    return -1;
-}
-
-int BuySurprise() {
-    if (PlayerAccount::diamonds < surprisePrice) return 0;
-    const int id = DrawSurprise(1);
-    if (id == -1) return id;
-    PlayerAccount::ballInUse = id;
-    Rewards::Buy({.kind = Reward::Ball, .id = id}, surprisePrice);
-    return id;
-}
-
-bool OffersLoan() {
-    auto* ball = WeaponTable::Instance().GetItem(LoanOffer());
-    const bool isLent = ball && Of({.kind = Reward::Ball, .id = ball->Id}).left.count() > 0;
-    return ball && !isLent && !ball->IsUnlock() && ball->TryTimes() < TermsOf(*ball).videos &&
-           Daily::IsNewerDay(Calendar::Now(), loanOfferedAt);
-}
-
-bool KnowsCharacters() {
-    if (PlayerAccount::StarTask() > 1) return true;
-    return std::ranges::any_of(ShopTable::Instance().GetSKinByType(ShopDataType::Emoji), [](auto* entry) {
-        auto* ball = WeaponTable::Instance().GetItem(Numbers::Read<int>(entry->productID).value_or(0));
-        return ball && (ball->IsUnlock() || (ball->QuestionMark == 1 && !ball->isQuestionMark()));
-    });
-}
-
-int Beckoning() {
-    const auto* earned = WeaponTable::Instance().First([](auto& ball) { return WayToBall(ball) == Way::Take; });
-    if (earned) return earned->Id;
-    return Daily::IsNewerDay(Calendar::Now(), shopSeenAt) ? NewestForSale() : -1;
-}
-
-bool HasShopDot() { return Beckoning() != -1; }
 
 } // namespace Collection

@@ -50,33 +50,4 @@ const BlockData& Blocks();
 std::vector<Piece> Worn(); ///< the ball's ornaments, one in each slot
 std::string Ornaments();   ///< their models, for whoever shows the ball
 
-// Where there is none the answer is -1.
-
-int NewestForSale();            ///< ball that the player can pay for
-int NextLockedWithBuff(int id); ///< the next one behind it
-
-/// What the shop's surprise can bring: pages count from 1. An empty page says so to the player.
-constexpr int surprisePrice = 500;
-std::vector<WeaponData*> Surprises(int page);
-int DrawSurprise(int page);
-int BuySurprise(); ///< 0: too few diamonds
-
-/// The ball that is offered to be tried, once a day at home.
-int LoanOffer();
-bool OffersLoan();
-STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
-
-/// Characters appear in the shop with the first one that is found on the road, at the latest with the second star task.
-bool KnowsCharacters();
-
-/// The ball to which a dot on the shop's tab leads: one that has only to be taken, or once a day the newest that can be
-/// paid.
-int Beckoning();
-inline Value<int> beckoned{-1}; ///< the last one to which it has led: its card has a dot, too
-bool HasShopDot();
-STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
-STORED(bool, offersSeen, "ShopVipRedPoint", false);
-STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the way from the window before a run
-STORED_BY_ID(bool, festivalSeen, "EquipClicked", false);       ///< by ball: its way into the festival was taken
-
 } // namespace Collection

@@ -1,7 +1,7 @@
 #include "content/PrizeCards.h"
 
-#include "content/Collection.h"
 #include "content/Rewards.h"
+#include "content/ShopOffers.h"
 #include "core/Switches.h"
 #include "data/SongTable.h"
 #include "data/WeaponTable.h"
@@ -68,7 +68,7 @@ PrizeCards::Card PrizeCards::Draw(const std::vector<int>& drawnBalls) {
 int PrizeCards::GiveBigPrize() {
     constexpr int most = 2;
     if (!Switches::Now().prizeCardFeature || bigPrizes >= most) return 0;
-    const int ball = Collection::NextLockedWithBuff(WeaponData::Default);
+    const int ball = ShopOffers::NextLockedWithBuff(WeaponData::Default);
     if (ball < 0) return 0;
     ++bigPrizes;
     Rewards::Give({.kind = Reward::Ball, .id = ball});

@@ -1,7 +1,7 @@
 #include "content/StarBall.h"
 
-#include "content/Collection.h"
 #include "content/Rewards.h"
+#include "content/ShopOffers.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "data/SongTable.h"
@@ -37,7 +37,7 @@ WeaponData* StarBall::Goal() {
     auto* goal = WeaponTable::Instance().GetItem(goalId);
     if (!goal || goal->IsUnlock()) {
         const int from = *countsFrom;
-        AimAt(Collection::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
+        AimAt(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
         goal = WeaponTable::Instance().GetItem(goalId);
         countsFrom = from; // the stars of the way so far count for the next one
         if (goal) earnedAt = from + goal->SpecialNum;
@@ -52,7 +52,7 @@ bool StarBall::IsEarned() { return Goal() && PlayerAccount::stars >= earnedAt; }
 WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
-    AimAt(Collection::NextLockedWithBuff(ball->Id));
+    AimAt(ShopOffers::NextLockedWithBuff(ball->Id));
     Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // which saves both together
     return ball;
 }

@@ -1,8 +1,8 @@
 #include "home/UIMainMenu.h"
 
-#include "content/Collection.h"
 #include "content/Festival.h"
 #include "content/Languages.h"
+#include "content/ShopOffers.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/Switches.h"
@@ -36,7 +36,7 @@ void UIMainMenu::OnCreate() {
         if (auto home = MainUIWnd::Instance()) home->SetBackToTop();
     };
     mToggles[Shop]->SetActive(Switches::Now().shopFeature);
-    const auto showTag = [this] { shopTag->SetActive(Collection::HasShopDot()); };
+    const auto showTag = [this] { shopTag->SetActive(ShopOffers::HasShopDot()); };
     for (auto* value : {&PlayerAccount::level, &PlayerAccount::diamonds}) value->Follow(*this, [=](int) { showTag(); });
     Messages::UpdateShop.Add(*this, showTag);
     Daily::Begins.Add(*this, showTag);

@@ -1,6 +1,7 @@
 #include "level_ui/PrepareWnd.h"
 
 #include "content/Collection.h"
+#include "content/ShopOffers.h"
 #include "content/StarTask.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
@@ -79,7 +80,7 @@ void PrepareWnd::Fill(const SongData& played) {
             fmt::format("{}/{}", *PlayerAccount::stars, RemoteDataTable::Instance().CurrentStarTaskNeedStar());
     }
     starTask[1]->GetOrAdd<Touch>().onClick = [](const Pointer&) { StarTask::Tell(); };
-    weaponDot->SetActive(!Collection::ballTileSeen);
+    weaponDot->SetActive(!ShopOffers::ballTileSeen);
     PlaceButtons();
     PlayerAccount::ballSide.Follow(*this, [this](int) { MoveButtons(); });
     ShowMode();
@@ -162,7 +163,7 @@ void PrepareWnd::OnClickWeapon() {
     Windows::ShopWnd.Open({.kind = Reward::Ball});
     auto shop = WindowRegistry::Find(Windows::ShopWnd);
     if (!shop) return;
-    Collection::ballTileSeen = true;
+    ShopOffers::ballTileSeen = true;
     weaponDot->SetActive(false);
     shop->PrevWindow.emplace_back(this);
     Hide();

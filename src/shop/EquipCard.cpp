@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Languages.h"
 #include "content/Localize.h"
+#include "content/ShopOffers.h"
 #include "content/StarTask.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -108,8 +109,8 @@ void EquipCard::ShowWay() {
     btnAds->SetActive(way == Way::Watch);
     btnClaim->SetActive(way == Way::Take);
     btnChristmas->SetActive(way == Way::Festival);
-    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == Collection::beckoned;
-    dot->SetActive(way == Way::Festival ? !Collection::festivalSeen[shownPiece.what.id] : beckons && way > Way::Use);
+    const bool beckons = shownPiece.what.kind == Reward::Ball && shownPiece.what.id == ShopOffers::beckoned;
+    dot->SetActive(way == Way::Festival ? !ShopOffers::festivalSeen[shownPiece.what.id] : beckons && way > Way::Use);
     requirement->SetActive(way == Way::Wait);
     const int stars = StarTask::StarsFor(shownPiece.what.id);
     requirementIcon->icon = stars > 0 ? "star" : "lock";
@@ -160,7 +161,7 @@ void EquipCard::Improve() {
 }
 
 void EquipCard::OpenFestival() {
-    Collection::festivalSeen[shownPiece.what.id] = true;
+    ShopOffers::festivalSeen[shownPiece.what.id] = true;
     dot->SetActive(false);
     Windows::XmasGiftWnd.Open();
 }

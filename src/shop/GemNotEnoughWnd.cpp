@@ -3,6 +3,7 @@
 #include "content/Languages.h"
 #include "content/Localize.h"
 #include "content/Rewards.h"
+#include "content/ShopOffers.h"
 #include "content/SpriteManager.h"
 #include "content/StarTask.h"
 #include "core/Messages.h"
@@ -56,7 +57,7 @@ void GemNotEnoughWnd::ShowWanted() {
     }
     const auto piece = Collection::Of(wanted);
     if (isSurprise)
-        price = Collection::surprisePrice;
+        price = ShopOffers::surprisePrice;
     else
         ShowWay(piece);
     nameText->text = Localize::Text(isSurprise ? "surprise_ball" : piece.name);

@@ -1,8 +1,8 @@
 #include "shop/ShopWnd.h"
 
-#include "content/Collection.h"
 #include "content/Festival.h"
 #include "content/Languages.h"
+#include "content/ShopOffers.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
 #include "data/PlayerAccount.h"
@@ -53,7 +53,7 @@ void ShopWnd::OnOpen() {
     btnBack->onClick = [this] { Close(); };
     btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
     btnRandom->onClick = [] { BuySurprise(); };
-    randomPrice->text = Numbers::Text(Collection::surprisePrice);
+    randomPrice->text = Numbers::Text(ShopOffers::surprisePrice);
     const auto* free = InPurchaseTable::Instance().GetItem("diamonds-small");
     freeAmount->text = fmt::format("+{}", free->amount);
     btnFree->onClick = [this, free] {
@@ -71,10 +71,10 @@ void ShopWnd::OnOpen() {
 /// Called whenever the tab bar shows the shop again.
 void ShopWnd::OnShow() {
     for (auto& one : groups) one.group->Sort();
-    Collection::beckoned = Collection::Beckoning();
-    Collection::shopSeenAt = Calendar::Now();
+    ShopOffers::beckoned = ShopOffers::Beckoning();
+    ShopOffers::shopSeenAt = Calendar::Now();
     Messages::UpdateShop();
-    if (Collection::beckoned != -1) LeadTo(Collection::beckoned);
+    if (ShopOffers::beckoned != -1) LeadTo(ShopOffers::beckoned);
 }
 
 /// Scrolls to the ball that the dot on the tab was about.
@@ -109,7 +109,7 @@ void ShopWnd::OnValue(const Reward& wanted) {
 void ShopWnd::ShowPage(ShopPage next) {
     if (next != last->page) last->offsets[size_t(last->page)] = list->offset;
     last->page = next;
-    if (next == ShopPage::Offers) Collection::offersSeen = true;
+    if (next == ShopPage::Offers) ShopOffers::offersSeen = true;
     const auto isOfPage = [next](const Shown& one) { return one.page == next; };
     if (std::ranges::none_of(groups, isOfPage))
         next == ShopPage::Balls ? MakeBalls() : next == ShopPage::Looks ? MakeLooks() : MakeOffers();
@@ -162,12 +162,12 @@ void ShopWnd::Refresh() {
     constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84, belowRow = 40;
     const ShopPage page = last->page;
     for (auto& one : groups)
-        one.group->SetActive(one.page == page && (!one.areCharacters || Collection::KnowsCharacters()));
-    const bool surprises = page == ShopPage::Balls && !Collection::Surprises(1).empty();
+        one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::KnowsCharacters()));
+    const bool surprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();
     randomRow->SetActive(surprises);
     list->rect().top = surprises ? listBelowRow : listBelowTabs;
     pageRoot->Get<Column>()->padding.y = surprises ? belowRow : stageLower;
-    RedPoint->SetActive(!Collection::offersSeen);
+    RedPoint->SetActive(!ShopOffers::offersSeen);
     stage->Show(page);
 }
 
@@ -178,7 +178,7 @@ void ShopWnd::Darken() {
 }
 
 void ShopWnd::BuySurprise() {
-    const int id = Collection::BuySurprise();
+    const int id = ShopOffers::BuySurprise();
     if (id == 0) GemNotEnoughWnd::Open({.kind = Reward::Ball});
     if (id <= 0) return;
     EventLog::Add("btn_shop_random", {{"ball", id}});

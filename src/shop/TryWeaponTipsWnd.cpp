@@ -3,6 +3,7 @@
 #include "content/Collection.h"
 #include "content/Languages.h"
 #include "content/Localize.h"
+#include "content/ShopOffers.h"
 #include "core/Daily.h"
 #include "core/Messages.h"
 #include "core/SoundNames.h"
@@ -17,12 +18,12 @@ REGISTER(TryWeaponTipsWnd)
 
 void TryWeaponTipsWnd::OnOpen() {
     EventLog::Add("show_trialweapon");
-    Collection::loanOfferedAt = Calendar::Now();
+    ShopOffers::loanOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
     btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    OnValue(WeaponTable::Instance().GetItem(Collection::LoanOffer()));
+    OnValue(WeaponTable::Instance().GetItem(ShopOffers::LoanOffer()));
 }
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a while.

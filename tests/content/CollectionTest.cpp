@@ -1,6 +1,7 @@
 #include "content/Collection.h"
 
 #include "content/Rewards.h"
+#include "content/ShopOffers.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
 #include "content/Worlds.h"
@@ -18,6 +19,7 @@
 namespace {
 
 using namespace Collection;
+using namespace ShopOffers;
 
 class BallOffers : public StartedGame {
 protected:

@@ -1,4 +1,5 @@
 #include "content/Collection.h"
+#include "content/ShopOffers.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Tutorial.h"
@@ -208,7 +209,7 @@ TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {
     ASSERT_TRUE(DiscoverBallWnd::Instance());
     DiscoverBallWnd::Instance()->Close();
     EXPECT_TRUE(shop()->btnRandom->shown());
-    for (auto* ball : Collection::Surprises(1)) ball->SetUnlock();
+    for (auto* ball : ShopOffers::Surprises(1)) ball->SetUnlock();
     Messages::UpdateShop();
     EXPECT_FALSE(shop()->btnRandom->shown());
 }
@@ -240,9 +241,9 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
 
 TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
     PlayerAccount::diamonds = 10000;
-    EXPECT_TRUE(Collection::HasShopDot());
+    EXPECT_TRUE(ShopOffers::HasShopDot());
     ShopWnd::Open();
-    EXPECT_FALSE(Collection::HasShopDot());
+    EXPECT_FALSE(ShopOffers::HasShopDot());
     EXPECT_TRUE(shop()->RedPoint->active());
     shop()->list->offset = 700;
     Wait(0.1f);
@@ -258,10 +259,10 @@ TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
 }
 
 TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
-    Collection::shopSeenAt = Calendar::Now();
-    EXPECT_FALSE(Collection::HasShopDot());
+    ShopOffers::shopSeenAt = Calendar::Now();
+    EXPECT_FALSE(ShopOffers::HasShopDot());
     PlayerAccount::level = 5;
-    EXPECT_TRUE(Collection::HasShopDot());
+    EXPECT_TRUE(ShopOffers::HasShopDot());
     ShopWnd::Open();
     Wait(0.1f);
     const auto marked = [] {
@@ -272,7 +273,7 @@ TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
     ASSERT_TRUE(marked());
     Tap(*marked()->btnClaim);
     EXPECT_EQ(4004, PlayerAccount::ballInUse);
-    EXPECT_FALSE(marked() || Collection::HasShopDot());
+    EXPECT_FALSE(marked() || ShopOffers::HasShopDot());
 }
 
 TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {

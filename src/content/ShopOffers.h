@@ -1,0 +1,39 @@
+#pragma once
+#include "core/Values.h"
+#include "data/WeaponTable.h"
+
+/// Which balls the shop, the home screen and gifts suggest to the player, and where a dot marks something new. What the
+/// player owns and wears is in Collection.h.
+///
+///     shopTag->SetActive(ShopOffers::HasShopDot());
+namespace ShopOffers {
+
+// Balls by their id, or -1 if there is none.
+
+int NewestForSale();            ///< the newest ball that the player can pay for
+int NextLockedWithBuff(int id); ///< the next locked ball with a buff after this one
+
+/// Surprise balls: the player pays first and then sees which ball it is.
+constexpr int surprisePrice = 500;
+std::vector<WeaponData*> Surprises(int page); ///< balls that a surprise can bring; pages count from 1
+int DrawSurprise(int page);                   ///< also tells the player if no ball is left
+int BuySurprise();                            ///< returns 0 if the player has too few diamonds
+
+int LoanOffer();   ///< the ball that players can borrow at home
+bool OffersLoan(); ///< true once a day, until the player owns or borrows the ball
+STORED(Calendar::Moment, loanOfferedAt, "LastPopTryWeaponTime", Calendar::Moment());
+
+/// True once the shop shows characters: after players find the first one on the road, or after the second star task.
+bool KnowsCharacters();
+
+/// Returns the ball to which the dot on the shop's tab leads: one that is free to take or, once a day, the newest one
+/// that the player can pay for.
+int Beckoning();
+inline Value<int> beckoned{-1}; ///< the ball to which the dot led last; its card has a dot, too
+bool HasShopDot();
+STORED(Calendar::Moment, shopSeenAt, "ShopWeaponRedPointTime", Calendar::Moment());
+STORED(bool, offersSeen, "ShopVipRedPoint", false);
+STORED(bool, ballTileSeen, "InGameWeaponRedPointTime", false); ///< the button to the balls, before a run
+STORED_BY_ID(bool, festivalSeen, "EquipClicked", false);       ///< by ball: the player followed its way to the festival
+
+} // namespace ShopOffers

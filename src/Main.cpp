@@ -1,7 +1,6 @@
 #include "app/StartGame.h"
 #include "content/Collection.h"
 #include "content/Languages.h"
-#include "content/Worlds.h"
 #include "core/Settings.h"
 #include "core/Switches.h"
 #include "data/PlayerAccount.h"
@@ -22,6 +21,7 @@
 #include "engine/time/Time.h"
 #include "home/SongMaker.h"
 #include "side/ThreeGemWnd.h"
+#include "world/Worlds.h"
 
 #include <SDL.h>
 #include <cstdlib>

@@ -2,7 +2,6 @@
 
 #include "content/Localize.h"
 #include "content/StarBall.h"
-#include "content/Worlds.h"
 #include "core/Counters.h"
 #include "core/Messages.h"
 #include "core/Windows.h"
@@ -12,8 +11,6 @@
 #include "services/EventLog.h"
 
 #include <fmt/format.h>
-
-#include <algorithm>
 
 bool StarTask::IsThere() { return PlayerAccount::StarTask() < 3 || StarBall::Goal(); }
 
@@ -43,9 +40,7 @@ void StarTask::Update() {
             if (auto* brought = WeaponTable::Instance().GetItem(StarTask::ball)) brought->SetUnlock();
             Messages::UpdateShop();
         } else if (task == 2) {
-            auto& worlds = Worlds::inTurn;
-            auto prize = std::ranges::find(worlds, Worlds::prize);
-            Counters::worldTurn = int(prize - worlds.begin());
+            Counters::worldTurn = Counters::prizeWorld;
         }
         if (task < 3) Windows::HintBoxWnd.Open(Localize::Text(fmt::format("star_task_{}_done", task + 1)));
     }

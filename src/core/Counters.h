@@ -9,7 +9,8 @@ STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< finished since the game was started
 
 // worlds
-STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< the next world's index in Worlds::inTurn
+STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next level's world among those that take turns
+constexpr int prizeWorld = -1;                    ///< as worldTurn: the next level shows the world won by star tasks
 
 // songs
 STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last next song that was not new

@@ -207,7 +207,6 @@ SongData* SongTable::CreateOneDIYData(const DIYSongRecord& record) {
     song.Note = record.noteName;
     song.File = record.audioPath;
     song.RunSpeed = record.speed;
-    song.Scene = 2002;
     song.UnlockNum = "0";
     song.Snowflake = "0_0";
     song.HP = 1;

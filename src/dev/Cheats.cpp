@@ -3,7 +3,6 @@
 #include "content/Rewards.h"
 #include "content/Songs.h"
 #include "content/StarTask.h"
-#include "content/Worlds.h"
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
 #include "core/PrefsStore.h"
@@ -33,6 +32,7 @@
 #include "ui/UILanguageLayout.h"
 #include "ui/WindowBase.h"
 #include "world/HitEffectManager.h"
+#include "world/Worlds.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
-#include "content/Worlds.h"
 #include "core/SceneNames.h"
 #include "core/Windows.h"
 #include "data/PlayerAccount.h"
@@ -14,6 +13,7 @@
 #include "music/HomeMusic.h"
 #include "services/EventLog.h"
 #include "ui/WindowRegistry.h"
+#include "world/Worlds.h"
 
 REGISTER(LevelScene)
 

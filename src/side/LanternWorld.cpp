@@ -11,7 +11,6 @@ REGISTER(LanternWorld)
 
 namespace {
 
-constexpr int riverOfLanterns = 2026;
 constexpr float inTheMiddle = 1; ///< lanterns this close to the middle are for both hands
 constexpr vec2 duskAir(26, 190); ///< distances at which the dark fog around the range starts and ends
 constexpr float nodsBy = 0.3f, alarmSeconds = 0.6f;
@@ -40,7 +39,7 @@ FigureEvent StrikeFor(const Lantern& lantern) {
 
 void LanternWorld::Build() {
     const auto looks = WorldLooks::Read();
-    WorldLook look = looks.Of(riverOfLanterns);
+    WorldLook look = looks.Of("Paper Lanterns");
     clearAir = vec2(look.fog);
     // only the festive time has weather, and it uses the last entry
     for (size_t i = 0; i + 1 < look.weather.size(); ++i) look.weather[i] = Weather::Clear;

@@ -10,6 +10,7 @@
 #include "side/NightWnd.h"
 #include "side/SideRoads.h"
 #include "ui/HintBoxWnd.h"
+#include "world/Worlds.h"
 
 REGISTER(NightCourse)
 
@@ -65,7 +66,7 @@ Routine NightCourse::StartInit() {
     object().Add<AirLights>().notes = notes;
     LevelInitData level;
     level.song = &song;
-    level.world = 2030;
+    level.world = Worlds::Named("Night Hills").id;
     level.clip = reader.clip();
     level.notes = std::move(notes);
     level.isSideRoad = true;

@@ -17,7 +17,6 @@ REGISTER(RainWorld)
 
 namespace {
 
-constexpr int world = 2025;
 constexpr float above = 8, tilt = -7; ///< height and angle of the camera
 constexpr float nearest = 10, farthest = 44;
 constexpr float speed = 15, size = 1.5f;
@@ -37,7 +36,7 @@ vec3 Scattered(size_t drop, int fall) {
 
 void RainWorld::Build() {
     const auto looks = WorldLooks::Read();
-    const WorldLook& look = looks.Of(world);
+    const WorldLook& look = looks.Of("Salt Flats");
     const auto add = [this](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();
     };

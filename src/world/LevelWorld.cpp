@@ -8,6 +8,7 @@
 #include "engine/time/Time.h"
 #include "world/CameraShake.h"
 #include "world/SpeedLines.h"
+#include "world/Worlds.h"
 
 REGISTER(LevelWorld)
 
@@ -49,8 +50,9 @@ float GoldOf(int multiple) {
 
 /// Returns the shortest and longest time that a rocket burns in this world, in seconds.
 vec2 FireworkTimes(int world) {
-    const auto* scene = WorldTable::Instance().GetItem(world);
-    return scene ? vec2(scene->MinFireworkTime, scene->MaxFireworkTime) / 1000.0f : vec2(1);
+    const auto* row = WorldTable::Instance().GetItem(world);
+    const WorldData tuning = row ? *row : WorldData();
+    return vec2(tuning.MinFireworkTime, tuning.MaxFireworkTime) / 1000.0f;
 }
 
 /// Returns the z of the arch at the end of the road. The ball flies through it after its last landing.
@@ -70,7 +72,7 @@ float RailSeconds(const LevelRun& run, int head) {
 
 void LevelWorld::Build(int world) {
     const auto looks = WorldLooks::Read();
-    const WorldLook& look = looks.Of(world);
+    const WorldLook& look = looks.Of(Worlds::Of(world).name);
     view = looks.camera;
     const auto add = [&](auto& part, const char* name) {
         part = &SceneObject::New(name, &object())->Add<std::remove_reference_t<decltype(*part)>>();

@@ -14,7 +14,7 @@
 
 /// Shows a level: the road, the ball, the world around them and all effects. It only draws what the run reports.
 ///
-///     world.Build(2026);
+///     world.Build(level.world);
 ///     world.stage->Hear(song, clip, notes);
 ///     world.Begin(notes);                     // before every run, but not before a revive
 ///     world.ShowLanding(run, landing, clock); // after every landing

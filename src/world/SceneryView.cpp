@@ -7,6 +7,7 @@
 #include "world/BeatPulse.h"
 #include "world/SceneryMotion.h"
 #include "world/SchemeDrawing.h"
+#include "world/Worlds.h"
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/RoadLamps.h"
 #include "world/shapes/RoadLines.h"
@@ -59,9 +60,10 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelCo
     edges.reset(
         new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColourSchemes::Edge)});
 
-    AddPiece(Lamps(RoadLamp::For(look.id)), ColourSchemes::Near, 9 * RoadLamp::distance);
+    const World& world = Worlds::Named(look.name);
+    AddPiece(Lamps(world.lamp()), ColourSchemes::Near, 9 * RoadLamp::distance);
     pieces.back().isLamp = true;
-    Scenery scenery = Scenery::For(look.id);
+    Scenery scenery = world.Build();
     for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColourSchemes::Far, 0);
     for (Piece& piece : scenery.near) AddPiece(std::move(piece), ColourSchemes::Near, Scenery::period);
 }

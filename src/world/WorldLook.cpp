@@ -22,8 +22,7 @@ void Read(const json& from, const char* key, Vector& vector) {
 }
 
 WorldLook ReadWorld(const json& from) {
-    WorldLook world{
-        .id = from.at("id"), .theme = from.at("theme"), .mirroring = from.at("mirroring"), .ripple = from.at("ripple")};
+    WorldLook world{.name = from.at("name"), .mirroring = from.at("mirroring"), .ripple = from.at("ripple")};
     Read(from, "fog", world.fog);
     Read(from, "lightPath", world.lightPath);
     if (from.contains("lightPathRole"))
@@ -65,7 +64,7 @@ WorldLooks WorldLooks::Parse(std::string_view text) {
     }
 }
 
-const WorldLook& WorldLooks::Of(int world) const {
-    const auto found = std::ranges::find(worlds, world, &WorldLook::id);
+const WorldLook& WorldLooks::Of(std::string_view name) const {
+    const auto found = std::ranges::find(worlds, name, &WorldLook::name);
     return found == worlds.end() ? worlds.front() : *found;
 }

@@ -10,10 +10,9 @@ enum class Weather { Clear, Snow, Petals, Leaves, Seeds, Bubbles, Rain, Confetti
 
 /// The look of a world besides its shapes and colours, from assets/worlds/worlds.json.
 struct WorldLook {
-    int id = 0;
-    std::string theme;
-    vec4 fog{60, 340, 0.25f,
-             7};            ///< units to where it starts and to where it is thickest; strength and height of the mist
+    std::string name;
+    /// Units to where the mist starts and to where it is thickest, its strength and its height.
+    vec4 fog{60, 340, 0.25f, 7};
     float mirroring = 0.9f; ///< how clearly the water reflects things, 0 to 1
     float ripple = 1;
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
@@ -38,7 +37,7 @@ struct WorldLooks {
     std::vector<WorldLook> worlds{};
 
     /// Returns the look of a world, or that of the first one if there is none.
-    const WorldLook& Of(int world) const;
+    const WorldLook& Of(std::string_view name) const;
 
     static WorldLooks Read(); ///< reads assets/worlds/worlds.json
     /// Throws std::runtime_error if the text has faults.

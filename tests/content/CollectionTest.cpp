@@ -4,7 +4,6 @@
 #include "content/ShopOffers.h"
 #include "content/StarBall.h"
 #include "content/StarTask.h"
-#include "content/Worlds.h"
 #include "core/Counters.h"
 #include "core/Daily.h"
 #include "core/Switches.h"
@@ -15,6 +14,7 @@
 #include "support/StartedGame.h"
 #include "support/Variable.h"
 #include "ui/HintBoxWnd.h"
+#include "world/Worlds.h"
 
 namespace {
 
@@ -255,12 +255,14 @@ TEST_F(BallOffers, EnoughNewStarsEarnAllTasksAtOnce) {
     PlayerAccount::stars = 5;
     StarTask::Update();
     EXPECT_EQ(0, PlayerAccount::starTasksDone);
-    for (size_t level = 0; level < Worlds::inTurn.size(); ++level) EXPECT_NE(Worlds::prize, Worlds::Next());
+    const int prize = Worlds::Named("Aurora Fjord").id;
+    for (size_t level = 0; level < Worlds::all.size(); ++level) EXPECT_NE(prize, Worlds::Next());
     PlayerAccount::stars = RemoteDataTable::Instance().StarTaskArray.back();
     StarTask::Update();
     EXPECT_EQ(3, PlayerAccount::starTasksDone);
     EXPECT_TRUE(Ball(4013).IsUnlock());
-    EXPECT_EQ(2027, Worlds::inTurn[size_t(*Counters::worldTurn)]);
+    EXPECT_EQ(prize, Worlds::Next());
+    EXPECT_EQ(Worlds::all.front().id, Worlds::Next()) << "then they start again";
 }
 
 } // namespace

@@ -10,6 +10,7 @@
 #include "engine/store/Files.h"
 #include "level/Landing.h"
 #include "support/Charts.h"
+#include "world/Worlds.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/Blocks.h"
 
@@ -62,7 +63,7 @@ TEST_F(GameTables, SongsLeadToWhatTheyName) {
         RunScore score;
         LandOn({.block = BlockType::LongDiamonds}, 0, {}, score);
         EXPECT_EQ(300 + score.diamonds * withDiamonds, song.Reward) << "what a run to the end can bring";
-        EXPECT_TRUE(WorldTable::Instance().GetItem(song.Scene));
+        EXPECT_EQ(song.Scene, Worlds::Of(song.Scene).id);
         EXPECT_TRUE(GroupThemeTable::Instance().GetItem(song.Level));
         EXPECT_LT(song.TryStart + 10, song.TryEnd);
         EXPECT_LE(song.SnowflakeNum(), 7);
@@ -130,8 +131,6 @@ TEST_F(GameTables, TheShopSellsWhatThereIs) {
 }
 
 TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
-    for (int id : {2002, 2013, 2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030})
-        EXPECT_TRUE(WorldTable::Instance().GetItem(id)) << id;
     for (int id : {5, 10, 11}) EXPECT_TRUE(RemoteDataTable::Instance().GetItem(id)) << id;
     EXPECT_EQ(3u, RemoteDataTable::Instance().StarTaskArray.size());
     TableParser::ReadFirst([](std::string_view name) -> std::optional<std::string> {

@@ -1,4 +1,3 @@
-#include "content/Worlds.h"
 #include "dev/QuickStart.h"
 #include "engine/render/Screen.h"
 #include "engine/store/Files.h"
@@ -7,6 +6,7 @@
 #include "level_ui/InGameWnd.h"
 #include "support/Play.h"
 #include "world/ColourSchemes.h"
+#include "world/Worlds.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ float Linear(uint8_t value) {
 }
 
 /// Finds all text on the screen and compares it with its background.
-class Legible : public Play, public testing::WithParamInterface<int> {
+class Legible : public Play, public testing::WithParamInterface<size_t> {
 protected:
     static constexpr ivec2 size{360, 640};
 
@@ -111,7 +111,7 @@ protected:
 } // namespace
 
 TEST_P(Legible, EveryTextIsReadableInEveryColourScheme) {
-    OpenWorld(GetParam());
+    OpenWorld(Worlds::all[GetParam()].id);
     auto colours = ColourSchemes::Instance();
     std::map<std::string, float> least;
     for (int scheme = 0; scheme <= colours->count(); ++scheme) {
@@ -134,4 +134,4 @@ TEST_P(Legible, EveryTextIsReadableInEveryColourScheme) {
     for (const auto& [name, contrast] : least) fmt::print("{}: {:.1f}\n", name, contrast);
 }
 
-INSTANTIATE_TEST_SUITE_P(Worlds, Legible, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030));
+INSTANTIATE_TEST_SUITE_P(Worlds, Legible, testing::Range(size_t(0), Worlds::all.size()));

@@ -2,6 +2,7 @@
 
 #include "engine/base/Colour.h"
 #include "engine/base/Names.h"
+#include "world/Worlds.h"
 
 #include <gtest/gtest.h>
 
@@ -20,15 +21,16 @@ std::string ReadAsset(const std::string& name) {
 
 TEST(WorldLook, EveryWorldHasItsOwnWithThreeSchemesAndAFinale) {
     const WorldLooks looks = WorldLooks::Parse(ReadAsset("worlds.json"));
-    EXPECT_EQ(8u, looks.worlds.size());
-    EXPECT_EQ("Aurora Fjord", looks.Of(2027).theme);
-    EXPECT_EQ(Rgb(0xFFE9A8), looks.Of(2027).fourthSky.at(Role::Accent));
-    EXPECT_EQ(&looks.worlds.front(), &looks.Of(1));
+    EXPECT_EQ(Worlds::all.size(), looks.worlds.size());
+    EXPECT_EQ(Rgb(0xFFE9A8), looks.Of("Aurora Fjord").fourthSky.at(Role::Accent));
+    EXPECT_EQ(&looks.worlds.front(), &looks.Of("no world"));
 
-    for (const WorldLook& world : looks.worlds) {
-        SCOPED_TRACE(world.theme);
+    for (const World& one : Worlds::all) {
+        SCOPED_TRACE(one.name);
+        const WorldLook& world = looks.Of(one.name);
+        EXPECT_EQ(one.name, world.name);
         EXPECT_LT(world.fog.x, world.fog.y);
-        std::istringstream table(ReadAsset(std::to_string(world.id) + ".txt"));
+        std::istringstream table(ReadAsset(world.name + ".txt"));
         std::string line, name, property, type;
         std::getline(table, line);
         int roles = 0;

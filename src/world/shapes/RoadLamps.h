@@ -13,6 +13,16 @@ struct RoadLamp {
     float haloRadius = 1.3f;
     float strength = 0.7f;
     float mirror = 0; ///< strength of its reflection in the water, 0 to 1
-
-    static RoadLamp For(int world);
 };
+
+namespace RoadLamps {
+
+RoadLamp Buoy();
+RoadLamp PaperLight();
+RoadLamp StackedStones();
+RoadLamp Bollard();
+RoadLamp FloatingGem();
+RoadLamp StreetLamp();
+RoadLamp IceSpikes();
+
+} // namespace RoadLamps

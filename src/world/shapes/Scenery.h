@@ -76,6 +76,4 @@ struct Scenery {
 
     std::vector<Piece> far;  ///< moves along with the camera; x and z are relative to it
     std::vector<Piece> near; ///< from -18 to 254 along the road, rare pieces further ahead
-
-    static Scenery For(int world);
 };

@@ -114,22 +114,3 @@ Look NearLook(const Paint& glow, float rim, float fog) {
 }
 
 } // namespace SceneryParts
-
-static Scenery StandingIn(int world) {
-    switch (world) {
-    case 2015: return PineRidge();
-    case 2025: return SaltFlats();
-    case 2026: return PaperLanterns();
-    case 2027: return AuroraFjord();
-    case 2028: return CityTerraces();
-    case 2029: return HarbourCranes();
-    case 2030: return NightHills();
-    default: return EveningBay();
-    }
-}
-
-Scenery Scenery::For(int world) {
-    Scenery scenery = StandingIn(world);
-    for (Piece& piece : Visitors(world)) scenery.near.push_back(std::move(piece));
-    return scenery;
-}

@@ -63,6 +63,3 @@ Scenery SaltFlats();
 Scenery CityTerraces();
 Scenery AuroraFjord();
 Scenery NightHills();
-
-/// Builds what comes past every half minute, like whales or a train. Nothing comes at the beginning of a song.
-std::vector<Piece> Visitors(int world);

@@ -1,3 +1,5 @@
+#include "world/shapes/Visitors.h"
+
 #include "world/shapes/SceneryParts.h"
 
 #include <cmath>
@@ -66,6 +68,14 @@ void AddWhales(std::vector<Piece>& pieces, bool hasHorn, const std::vector<vec3>
     pieces.push_back(Rare(std::move(whales)));
     pieces.push_back(Rare(std::move(rings)));
 }
+
+} // namespace
+
+namespace Visitors {
+
+void AddWhale(std::vector<Piece>& pieces) { AddWhales(pieces, false, {{50, 0, 0}}, 2.3f); }
+
+void AddNarwhals(std::vector<Piece>& pieces) { AddWhales(pieces, true, {{46, 0, 0}, {55, 0, 16}, {44, 0, 34}}, 1.5f); }
 
 /// Adds a dragon made of paper lanterns. Its body follows the head.
 void AddLanternDragon(std::vector<Piece>& pieces) {
@@ -239,19 +249,4 @@ void AddAirship(std::vector<Piece>& pieces) {
     pieces.push_back(Rare(std::move(piece)));
 }
 
-} // namespace
-
-std::vector<Piece> Visitors(int world) {
-    std::vector<Piece> pieces;
-    switch (world) {
-    case 2015: AddBirds(pieces); break;
-    case 2025: AddBalloons(pieces); break;
-    case 2026: AddLanternDragon(pieces); break;
-    case 2027: AddWhales(pieces, true, {{46, 0, 0}, {55, 0, 16}, {44, 0, 34}}, 1.5f); break;
-    case 2028: AddAirship(pieces); break;
-    case 2029:
-    case 2030: AddTrain(pieces); break;
-    default: AddWhales(pieces, false, {{50, 0, 0}}, 2.3f);
-    }
-    return pieces;
-}
+} // namespace Visitors

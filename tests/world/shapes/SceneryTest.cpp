@@ -1,3 +1,4 @@
+#include "world/Worlds.h"
 #include "world/shapes/RoadLamps.h"
 #include "world/shapes/SceneryParts.h"
 
@@ -5,9 +6,10 @@
 
 namespace {
 
-class EveryWorld : public testing::TestWithParam<int> {
+class EveryWorld : public testing::TestWithParam<size_t> {
 protected:
-    const Scenery scenery = Scenery::For(GetParam());
+    const World& world = Worlds::all[GetParam()];
+    const Scenery scenery = world.Build();
 };
 
 template <class Visit> // (piece, corner in the world)
@@ -50,9 +52,9 @@ TEST_P(EveryWorld, RepeatsWithoutOverlap) {
 }
 
 TEST_P(EveryWorld, KeepsItsTrianglesAndDrawCalls) {
-    const size_t lamps = RoadLamp::For(GetParam()).mesh.triangles.size() / 3 * 36;
+    const size_t lamps = world.lamp().mesh.triangles.size() / 3 * 36;
     EXPECT_LE(Triangles(scenery.far) + Triangles(scenery.near) + lamps, 35000u);
     EXPECT_LE(scenery.far.size() + scenery.near.size(), 26u);
 }
 
-INSTANTIATE_TEST_SUITE_P(Scenery, EveryWorld, testing::Values(2015, 2024, 2025, 2026, 2027, 2028, 2029, 2030));
+INSTANTIATE_TEST_SUITE_P(Scenery, EveryWorld, testing::Range(size_t(0), Worlds::all.size()));

@@ -1,0 +1,41 @@
+#pragma once
+#include "core/Values.h"
+
+#include <string_view>
+#include <vector>
+
+struct Piece;
+struct RoadLamp;
+struct Scenery;
+
+/// What is built around a road. The colours and the air of a world are in assets/worlds/, under its name.
+struct World {
+    enum Turn { Always, AfterStarTasks, Never };
+
+    int id; ///< for the event log and ./play --world
+    std::string_view name;
+    Scenery (*scenery)();
+    RoadLamp (*lamp)();
+    std::vector<void (*)(std::vector<Piece>&)> visitors;
+    Turn turn = Always; ///< when levels show it
+
+    /// Builds the scenery with its visitors.
+    Scenery Build() const;
+};
+
+/// All worlds. Levels show them in turn.
+///
+///     level.world = Worlds::Next();
+///     Scenery scenery = Worlds::Of(level.world).Build();
+namespace Worlds {
+
+extern const std::vector<World> all;
+inline Value<int> lockedTo{0}; ///< the id of the world that all levels show, or 0
+
+const World& Of(int id); ///< returns the first world if none has this id
+const World& Named(std::string_view name);
+
+/// Returns the id of the next level's world.
+int Next();
+
+} // namespace Worlds

@@ -34,7 +34,7 @@ std::optional<Codes::Cipher> ReadCipher(std::string_view text) {
 std::optional<std::string> Decipher(const Codes::Cipher& cipher, std::string_view stored) {
     auto bytes = Codes::FromBase64(stored);
     auto text = bytes ? cipher.Decipher(*bytes) : std::nullopt;
-    return text && Letters::IsText(*text) && text->find('\0') == text->npos ? text : std::nullopt;
+    return text && Letters::IsUtf8(*text) && text->find('\0') == text->npos ? text : std::nullopt;
 }
 
 std::string MakeKey() {

@@ -1,52 +1,32 @@
 #include "engine/base/Letters.h"
 
-#include <cwctype>
-#include <hb.h>
-#include <locale.h>
 #include <optional>
+#include <utf8proc.h>
 
 namespace Letters {
 namespace {
 
-constexpr char32_t unreadable = 0xFFFD;
-
-/// A language of no country: the case of letters without the habits of one.
-locale_t AnyLanguage() {
-    static locale_t const one = ::newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-    return one;
-}
-
-/// Takes the first character off. Nothing where it is not UTF-8.
+/// Removes the first character from the text. Returns nullopt if it isn't valid UTF-8.
 std::optional<char32_t> Take(std::string_view& text) {
-    auto first = static_cast<unsigned char>(text[0]);
-    text.remove_prefix(1);
-    if (first < 0x80) return first;
-    int more = first < 0xC2 ? 0 : first < 0xE0 ? 1 : first < 0xF0 ? 2 : first < 0xF5 ? 3 : 0;
-    if (more == 0) return {};
-    char32_t value = first & (0x3F >> more);
-    for (int left = more; left > 0; left--) {
-        if (text.empty() || (text[0] & 0xC0) != 0x80) return {};
-        value = value << 6 | char32_t(text[0] & 0x3F);
-        text.remove_prefix(1);
-    }
-    constexpr char32_t smallest[] = {0, 0x80, 0x800, 0x10000};
-    bool half = value >= 0xD800 && value <= 0xDFFF;
-    if (value < smallest[more] || value > 0x10FFFF || half) return {};
-    return value;
+    const auto* bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
+    utf8proc_int32_t character = 0;
+    const auto length = utf8proc_iterate(bytes, std::ssize(text), &character);
+    size_t end = length > 0 ? size_t(length) : 1;
+    if (length < 0 && bytes[0] >= 0xC2) // the bytes that follow belong to the broken character
+        while (end < text.size() && (bytes[end] & 0xC0) == 0x80) end++;
+    text.remove_prefix(end);
+    return length > 0 ? std::optional(char32_t(character)) : std::nullopt;
 }
 
-std::string Change(std::string_view text, wint_t (*change)(wint_t, locale_t)) {
-    locale_t language = AnyLanguage();
+std::string Change(std::string_view text, utf8proc_int32_t (*change)(utf8proc_int32_t)) {
     std::u32string characters = Characters(text);
-    if (language)
-        for (char32_t& one : characters) one = char32_t(change(wint_t(one), language));
+    for (char32_t& one : characters) one = char32_t(change(utf8proc_int32_t(one)));
     return Text(characters);
 }
 
-/// What a letter that no accent explains is typed as.
-std::u32string_view Typed(char32_t letter) {
+/// Returns what people type for a letter that isn't just another letter with an accent.
+std::u32string_view Typed(const char32_t& letter) {
     switch (letter) {
-    case U'ß': return U"ss";
     case U'œ': return U"oe";
     case U'æ': return U"ae";
     case U'þ': return U"th";
@@ -55,40 +35,39 @@ std::u32string_view Typed(char32_t letter) {
     case U'đ':
     case U'ð': return U"d";
     case U'ı': return U"i";
-    default: return {};
+    default: return {&letter, 1};
     }
 }
 
 } // namespace
 
-std::string Upper(std::string_view text) { return Change(text, towupper_l); }
-std::string Lower(std::string_view text) { return Change(text, towlower_l); }
+std::string Upper(std::string_view text) { return Change(text, utf8proc_toupper); }
+std::string Lower(std::string_view text) { return Change(text, utf8proc_tolower); }
 
 std::string Plain(std::string_view text) {
-    const auto isAccent = [](hb_codepoint_t mark) { return mark >= 0x300 && mark < 0x370; };
-    std::u32string letters = Characters(Lower(text));
-    for (char32_t& letter : letters)
-        for (hb_codepoint_t base = 0, mark = 0; // one accent after the other
-             letter >= 0x80 && hb_unicode_decompose(hb_unicode_funcs_get_default(), letter, &base, &mark) &&
-             isAccent(mark);)
-            letter = base;
+    constexpr auto steps = utf8proc_option_t(UTF8PROC_CASEFOLD | UTF8PROC_DECOMPOSE);
     std::u32string plain;
-    for (char32_t letter : letters)
-        if (const auto typed = Typed(letter); !typed.empty())
-            plain += typed;
-        else if (!isAccent(letter))
-            plain += letter;
+    for (char32_t character : Characters(text)) {
+        utf8proc_int32_t parts[8];
+        int boundary = 0;
+        const auto count =
+            utf8proc_decompose_char(utf8proc_int32_t(character), parts, std::size(parts), steps, &boundary);
+        for (char32_t part : std::span(parts, size_t(count)))
+            if (part < 0x300 || part >= 0x370) plain += Typed(part); // the others are accents
+    }
+    auto* letters = reinterpret_cast<utf8proc_int32_t*>(plain.data());
+    plain.resize(size_t(utf8proc_normalize_utf32(letters, std::ssize(plain), UTF8PROC_COMPOSE)));
     return Text(plain);
 }
 
 std::u32string Characters(std::string_view text) {
     std::u32string result;
     result.reserve(text.size());
-    while (!text.empty()) result += Take(text).value_or(unreadable);
+    while (!text.empty()) result += Take(text).value_or(U'\uFFFD');
     return result;
 }
 
-bool IsText(std::string_view bytes) {
+bool IsUtf8(std::string_view bytes) {
     while (!bytes.empty())
         if (!Take(bytes)) return false;
     return true;
@@ -98,14 +77,8 @@ std::string Text(std::u32string_view characters) {
     std::string result;
     result.reserve(characters.size());
     for (char32_t one : characters) {
-        if (one < 0x80) {
-            result += char(one);
-            continue;
-        }
-        int more = one < 0x800 ? 1 : one < 0x10000 ? 2 : 3;
-        constexpr int marks[] = {0, 0xC0, 0xE0, 0xF0};
-        result += char(marks[more] | int(one >> (6 * more)));
-        while (more-- > 0) result += char(0x80 | int(one >> (6 * more) & 0x3F));
+        utf8proc_uint8_t bytes[4];
+        result.append(bytes, bytes + utf8proc_encode_char(utf8proc_int32_t(one), bytes));
     }
     return result;
 }

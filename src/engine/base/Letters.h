@@ -2,18 +2,18 @@
 #include <string>
 #include <string_view>
 
-/// Capital and small letters of every script, whatever the computer's language: for searching and for labels.
+/// Text in any script. Upper and lower case don't depend on the computer's language.
 namespace Letters {
 
 std::string Upper(std::string_view text);
 std::string Lower(std::string_view text);
-/// Small letters without accents, as somebody types who is in a hurry: "uber" for "Über", "strasse" for "Straße".
+/// Returns the text in lower case and without accents, so that a search for "strasse uber" finds "Straße Über".
 std::string Plain(std::string_view text);
 
-/// The characters of a text. What is not UTF-8 becomes U+FFFD.
+/// Convert between UTF-8 and single characters. Each one that can't be read becomes U+FFFD.
 std::u32string Characters(std::string_view text);
 std::string Text(std::u32string_view characters);
 
-bool IsText(std::string_view bytes); ///< whether all of it is UTF-8
+bool IsUtf8(std::string_view bytes);
 
 } // namespace Letters

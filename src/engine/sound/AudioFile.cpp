@@ -159,7 +159,7 @@ std::string TagOf(const Reader& reader, const char* name) {
     constexpr size_t longestLine = 100;
     const std::string_view bytes = tag->value;
     std::u32string line;
-    if (Letters::IsText(bytes))
+    if (Letters::IsUtf8(bytes))
         line = Letters::Characters(bytes);
     else // from before there was one alphabet for all
         for (const char byte : bytes) line += char32_t(uint8_t(byte));

@@ -47,7 +47,9 @@ TEST_F(Runtime, ThePoolHandsOutWhatLives) {
     auto first = ObjectPool::Spawn(original, object, {0, 0, 3});
     EXPECT_EQ(2u, ObjectPool::Pooled(original).size());
     EXPECT_EQ(3, first->worldPosition().z);
+    EXPECT_TRUE(ObjectPool::IsSpawned(first));
     ObjectPool::Recycle(first);
+    EXPECT_FALSE(ObjectPool::IsSpawned(first));
     EXPECT_FALSE(first->active());
     EXPECT_EQ(3u, ObjectPool::Pooled(original).size());
     ObjectPool::Spawn(original, object);

@@ -216,6 +216,9 @@ TEST_F(Progress, SongsAreListedByWhatThePlayerHas) {
     EXPECT_THAT(ids(songs.GetTabSongs(SongTab::Festival)), ElementsAre(12));
     EXPECT_THAT(ids(songs.OpenNeverPlayed(5)), ElementsAre(12));
     EXPECT_EQ(13, songs.FirstLockedByVideo()->SongId);
+    EXPECT_EQ(13, songs.FirstLockedButByLevel()->SongId);
+    songs.GetItem(11)->Name = "Lamps";
+    EXPECT_EQ(11, songs.GetSongByName("Lamps")->SongId);
     EXPECT_EQ(1, songs.OpenCount());
     PlayerAccount::level = 4;
     EXPECT_EQ(2, songs.OpenCount()) << "the level opens one";
@@ -315,6 +318,8 @@ TEST_F(Progress, RecordsAreKeptByThingAndDay) {
     RecordData::SetRecordDataInt("shown", 3, 5);
     EXPECT_EQ(3, RecordData::GetRecordDataInt("shown", 5));
     EXPECT_EQ(0, RecordData::GetRecordDataInt("shown"));
+    RecordData::SetRecordDataFloat("share", 0.5f, 5);
+    EXPECT_EQ(0.5f, RecordData::GetRecordDataFloat("share", 5));
     RecordData::SetRecordDataForDayInt("seen", 2);
     EXPECT_EQ(2, RecordData::GetRecordDataForDayInt("seen"));
     Calendar::Set(Calendar::At(2030, 5, 2));

@@ -146,6 +146,8 @@ TEST_F(TableTest, GridsAreReadWithTabsAndCommasOrAsASpreadsheetWritesThem) {
     EXPECT_EQ(3, grid.Height());
     EXPECT_EQ("b", grid.At(1, 0));
     EXPECT_EQ("", grid.At(1, 2));
+    CsvReader::DebugOutputGrid(grid);
+    EXPECT_EQ("Grid:\na | b | \n\nc | \n", told.back());
     EXPECT_THAT(*CsvReader::NoteConfig("Note,x\n4,1\n\n5"), ElementsAre(4, 0, 5));
     EXPECT_FALSE(CsvReader::NoteConfig("a,b,c\n1,2,x"));
 }

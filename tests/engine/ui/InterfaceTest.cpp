@@ -282,6 +282,18 @@ TEST_F(Interface, EachKindOfTouchFindsWhoTakesIt) {
     EXPECT_EQ(1, card->Child("button")->scale.x);
 }
 
+TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
+    auto button = Show(R"({ is: "Button", kind: "quiet", text: "x", width: 100 })");
+    int clicks = 0;
+    button->Get<Button>()->onClick = [&] { ++clicks; };
+    for (bool isOn : {false, false, true}) { // once on is enough
+        Input::SetUi(isOn);
+        Tap(button);
+        Step(2);
+        EXPECT_EQ(isOn, clicks);
+    }
+}
+
 TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     auto list = Show(R"({ is: "ScrollRect", width: 600, height: 500, children: [{ is: "Column", gap: 10, children: [
         { name: "first", is: "Button", width: 500, height: 390 }, { height: 390 }, { height: 390 }, { height: 390 } ] }] })");

@@ -10,7 +10,7 @@ namespace {
 /// Something that lives in every frame, as a ball or a lamp does.
 class Spinner final : public Component {
 protected:
-    void OnFrame() override { object().Turn({0, 1, 0}, 1); }
+    void OnFrame() override { object().SetEuler({0, Time::game, 0}); }
 };
 
 } // namespace
@@ -27,7 +27,7 @@ void AFrameOfTwoThousandObjects(benchmark::State& state) {
         if (i % 5 == 0) parent = nullptr;
         auto object = SceneObject::New("one", parent);
         object->Add<Spinner>();
-        if (i % 10 == 0) object->ScaleTo(2, 1)->Loop();
+        if (i % 10 == 0) object->ScaleTo(2, 1e6f);
         parent = object;
     }
     for (auto _ : state) Loop::Step(1 / 60.0f, false);

@@ -143,6 +143,16 @@ TEST_F(Objects, DelaysKeepTheirTime) {
     EXPECT_EQ(0, shown);
 }
 
+TEST_F(Objects, CancelsOnlyTheCallsOfOneOwner) {
+    auto one = SceneObject::New("one"), other = SceneObject::New("other");
+    std::string calls;
+    Delay::In(0.1f, [&] { calls += "one "; }, {}, &*one);
+    Delay::In(0.1f, [&] { calls += "other "; }, {}, &*other);
+    Delay::CancelAll(*one);
+    Loop::Step(0.2f);
+    EXPECT_EQ("other ", calls);
+}
+
 TEST_F(Objects, ATweenEndsExactlyOnce) {
     auto object = SceneObject::New("a");
     int ended = 0, completed = 0;
@@ -211,6 +221,16 @@ TEST_F(Objects, AWorldPlaceSurvivesANewParent) {
     child->SetParent(nullptr);
     child->SetEuler({30, 90, 0});
     EXPECT_NEAR(0, glm::distance(vec3(std::cos(M_PI / 6), -0.5, 0), child->forward()), 1e-5);
+}
+
+TEST_F(Objects, CanFaceAnyDirection) {
+    auto parent = SceneObject::New("parent");
+    parent->SetEuler({20, 130, 40});
+    auto child = SceneObject::New("child", parent);
+    for (vec3 direction : {vec3(2, 0, 0), vec3(0, 3, 0), vec3(0, -1, 0), vec3(-1, 2, -3)}) {
+        child->SetForward(direction);
+        EXPECT_NEAR(0, glm::distance(glm::normalize(direction), child->forward()), 1e-5);
+    }
 }
 
 TEST_F(Objects, ScenesChangeBetweenFrames) {

@@ -34,11 +34,6 @@ Tween* Tween::Wait(float before) {
     return this;
 }
 
-Tween* Tween::Loop(int times) {
-    turns = times > 0 ? times : -1;
-    return this;
-}
-
 Tween* Tween::OnComplete(Function<void()> call) {
     complete.Add(std::move(call));
     return this;
@@ -66,7 +61,7 @@ void Tween::Sweep() {
 }
 
 void Tween::Set(float share) {
-    Guard(*this, "value", [&] { apply(Ease::At(ease, back ? 1 - share : share, overshoot), !begun); });
+    Guard(*this, "value", [&] { apply(Ease::At(ease, share, overshoot), !begun); });
     begun = true;
 }
 
@@ -74,11 +69,6 @@ void Tween::Advance(float delta) {
     if (aimed && !target.lasts()) return Kill();
     passed += delta;
     if (passed < 0) return;
-    while (passed >= seconds && turns != 1 && seconds > 0) {
-        passed -= seconds;
-        back = !back;
-        if (turns > 0) --turns;
-    }
     Set(seconds > 0 ? std::min(passed / seconds, 1.0f) : 1);
     if (passed < seconds || !lives()) return;
     if (!aimed || target.lasts()) complete();

@@ -34,7 +34,6 @@ public:
 
     Tween* Use(Ease::Kind kind, float byHowMuch = 1.70158f);
     Tween* Wait(float seconds);               ///< before it starts
-    Tween* Loop(int times = 0);               ///< there and back; 0: without end
     Tween* OnComplete(Function<void()> call); ///< only when the end was reached and the target lives
     Tween* OnEnd(Function<void()> call);      ///< exactly once in any case
 
@@ -76,6 +75,4 @@ private:
     float overshoot = 0;
     float seconds = 0;
     float passed = 0;
-    int turns = 1; ///< ways still to go; below 0: without end
-    bool back = false;
 };

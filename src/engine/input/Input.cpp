@@ -12,7 +12,7 @@ struct State {
     std::vector<InputEvent> waiting;
     std::vector<Finger> fingers;
     std::optional<Finger> mouse; ///< from its first movement without a button until it leaves the window
-    std::vector<int> pressed, held, released;
+    std::vector<int> pressed, held;
     bool ui = true;
     Signal<const std::string&> files;
 };
@@ -58,10 +58,7 @@ void Apply(const InputEvent& event, bool overUi) {
         if (!overUi) state->pressed.push_back(event.key);
         state->held.push_back(event.key);
         break;
-    case InputEvent::KeyUp:
-        std::erase(state->held, event.key);
-        state->released.push_back(event.key);
-        break;
+    case InputEvent::KeyUp: std::erase(state->held, event.key); break;
     case InputEvent::File: state->files(event.text); break;
     default: break;
     }
@@ -80,10 +77,8 @@ std::span<const Finger> Input::Pointing() {
 
 bool Input::Pressed(int key) { return Holds(state->pressed, key); }
 bool Input::Held(int key) { return Holds(state->held, key); }
-bool Input::Released(int key) { return Holds(state->released, key); }
 
 void Input::SetUi(bool on) { state->ui = on; }
-bool Input::UiIsOn() { return state->ui; }
 void Input::Feed(InputEvent event) { state->waiting.push_back(std::move(event)); }
 Signal<const std::string&>& Input::OnFile() { return state->files; }
 void Input::Listen(Listener ui) { listener = std::move(ui); }
@@ -92,7 +87,6 @@ void Input::Step() {
     std::erase_if(state->fingers, [](const Finger& finger) { return finger.phase >= Finger::Ended; });
     for (Finger& finger : state->fingers) finger.phase = Finger::Stationary;
     state->pressed.clear();
-    state->released.clear();
 
     // A quick tap is pressed in one frame and released in the next, so that nobody misses it.
     size_t done = 0;

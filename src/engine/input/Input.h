@@ -40,11 +40,9 @@ std::span<const Finger> Pointing();
 /// Keys of the keyboard.
 bool Pressed(int key);
 bool Held(int key);
-bool Released(int key);
 
 /// Off: no control hears anything. Fingers and keys stay readable. Off twice and on once is on.
 void SetUi(bool on);
-bool UiIsOn();
 
 void Feed(InputEvent event);
 

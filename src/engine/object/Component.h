@@ -37,7 +37,6 @@ public:
 
     /// Nowhere when this is what an empty `Ref` gives.
     SceneObject& object() const { return owner ? *owner : Nowhere(); }
-    bool enabled() const { return isEnabled; }
     void SetEnabled(bool on);
     /// Enabled, and its object is shown.
     bool running() const { return isRunning; }

@@ -133,12 +133,6 @@ void SceneObject::SurviveScenes() { SetParent(&Scenes::LastingRoot()); }
 
 Ref<SceneObject> SceneObject::parent() const { return over && !over->isScene ? over : nullptr; }
 
-Ref<SceneObject> SceneObject::root() const {
-    auto* one = const_cast<SceneObject*>(this);
-    while (one->over && !one->over->isScene) one = one->over;
-    return one;
-}
-
 void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
     SceneObject* next = parent ? parent.get() : &Scenes::ActiveRoot();
     if (next == over || isEnding) return;
@@ -248,10 +242,6 @@ void SceneObject::SetForward(vec3 direction) {
     side = glm::normalize(side);
     SetWorldRotation(glm::quat_cast(glm::mat3(side, glm::cross(direction, side), direction)));
 }
-
-void SceneObject::Move(vec3 by) { position += rotation * by; }
-
-void SceneObject::Turn(vec3 axis, float degrees) { rotation = rotation * glm::angleAxis(glm::radians(degrees), axis); }
 
 Ref<Tween> SceneObject::MoveTo(vec3 place, float seconds) { return Tween::To(*this, position, place, seconds); }
 Ref<Tween> SceneObject::ScaleTo(vec3 size, float seconds) { return Tween::To(*this, scale, size, seconds); }

@@ -44,7 +44,6 @@ public:
 
     // the tree: this order is that of drawing, layout and search
     Ref<SceneObject> parent() const;
-    Ref<SceneObject> root() const;
     void SetParent(const Ref<SceneObject>& parent, bool keepWorld = true);
     std::span<SceneObject* const> children() const { return below; }
     size_t childCount() const { return below.size(); }
@@ -97,8 +96,6 @@ public:
     vec3 up() const { return worldRotation() * vec3(0, 1, 0); }
     vec3 forward() const { return worldRotation() * vec3(0, 0, 1); }
     void SetForward(vec3 direction);
-    void Move(vec3 by); ///< along its own axes
-    void Turn(vec3 axis, float degrees);
 
     // short movements; anything else: Tween::To
     Ref<Tween> MoveTo(vec3 place, float seconds);

@@ -48,7 +48,6 @@ public:
     /// From here on only what lies between the two corners is drawn. Places as in the list. The lower and the upper
     /// edge can be soft: so high, for flat pieces.
     void Clip(vec2 low, vec2 high, vec2 soft = vec2(0));
-    void ClipNothing();
 
     float alpha = 1; ///< of all meshes that follow
 

@@ -36,11 +36,6 @@ vec4 Material::Value(std::string_view name) const {
     return i >= 0 ? values[size_t(i)] : vec4(0);
 }
 
-std::shared_ptr<const Texture> Material::Picture(std::string_view name) const {
-    int i = Find(name);
-    return i >= 0 ? textures[size_t(i)] : nullptr;
-}
-
 std::shared_ptr<Material> Material::Copy() const {
     auto copy = std::make_shared<Material>(*this);
     copy->number = NextNumber();

@@ -41,7 +41,6 @@ public:
     void Set(std::string_view name, std::shared_ptr<const Texture> texture);
     float Number(std::string_view name) const { return Value(name).x; }
     vec4 Value(std::string_view name) const; ///< 0 where there is none
-    std::shared_ptr<const Texture> Picture(std::string_view name) const;
 
     std::shared_ptr<Material> Copy() const;
 

@@ -1,7 +1,5 @@
 #include "engine/render/Painter.h"
 
-#include <glm/gtc/constants.hpp>
-
 #include <algorithm>
 
 static Material Flat(std::string_view shader) {
@@ -72,36 +70,6 @@ void Painter::Image(vec2 low, vec2 high, const Texture& texture, const TexturePa
                                         At(high, {part.high.x, part.low.y, grey, 0}, colour),
                                         At({low.x, high.y}, {part.low.x, part.low.y, grey, 0}, colour)};
     list.AddQuads(Images(), &texture, corners);
-}
-
-void Painter::RoundedImage(vec2 low, vec2 high, float radius, const Texture& texture, const TexturePart& part,
-                           Colour colour) {
-    constexpr uint32_t steps = 7, around = 4 * steps;
-    const float pixel = 1 / (pixels * length(vec3(place[0])));
-    const vec2 middle = (low + high) / 2.0f, half = (high - low) / 2.0f;
-    radius = glm::clamp(radius, 0.0f, std::min(half.x, half.y));
-    std::array<Corner, around * 2> corners; // the outline twice: the outer one is clear, for a smooth edge
-    std::array<uint32_t, (around - 2) * 3 + around * 6> triangles;
-    auto* triangle = triangles.data();
-    const auto add = [&triangle](uint32_t a, uint32_t b, uint32_t c) {
-        for (uint32_t number : {a, b, c}) *triangle++ = number;
-    };
-    for (uint32_t i = 0; i < around; ++i) {
-        const vec2 side(i / steps == 0 || i / steps == 3 ? 1 : -1, i < 2 * steps ? 1 : -1);
-        const float angle = glm::half_pi<float>() * (float(i / steps) + float(i % steps) / (steps - 1));
-        const vec2 out(std::cos(angle), std::sin(angle)), point = (half - radius) * side + out * radius;
-        for (uint32_t outer : {0u, 1u}) {
-            const vec2 at = point + out * (outer ? pixel / 2 : -pixel / 2), share = (at / half + 1.0f) / 2.0f;
-            const vec4 uv(glm::mix(part.low.x, part.high.x, share.x), glm::mix(part.high.y, part.low.y, share.y), grey,
-                          0);
-            corners[i * 2 + outer] = At(middle + at, uv, outer ? vec4(0) : vec4(colour));
-        }
-        const uint32_t here = i * 2, next = (i + 1) % around * 2;
-        if (i > 1) add(0, here - 2, here);
-        add(here, here + 1, next + 1);
-        add(here, next + 1, next);
-    }
-    list.Add(Images(), &texture, corners, triangles);
 }
 
 void Painter::Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles) {

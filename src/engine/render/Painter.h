@@ -44,8 +44,6 @@ public:
 
     void Box(vec2 low, vec2 high, const BoxStyle& style);
     void Image(vec2 low, vec2 high, const Texture& texture, const TexturePart& part = {}, Colour colour = {});
-    void RoundedImage(vec2 low, vec2 high, float radius, const Texture& texture, const TexturePart& part = {},
-                      Colour colour = {});
     /// Any other shape. Corners in own units, their uv within the texture, colours without alpha multiplied in.
     void Shape(const Texture& texture, std::span<const Corner> corners, std::span<const uint32_t> triangles);
 

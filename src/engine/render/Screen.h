@@ -57,8 +57,4 @@ Picture Shot(ivec2 size, Function<void()> draw);
 /// Draws into a picture of `share` of the size, which is then stretched over the whole.
 void Smaller(float share, Function<void()> draw);
 
-/// Draws every shader once in each way in which it is used, unseen. The first time takes up to a tenth of a second
-/// for each of them: do it while loading.
-void WarmUp();
-
 } // namespace Screen

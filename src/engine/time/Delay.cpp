@@ -55,5 +55,3 @@ void Delay::Step() {
     }
     std::erase_if(*waiting, [](auto& delay) { return !delay->lives(); });
 }
-
-float Delay::left() const { return lives() ? float(std::max(due - Time::game, 0.0)) : 0; }

@@ -29,8 +29,6 @@ public:
     static void Step();
 
     void Cancel() { EndLife(); }
-    bool pending() const { return lives(); }
-    float left() const; ///< seconds until the next call
 
 private:
     friend class Component;

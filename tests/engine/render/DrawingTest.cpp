@@ -104,7 +104,7 @@ TEST_F(Drawing, TheInterfaceKeepsItsOrderAndItsClipping) {
     painter.Box({-50, -50}, {50, 50}, {.top = white, .bottom = white});
     list.Clip({-50, -50}, {0, 50});
     painter.Image({-20, -20}, {20, 20}, halves);
-    list.ClipNothing();
+    list.Clip({-50, -50}, {50, 50});
     list.StartModel();
     list.Add({.mesh = &square, .material = &material, .place = At({25, 25, -100}), .colour = green});
     list.StartModel();
@@ -155,17 +155,6 @@ TEST_F(Drawing, AWorldDrawnSmallerStillFillsThePicture) {
     EXPECT_THAT(At(18, 18), Near(red));
     EXPECT_THAT(At(22, 22), Near(blue));
     EXPECT_THAT(At(48, 48), Near(blue));
-}
-
-TEST_F(Drawing, AnImageMayHaveRoundedCorners) {
-    const Texture halves(Picture{{1, 2}, {255, 0, 0, 255, 0, 0, 255, 255}}, Texture::Hard);
-    DrawList list(DrawList::Interface);
-    Painter(list, 2).RoundedImage({-40, -40}, {40, 40}, 30, halves);
-    Shoot(list);
-    EXPECT_THAT(At(-37, 37), Near(black));
-    EXPECT_THAT(At(-30, 30), Near(red));
-    EXPECT_THAT(At(38, 5), Near(red));
-    EXPECT_THAT(At(30, -30), Near(blue));
 }
 
 TEST_F(Drawing, UnknownNamesAndSizesDoNoHarm) {

@@ -76,7 +76,6 @@ void DrawList::Clip(vec2 low, vec2 high, vec2 soft) {
     clip = uint16_t(clips.size());
 }
 
-
 bool DrawList::Piece::Joins(const Piece& other) const {
     return draw.mesh == other.draw.mesh && draw.material == other.draw.material && draw.texture == other.draw.texture &&
            clip == other.clip && model == other.model && fades == other.fades && turned == other.turned;

@@ -220,15 +220,6 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share
 
 } // namespace
 
-Header Look(const std::filesystem::path& file) {
-    try {
-        const Reader reader(file);
-        return {.seconds = reader.seconds(), .rate = reader.stream->codecpar->sample_rate, .error = {}};
-    } catch (const Refusal& refusal) {
-        return {.error = refusal.what()};
-    }
-}
-
 Tags ReadTags(const std::filesystem::path& file) {
     try {
         const Reader reader(file);

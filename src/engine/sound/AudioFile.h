@@ -21,14 +21,6 @@ namespace AudioFile {
 constexpr double longest = 15 * 60;
 constexpr std::string_view tooLong = "it lasts longer than 15 minutes"; ///< the error that says so
 
-/// What a file says of itself, known before anything is decoded.
-struct Header {
-    double seconds = 0;
-    int rate = 0;
-    std::string error;
-};
-Header Look(const std::filesystem::path& file);
-
 /// What the makers of a file wrote into it, as far as they did: one line each, and a picture as a JPEG or PNG file.
 struct Tags {
     std::string title, artist, cover;

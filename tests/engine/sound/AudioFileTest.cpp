@@ -44,7 +44,6 @@ TEST_F(AudioFileTest, EveryKindOfFileGivesTheSameSoundAtTheSameTime) {
     for (const char* name : {"a.wav", "a.flac", "ein Lied – 歌.mp3", "a:b.ogg", "a.m4a", "a.opus"}) {
         SCOPED_TRACE(name);
         const fs::path file = Make(name);
-        EXPECT_NEAR(2, AudioFile::Look(file).seconds, 0.1);
         const auto [clip, error] = AudioFile::Read(file);
         ASSERT_TRUE(clip) << error;
         EXPECT_EQ(48000, clip->rate);

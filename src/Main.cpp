@@ -41,7 +41,7 @@ void KeepWindow() {
     const ivec2 size = Screen::WindowSize();
     if (windowWidth != size.x) windowWidth = size.x;
     if (windowHeight != size.y) windowHeight = size.y;
-    if (isFullScreen != Screen::IsFull()) isFullScreen = Screen::IsFull();
+    if (isFullScreen != Screen::IsFullScreen()) isFullScreen = Screen::IsFullScreen();
     if (isMaximised != Screen::IsMaximised()) isMaximised = Screen::IsMaximised();
 }
 
@@ -64,7 +64,7 @@ bool TakeShots(Options& options) {
     bool areSaved = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
         if (Time::real < shot.at) return false;
-        areSaved &= Screen::Shot(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
+        areSaved &= Screen::Capture(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
         return true;
     });
     if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
@@ -81,7 +81,7 @@ void PlayAtOnce(const Options& options) {
         QuickStart::Play(options.ownSong);
     if (!options.autopilot) return;
     auto pilot = SceneObject::New("autopilot");
-    pilot->SurviveScenes();
+    pilot->SurviveSceneChanges();
     pilot->Add<Autopilot>();
 }
 
@@ -125,7 +125,7 @@ bool OpenSaves(const Options& options) {
     const bool areLent = options.data.empty() && options.OnlyLooks();
     if (areLent) Files::SetSavesFolder(Files::Saves("look"));
     if (!options.data.empty()) Files::SetSavesFolder(options.data);
-    Log::KeepIn(Files::Saves("errors.log"));
+    Log::WriteErrorsTo(Files::Saves("errors.log"));
     const bool areFree = Files::Claim(Files::Saves("running"));
     if (!areFree && !options.OnlyLooks()) {
         Log::Error("Songroad is already running. To start a second one, give it its own saves: --data DIR");
@@ -176,8 +176,8 @@ int main(int count, char** words) {
         if (film) film->Frame();
         if (isPlayersWindow) KeepWindow();
         if (IsOver(*options)) Program::Quit();
-        if (stats && Program::Quits()) stats->Print();
-        if (!options->ownSong.empty() && Program::Quits())
+        if (stats && Program::IsQuitting()) stats->Print();
+        if (!options->ownSong.empty() && Program::IsQuitting())
             isPlayed = SongMaker::ProblemOf(std::filesystem::absolute(options->ownSong)).empty();
     });
     const Program::Options program{.title = "Songroad",
@@ -186,7 +186,7 @@ int main(int count, char** words) {
                                    .maximised = isPlayersWindow && isMaximised,
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
-                                   .drawsAll = !options->headless || options->stats};
+                                   .drawsEveryFrame = !options->headless || options->stats};
     const bool hasRun = Program::Run(program, [&] {
         Log::Listen({});
         Begin(*options);

@@ -41,8 +41,8 @@ int main(int count, char** words) {
     std::vector<ChartDensityRecord> records;
     std::multimap<int, std::string> lines; // by notes a minute
     for (const auto& file : files) {
-        JobSide side;
-        const auto song = DIYSongImporter::Import(file, side);
+        JobStatus status;
+        const auto song = DIYSongImporter::Import(file, status);
         if (!song.problem.empty() || !NoteFileWriter::Write(song.name, song.notes, folder)) {
             fmt::print(stderr, "{}: {}\n", file.string(),
                        song.problem.empty() ? "no room for its chart" : song.details);

@@ -252,8 +252,8 @@ int main(int count, char** words) {
         const std::filesystem::path file = words[i];
         const auto midi = Files::Read(std::filesystem::path(file).replace_extension(".mid"));
         const auto begun = std::chrono::steady_clock::now();
-        JobSide side;
-        const auto song = DIYSongImporter::Import(file, side);
+        JobStatus status;
+        const auto song = DIYSongImporter::Import(file, status);
         const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
         if (!midi || !song.problem.empty()) {
             fmt::print("{}: {}\n", file.string(), midi ? song.details : "no MIDI file beside it");

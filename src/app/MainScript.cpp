@@ -56,9 +56,9 @@ void TrackVisit() {
     }
     EventLog::Add("track_open", {{"first_day", !Counters::hasComeBack},
                                  {"version", Device::Version()},
-                                 {"device", Device::Kind()},
+                                 {"device", Device::FormFactor()},
                                  {"model", Device::Model()},
-                                 {"memory", Device::Memory()},
+                                 {"memory", Device::MemoryMb()},
                                  {"group", Songs::GroupBroughtBy(PlayerAccount::level)},
                                  {"stars", *PlayerAccount::stars}});
 }
@@ -84,8 +84,8 @@ void MainScript::TellOfSaves() {
 void MainScript::Initialize() {
     if (std::exchange(begun, true)) return;
     EventLog::Add("boot_StartUp");
-    if (Settings::logLevel > 0) Log::from = Log::Level(*Settings::logLevel);
-    Program::drawsHalf = Switches::Now().LimitFrameSwitch && Device::Memory() < 4 * 1024;
+    if (Settings::logLevel > 0) Log::lowest = Log::Level(*Settings::logLevel);
+    Program::drawsEverySecondFrame = Switches::Now().LimitFrameSwitch && Device::MemoryMb() < 4 * 1024;
     Daily::CheckNewDay();
     Run(Start());
 }

@@ -152,7 +152,7 @@ Routine Fetcher::Learn() {
         }
     }
     co_await Job::Start<std::vector<Wanted>>(
-        *this, [all = lists](JobSide&) { return Missing(all); },
+        *this, [all = lists](JobStatus&) { return Missing(all); },
         [this](std::vector<Wanted> missing) { waiting.assign(missing.begin(), missing.end()); });
     for (int i = 0; i < atOnce; ++i) Run(Work());
 }
@@ -253,7 +253,7 @@ Routine Fetcher::Bring(Wanted wanted) {
     if (wanted.begun() < wanted.file.length) co_return;
     const double speed = double(wanted.begun() - before) / 1024 / std::max(Time::real - since, 0.001);
     co_await Job::Start<bool>(
-        *this, [=](JobSide&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
+        *this, [=](JobStatus&) { return wanted.IsAt(part) && Files::Move(part, Place("files", wanted.name)); },
         [=, this](bool isSound) {
             if (isSound) {
                 Log::Info("{} has come, {:.0f} KB/s; {} wait", wanted.name, speed, waiting.size());

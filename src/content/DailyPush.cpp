@@ -41,11 +41,11 @@ void DailyPush::Begin() {
     if (!Switches::Now().DailyPush || areSet) return;
     areSet = true;
     const auto& waiting = Refresh(Calendar::Now());
-    for (size_t i = 0; i < waiting.size(); ++i) Reminders::Plan(names[i], waiting[i]);
+    for (size_t i = 0; i < waiting.size(); ++i) Reminders::Schedule(names[i], waiting[i]);
 }
 
 void DailyPush::End() {
     if (!areSet) return;
     areSet = false;
-    for (const char* name : names) Reminders::TakeBack(name);
+    for (const char* name : names) Reminders::Cancel(name);
 }

@@ -30,7 +30,7 @@ void DrawForToday() {
     const size_t count = songs.size() >= fewest ? 2 : std::min<size_t>(songs.size(), 1);
     Prefer(songs, fewest, [](auto* song) { return song->Recommend == 1; });
     Prefer(songs, count, [](auto* song) { return song->SongId != firstBefore && song->SongId != secondBefore; });
-    const SongList drawn = Random::Some(songs, count);
+    const SongList drawn = Random::Pick(songs, count);
     first = count > 0 ? drawn[0]->SongId : -1;
     second = count > 1 ? drawn[1]->SongId : -1;
 }

@@ -43,7 +43,8 @@ void Languages::Load() {
         languages->emplace_back(std::string(table->At(column, 0)), std::string(table->At(column, 1)),
                                 std::string(table->At(column, 2)));
     const int own = ColumnOf(*table, *current), english = ColumnOf(*table, fallback);
-    if (table->At(own, 0) != *current) Log::Warning("Language {}: the game has no texts in it, using English", *current);
+    if (table->At(own, 0) != *current)
+        Log::Warning("Language {}: the game has no texts in it, using English", *current);
     std::map<std::string, std::string, std::less<>> texts;
     for (int row = 1; row < table->Height(); ++row) {
         auto text = table->At(own, row);
@@ -53,7 +54,7 @@ void Languages::Load() {
     }
     Localize::SetTexts(std::move(texts));
     Writing::ReadIn(Localize::Text("language_code"));
-    Numbers::WriteLike(Localize::Text("language_numbers"));
+    Numbers::SetSignsFrom(Localize::Text("language_numbers"));
     Numbers::ShortenWith(Localize::Text("language_units"));
     (*changed)();
 }

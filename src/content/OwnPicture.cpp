@@ -33,7 +33,7 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
     const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but is no song either
     if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
-        asker, [file](JobSide&) { return Copied(file); },
+        asker, [file](JobStatus&) { return Copied(file); },
         [file](const Files::Path& kept) {
             if (kept.empty()) {
                 Log::Warning("{}: is no picture that can be shown", file.string());

@@ -6,7 +6,7 @@
 
 /// Its object stays when the scenes change.
 class DontDestroyOnLoad final : public Component {
-    void OnCreate() override { object().SurviveScenes(); }
+    void OnCreate() override { object().SurviveSceneChanges(); }
 };
 
 /// Lets code take part in the life of an object that was made asleep.

@@ -16,7 +16,7 @@ public:
         if (!instance) instance = Scenes::Any<T>();
         if (!instance) {
             auto object = SceneObject::New(Names::Readable(typeid(T)) + " (one)");
-            object->SurviveScenes();
+            object->SurviveSceneChanges();
             instance = &object->Add<T>();
         }
         instance->InitOnce();
@@ -33,7 +33,7 @@ protected:
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);
-        if (!initDone) object().SurviveScenes();
+        if (!initDone) object().SurviveSceneChanges();
         InitOnce();
     }
 
@@ -45,7 +45,7 @@ private:
 
     static inline Ref<T> instance;
     static inline bool initDone = false;
-    static inline const AtBeginning anew{[] { initDone = false; }};
+    static inline const OnReset anew{[] { initDone = false; }};
 };
 
 /// A plain object that exists once, made by the first who asks.

@@ -76,7 +76,7 @@ void WriteLayout(double) {
 }
 
 void LogFrom(Log::Level level) {
-    Log::from = level;
+    Log::lowest = level;
     Settings::logLevel = int(level);
 }
 

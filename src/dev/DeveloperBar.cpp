@@ -81,7 +81,7 @@ void DeveloperBar::ChangeLanguage(int step) {
     int now = 0;
     while (now < count && all[size_t(now)].name != *Languages::current) ++now;
     if (now == count) now = step > 0 ? -1 : 0;
-    Languages::current = all[size_t(Geometry::Around(now + step, count))].name;
+    Languages::current = all[size_t(Geometry::Wrap(now + step, count))].name;
     language->text = *Languages::current;
     Languages::Load();
 }

@@ -12,12 +12,12 @@
 
 void Film::Frame() {
     constexpr double interval = 0.05;
-    for (const float sample : Sound::Heard()) sound.push_back(int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
+    for (const float sample : Sound::LastOutput()) sound.push_back(int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
     if (Time::real < pictures * interval) return;
     if (pictures == 0) std::filesystem::create_directories(folder);
-    Screen::Shot(size, [] { Loop::OnDraw()(); }).Save(folder / fmt::format("{:05}.png", pictures++));
+    Screen::Capture(size, [] { Loop::OnDraw()(); }).Save(folder / fmt::format("{:05}.png", pictures++));
 }
 
 void Film::End() const {
-    if (!sound.empty()) Files::Write(folder / "sound.wav", AudioFile::Wave(sound, 2, Sound::rate));
+    if (!sound.empty()) Files::Write(folder / "sound.wav", AudioFile::ToWave(sound, 2, Sound::rate));
 }

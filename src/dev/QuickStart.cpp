@@ -34,7 +34,7 @@ void QuickStart::PlaySide(const std::string& road, std::optional<int> song) {
 QuickStart& QuickStart::New() {
     UIRoot::Instance();
     auto object = SceneObject::New("quick start");
-    object->SurviveScenes();
+    object->SurviveSceneChanges();
     Languages::Load();
     MainScript::Instance().Initialize();
     return object->Add<QuickStart>();

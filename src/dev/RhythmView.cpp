@@ -33,7 +33,7 @@ void RhythmView::Listen(const std::shared_ptr<const Clip>& clip) {
     if (!clip) return;
     Job::Start<std::optional<SongAnalysis>>(
         *this,
-        [clip](JobSide& side) { return SongAnalyzer::AnalyzeSong(SongSound::Of(clip), side, {{"bass", 0, 10}}); },
+        [clip](JobStatus& status) { return SongAnalyzer::AnalyzeSong(SongSound::Of(clip), status, {{"bass", 0, 10}}); },
         [this, clip](std::optional<SongAnalysis> analysis) {
             if (!analysis || clip != heard) return;
             song = std::move(*analysis);

@@ -38,7 +38,7 @@ double Megabytes() {
 /// Returns the seconds between clock and music, or nullopt while no song plays.
 std::optional<double> Apart() {
     const auto song = Performance::Instance();
-    return song && song->IsPlaying() ? std::optional(song->apart()) : std::nullopt;
+    return song && song->IsPlaying() ? std::optional(song->clockError()) : std::nullopt;
 }
 
 } // namespace

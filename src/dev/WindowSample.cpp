@@ -42,7 +42,7 @@ std::string WindowSample::All() {
 
 Routine WindowSample::Show() {
     if (BelongsToALevel(window)) {
-        object().SurviveScenes();
+        object().SurviveSceneChanges();
         if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // otherwise the guide opens first
         QuickStart::Play(1007);
         co_await Until([] { return bool(WindowRegistry::Find("PrepareWnd")); });

@@ -90,7 +90,7 @@ void Hear(const SDL_Event& event) {
     case SDL_FINGERMOTION: return touch(InputEvent::Move);
     case SDL_FINGERUP: return touch(InputEvent::Release);
     case SDL_KEYDOWN:
-        if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) Screen::SwitchFull();
+        if (event.key.keysym.sym == SDLK_F11 && !event.key.repeat) Screen::ToggleFullScreen();
         return Input::Feed({.kind = InputEvent::KeyDown, .key = event.key.keysym.sym});
     case SDL_KEYUP: return Input::Feed({.kind = InputEvent::KeyUp, .key = event.key.keysym.sym});
     case SDL_TEXTINPUT: return Input::Feed({.kind = InputEvent::Text, .text = event.text.text});
@@ -124,7 +124,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
                                  .hidden = options.headless,
                                  .draws = options.draws};
     if (!Screen::Open(screen) && options.draws) return false;
-    Sound::Start(options.headless ? Sound::Card::Pretended : Sound::Card::Real);
+    Sound::Start(options.headless ? Sound::Card::Simulated : Sound::Card::Real);
     Loop::waitsForJobs = options.headless;
     if (options.headless) Random::Seed(1);
     begin();
@@ -133,7 +133,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     double looked = SystemTime();
     while (!quits) {
         if (options.headless) {
-            const bool draws = options.draws && options.drawsAll;
+            const bool draws = options.draws && options.drawsEveryFrame;
             Loop::Step(options.frameSeconds, draws);
             if (draws) Screen::Show();
         } else {
@@ -144,7 +144,7 @@ bool Program::Run(const Options& options, Function<void()> begin) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;
             }
-            hasDrawn = options.draws && !(drawsHalf && hasDrawn);
+            hasDrawn = options.draws && !(drawsEverySecondFrame && hasDrawn);
             LiveFrame(Sound::Elapsed(), hasDrawn);
             if (hasDrawn) Screen::Show();
             next = std::max(next + shortest, Steady::now());
@@ -158,5 +158,5 @@ bool Program::Run(const Options& options, Function<void()> begin) {
 }
 
 void Program::Quit() { quits = true; }
-bool Program::Quits() { return quits; }
+bool Program::IsQuitting() { return quits; }
 Signal<>& Program::OnFrame() { return frameShown; }

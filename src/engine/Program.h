@@ -18,17 +18,17 @@ struct Options {
     /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
     bool headless = false;
     bool draws = true;              ///< there can be pictures
-    bool drawsAll = true;           ///< headless: every frame, and not only when somebody takes a picture
+    bool drawsEveryFrame = true;    ///< headless: every frame, and not only when somebody takes a picture
     float frameSeconds = 1 / 60.0f; ///< headless: the length of a frame
 };
 
 /// Lives frames until somebody quits. False when nothing can be shown, for a reason that the log names.
 bool Run(const Options& options, Function<void()> begin);
 void Quit();
-bool Quits(); ///< this frame is the last
+bool IsQuitting(); ///< this frame is the last
 
 /// On: only every second step is drawn, for computers that are slow to draw. The game goes on in all of them.
-inline bool drawsHalf = false;
+inline bool drawsEverySecondFrame = false;
 
 /// After each frame that was shown.
 Signal<>& OnFrame();

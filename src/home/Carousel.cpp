@@ -11,7 +11,7 @@ namespace {
 
 constexpr float thrownFor = 0.1f; ///< seconds that a quick finger is followed on, at most to the next one
 
-size_t Wrapped(long place, size_t count) { return size_t(Geometry::Around(int(place), int(count))); }
+size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }
 
 } // namespace
 

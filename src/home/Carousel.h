@@ -10,7 +10,7 @@
 ///     balls->onCentered = [&](size_t i) { Use(*owned[i]); };
 class Carousel final : public Control {
 public:
-    static constexpr bool idles = false;
+    static constexpr bool allowsEmptyRefs = false;
 
     float step = 128; ///< from one middle to the next
     float beside = 0; ///< size of what stands next to the middle one

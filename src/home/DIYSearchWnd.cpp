@@ -95,7 +95,7 @@ void DIYSearchWnd::OnFocus(bool here) {
 void DIYSearchWnd::Look() {
     search = Job::Start<std::vector<Sound>>(
         *this,
-        [folder = Device::MusicFolder(), played = Played()](JobSide& side) { return Find(folder, played, side); },
+        [folder = Device::MusicFolder(), played = Played()](JobStatus& status) { return Find(folder, played, status); },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
             Search(mInput->text);
@@ -129,25 +129,25 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
 /// The place is told by folders, "Band / Album", and by the whole file where one folder has two of a name. What was
 /// dropped on the game may lie anywhere, and a file that was renamed since is still the same.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
-                                                    JobSide& side) {
+                                                    JobStatus& status) {
     constexpr int depth = 8;
     constexpr size_t most = 50'000;
-    const auto files = Device::FindMusic(folder, side, depth, most);
+    const auto files = Device::FindMusic(folder, status, depth, most);
     std::map<Files::Path, int> namesakes;
     for (auto file : files) {
-        if (side.stop) return {};
+        if (status.isCancelled) return {};
         ++namesakes[file.replace_extension()];
     }
     std::vector<Sound> all;
     for (const auto& file : files) {
-        if (side.stop) return {};
+        if (status.isCancelled) return {};
         const bool isAlone = namesakes.at(file.parent_path() / file.stem()) == 1;
         auto place = (isAlone ? file.parent_path() : file).lexically_relative(folder);
         if (place == ".") place.clear();
         all.push_back({.file = file, .name = file.stem().string(), .place = place});
     }
     for (const auto& song : played) {
-        if (side.stop) return {};
+        if (status.isCancelled) return {};
         const auto isIt = [&](const Sound& sound) {
             std::error_code none;
             return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
@@ -159,7 +159,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
             all.insert(all.begin(), song);
     }
     for (auto& sound : all) {
-        if (side.stop) return {};
+        if (status.isCancelled) return {};
         sound.Know();
     }
     return all;
@@ -173,9 +173,9 @@ void DIYSearchWnd::ReadTags(size_t from) {
     std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(atOnce, sounds.size() - from)));
     search = Job::Start<std::vector<Sound>>(
         *this,
-        [next = std::move(next)](JobSide& side) mutable {
+        [next = std::move(next)](JobStatus& status) mutable {
             for (auto& sound : next) {
-                if (side.stop) break;
+                if (status.isCancelled) break;
                 const auto tags = AudioFile::ReadTags(sound.file);
                 if (!tags.title.empty()) sound.name = tags.title;
                 if (!tags.artist.empty()) sound.artist = tags.artist;

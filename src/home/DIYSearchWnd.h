@@ -78,7 +78,7 @@ private:
         std::string About() const;
     };
     static std::vector<Sound> Played();
-    static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobSide& side);
+    static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobStatus& status);
 
     void Look();
     void ReadTags(size_t from);

@@ -41,7 +41,7 @@ bool SongMaker::Make(const Files::Path& file) {
     Problem(file) = "";
     askedOver = GameScene::Instance();
     work = Job::Start<DIYSong>(
-        *this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
+        *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this](const DIYSong& song) { Finish(song); });
     return true;
 }

@@ -4,7 +4,7 @@
 /// Decides how long the device vibrates for each hit. Double hits vibrate once, but strongly. Hits in a quick series
 /// don't all vibrate.
 ///
-///     Device::Rumble(vibration.For(isDouble, isMoment, clock));
+///     Device::Vibrate(vibration.For(isDouble, isMoment, clock));
 struct HitVibration {
     /// Returns milliseconds; 0 is no vibration.
     int For(bool isDouble, bool isOneOfMany, float now);

@@ -252,7 +252,7 @@ void DIYSongImporter::Forget(std::string_view name) {
     for (const auto& key : {CopyOf(name), NumberKey(name)}) Store::Remove(key);
 }
 
-DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side) {
+DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& status) {
     std::error_code none; // absolute() fails for an empty path
     DIYSong song{.name = SongName(file), .file = std::filesystem::absolute(file, none)};
     const auto refuse = [&](std::string problem, std::string details) {
@@ -263,11 +263,11 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobSide& side
     };
 
     if (!Files::Exists(file)) return refuse("own_song_missing", "it is not there any more");
-    auto [clip, error] = AudioFile::Read(file, Sound::rate, &side, decoding);
+    auto [clip, error] = AudioFile::Read(file, Sound::rate, &status, decoding);
     if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
     if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
 
-    auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), side);
+    auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), status);
     if (!analysis) return refuse("own_song_failed", "nobody waits for it any more");
 
     // The same song always gets the same road.
@@ -291,7 +291,7 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
     KeepTags(name, song.tags, song.cover);
     DIYSongData::Serialize(name, song.analysis);
     Link(name, song.file);
-    Recordings::Keep(song.file, song.clip);
+    Recordings::Add(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
                                .songId = DIYSongRecord::IdOf(name),
                                .audioPath = song.file.string(),

@@ -35,9 +35,9 @@ std::filesystem::path CoverOf(std::string_view name);
 /// Decodes and analyses a song. This takes a second or two, so run it as a `Job`, which shows its progress and can
 /// cancel it.
 ///
-///     Job::Start<DIYSong>(*this, [file](JobSide& side) { return DIYSongImporter::Import(file, side); },
+///     Job::Start<DIYSong>(*this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
 ///                         [this](DIYSong song) { … });
-DIYSong Import(const std::filesystem::path& file, JobSide& side);
+DIYSong Import(const std::filesystem::path& file, JobStatus& status);
 
 /// Adds an imported song to the player's own. Call it on the main thread. Returns nullptr if the chart can't be
 /// written.

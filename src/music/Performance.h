@@ -43,7 +43,7 @@ public:
     float now() const { return float(clock.seconds); }
     float share() const; ///< progress through the song, 0 to 1
     /// Returns the seconds between the clock and what can be heard.
-    double apart() const { return music.apart(); }
+    double clockError() const { return music.clockError(); }
 
     void Use(std::shared_ptr<const Clip> clip);
     /// Stops the music and goes back to the start of the song.

@@ -32,7 +32,7 @@ Sounding SoundingOf(const std::vector<float>& loudness) {
 
 } // namespace
 
-std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, JobSide& side,
+std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, JobStatus& status,
                                                       std::vector<AnalysisBand> bands) {
     MonoStream stream(song);
     SongAnalysis analysis;
@@ -42,11 +42,11 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
     SongPulse pulse;
-    const float begun = side.progress; // if the song was decoded first, the job has already made some progress
+    const float begun = status.progress; // if the song was decoded first, the job has already made some progress
     std::vector<float> heard(window), loudness;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
-        if (side.stop) return {};
-        side.progress = begun + (1 - begun) * float(frame) / float(analysis.totalFrames);
+        if (status.isCancelled) return {};
+        status.progress = begun + (1 - begun) * float(frame) / float(analysis.totalFrames);
 
         const auto bins = spectrum.GetSpectrum(heard);
         for (auto& [name, start, end, band] : bands)

@@ -6,7 +6,7 @@
 
 #include <optional>
 
-struct JobSide;
+struct JobStatus;
 
 /// A frequency band to analyse, such as the drums. `start` and `end` count in steps of 21.5 Hz.
 struct AnalysisBand {
@@ -37,6 +37,6 @@ inline int TotalFrames(int64_t samples, int rate) {
 }
 
 /// Analyses the whole song and the given bands. Returns nullopt if the job was cancelled.
-std::optional<SongAnalysis> AnalyzeSong(const SongSound& song, JobSide& side, std::vector<AnalysisBand> bands = {});
+std::optional<SongAnalysis> AnalyzeSong(const SongSound& song, JobStatus& status, std::vector<AnalysisBand> bands = {});
 
 } // namespace SongAnalyzer

@@ -15,7 +15,7 @@ static constexpr float ballVolume = 0.3f; // keeps landings below the music
 static constexpr float blockVolume = 0.15f;
 
 static void Vibrate(int64_t milliseconds) {
-    if (Settings::vibrates) Device::Rumble(int(milliseconds));
+    if (Settings::vibrates) Device::Vibrate(int(milliseconds));
 }
 
 void LevelSounds::OnCreate() {

@@ -94,7 +94,7 @@ void AdRevenue::LogPrice(double price) {
     if (!Daily::IsNewerDay(Calendar::Now(), pricedAt)) return;
     pricedAt = Calendar::Now();
     EventLog::Add("adv_price_band", {{"band", Band(price)},
-                                     {"memory", MemoryClass(Device::Memory())},
+                                     {"memory", MemoryClass(Device::MemoryMb())},
                                      {"channel", PercentTable::Instance().GetChannel(Device::Version())},
                                      {"first_day", !Counters::hasComeBack}});
 }

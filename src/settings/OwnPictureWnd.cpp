@@ -54,7 +54,7 @@ void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
     tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Take(*this, file); };
     Job::Start<std::optional<Picture>>(
-        *tile, [file](JobSide&) { return OwnPicture::Read(file, {240, 240}); },
+        *tile, [file](JobStatus&) { return OwnPicture::Read(file, {240, 240}); },
         [tile](const std::optional<Picture>& picture) {
             if (picture)
                 tile->image->sprite = std::make_shared<Texture>(*picture);

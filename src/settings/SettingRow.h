@@ -9,7 +9,7 @@
 
 /// A line of a settings page, to be pressed anywhere: it switches something, or leads on.
 ///
-///     vibrate->Switch(Settings::vibrates, [] { Device::Rumble(45); });
+///     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(45); });
 ///     btnLanguage->onPress = [] { LanguageWnd::Open(); };
 class SettingRow final : public UIItemBase {
 public:

@@ -55,8 +55,8 @@ void SettingWnd::WireSettings() {
     music->Switch(Settings::musicOn, Settings::musicVolume);
     sound->Switch(Settings::soundOn, Settings::soundVolume, [] { Sounds::Play(SoundNames::click); });
     hitSound->Switch(Settings::landingsOn, &PlayLanding);
-    vibrate->Switch(Settings::vibrates, [] { Device::Rumble(int(GameConstants::Vibrate_Time_Fierce)); });
-    vibrate->SetActive(Device::CanRumble());
+    vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::Vibrate_Time_Fierce)); });
+    vibrate->SetActive(Device::CanVibrate());
     Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->toggle->on = !few; });
     visualEffect->onPress = [this] { AskForEffects(); };
 }

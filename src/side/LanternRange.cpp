@@ -175,7 +175,7 @@ void LanternRange::Answer(const LanternRun::Answer& answer) {
     const bool isFelt = answer.grade != ScoreGrade::None && (!answer.isMoment || lantern.isGreat());
     if (const int shakes = isFelt ? vibration.For(lantern.isSmall, answer.isMoment, now) : 0;
         shakes > 0 && Settings::vibrates)
-        Device::Rumble(shakes);
+        Device::Vibrate(shakes);
     world->ShowAnswer(run, answer);
     Answered(answer);
 }

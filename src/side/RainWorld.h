@@ -7,7 +7,7 @@
 /// Shows diamonds falling over the salt flats. A caught one flies to the counter, and the whole world lights up.
 class RainWorld final : public Renderer {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float pace = 0; ///< how fast the diamonds fall: 0 is not at all, 1 is pouring
 

@@ -24,7 +24,7 @@
 class InfiniteScroll final : public Control {
 public:
     using Needs = ScrollRect;
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float gap = 24;                           ///< between two rows
     float paddingTop = 0, paddingBottom = 24; ///< before the first and behind the last

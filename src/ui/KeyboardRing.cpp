@@ -69,7 +69,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
     auto list = now()->object->Above<ScrollRect>();
     if (list && list->most() == 0) list = nullptr; // all of it is there
     for (int i = 1; i < count; ++i) {
-        auto& one = places[size_t(Geometry::Around(from + i * step, count))];
+        auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
     }
     return now();

@@ -10,7 +10,7 @@
 ///     Tween::To(*scoreText, scoreText->value, 12480, 0.3f); // counts up to it
 class NumberText final : public Control, public TextStyle {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     int value = 0;
     std::string sign; ///< in front of it: "×2"

@@ -9,7 +9,7 @@
 ///     Combo->Play();
 class Pop final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     Motion motion;
     bool stays = false;

@@ -41,7 +41,7 @@ TrackMover::TrackMover(vec2 from, vec2 to, float startDirection)
 
 bool TrackMover::Move(float seconds) {
     const float angle = glm::radians(direction);
-    const float missing = Geometry::HalfTurn(DirectionOf(endPos - place) - direction);
+    const float missing = Geometry::SignedAngle(DirectionOf(endPos - place) - direction);
     direction += glm::clamp(missing, -rotateVelocity * seconds, rotateVelocity * seconds);
     place += vec2(std::cos(angle), std::sin(angle)) * currentVelocity * seconds;
 

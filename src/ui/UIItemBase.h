@@ -16,7 +16,7 @@
 ///     UIItemBase::Create<SongCard>(page)->Show(song);
 class UIItemBase : public Control {
 public:
-    static constexpr bool idles = false;
+    static constexpr bool allowsEmptyRefs = false;
 
     template <class Item>
     static Ref<Item> Create(const Ref<SceneObject>& parent) {

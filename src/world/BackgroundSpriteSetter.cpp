@@ -26,7 +26,7 @@ void BackgroundSpriteSetter::OnCreate() {
 void BackgroundSpriteSetter::Read(const std::string& file) {
     if (file.empty()) return;
     Job::Start<std::optional<Picture>>(
-        *this, [file](JobSide&) { return OwnPicture::Read(file, {1080, 1920}); },
+        *this, [file](JobStatus&) { return OwnPicture::Read(file, {1080, 1920}); },
         [this](const std::optional<Picture>& read) {
             if (read) picture = std::make_shared<Texture>(*read);
         });

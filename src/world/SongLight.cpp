@@ -70,7 +70,7 @@ void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& s
     *this = {};
     if (!song || Settings::fewEffects) return;
     Job::Start<SongLight>(
-        owner, [song](JobSide&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
+        owner, [song](JobStatus&) { return SongLight(*song); }, [this](SongLight heard) { *this = std::move(heard); });
 }
 
 float SongLight::Moment::ToneAt(float share) const {

@@ -3,7 +3,7 @@
 #include "core/Settings.h"
 #include "engine/object/Register.h"
 #include "engine/object/SceneObject.h"
-#include "engine/render/Behind.h"
+#include "engine/render/DrawnSoFar.h"
 #include "engine/time/Time.h"
 
 #include <cmath>
@@ -15,7 +15,7 @@ void WaveImageEffect::Wave(vec3 place) {
     if (!surface) {
         constexpr int last = 250;
         surface = std::make_shared<Material>("wave");
-        surface->Set("texture", std::make_shared<Behind>());
+        surface->Set("texture", std::make_shared<DrawnSoFar>());
         surface->blend = Material::Over;
         surface->order = last;
     }

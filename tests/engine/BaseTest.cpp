@@ -13,7 +13,7 @@ struct Lamp : Living {
 };
 
 struct IdleLamp : Lamp {
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 };
 
 TEST(Living, ARefIsEmptyFromTheEndOnAndAKeepStillReads) {

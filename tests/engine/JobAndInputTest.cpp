@@ -12,15 +12,15 @@ TEST(Job, AnswersInAFrameAndNeverToAnOwnerThatEnded) {
     auto object = SceneObject::New("asks");
     int answer = 0;
     auto give = [&](int number) { answer += number; };
-    Job::Start<int>(*object, [](JobSide&) { return 3; }, give);
+    Job::Start<int>(*object, [](JobStatus&) { return 3; }, give);
     EXPECT_EQ(0, answer);
     Loop::Step(0.01f);
     EXPECT_EQ(3, answer);
 
     auto endless = Job::Start<int>(
         *object,
-        [](JobSide& side) {
-            while (!side.stop) std::this_thread::yield();
+        [](JobStatus& status) {
+            while (!status.isCancelled) std::this_thread::yield();
             return 5;
         },
         give);
@@ -36,7 +36,7 @@ TEST(Job, ThatHangsDoesNotHoldUpTheEndOfItsOwner) {
     auto object = SceneObject::New("asks");
     const auto job = Job::Start<int>(
         *object,
-        [answers](JobSide&) {
+        [answers](JobStatus&) {
             answers->wait(false); // a network drive that sleeps
             return 3;
         },

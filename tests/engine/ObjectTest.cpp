@@ -236,7 +236,7 @@ TEST_F(Objects, CanFaceAnyDirection) {
 TEST_F(Objects, ScenesChangeBetweenFrames) {
     auto object = SceneObject::New("a");
     auto lasting = SceneObject::New("b");
-    lasting->SurviveScenes();
+    lasting->SurviveSceneChanges();
     Scenes::Add("beside");
     EXPECT_TRUE(Scenes::IsLoaded("beside"));
     Scenes::Load("one");

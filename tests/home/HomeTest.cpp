@@ -184,7 +184,7 @@ TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_TRUE(HomeMusic::isOn);
     EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
-    EXPECT_GT(std::ranges::max(Sound::Heard()), 0.001f) << "silence";
+    EXPECT_GT(std::ranges::max(Sound::LastOutput()), 0.001f) << "silence";
 }
 
 TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {

@@ -13,12 +13,12 @@ namespace {
 
 float Loudness() {
     float most = 0;
-    for (float sample : Sound::Heard()) most = std::max(most, std::abs(sample));
+    for (float sample : Sound::LastOutput()) most = std::max(most, std::abs(sample));
     return most;
 }
 
 TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
-    Sound::Start(Sound::Card::Pretended);
+    Sound::Start(Sound::Card::Simulated);
     Loop::waitsForJobs = true;
     Start([] { Tutorial::Skip(); });
     auto& music = AudioManager::Instance();
@@ -67,7 +67,7 @@ TEST_F(StartedGame, WhoPlaysASongLendsItToThoseThatShowTheMusic) {
 }
 
 TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
-    Sound::Start(Sound::Card::Pretended);
+    Sound::Start(Sound::Card::Simulated);
     auto bell = SceneObject::New("bell");
     bell->SetActive(false);
     auto& sound = bell->Add<PlaySound>();

@@ -16,8 +16,8 @@ void FourMinuteSong(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / "songroad-benchmark";
     Files::Write(folder / "song.wav", rhythm.Wave(2));
     for (auto _ : state) {
-        JobSide side;
-        const auto song = DIYSongImporter::Import(folder / "song.wav", side);
+        JobStatus status;
+        const auto song = DIYSongImporter::Import(folder / "song.wav", status);
         state.counters["notes"] = double(song.notes.size());
     }
     Files::Remove(folder);

@@ -48,8 +48,8 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
     const auto& folder = own.path;
     for (const auto& [name, bytes, problem] : cases) {
         ASSERT_TRUE(Files::Write(folder / name, bytes));
-        JobSide side;
-        const auto made = DIYSongImporter::Import(folder / name, side);
+        JobStatus status;
+        const auto made = DIYSongImporter::Import(folder / name, status);
         EXPECT_EQ(problem, made.problem) << name << ": " << made.details;
         if (!made.problem.empty()) continue;
         EXPECT_TRUE(DIYSongImporter::Keep(made)) << name;
@@ -117,8 +117,8 @@ TEST(DIYSongImporter, MakesRoadsAsGoodAsTheGamesOwn) {
         SCOPED_TRACE(piece.name);
         const auto file = own.path / fmt::format("{}.wav", piece.name);
         ASSERT_TRUE(Files::Write(file, Play(piece).Wave()));
-        JobSide side;
-        const auto song = DIYSongImporter::Import(file, side);
+        JobStatus status;
+        const auto song = DIYSongImporter::Import(file, status);
         const auto notes = ReadChart(NoteFileWriter::Text(song.name, song.notes)).notes;
         ASSERT_FALSE(notes.empty()) << song.details;
 
@@ -136,12 +136,12 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     const OwnFolder own;
     const auto song = own.path / "song.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
-    JobSide side;
-    EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", side).problem);
-    const auto made = DIYSongImporter::Import(song, side); // but cancelled before the answer
+    JobStatus status;
+    EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", status).problem);
+    const auto made = DIYSongImporter::Import(song, status); // but cancelled before the answer
     EXPECT_EQ("", made.problem);
-    side.stop = true;
-    EXPECT_NE("", DIYSongImporter::Import(song, side).problem);
+    status.isCancelled = true;
+    EXPECT_NE("", DIYSongImporter::Import(song, status).problem);
     EXPECT_FALSE(Files::Exists(DIYSongImporter::Folder()));
 
     ASSERT_TRUE(Files::Write(DIYSongImporter::Folder(), "a file where the folder should be"));
@@ -156,8 +156,8 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     const OwnFolder own;
     const auto& folder = own.path;
     ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
-    JobSide side;
-    const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", side);
+    JobStatus status;
+    const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", status);
     ASSERT_TRUE(DIYSongImporter::Keep(song));
 
     const auto songs = DIYSongImporter::Songs();
@@ -176,8 +176,8 @@ TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
                              Tagged(Band(31, 8000).Wave(), {{"TIT2", "Lámpara\n"},
                                                             {"TPE1", "June Ferrant"},
                                                             {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
-    JobSide side;
-    const auto made = DIYSongImporter::Import(own.path / "track07.wav", side);
+    JobStatus status;
+    const auto made = DIYSongImporter::Import(own.path / "track07.wav", status);
     ASSERT_TRUE(DIYSongImporter::Keep(made));
     const auto* song = DIYSongImporter::Songs().at(0);
     EXPECT_EQ("Lámpara", song->Name);
@@ -198,8 +198,8 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
     };
     for (const auto& [file, bytes, name] : cases) {
         ASSERT_TRUE(Files::Write(own.path / file, bytes));
-        JobSide side;
-        const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(own.path / file, side));
+        JobStatus status;
+        const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(own.path / file, status));
         ASSERT_TRUE(song) << file;
         EXPECT_EQ(name, song->Name) << file;
         EXPECT_EQ((own.path / file).string(), song->File);
@@ -214,12 +214,12 @@ TEST(DIYSongImporter, ASongThatMovedToAnotherDiskStaysOne) {
     const OwnFolder own;
     const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";
     ASSERT_TRUE(Files::Write(before, Band(31, 8000).Wave()));
-    JobSide side;
-    const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(before, side));
+    JobStatus status;
+    const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(before, status));
     const int id = song->SongId;
     ASSERT_TRUE(Files::Write(after, Files::Read(before).value()));
     Files::Remove(before.parent_path());
-    EXPECT_EQ(id, DIYSongImporter::Keep(DIYSongImporter::Import(after, side))->SongId);
+    EXPECT_EQ(id, DIYSongImporter::Keep(DIYSongImporter::Import(after, status))->SongId);
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
 }
 
@@ -238,8 +238,8 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     for (const char* name : {"Track 1", "Track 2"}) {
         const auto file = own.path / fmt::format("anna/Music/Band/{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", "Rain"}, {"TPE1", "June Ferrant"}})));
-        JobSide side;
-        ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(file, side)));
+        JobStatus status;
+        ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(file, status)));
     }
     Store::Flush();
     std::filesystem::create_directories(own.path / "ben/Music");
@@ -269,8 +269,8 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     const Variable home("HOME", own.path);
     const auto song = own.path / "disk/CD 1/Track 01.wav", namesake = own.path / "Music/CD 1/Track 01.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
-    JobSide side;
-    ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(song, side)));
+    JobStatus status;
+    ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(song, status)));
     Files::Remove(Files::Saves("sounds")); // no file of another disk has a second name there
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
@@ -291,8 +291,8 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     for (const char* name : {"deleted", "kept", "old name", "band/moved", "other disk"}) {
         const auto file = own.path / fmt::format("{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
-        JobSide side;
-        ids.push_back(DIYSongImporter::Keep(DIYSongImporter::Import(file, side))->SongId);
+        JobStatus status;
+        ids.push_back(DIYSongImporter::Keep(DIYSongImporter::Import(file, status))->SongId);
     }
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
@@ -310,8 +310,8 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
         << "the last one played comes first, and one has new tags";
     EXPECT_TRUE(std::filesystem::equivalent(own.path / "kept.wav", Files::Saves("sounds/kept.wav")));
     EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
-    JobSide side;
-    EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", side))->SongId);
+    JobStatus status;
+    EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", status))->SongId);
 }
 
 } // namespace

@@ -60,7 +60,7 @@ public:
         std::vector<int16_t> data;
         for (const float sample : samples)
             data.insert(data.end(), size_t(channels), int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
-        return AudioFile::Wave(data, channels, rate);
+        return AudioFile::ToWave(data, channels, rate);
     }
 
     std::vector<double> begins; ///< in order of writing

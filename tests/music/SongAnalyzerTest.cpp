@@ -50,27 +50,28 @@ Rhythm Play(const Kind& kind, double tempo) {
 }
 
 SongAnalysis Analyze(const Rhythm& rhythm) {
-    JobSide side;
-    return SongAnalyzer::AnalyzeSong(rhythm.Sound(), side).value();
+    JobStatus status;
+    return SongAnalyzer::AnalyzeSong(rhythm.Sound(), status).value();
 }
 
 TEST(SongAnalyzer, ItsProgressGoesOnWhereTheWorkBeforeEnded) {
     const Rhythm rhythm(20, 8000);
-    JobSide side;
-    side.progress = 0.6f;
+    JobStatus status;
+    status.progress = 0.6f;
     SongSound song = rhythm.Sound();
     song.read = [&, read = song.read](int64_t frame, int count, float* stereo) {
-        EXPECT_NEAR(0.6 + 0.4 * double(frame) / double(song.frames), side.progress, 0.03);
+        EXPECT_NEAR(0.6 + 0.4 * double(frame) / double(song.frames), status.progress, 0.03);
         read(frame, count, stereo);
     };
-    SongAnalyzer::AnalyzeSong(song, side);
+    SongAnalyzer::AnalyzeSong(song, status);
 }
 
 TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
     Rhythm rhythm(10);
     for (int i = 1; i < 9; ++i) rhythm.Drum(i, i % 2 ? 60 : 9000, i % 2 ? 0 : 0.1f, 0.5f, 0.05);
-    JobSide side;
-    const auto song = SongAnalyzer::AnalyzeSong(rhythm.Sound(), side, {{"bass", 0, 10}, {"cymbals", 300, 900}}).value();
+    JobStatus status;
+    const auto song =
+        SongAnalyzer::AnalyzeSong(rhythm.Sound(), status, {{"bass", 0, 10}, {"cymbals", 300, 900}}).value();
     const auto secondsIn = [&](size_t band) {
         std::set<long> times;
         for (const auto& onset : song.bands.at(band).heard.onsets)

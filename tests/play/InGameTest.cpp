@@ -27,7 +27,7 @@ struct InGame : Play {
         Tutorial::Skip();
         QuickStart::Play(1007);
         auto object = SceneObject::New("pilot");
-        object->SurviveScenes();
+        object->SurviveSceneChanges();
         pilot = &object->Add<Autopilot>();
         WaitUntil([] { return game() && performance()->IsPlaying(); }, 5);
         Wait(8);
@@ -58,7 +58,7 @@ TEST_F(InGame, ATouchSkipsTheCountdown) {
     Tap(*display()->countDownPanel->CloseCountDown);
     EXPECT_TRUE(performance()->IsPlaying());
     Wait(0.5f);
-    EXPECT_NEAR(0, performance()->apart(), 0.005);
+    EXPECT_NEAR(0, performance()->clockError(), 0.005);
     EXPECT_FALSE(display()->countDownPanel->shown());
 }
 

@@ -27,13 +27,13 @@ protected:
         Worlds::lockedTo = world;
         QuickStart::Play(1007, GameScene::Normal);
         auto object = SceneObject::New("pilot");
-        object->SurviveScenes();
+        object->SurviveSceneChanges();
         object->Add<Autopilot>();
         ASSERT_TRUE(WaitUntil([] { return game() && game()->run.score.combo > 10; }, 60)) << log;
     }
 
     static Picture Shoot() {
-        return Screen::Shot(size, [] { Loop::OnDraw()(); });
+        return Screen::Capture(size, [] { Loop::OnDraw()(); });
     }
 
     /// Draws all text in one colour while it exists.

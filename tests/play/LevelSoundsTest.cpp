@@ -9,7 +9,7 @@ struct LevelSounds : Play {
         float loudest = 0;
         for (float time = 0; time < seconds; time += 1 / 60.0f) {
             Step();
-            for (const float sample : Sound::Heard()) loudest = std::max(loudest, std::abs(sample));
+            for (const float sample : Sound::LastOutput()) loudest = std::max(loudest, std::abs(sample));
         }
         return loudest;
     }

@@ -92,7 +92,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
         ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
         const auto sounds = [](float sample) { return std::abs(sample) > 0.001f; };
-        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::Heard(), sounds)) << beside << " beside, ring " << ring;
+        EXPECT_EQ(isHeard, std::ranges::any_of(Sound::LastOutput(), sounds)) << beside << " beside, ring " << ring;
     }
 }
 

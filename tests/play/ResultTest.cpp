@@ -94,7 +94,7 @@ TEST_F(Result, PlaysMusicOnlyWhileItIsSwitchedOn) {
     for (const bool isOn : {true, false}) {
         Settings::musicOn = isOn;
         Wait(0.5f);
-        EXPECT_EQ(isOn, std::ranges::max(Sound::Heard()) > 0.001f);
+        EXPECT_EQ(isOn, std::ranges::max(Sound::LastOutput()) > 0.001f);
     }
 }
 

@@ -31,7 +31,7 @@ struct Calibration : Play {
         for (float time = 0; time < seconds; time += 1 / 60.0f) {
             Loop::Step(1 / 60.0f);
             float loudest = 0;
-            for (float sample : Sound::Heard()) loudest = std::max(loudest, std::abs(sample));
+            for (float sample : Sound::LastOutput()) loudest = std::max(loudest, std::abs(sample));
             if (loudest > 0.05f && quiet > 0.3f) due.push_back(time + late);
             quiet = loudest > 0.02f ? 0 : quiet + 1 / 60.0f;
             if (due.empty() || time < due.front()) continue;

@@ -42,7 +42,7 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     object->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
     Wait(8);
-    EXPECT_LT(std::abs(performance()->apart()), 0.005);
+    EXPECT_LT(std::abs(performance()->clockError()), 0.005);
 
     Tap(*LanternWnd::Instance()->pauseBtn);
     ASSERT_TRUE(PauseWnd::Instance());

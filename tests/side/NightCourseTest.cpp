@@ -54,7 +54,7 @@ struct AtNight : Play {
         Store::Open(Files::Saves("songroad.db"));
         QuickStart::PlaySide("night", {});
         auto object = SceneObject::New("pilot");
-        object->SurviveScenes();
+        object->SurviveSceneChanges();
         pilot = &object->Add<Autopilot>();
         EXPECT_TRUE(WaitUntil([] { return game() && performance()->IsPlaying(); }, 10));
     }

@@ -25,7 +25,7 @@ struct Pretended final : Windows::Keeper {
 } // namespace
 
 Play::Play() {
-    Sound::Start(Sound::Card::Pretended);
+    Sound::Start(Sound::Card::Simulated);
     Loop::waitsForJobs = true;
 }
 
@@ -46,7 +46,7 @@ void Play::OpenLevel(int song, GameScene::Mode mode) {
     QuickStart::Play(song, mode);
     PretendWindows();
     auto object = SceneObject::New("pilot");
-    object->SurviveScenes();
+    object->SurviveSceneChanges();
     pilot = &object->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([this] { return windows.contains("PrepareWnd"); }, 5)) << log;
 }
@@ -86,7 +86,7 @@ void Play::Minimise() {
 
 void Play::ExpectInTime(const std::string& when) {
     const auto clip = SongFiles::LoadSound(game()->level.song->File)->clip;
-    const auto heard = Sound::Heard();
+    const auto heard = Sound::LastOutput();
     const int frames = int(heard.size() / 2), reach = clip->rate / 50;
     const double speed = performance()->clock.speed;
     const double end = performance()->clock.seconds - Settings::musicDelay / 1000.0;
@@ -106,5 +106,5 @@ void Play::ExpectInTime(const std::string& when) {
     for (float sample : heard) loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 0.001f) << when << ": silence at " << end;
     EXPECT_LT(std::abs(place), clip->rate / 200) << when << ": samples apart at " << end;
-    EXPECT_LT(std::abs(performance()->apart()), 0.005) << when;
+    EXPECT_LT(std::abs(performance()->clockError()), 0.005) << when;
 }

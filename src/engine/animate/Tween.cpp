@@ -6,7 +6,7 @@
 #include <vector>
 
 static Global<std::vector<Keep<Tween>>> all;
-static const AtBeginning killAll([] {
+static const OnReset killAll([] {
     for (size_t i = 0; i < all->size(); ++i) Keep<Tween>((*all)[i])->Kill();
 });
 

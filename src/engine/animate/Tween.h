@@ -14,7 +14,7 @@
 /// Several may run on one value: none stops another, the last write counts.
 class Tween final : public Living, public Pooled {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     /// Any plain member of something that lives; where it starts is read when it starts.
     template <class Target, class T>
@@ -49,7 +49,7 @@ public:
 private:
     using Apply = Function<void(float share, bool first)>;
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     Tween() = default;
 
     static Ref<Tween> Begin(const Living* target, float seconds, Apply apply);

@@ -5,11 +5,11 @@
 #include <cmath>
 #include <vector>
 
-/// Points, curves, and numbers that have to be whole ones of some kind. The game itself asks only for HalfTurn and
+/// Points, curves, and numbers that have to be whole ones of some kind. The game itself asks only for SignedAngle and
 /// Around yet.
 ///
 ///     place = Geometry::OnCurve(hand, above, counter, share);
-///     now = Geometry::Around(now + step, count);
+///     now = Geometry::Wrap(now + step, count);
 namespace Geometry {
 
 /// On the curve between two points that a third one pulls to itself, from 0 to 1.
@@ -32,13 +32,13 @@ inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
 }
 
 /// The same direction as an angle from -180 to 180 degrees.
-inline float HalfTurn(float degrees) {
+inline float SignedAngle(float degrees) {
     const float turn = std::remainder(degrees, 360.0f);
     return turn == -180 && degrees > 0 ? 180 : turn;
 }
 
 /// Counting on behind the last place begins at 0 again, and the other way round.
-constexpr int Around(int place, int count) { return count < 1 ? 0 : (place % count + count) % count; }
+constexpr int Wrap(int place, int count) { return count < 1 ? 0 : (place % count + count) % count; }
 
 /// Up from the given share of a whole one on.
 inline int RoundUpFrom(float share, float value) {

@@ -34,10 +34,10 @@ private:
     T value;
 };
 
-/// For state that has its own way back: `static const AtBeginning forget([] { … });`
-class AtBeginning final : Globals {
+/// For state that has its own way back: `static const OnReset forget([] { … });`
+class OnReset final : Globals {
 public:
-    explicit AtBeginning(void (*function)()) : begin(function) {}
+    explicit OnReset(void (*function)()) : begin(function) {}
 
 private:
     void Begin() override { begin(); }

@@ -9,15 +9,15 @@
 using namespace std::chrono_literals;
 
 static Global<std::vector<Keep<Job>>> all;
-static const AtBeginning endAll([] {
+static const OnReset endAll([] {
     for (auto& job : *all) job->Cancel(); // also what its owner has left behind in the last moment
 });
 
-Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobSide> side, Function<void()> work,
+Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
                     Function<void()> answer) {
     auto* job = new Job;
     job->owner = owner.ownLife();
-    job->side = std::move(side);
+    job->status = std::move(status);
     job->answer = std::move(answer);
     job->done = std::make_shared<std::atomic<bool>>(false);
     job->thread = std::jthread([work = std::move(work), done = job->done]() mutable {
@@ -33,7 +33,7 @@ void Job::Finish() {
     constexpr auto patience = 2s;
     if (!lives()) return;
     EndLife();
-    side->stop = true;
+    status->isCancelled = true;
     const auto end = std::chrono::steady_clock::now() + patience;
     while (!*done && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
     *done ? thread.join() : thread.detach();

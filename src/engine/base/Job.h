@@ -8,34 +8,34 @@
 #include <thread>
 
 /// What work on another thread knows of the game: how far it is, and whether anybody still wants it.
-struct JobSide {
+struct JobStatus {
     std::atomic<float> progress = 0;
-    std::atomic<bool> stop = false;
+    std::atomic<bool> isCancelled = false;
 };
 
 /// Work on another thread. Its answer arrives on the main thread, at the start of a frame.
 ///
-///     job = Job::Start<Chart>(*this, [song](JobSide& side) { return MakeChart(song, side); },
+///     job = Job::Start<Chart>(*this, [song](JobStatus& status) { return MakeChart(song, status); },
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
 /// The end of its owner stops it and waits for it, but only for two seconds. So the work may only use what it has
 /// captured by value. Work that throws is logged and does not answer.
 class Job final : public Living {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     template <class Result>
-    static Ref<Job> Start(const Living& owner, Function<Result(JobSide&)> work, Function<void(Result)> answer) {
-        auto side = std::make_shared<JobSide>();
+    static Ref<Job> Start(const Living& owner, Function<Result(JobStatus&)> work, Function<void(Result)> answer) {
+        auto status = std::make_shared<JobStatus>();
         auto result = std::make_shared<std::optional<Result>>();
         return Begin(
-            owner, side, [side, result, work = std::move(work)]() mutable { result->emplace(work(*side)); },
+            owner, status, [status, result, work = std::move(work)]() mutable { result->emplace(work(*status)); },
             [result, answer = std::move(answer)]() mutable {
                 if (*result) answer(std::move(**result));
             });
     }
 
-    float progress() const { return side ? side->progress.load() : 0; }
+    float progress() const { return status ? status->progress.load() : 0; }
     bool running() const { return lives(); }
     /// It does not answer any more.
     void Cancel();
@@ -47,13 +47,13 @@ public:
 
 private:
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     Job() = default;
-    static Ref<Job> Begin(const Living& owner, std::shared_ptr<JobSide> side, Function<void()> work,
+    static Ref<Job> Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
                           Function<void()> answer);
     void Finish();
 
-    std::shared_ptr<JobSide> side;
+    std::shared_ptr<JobStatus> status;
     Life owner;
     std::shared_ptr<std::atomic<bool>> done;
     Function<void()> answer;

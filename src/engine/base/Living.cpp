@@ -35,9 +35,9 @@ Living::Living() {
     life.number = ++numbers[life.place];
 }
 
-Living::~Living() { NeverLive(); }
+Living::~Living() { InvalidateRefs(); }
 
-void Living::NeverLive() {
+void Living::InvalidateRefs() {
     if (!lives()) return;
     ++numbers[life.place];
     freePlaces().push_back(life.place);
@@ -45,7 +45,7 @@ void Living::NeverLive() {
 
 void Living::EndLife() {
     if (!lives()) return;
-    NeverLive();
+    InvalidateRefs();
     ended().push_back(this);
 }
 

@@ -37,7 +37,7 @@ private:
     friend class Keep;
     friend struct Memory;
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
 
     void Hold() const { ++holders; }
     void Release() const {
@@ -45,7 +45,7 @@ private:
     }
 
     /// Nobody lives here and nobody frees it: for the idle twins.
-    void NeverLive();
+    void InvalidateRefs();
 
     static constexpr uint32_t mostLives = 1u << 20;
     static constinit uint32_t numbers[mostLives];
@@ -65,15 +65,15 @@ struct EmptyRef : std::runtime_error {
 };
 [[noreturn]] void ThrowEmptyRef(const std::type_info& type);
 
-/// Engine types say `static constexpr bool idles = true`: through an empty `Ref` their writes go nowhere and their
-/// reads give defaults.
+/// Engine types say `static constexpr bool allowsEmptyRefs = true`: through an empty `Ref` their writes go nowhere and
+/// their reads give defaults.
 template <class T>
-T& IdleTwin() {
+T& Dummy() {
     alignas(T) static std::byte room[sizeof(T)];
     static T* twin = nullptr;
     if (twin) twin->~T();
     twin = ::new (room) T;
-    twin->NeverLive();
+    twin->InvalidateRefs();
     return *twin;
 }
 
@@ -95,8 +95,8 @@ public:
     explicit operator bool() const { return life.lasts(); }
     T& operator*() const {
         if (life.lasts()) return *target;
-        if constexpr (requires { requires T::idles; })
-            return IdleTwin<T>();
+        if constexpr (requires { requires T::allowsEmptyRefs; })
+            return Dummy<T>();
         else
             ThrowEmptyRef(typeid(T));
     }

@@ -19,7 +19,7 @@ std::string kept;
 
 constexpr std::string_view marks[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", "[ERROR]--"};
 
-const AtBeginning forget([] { from = Level::Debug; });
+const OnReset forget([] { lowest = Level::Debug; });
 
 /// A disk that takes nothing more complains here too, once.
 void Keep(std::string_view line) {
@@ -43,7 +43,7 @@ void Listen(std::function<void(Level, std::string_view)> listener) {
     listening = std::move(listener);
 }
 
-void KeepIn(const std::string& file) {
+void WriteErrorsTo(const std::string& file) {
     std::lock_guard lock(writing);
     kept = file;
     if (!file.empty()) Info("Warnings and errors stay in {}", file);

@@ -14,7 +14,7 @@ namespace Log {
 enum class Level { Debug = 1, Info, Warning, Error, Nothing };
 
 /// The lowest that is written. What is below it isn't even put together.
-inline std::atomic<Level> from = Level::Debug;
+inline std::atomic<Level> lowest = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
@@ -22,14 +22,14 @@ void Write(Level level, std::string_view line);
 void Listen(std::function<void(Level, std::string_view)> listener);
 
 /// From now on warnings and errors stay in this file, for who starts the game without a terminal.
-void KeepIn(const std::string& file);
+void WriteErrorsTo(const std::string& file);
 
 /// Adds lines to a file that stays small: "events.log" becomes "events.old.log" when it is full, and then goes.
 bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>
 void Tell(Level level, fmt::format_string<Values...> form, Values&&... values) {
-    if (level >= from) Write(level, fmt::format(form, std::forward<Values>(values)...));
+    if (level >= lowest) Write(level, fmt::format(form, std::forward<Values>(values)...));
 }
 
 template <class... Values>

@@ -45,9 +45,9 @@ std::optional<double> ReadReal(std::string_view text) {
     return value;
 }
 
-const Signs& Usual() { return *signs; }
+const Signs& LocalSigns() { return *signs; }
 
-void WriteLike(std::string_view sample) {
+void SetSignsFrom(std::string_view sample) {
     const size_t hundreds = sample.find("240");
     if (!sample.starts_with('1') || !sample.ends_with('5') || hundreds == sample.npos) return;
     signs->thousands = sample.substr(1, hundreds - 1);

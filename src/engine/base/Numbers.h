@@ -35,9 +35,9 @@ struct Signs {
     std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< behind short numbers, the smallest first
     int unitStep = 1000; ///< how many of one unit make the next, and the size of the first
 };
-const Signs& Usual();
+const Signs& LocalSigns();
 /// From now on they look like this one: "1,240.5" or "1.240,5".
-void WriteLike(std::string_view sample);
+void SetSignsFrom(std::string_view sample);
 /// Sets the step between the units of short numbers, and their names: "1000 K M B" or "10000 万 億".
 void ShortenWith(std::string_view stepAndUnits);
 

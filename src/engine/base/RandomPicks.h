@@ -20,7 +20,7 @@ inline vec3 InBox(vec3 low, vec3 high, RandomSource& source = Common()) {
 
 /// So many of a list, each at most once.
 template <class T>
-std::vector<T> Some(std::vector<T> list, size_t count, RandomSource& source = Common()) {
+std::vector<T> Pick(std::vector<T> list, size_t count, RandomSource& source = Common()) {
     source.Shuffle(list);
     if (count < list.size()) list.erase(list.begin() + ptrdiff_t(count), list.end());
     return list;

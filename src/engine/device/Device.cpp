@@ -72,20 +72,20 @@ Files::Path OwnFolder(std::string_view kind, std::string_view usual) {
 } // namespace
 
 std::string Version() { return VERSION; }
-int Memory() { return SDL_GetSystemRAM(); }
+int MemoryMb() { return SDL_GetSystemRAM(); }
 
 float DotsPerInch() {
     float diagonal = 0;
     return SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0 ? diagonal : 0;
 }
 
-std::string Kind() {
+std::string FormFactor() {
     SDL_DisplayMode screen{};
     SDL_GetCurrentDisplayMode(0, &screen);
-    return KindOf(screen.w, screen.h, DotsPerInch());
+    return FormFactorOf(screen.w, screen.h, DotsPerInch());
 }
 
-std::string KindOf(int width, int height, float dotsPerInch) {
+std::string FormFactorOf(int width, int height, float dotsPerInch) {
     constexpr float longestInHand = 6.5f; // inches, from corner to corner
     const bool isLong = std::max(width, height) >= 2 * std::min(width, height);
     const bool isLarge = dotsPerInch > 0 && std::hypot(float(width), float(height)) / dotsPerInch > longestInHand;
@@ -128,11 +128,11 @@ Network Connection() {
     return best;
 }
 
-void Rumble(int milliseconds) {
+void Vibrate(int milliseconds) {
     if (SDL_Haptic* motor = Motor()) SDL_HapticRumblePlay(motor, 1, Uint32(std::max(milliseconds, 0)));
 }
 
-bool CanRumble() { return Motor(); }
+bool CanVibrate() { return Motor(); }
 
 bool OpenAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
@@ -158,7 +158,7 @@ static std::string OrderOf(const Files::Path& path) {
     return order;
 }
 
-std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int depth, size_t most) {
+std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth, size_t most) {
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
@@ -176,7 +176,7 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobSide& job, int 
         if (!canEnter(place)) continue;
         std::error_code error;
         fs::recursive_directory_iterator each(place, fs::directory_options::skip_permission_denied, error), end;
-        for (; each != end && !job.stop && found.size() < most; each.increment(error)) {
+        for (; each != end && !job.isCancelled && found.size() < most; each.increment(error)) {
             const Files::Path& path = each->path();
             const bool isHidden = path.filename().native().starts_with('.');
             const int levelsBelow = levels - each.depth() - 1;

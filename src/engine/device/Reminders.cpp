@@ -44,7 +44,7 @@ std::string Plain(const std::string& text) {
 
 } // namespace
 
-void Reminders::Plan(const std::string& name, const Reminder& reminder) {
+void Reminders::Schedule(const std::string& name, const Reminder& reminder) {
     // it is shown for as long as its service runs, and a service that is stopped like this takes it from the screen
     Run({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + name,
          "--on-calendar=" + Calendar::Text(reminder.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
@@ -52,6 +52,6 @@ void Reminders::Plan(const std::string& name, const Reminder& reminder) {
          Plain(reminder.title), Plain(reminder.text)});
 }
 
-void Reminders::TakeBack(const std::string& name) {
+void Reminders::Cancel(const std::string& name) {
     Run({"systemctl", "--user", "--quiet", "stop", name + ".timer", name + ".service"});
 }

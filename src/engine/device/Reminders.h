@@ -7,8 +7,8 @@
 /// What the desktop shows the player later, also when the program is closed by then. Each has a name of its own, which
 /// is free again when it is taken back. A desktop without notices or timers stays quiet.
 ///
-///     Reminders::Plan("songroad-noon", {.at = noon, .title = "A song is waiting"});
-///     Reminders::TakeBack("songroad-noon"); // it may wait, be on the screen, or be gone
+///     Reminders::Schedule("songroad-noon", {.at = noon, .title = "A song is waiting"});
+///     Reminders::Cancel("songroad-noon"); // it may wait, be on the screen, or be gone
 namespace Reminders {
 
 struct Reminder {
@@ -18,7 +18,7 @@ struct Reminder {
     Files::Path icon{};
 };
 
-void Plan(const std::string& name, const Reminder& reminder);
-void TakeBack(const std::string& name);
+void Schedule(const std::string& name, const Reminder& reminder);
+void Cancel(const std::string& name);
 
 } // namespace Reminders

@@ -26,25 +26,25 @@ Finger* Find(int id) {
 }
 
 /// Pressed or not, it is in one place.
-void MoveMouse(const InputEvent& event, bool overUi) {
+void MoveMouse(const InputEvent& event, bool isOverUi) {
     if (event.kind == InputEvent::Leave) {
         if (!Find(0)) state->mouse.reset();
     } else if (event.kind == InputEvent::Hover || (state->mouse && event.kind <= InputEvent::Release))
-        state->mouse = {.position = event.position, .phase = Finger::Moved, .overUi = overUi};
+        state->mouse = {.position = event.position, .phase = Finger::Moved, .isOverUi = isOverUi};
 }
 
-void Apply(const InputEvent& event, bool overUi) {
-    if (event.finger == 0) MoveMouse(event, overUi);
+void Apply(const InputEvent& event, bool isOverUi) {
+    if (event.finger == 0) MoveMouse(event, isOverUi);
     Finger* finger = Find(event.finger);
     switch (event.kind) {
     case InputEvent::Press:
         if (finger) finger->phase = Finger::Cancelled; // nobody told that it had left
-        state->fingers.push_back({event.finger, event.position, Finger::Began, overUi});
+        state->fingers.push_back({event.finger, event.position, Finger::Began, isOverUi});
         break;
     case InputEvent::Move:
         if (!finger) break;
         finger->position = event.position;
-        finger->overUi = overUi;
+        finger->isOverUi = isOverUi;
         if (finger->phase != Finger::Began) finger->phase = Finger::Moved;
         break;
     case InputEvent::Release:
@@ -55,7 +55,7 @@ void Apply(const InputEvent& event, bool overUi) {
         break;
     case InputEvent::KeyDown:
         if (std::ranges::count(state->held, event.key)) break;
-        if (!overUi) state->pressed.push_back(event.key);
+        if (!isOverUi) state->pressed.push_back(event.key);
         state->held.push_back(event.key);
         break;
     case InputEvent::KeyUp: std::erase(state->held, event.key); break;
@@ -78,7 +78,7 @@ std::span<const Finger> Input::Pointing() {
 bool Input::Pressed(int key) { return Holds(state->pressed, key); }
 bool Input::Held(int key) { return Holds(state->held, key); }
 
-void Input::SetUi(bool on) { state->ui = on; }
+void Input::EnableUi(bool on) { state->ui = on; }
 void Input::Feed(InputEvent event) { state->waiting.push_back(std::move(event)); }
 Signal<const std::string&>& Input::OnFile() { return state->files; }
 void Input::Listen(Listener ui) { listener = std::move(ui); }
@@ -94,8 +94,8 @@ void Input::Step() {
         const InputEvent event = state->waiting[done];
         Finger* finger = Find(event.finger);
         if (event.kind == InputEvent::Release && finger && finger->phase == Finger::Began) break;
-        bool overUi = listener && state->ui && listener(event);
-        Apply(event, overUi);
+        bool isOverUi = listener && state->ui && listener(event);
+        Apply(event, isOverUi);
     }
     state->waiting.erase(state->waiting.begin(), state->waiting.begin() + ptrdiff_t(done));
 }

@@ -12,7 +12,7 @@ struct Finger {
     int id = 0;
     vec2 position{0}; ///< pixels from the lower left
     Phase phase = Began;
-    bool overUi = false;
+    bool isOverUi = false;
 };
 
 /// What came from outside, one thing after the other.
@@ -29,7 +29,7 @@ struct InputEvent {
 /// Fingers, mouse and keys. The window feeds it; so do tests, and the autopilot.
 ///
 ///     for (const Finger& finger : Input::Fingers())
-///         if (finger.phase == Finger::Moved && !finger.overUi) Steer(finger);
+///         if (finger.phase == Finger::Moved && !finger.isOverUi) Steer(finger);
 namespace Input {
 
 std::span<const Finger> Fingers();
@@ -42,7 +42,7 @@ bool Pressed(int key);
 bool Held(int key);
 
 /// Off: no control hears anything. Fingers and keys stay readable. Off twice and on once is on.
-void SetUi(bool on);
+void EnableUi(bool on);
 
 void Feed(InputEvent event);
 

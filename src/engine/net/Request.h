@@ -26,7 +26,7 @@ struct BodyStream {
 /// It answers exactly once, at the start of a frame, also when it failed. Until then it keeps the asker's memory.
 class Request final : public Living {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     enum Result {
         Running,
@@ -55,7 +55,7 @@ public:
 
 private:
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     friend struct Transfers;
     Request() = default;
     ~Request() override;

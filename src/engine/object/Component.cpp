@@ -3,7 +3,7 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/SceneObject.h"
 
-SceneObject& Component::Nowhere() { return IdleTwin<SceneObject>(); }
+SceneObject& Component::Nowhere() { return Dummy<SceneObject>(); }
 
 void Component::Wake() {
     if (isCreated || !lives()) return;

@@ -129,7 +129,7 @@ void SceneObject::Destroy(float seconds) {
     Delay::In(seconds, [this] { Destroy(); }, {}, this);
 }
 
-void SceneObject::SurviveScenes() { SetParent(&Scenes::LastingRoot()); }
+void SceneObject::SurviveSceneChanges() { SetParent(&Scenes::LastingRoot()); }
 
 Ref<SceneObject> SceneObject::parent() const { return over && !over->isScene ? over : nullptr; }
 

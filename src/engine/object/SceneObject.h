@@ -27,7 +27,7 @@ protected:
 /// Left-handed: x right, y up, z forward. Angles in degrees, turned about z, then x, then y.
 class SceneObject final : public Living {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     std::string name;
     std::string tag;
@@ -81,7 +81,7 @@ public:
     /// Everything at once: off the tree, OnDisable, OnDestroy, routines, subscriptions. The caller goes on to its end.
     void Destroy();
     void Destroy(float seconds);
-    void SurviveScenes();
+    void SurviveSceneChanges();
 
     // its place in the world
     mat4 ToParent() const;
@@ -110,7 +110,7 @@ private:
     friend class Scenes;
     friend class Cloning;
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     SceneObject() = default;
 
     Component& Hold(const ComponentType& type); ///< a new one that has not woken

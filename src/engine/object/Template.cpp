@@ -12,7 +12,7 @@
 namespace {
 
 std::map<std::string, Ref<SceneObject>, std::less<>> originals;
-const AtBeginning forget([] { Templates::Forget(); });
+const OnReset forget([] { Templates::Forget(); });
 /// The templates that are being built, the innermost last.
 Global<std::vector<std::string>> building;
 

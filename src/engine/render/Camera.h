@@ -10,7 +10,7 @@
 ///     vec3 onScreen = Camera::Main()->ToScreen(ball->worldPosition());
 class Camera final : public Component {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float fieldOfView = 64; ///< from top to bottom on a screen of 9 : 16; taller ones see more, but never less width
     float near = 0.5f, far = 700;

@@ -146,7 +146,7 @@ bool Screen::Open(const Options& options) {
     SDL_ShowWindow(window);
     sizeAsWindow = place.size;
     if (options.maximised) SDL_MaximizeWindow(window);
-    if (options.full) SwitchFull();
+    if (options.full) ToggleFullScreen();
     SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
     return true;
 }
@@ -162,17 +162,17 @@ ivec2 Screen::Size() {
     return size;
 }
 
-bool Screen::IsFull() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+bool Screen::IsFullScreen() { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
 bool Screen::IsMaximised() { return SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED; }
 
-void Screen::SwitchFull() {
+void Screen::ToggleFullScreen() {
     const ivec2 size = WindowSize();
-    SDL_SetWindowFullscreen(window, IsFull() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    SDL_SetWindowFullscreen(window, IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
     sizeAsWindow = size;
 }
 
 ivec2 Screen::WindowSize() {
-    const bool isOwnSize = !IsFull() && !IsMaximised();
+    const bool isOwnSize = !IsFullScreen() && !IsMaximised();
     if (isOwnSize) SDL_GetWindowSize(window, &sizeAsWindow.x, &sizeAsWindow.y);
     return sizeAsWindow;
 }
@@ -197,7 +197,7 @@ void Screen::ShowPointer(bool shown) {
     SDL_CaptureMouse(shown ? SDL_FALSE : SDL_TRUE);
 }
 
-Picture Screen::Shot(ivec2 size, Function<void()> draw) {
+Picture Screen::Capture(ivec2 size, Function<void()> draw) {
     if (!IsOpen() || size.x <= 0 || size.y <= 0) return {};
     Target target(size * 2);
     Into into(target);

@@ -32,8 +32,8 @@ SDL_Window* Window();
 ivec2 Size();
 
 /// The window takes the whole screen, or is a window again.
-void SwitchFull();
-bool IsFull();
+void ToggleFullScreen();
+bool IsFullScreen();
 bool IsMaximised();
 /// As large as it is, or will be again, in the units of the desk.
 ivec2 WindowSize();
@@ -52,7 +52,7 @@ void Show();
 void ShowPointer(bool shown);
 
 /// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() is twice that while it runs.
-Picture Shot(ivec2 size, Function<void()> draw);
+Picture Capture(ivec2 size, Function<void()> draw);
 
 /// Draws into a picture of `share` of the size, which is then stretched over the whole.
 void Smaller(float share, Function<void()> draw);

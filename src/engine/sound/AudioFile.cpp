@@ -88,12 +88,12 @@ struct Reader {
     bool guessed() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
     /// Where only a guess is known: passing over all the sound without decoding it takes a moment.
-    double Measure(const JobSide& side) {
+    double Measure(const JobStatus& status) {
         const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
         int64_t length = 0;
         for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get())) {
             if (packet->stream_index == stream->index) length += packet->duration;
-            if (side.stop) throw Refusal("nobody waits for it any more");
+            if (status.isCancelled) throw Refusal("nobody waits for it any more");
             if (double(length) * av_q2d(stream->time_base) > longest) throw Refusal(std::string(tooLong));
         }
         if (av_seek_frame(format.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD) < 0)
@@ -177,8 +177,8 @@ std::string CoverOf(const AVFormatContext& format) {
     return {};
 }
 
-std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share) {
-    const double expected = reader.guessed() ? reader.Measure(side) : reader.seconds();
+std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float share) {
+    const double expected = reader.guessed() ? reader.Measure(status) : reader.seconds();
     if (expected > longest) throw Refusal(std::string(tooLong));
     const auto limit = size_t((longest + 1) * rate * 2);
     Converter converter{.rate = rate, .stereo = {}, .context = {}};
@@ -202,10 +202,10 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobSide& side, float share
     while (av_read_frame(reader.format.get(), packet.get()) >= 0) {
         if (packet->stream_index == reader.stream->index) decode(packet.get());
         av_packet_unref(packet.get());
-        if (side.stop) throw Refusal("nobody waits for it any more");
+        if (status.isCancelled) throw Refusal("nobody waits for it any more");
         if (converter.stereo.size() > limit) throw Refusal(std::string(tooLong));
         if (expected > 0)
-            side.progress = share * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
+            status.progress = share * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }
     decode(nullptr);
     converter.Finish();
@@ -229,19 +229,19 @@ Tags ReadTags(const std::filesystem::path& file) {
     }
 }
 
-Result Read(const std::filesystem::path& file, int rate, JobSide* side, float share) {
-    JobSide own;
+Result Read(const std::filesystem::path& file, int rate, JobStatus* status, float share) {
+    JobStatus own;
     try {
         Reader reader(file);
         if (rate == 0) rate = reader.decoder->sample_rate;
-        auto stereo = Decode(reader, rate, side ? *side : own, share);
+        auto stereo = Decode(reader, rate, status ? *status : own, share);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
     } catch (const Refusal& refusal) {
         return {.clip = nullptr, .error = refusal.what()};
     }
 }
 
-std::string Wave(std::span<const int16_t> samples, int channels, int rate) {
+std::string ToWave(std::span<const int16_t> samples, int channels, int rate) {
     const auto bytes = [](auto value) { return std::string(reinterpret_cast<const char*>(&value), sizeof value); };
     const auto length = uint32_t(samples.size_bytes());
     std::string wave = "RIFF" + bytes(36 + length) + "WAVEfmt " + bytes(uint32_t(16)) + bytes(uint16_t(1)) +

@@ -34,9 +34,10 @@ struct Result {
 };
 /// Decodes the whole file, to the card's rate or, with 0, at its own. Inside a `Job` it tells how far it is, up to
 /// `share` where more work follows.
-Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobSide* side = nullptr, float share = 0.99f);
+Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
+            float share = 0.99f);
 
 /// A wave file of these samples; those of all channels at one moment stand together.
-std::string Wave(std::span<const int16_t> samples, int channels, int rate);
+std::string ToWave(std::span<const int16_t> samples, int channels, int rate);
 
 } // namespace AudioFile

@@ -64,12 +64,12 @@ std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file) {
     song->done = song->clip != nullptr;
     if (!song->done)
         song->job = Job::Start<AudioFile::Result>(
-            *song, [file](JobSide& side) { return AudioFile::Read(file, Sound::rate, &side); },
+            *song, [file](JobStatus& status) { return AudioFile::Read(file, Sound::rate, &status); },
             [to = song.get()](AudioFile::Result result) { Answer(*to, std::move(result)); });
     return song;
 }
 
-void Keep(const std::filesystem::path& file, std::shared_ptr<const Clip> clip) {
+void Add(const std::filesystem::path& file, std::shared_ptr<const Clip> clip) {
     EntryOf(file) = {.file = file, .clip = std::move(clip), .used = shelf->frame};
     MakeRoom();
 }

@@ -27,7 +27,7 @@ namespace Recordings {
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file);
 
 /// Takes in what somebody has decoded already, at the card's rate.
-void Keep(const std::filesystem::path& file, std::shared_ptr<const Clip> clip);
+void Add(const std::filesystem::path& file, std::shared_ptr<const Clip> clip);
 
 /// Notices who is in use; `Sound::Step` calls it.
 void Step();

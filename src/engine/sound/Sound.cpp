@@ -40,7 +40,7 @@ struct State {
     float loudness = 1;
 
     std::optional<Loudspeaker> loudspeaker;
-    Card card = Card::Pretended; ///< also while the loudspeaker doesn't play
+    Card card = Card::Simulated; ///< also while the loudspeaker doesn't play
     double now = 0;
     double given = 0;
     double awaySince = 0;
@@ -62,7 +62,7 @@ State& state() {
     return only;
 }
 
-const AtBeginning silence([] { Start(Card::Pretended); });
+const OnReset silence([] { Start(Card::Simulated); });
 
 double SystemTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -103,8 +103,8 @@ void Start(Card card) {
         own.time = {};
         own.now = own.given = 0;
         own.away = false;
-        own.loudness = card == Card::Pretended;
-        own.card = card == Card::Real ? Card::Pretended : card;
+        own.loudness = card == Card::Simulated;
+        own.card = card == Card::Real ? Card::Simulated : card;
         own.picture = -1;
         for (Clock* clock : own.clocks) {
             const bool running = std::exchange(clock->running, false);
@@ -116,11 +116,11 @@ void Start(Card card) {
     if (card == Card::Real) own.loudspeaker.emplace(Asked);
 }
 
-void Stop() { Start(Card::Pretended); }
+void Stop() { Start(Card::Simulated); }
 
 double Elapsed() {
     State& own = state();
-    if (own.loudspeaker) own.card = own.loudspeaker->Plays() ? Card::Real : Card::Pretended;
+    if (own.loudspeaker) own.card = own.loudspeaker->Plays() ? Card::Real : Card::Simulated;
     return Elapsed(SystemTime());
 }
 
@@ -130,7 +130,7 @@ double Elapsed(double system) {
     // Less than half a step is the loop's rounding and comes back; more was left out on purpose.
     if (const double left = own.given - own.now; left > halfStep) {
         own.time.ahead -= left;
-        if (own.card != Card::Pretended) own.time.next -= left;
+        if (own.card != Card::Simulated) own.time.next -= left;
     }
     if (own.picture < 0)
         own.time.ahead = own.now - system;
@@ -148,7 +148,7 @@ void Step(double realDelta) {
     std::lock_guard lock(own.mixing);
     const double before = own.now;
     own.now += realDelta;
-    if (own.card == Card::Pretended) {
+    if (own.card == Card::Simulated) {
         const auto count = size_t(std::max(0l, std::lround((own.now - own.time.next) * rate)));
         own.heard.resize(2 * count);
         for (size_t done = 0; done < count; done += Loudspeaker::portion)
@@ -197,7 +197,7 @@ void Pause(bool away, double system) {
     }
 }
 
-std::span<const float> Heard() { return state().heard; }
+std::span<const float> LastOutput() { return state().heard; }
 
 void Fill(std::span<float> stereo, double system) {
     State& own = state();

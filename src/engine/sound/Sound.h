@@ -20,8 +20,8 @@ constexpr int rate = 48000;
 
 enum class Card {
     Real,      ///< the computer's; when it has none, the pretended one
-    Pretended, ///< plays in every step exactly what the step lasts
-    Called,    ///< somebody else calls `Fill`
+    Simulated, ///< plays in every step exactly what the step lasts
+    Manual,    ///< somebody else calls `Fill`
 };
 
 /// Everything begins anew: no sound plays, and the time is 0. Before the first call the card is a pretended one.
@@ -47,7 +47,7 @@ void Pause(bool away);
 void Pause(bool away, double system);
 
 /// What the pretended card played in the last step: left, right, left, right …
-std::span<const float> Heard();
+std::span<const float> LastOutput();
 
 /// The next samples, for a card that asks for them at this system time.
 void Fill(std::span<float> stereo, double system);

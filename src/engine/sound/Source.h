@@ -37,7 +37,7 @@ public:
     void Follow(const Clock& clock, double offset = 0);
 
     /// Seconds between what is heard and what the clock wants to be heard; 0 without a clock.
-    double apart() const { return distance; }
+    double clockError() const { return distance; }
 
     /// How strong 128 stretches of pitch, from low to high, are in what is heard now, on the left side and before the
     /// volume: a pure tone at full strength reads about 1. False while nothing plays.

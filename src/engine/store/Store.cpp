@@ -294,7 +294,7 @@ struct State {
     Clock::time_point committed;
 };
 Global<State> state;
-const AtBeginning save([] { Flush(); }); // saves the game that is ending
+const OnReset save([] { Flush(); }); // saves the game that is ending
 
 void Changed(std::string_view key) {
     ++edition;

@@ -8,7 +8,7 @@
 #include <vector>
 
 static Global<std::vector<Keep<Delay>>> waiting;
-static const AtBeginning cancelAll([] {
+static const OnReset cancelAll([] {
     for (auto& delay : *waiting) delay->Cancel();
 });
 

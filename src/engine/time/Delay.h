@@ -19,7 +19,7 @@ class Component;
 /// Components use `After` and `WhileShown` instead: those are cancelled when the component ends.
 class Delay final : public Living, public Pooled {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     /// Schedules a call. It is cancelled when `owner` ends.
     static Ref<Delay> In(float seconds, Function<void()> call, Repeat repeat = {}, const Living* owner = nullptr);
@@ -33,7 +33,7 @@ public:
 private:
     friend class Component;
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     Delay() = default;
 
     Function<void()> call;

@@ -40,7 +40,7 @@ private:
 /// A routine that is running.
 class Running final : public Living, public Pooled {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     /// Stops it. Routines that it started keep running.
     void Stop();
@@ -53,7 +53,7 @@ public:
 private:
     friend struct Routine::promise_type;
     template <class T>
-    friend T& IdleTwin();
+    friend T& Dummy();
     Running() = default;
 
     enum class Until { Frame, EndOfFrame, Other };

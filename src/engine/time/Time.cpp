@@ -4,7 +4,7 @@
 
 namespace Time {
 
-static const AtBeginning forget([] {
+static const OnReset forget([] {
     game = real = 0;
     delta = realDelta = 0;
     scale = 1;

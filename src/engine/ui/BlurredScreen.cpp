@@ -13,7 +13,7 @@ void BlurredScreen::Capture() {
     float& alpha = window->GetOrAdd<Group>().alpha;
     const float before = std::exchange(alpha, 0);
     const ivec2 size = max(Screen::Size() / std::max(reduction, 1), ivec2(1));
-    const Picture shot = Screen::Shot(size, [] { Loop::OnDraw()(); });
+    const Picture shot = Screen::Capture(size, [] { Loop::OnDraw()(); });
     alpha = before;
     if (shot.size.x <= 0) return;
     const float reach = glm::clamp(blur, 0.0f, 4.0f) * float(size.y) / 100;

@@ -7,7 +7,7 @@
 ///     { "is": "BlurredScreen", "room": "screen", "blur": 2 }
 class BlurredScreen final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float blur = 1;     ///< from 0 to 4
     int reduction = 8;  ///< the picture that is kept is so many times smaller than the screen

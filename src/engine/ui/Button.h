@@ -12,7 +12,7 @@
 ///     btnHome->onClick = [this] { Close(); };
 class Button final : public Control, public ButtonKind {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     ButtonKind& kind = *this; ///< all of its look at once: `btnReplay->kind = "quiet"`
     std::string text;

@@ -2,7 +2,7 @@
 
 Rect& Control::rect() const {
     Rect* own = Rect::Of(object());
-    return own ? *own : IdleTwin<Rect>();
+    return own ? *own : Dummy<Rect>();
 }
 
 void Group::Change(Look& look) const {

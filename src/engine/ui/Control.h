@@ -6,7 +6,7 @@
 /// What the interface consists of: the base of everything that draws, takes touches or orders others on a rectangle.
 class Control : public Component {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
     using Needs = Rect;
 
     Rect& rect() const;

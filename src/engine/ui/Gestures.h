@@ -31,7 +31,7 @@ private:
 ///     { "is": ["DeveloperBar", "Row", "AutoDrag"], "left": 12, "bottom": 12 }
 class AutoDrag final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     bool keepsGrip = true; ///< else its own zero comes under the finger
     FIELDS(keepsGrip)
@@ -45,5 +45,5 @@ public:
 ///     { "use": "Veil", "children": [ { "is": "Hole", "left": 48, "top": 40, "width": 96, "height": 96 } ] }
 class Hole final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 };

@@ -11,7 +11,7 @@
 /// Its picture may come later, from a download for example: until then nothing is drawn.
 class Image final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     std::shared_ptr<const Texture> sprite;
     Icon icon;

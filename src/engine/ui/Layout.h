@@ -9,7 +9,7 @@
 /// what is left. In the other direction each lies where it says itself. A child that `floats` is left out.
 class Layout : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float gap = 0;
     vec4 padding{0}; ///< left, top, right, bottom; one number is all four

@@ -9,7 +9,7 @@
 ///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "dusk"] }
 class UIGradient final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     enum Shape : int {
         Horizontal, ///< from the left
@@ -56,7 +56,7 @@ private:
 ///     { "is": ["Outline", "Text"], "outline": "ink", "reach": [3, 3], "style": "score", "text": "47" }
 class Outline final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     Colour outline{0, 0, 0, 1};
     vec2 reach{2, 2};
@@ -71,7 +71,7 @@ public:
 ///     { "is": ["Text", "Underline"], "text": "@privacy" }
 class Underline final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float below = 4, thickness = 3;
     FIELDS(below, thickness)

@@ -8,7 +8,7 @@
 ///     { "is": "Panel", "fill": "veil", "room": "screen", "blocks": true }
 class Panel final : public Control, public PanelKind {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     PanelKind& kind = *this; ///< all of its look at once: `panel.kind = "lit"`
     float alpha = 1;

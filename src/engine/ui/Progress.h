@@ -10,7 +10,7 @@
 ///     Tween::To(*bar, bar->value, 1.0f, 0.3f);
 class Progress final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float value = 0; ///< from 0 to 1
     float ring = 0;  ///< how thick the ring is; 0: a bar
@@ -28,7 +28,7 @@ public:
 ///     { "name": "offset", "is": "Slider", "low": -200, "high": 200, "step": 5, "left": 32, "right": 32 }
 class Slider final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float value = 0; ///< writing it tells nobody; `Set` does
     float low = 0, high = 1;

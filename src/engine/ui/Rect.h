@@ -26,7 +26,7 @@ struct Area {
 /// away from its place, write its object's `position`: `label->object().MoveTo({0, 60, 0}, 0.3f)`.
 class Rect final : public Component, public Placing {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
     static constexpr float unset = std::numeric_limits<float>::quiet_NaN();
 
     float left = unset, right = unset, top = unset, bottom = unset; ///< distances to the edges of the room

@@ -8,7 +8,7 @@
 ///     }
 class ScrollRect final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     float offset = 0;           ///< 0 at its beginning; writing it ends the coasting
     float velocity = 0;         ///< of the offset, in a second; fades after a finger has left

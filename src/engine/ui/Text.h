@@ -12,7 +12,7 @@
 /// `@key` is the text of that key in the player's language. Without a width it is as wide as its words.
 class Text final : public Control, public TextStyle {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     std::string text;
     TextStyle& style = *this; ///< all of its look at once: `label.style = "head"`

@@ -10,7 +10,7 @@ struct InputEvent;
 ///     { "name": "search", "is": ["Panel", "TextField"], "kind": "chip", "hint": "@search", "height": 96 }
 class TextField final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     std::string text; ///< writing it tells nobody; `Set` does
     std::string hint; ///< stands there while it is empty

@@ -11,7 +11,7 @@
 ///     vibration->onChanged = [](bool on) { … };
 class Toggle final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     /// Plain draws nothing: what lies below it shows its state, by `lit` and `unlit`.
     enum Looks : int { Switch, Tab, Plain };
@@ -49,7 +49,7 @@ private:
 ///       { "is": "Toggle", "looks": "tab", "text": "All" }, { "is": "Toggle", "looks": "tab", "text": "Hot" } ] }
 class ToggleGroup final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     PanelKind mark{"chosen"};
     vec2 markSize{Rect::unset}; ///< unset: as large as the toggle

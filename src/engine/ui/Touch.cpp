@@ -206,7 +206,7 @@ public:
     bool Release(vec2 point, bool clicks) {
         if (!now.down) return false;
         now.position = point;
-        const bool overUi = bool(now.pressed);
+        const bool isOverUi = bool(now.pressed);
         const Object pressed = now.pressed, dragged = now.dragged, hit = Canvas::Hit(point);
         const bool dragging = now.drags;
         now.down = now.drags = false;
@@ -223,7 +223,7 @@ public:
         }
         now.pressed = now.dragged = nullptr;
         Enter(number == 0 && clicks ? hit : nullptr); // the mouse stays there
-        return overUi;
+        return isOverUi;
     }
 
     bool Wheel(vec2 turned) {

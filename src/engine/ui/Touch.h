@@ -9,7 +9,7 @@
 /// Of several components on one object this hears first, then all others.
 class Touch final : public Control {
 public:
-    static constexpr bool idles = true;
+    static constexpr bool allowsEmptyRefs = true;
 
     Callback<const Pointer&> onEnter, onExit, onPress, onRelease, onClick, onDragBegin, onDrag, onDragEnd, onDrop,
         onWheel;

@@ -15,12 +15,12 @@ TEST(Geometry, ACurveEndsWhereItShould) {
 
 TEST(Geometry, NumbersBecomeWholeOnes) {
     const std::pair<double, double> cases[]{
-        {180, HalfTurn(540)},
-        {170, HalfTurn(-190)},
-        {2, Around(7, 5)},
-        {4, Around(-1, 5)},
-        {0, Around(-5, 5)},
-        {0, Around(3, 0)},
+        {180, SignedAngle(540)},
+        {170, SignedAngle(-190)},
+        {2, Wrap(7, 5)},
+        {4, Wrap(-1, 5)},
+        {0, Wrap(-5, 5)},
+        {0, Wrap(3, 0)},
         {3, RoundUpFrom(0.25f, 2.25f)},
         {2, RoundUpFrom(0.25f, 2.125f)},
         {2, RoundUpFrom(0.25f, 2)},

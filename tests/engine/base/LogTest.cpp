@@ -14,7 +14,7 @@ namespace {
 
 struct LogTest : testing::Test {
     ~LogTest() override {
-        Log::KeepIn({});
+        Log::WriteErrorsTo({});
         Log::Listen({});
         Globals::Reset();
     }
@@ -26,7 +26,7 @@ TEST_F(LogTest, WritesFromItsLevelOn) {
     std::string heard;
     Log::Listen([&](Log::Level, std::string_view line) { heard += std::string(line) + "|"; });
     for (auto from : {Log::Level::Debug, Log::Level::Warning, Log::Level::Nothing}) {
-        Log::from = from;
+        Log::lowest = from;
         Log::Debug("debug");
         Log::Info("info");
         Log::Warning("{} left", 2);
@@ -36,7 +36,7 @@ TEST_F(LogTest, WritesFromItsLevelOn) {
 }
 
 TEST_F(LogTest, WhatWentWrongStaysInAFileThatStaysSmall) {
-    Log::KeepIn(folder.path / "errors.log");
+    Log::WriteErrorsTo(folder.path / "errors.log");
     Log::Info("all is well");
     Log::Warning("no picture");
     Log::Error("no sound");
@@ -50,7 +50,7 @@ TEST_F(LogTest, WhatWentWrongStaysInAFileThatStaysSmall) {
 TEST_F(LogTest, ADiskThatTakesNothingIsToldOnce) {
     Files::Write(folder.path / "full", "no folder");
     int told = 0;
-    Log::KeepIn(folder.path / "full" / "errors.log");
+    Log::WriteErrorsTo(folder.path / "full" / "errors.log");
     Log::Listen([&](Log::Level, std::string_view) { ++told; });
     Log::Warning("one");
     Log::Warning("two");

@@ -37,7 +37,7 @@ TEST(Numbers, TheReadersLanguageHasItsOwnSigns) {
                  {"1.240,5", "12.345.678", "0,25", "1,5K"},
                  {"1,240.5", "12,345,678", "0.25", "1.5K"}};
     for (auto& [sample, price, seconds, brief] : cases) {
-        Numbers::WriteLike(sample);
+        Numbers::SetSignsFrom(sample);
         EXPECT_EQ(price, Numbers::Text(12345678, "#,0"));
         EXPECT_EQ(seconds, Numbers::Text(0.25, "0.00"));
         EXPECT_EQ(brief, Numbers::Short(1500));

@@ -21,13 +21,13 @@ TEST(Random, ReachesBothEndsAndRepeatsAfterASeed) {
 
 TEST(Random, DrawsSomePlacesAndSomeOfAList) {
     for (int i = 0; i < 100; ++i) {
-        const std::vector<int> some = Random::Some(std::vector{1, 2, 3, 4}, 3);
+        const std::vector<int> some = Random::Pick(std::vector{1, 2, 3, 4}, 3);
         EXPECT_EQ(3u, std::set(some.begin(), some.end()).size());
         EXPECT_NEAR(1, length(Random::Direction()), 1e-4f);
         const vec3 place = Random::InBox({0, -2, 5}, {1, -1, 5});
         EXPECT_TRUE(place.x >= 0 && place.x <= 1 && place.y >= -2 && place.y <= -1 && place.z == 5);
     }
-    EXPECT_EQ(1u, Random::Some(std::vector{1}, 3).size());
+    EXPECT_EQ(1u, Random::Pick(std::vector{1}, 3).size());
 }
 
 TEST(Random, EachHasItsTurnAndNobodyTwiceInARow) {

@@ -20,7 +20,8 @@ TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
         const char* kind;
     } cases[] = {
         {1920, 1200, 240, "Pad"}, {1080, 2400, 400, "Phone"}, {2048, 1536, 440, "Phone"}, {800, 600, 0, "Phone"}};
-    for (auto& one : cases) EXPECT_EQ(one.kind, Device::KindOf(one.width, one.height, one.dotsPerInch)) << one.width;
+    for (auto& one : cases)
+        EXPECT_EQ(one.kind, Device::FormFactorOf(one.width, one.height, one.dotsPerInch)) << one.width;
 }
 
 TEST(Device, FindsMusicInTheOrderOfItsNumbers) {
@@ -31,7 +32,7 @@ TEST(Device, FindsMusicInTheOrderOfItsNumbers) {
         files.push_back(folder.path / name);
         Files::Write(files.back(), "");
     }
-    JobSide job;
+    JobStatus job;
     EXPECT_EQ(files, Device::FindMusic(folder.path, job));
 }
 
@@ -45,7 +46,7 @@ TEST(Device, FindsMusicInLinkedFoldersOnce) {
         {music / "lost", folder.path / "nowhere"},
     };
     for (const auto& [link, target] : links) std::filesystem::create_directory_symlink(target, link);
-    JobSide job;
+    JobStatus job;
     const auto found = Device::FindMusic(music, job);
     ASSERT_EQ(2u, found.size());
     EXPECT_EQ(music / "Band/a.mp3", found[0]);
@@ -57,11 +58,11 @@ TEST(Device, FindsMusicWithinItsLimits) {
     for (const char* name :
          {"b.MP3", "Ära.mp3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})
         Files::Write(folder.path / name, "");
-    JobSide job;
+    JobStatus job;
     EXPECT_EQ((std::vector{folder.path / "Ära.mp3", folder.path / "b.MP3", folder.path / "deep/夜.flac"}),
               Device::FindMusic(folder.path, job, 2));
     EXPECT_EQ(1u, Device::FindMusic(folder.path, job, 5, 1).size());
-    job.stop = true;
+    job.isCancelled = true;
     EXPECT_TRUE(Device::FindMusic(folder.path, job).empty());
     const Variable settings("XDG_CONFIG_HOME", folder.path);
     Files::Write(folder.path / "user-dirs.dirs", "XDG_MUSIC_DIR=\"/songs/Música\"\n");

@@ -10,7 +10,7 @@ protected:
     static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.size = {100, 100}, .hidden = true})); }
 
     void Shoot(DrawList& list) {
-        picture = Screen::Shot({100, 100}, [&] { list.Draw(frame); });
+        picture = Screen::Capture({100, 100}, [&] { list.Draw(frame); });
     }
     /// The colour at a place counted from the middle, up and to the right.
     Colour At(int x, int y) const {
@@ -167,5 +167,5 @@ TEST_F(Drawing, UnknownNamesAndSizesDoNoHarm) {
     list.Add({.mesh = &square, .material = &material});
     Shoot(list);
     EXPECT_THAT(At(0, 0), Near(white)) << "drawn plainly";
-    EXPECT_TRUE(Screen::Shot({0, 100}, [&] { list.Draw(frame); }).pixels.empty());
+    EXPECT_TRUE(Screen::Capture({0, 100}, [&] { list.Draw(frame); }).pixels.empty());
 }

@@ -38,7 +38,7 @@ protected:
     }
     /// The colour in the middle of the picture.
     static std::string Middle() {
-        auto picture = Screen::Shot({100, 100}, [] { Loop::Step(0); });
+        auto picture = Screen::Capture({100, 100}, [] { Loop::Step(0); });
         auto* pixel = &picture.pixels[(50 * 100 + 50) * 4];
         return Colour{float(pixel[0]) / 255, float(pixel[1]) / 255, float(pixel[2]) / 255}.Text();
     }

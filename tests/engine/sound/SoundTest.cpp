@@ -40,7 +40,7 @@ std::shared_ptr<const Clip> Steady(float level, double seconds) {
 }
 
 struct SoundTest : testing::Test {
-    SoundTest() { Sound::Start(Sound::Card::Pretended); }
+    SoundTest() { Sound::Start(Sound::Card::Simulated); }
     ~SoundTest() override { Sound::Stop(); }
 };
 
@@ -51,16 +51,16 @@ TEST_F(SoundTest, AStartASeekAndAResumeAreExactToTheSample) {
 
     music.Play();
     Sound::Step(0.1);
-    for (size_t i : {0, 1, 4799}) EXPECT_EQ(int(i), Place(Sound::Heard(), i));
+    for (size_t i : {0, 1, 4799}) EXPECT_EQ(int(i), Place(Sound::LastOutput(), i));
     EXPECT_NEAR(0.1, music.time, 1e-9);
 
     music.time = 12;
     Sound::Step(0.1);
-    EXPECT_EQ(12 * Sound::rate + fade, Place(Sound::Heard(), fade));
+    EXPECT_EQ(12 * Sound::rate + fade, Place(Sound::LastOutput(), fade));
 
     music.Stop();
     Sound::Step(0.1);
-    EXPECT_EQ(-1, Place(Sound::Heard(), fade));
+    EXPECT_EQ(-1, Place(Sound::LastOutput(), fade));
     EXPECT_FALSE(music.playing);
 
     Clock clock;
@@ -68,7 +68,7 @@ TEST_F(SoundTest, AStartASeekAndAResumeAreExactToTheSample) {
     clock.running = true;
     music.Follow(clock, 0.2);
     Sound::Step(0.1);
-    EXPECT_EQ(int(21.5 * Sound::rate) + fade, Place(Sound::Heard(), fade));
+    EXPECT_EQ(int(21.5 * Sound::rate) + fade, Place(Sound::LastOutput(), fade));
     EXPECT_NEAR(21.8, clock.seconds, 1e-9);
     EXPECT_NEAR(21.6, music.time, 1e-9);
 }
@@ -81,24 +81,24 @@ TEST_F(SoundTest, MusicBehindItsClockWaitsInSilenceForItsFirstSample) {
     clock.running = true;
     music.Follow(clock, 0.04);
     Sound::Step(0.1);
-    EXPECT_EQ(-1, Place(Sound::Heard(), 2399));
-    EXPECT_EQ(0, Place(Sound::Heard(), 2400));
-    EXPECT_EQ(1, Place(Sound::Heard(), 2401));
+    EXPECT_EQ(-1, Place(Sound::LastOutput(), 2399));
+    EXPECT_EQ(0, Place(Sound::LastOutput(), 2400));
+    EXPECT_EQ(1, Place(Sound::LastOutput(), 2401));
 }
 
 TEST_F(SoundTest, SoundsOverlapEndByThemselvesAndGoOnWhileMuted) {
     Mixer::PlayOnce(Steady(0.25f, 0.1));
     Mixer::PlayOnce(Steady(0.5f, 0.2), 0.5f);
     Sound::Step(0.05);
-    EXPECT_THAT(Sound::Heard(), Each(0.5f));
+    EXPECT_THAT(Sound::LastOutput(), Each(0.5f));
     Mixer::muted = true;
     Sound::Step(0.075);
-    EXPECT_EQ(0, Sound::Heard().back());
+    EXPECT_EQ(0, Sound::LastOutput().back());
     Mixer::muted = false;
     Sound::Step(0.025);
-    EXPECT_EQ(0.25f, Sound::Heard().back());
+    EXPECT_EQ(0.25f, Sound::LastOutput().back());
     Sound::Step(0.1);
-    EXPECT_EQ(0, Sound::Heard().back());
+    EXPECT_EQ(0, Sound::LastOutput().back());
 }
 
 TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
@@ -107,7 +107,7 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     source.loop = true;
     source.Play(0.4);
     Sound::Step(0.2);
-    EXPECT_EQ(4799, Place(Sound::Heard(), 9599));
+    EXPECT_EQ(4799, Place(Sound::LastOutput(), 9599));
     EXPECT_NEAR(0.1, source.time, 1e-9);
     source.speed = 2;
     Sound::Step(0.1);
@@ -137,7 +137,7 @@ struct CardAndGame {
     int asked = 0;
     double late = 0;
 
-    CardAndGame() { Sound::Start(Sound::Card::Called); }
+    CardAndGame() { Sound::Start(Sound::Card::Manual); }
 
     double Between(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
 
@@ -218,7 +218,7 @@ TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic)
             EXPECT_GE(clock.seconds, before);
             apart = std::max(apart, std::abs((card.Heard()[0] + 1) / 2 * length - clock.seconds));
         }
-        EXPECT_LT(std::abs(music.apart()), 0.001);
+        EXPECT_LT(std::abs(music.clockError()), 0.001);
         return apart;
     };
     worst(5); // what the card held already has to be heard first
@@ -298,13 +298,13 @@ TEST_F(SoundTest, WhoEndsTakesItsSoundAlongWithoutAClick) {
     other.clip = clip;
     other.Follow(*clock);
     Sound::Step(0.1);
-    EXPECT_EQ(1, Sound::Heard().back());
+    EXPECT_EQ(1, Sound::LastOutput().back());
     source.reset();
     clock.reset();
     Sound::Step(0.1);
     EXPECT_FALSE(other.playing);
     float before = 1;
-    for (float value : Sound::Heard()) {
+    for (float value : Sound::LastOutput()) {
         EXPECT_LT(before - value, 0.01f);
         before = value;
     }

@@ -287,7 +287,7 @@ TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
     int clicks = 0;
     button->Get<Button>()->onClick = [&] { ++clicks; };
     for (bool isOn : {false, false, true}) { // once on is enough
-        Input::SetUi(isOn);
+        Input::EnableUi(isOn);
         Tap(button);
         Step(2);
         EXPECT_EQ(isOn, clicks);

@@ -1,12 +1,12 @@
-#include "engine/render/Behind.h"
+#include "engine/render/DrawnSoFar.h"
 
 #include "engine/render/Screen.h"
 
 #include <GLES3/gl3.h>
 
-Behind::~Behind() { glDeleteTextures(1, &handle); }
+DrawnSoFar::~DrawnSoFar() { glDeleteTextures(1, &handle); }
 
-uint32_t Behind::Handle() const {
+uint32_t DrawnSoFar::Handle() const {
     const ivec2 now = Screen::Size();
     if (!handle) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);

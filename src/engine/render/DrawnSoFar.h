@@ -5,10 +5,10 @@
 /// little and come last: it is taken anew for each draw call.
 ///
 ///     material.Set("texture", std::make_shared<Behind>());
-class Behind final : public Texture {
+class DrawnSoFar final : public Texture {
 public:
-    Behind() : Texture(ivec2(1)) {}
-    ~Behind() override;
+    DrawnSoFar() : Texture(ivec2(1)) {}
+    ~DrawnSoFar() override;
 
     uint32_t Handle() const override;
 

@@ -182,8 +182,8 @@ int main(int count, char** words) {
     });
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
-                                   .full = isPlayersWindow && isFullScreen,
-                                   .maximised = isPlayersWindow && isMaximised,
+                                   .isFullScreen = isPlayersWindow && isFullScreen,
+                                   .isMaximised = isPlayersWindow && isMaximised,
                                    .headless = options->headless,
                                    .draws = !options->headless || options->stats || options->TakesPictures(),
                                    .drawsEveryFrame = !options->headless || options->stats};

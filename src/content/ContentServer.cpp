@@ -128,7 +128,7 @@ Routine Fetcher::Start() {
 Keep<Request> Fetcher::Ask(std::string_view name) {
     constexpr uint64_t longestList = 1'000'000;
     return Request::Get(*this, ContentServer::Address(name), [](Request&) {},
-                        {.longest = longestList, .patience = int(longestStart)});
+                        {.maxLength = longestList, .timeoutSeconds = int(longestStart)});
 }
 
 Routine Fetcher::Learn() {
@@ -238,9 +238,9 @@ Routine Fetcher::Bring(Wanted wanted) {
             return false;
         };
         const Keep<Request> request =
-            Request::Get(*this, address, [](Request&) {}, {.from = from, .patience = 5, .onPiece = keep});
+            Request::Get(*this, address, [](Request&) {}, {.from = from, .timeoutSeconds = 5, .onPiece = keep});
         co_await *request;
-        isReached = request->result != Request::Unreached;
+        isReached = request->result != Request::Unreachable;
         if (request->result != Request::Done) Log::Info("{}: {}", address, request->error);
         if (request->result == Request::Refused || !isReached) TellOfFailure(wanted.name, request->error);
         inVain = wanted.begun() > most ? 0 : inVain + 1;

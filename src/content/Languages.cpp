@@ -54,7 +54,7 @@ void Languages::Load() {
     }
     Localize::SetTexts(std::move(texts));
     Writing::ReadIn(Localize::Text("language_code"));
-    Numbers::SetSignsFrom(Localize::Text("language_numbers"));
-    Numbers::ShortenWith(Localize::Text("language_units"));
+    Numbers::SetSeparatorsFrom(Localize::Text("language_numbers"));
+    Numbers::SetUnitsFrom(Localize::Text("language_units"));
     (*changed)();
 }

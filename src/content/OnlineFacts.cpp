@@ -24,7 +24,7 @@ void AskFor(const std::string& address, void (*take)(const Answer&)) {
                      if (request.result != Request::Done) return Log::Info("{}: {}", address, request.error);
                      if (const auto answer = Records::Read<Answer>(request.body, address)) take(*answer);
                  },
-                 {.longest = 10'000, .patience = 5});
+                 {.maxLength = 10'000, .timeoutSeconds = 5});
 }
 
 bool IsCountry(std::string_view code) {

@@ -9,5 +9,5 @@
 ///     RoundBegan(2);
 template <class... Carried>
 class Event final : public Signal<Carried...>, Globals {
-    void Begin() override { this->Clear(); }
+    void ResetOne() override { this->Clear(); }
 };

@@ -101,7 +101,7 @@ public:
     T* operator->() { return &value; } ///< changes a list in place, without calling the hook
 
 private:
-    void Begin() override { value = initial; }
+    void ResetOne() override { value = initial; }
 
     const T initial;
     T value = initial;
@@ -190,7 +190,7 @@ public:
     }
 
 private:
-    void Begin() override { values.clear(); } // the next game may have other defaults
+    void ResetOne() override { values.clear(); } // the next game may have other defaults
 
     const std::string key;
     const T initial{};

@@ -15,11 +15,11 @@
 
 #include <ctime>
 
-static Global<float> unstepped; ///< game time that no fixed step has covered yet
+static Global<float> sinceFixedStep; ///< game time since the last fixed step
 
 static Loop::Cost cost;
 
-static double Processor() {
+static double ProcessorSeconds() {
     timespec now;
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
@@ -28,7 +28,7 @@ static double Processor() {
 const Loop::Cost& Loop::LastCost() { return cost; }
 
 void Loop::Step(float realSeconds, bool draws) {
-    double begun = Processor();
+    double start = ProcessorSeconds();
     Scenes::Step();
     Job::Step(waitsForJobs);
     Request::Step(waitsForJobs);
@@ -36,7 +36,8 @@ void Loop::Step(float realSeconds, bool draws) {
     Time::Advance(realSeconds);
     Sound::Step(realSeconds);
     Hooks::Start();
-    for (*unstepped += Time::delta; *unstepped >= Time::fixed; *unstepped -= Time::fixed) Hooks::FixedStep();
+    for (*sinceFixedStep += Time::delta; *sinceFixedStep >= Time::fixed; *sinceFixedStep -= Time::fixed)
+        Hooks::FixedStep();
     Delay::Step();
     Hooks::Frame();
     Running::StepFrame();
@@ -45,14 +46,14 @@ void Loop::Step(float realSeconds, bool draws) {
     Hooks::Start();
     OnLayout()();
     Sound::Send();
-    double drawn = Processor();
+    double drawStart = ProcessorSeconds();
     if (draws) OnDraw()();
-    cost.drawing = Processor() - drawn;
+    cost.drawing = ProcessorSeconds() - drawStart;
     Running::StepEndOfFrame();
     Store::Commit();
     Job::Sweep();
     Memory::Free();
-    cost.game = Processor() - begun - cost.drawing;
+    cost.game = ProcessorSeconds() - start - cost.drawing;
 }
 
 void Loop::Reset() {

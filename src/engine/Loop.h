@@ -1,27 +1,26 @@
 #pragma once
 #include "engine/base/Signal.h"
 
-/// One frame after another, in the order that everything relies on:
-/// finished requests and input, time, OnStart, fixed steps, delayed calls, OnFrame, routines, tweens, OnLateFrame,
-/// OnStart, layout, drawing, end-of-frame waits, memory.
+/// Runs the frames. Each one goes through these steps, in this order: finished requests and input, time, OnStart, fixed
+/// steps, delayed calls, OnFrame, routines, tweens, OnLateFrame, OnStart, layout, drawing, end-of-frame waits, memory.
 namespace Loop {
 
-/// Lives one frame of that length. Drawing is a part of it that may be left out: nothing in the game notices.
+/// Runs one frame of this length. Without drawing, everything in the game happens just the same.
 void Step(float realSeconds, bool draws = true);
 
-/// What the last frame took, in seconds of this processor.
+/// Processor time that the last frame took, in seconds.
 struct Cost {
     double game = 0, drawing = 0;
 };
 const Cost& LastCost();
 
-/// Headless, a step ends only when the jobs begun before it have answered.
+/// Makes each frame wait for the jobs that were started before it, so that a headless run is repeatable.
 inline bool waitsForJobs = false;
 
-/// Everything back to its beginning: scenes end first, then all globals.
+/// Ends all scenes and resets all globals.
 void Reset();
 
-/// What other parts of the engine do in a frame, each at its place.
+/// Sent once a frame, for the parts of the engine that do layout and drawing.
 Signal<>& OnLayout();
 Signal<>& OnDraw();
 

@@ -20,13 +20,13 @@ namespace {
 
 using Steady = std::chrono::steady_clock;
 
-constexpr float mostPerSecond = 60;                         // many rules count frames
-constexpr float longestInMenus = 1 / 30.0f;                 // the rest of a long frame never happened
-constexpr double longestHalt = 2;                           // then the computer slept, or the game was stopped
-constexpr auto shortest = std::chrono::microseconds(16300); // a little less than a screen's own 60th
+constexpr float framesPerSecond = 60;            // many rules count frames
+constexpr float maxMenuFrameSeconds = 1 / 30.0f; // longer frames in menus count as this long
+constexpr double maxGapSeconds = 2; // after a longer gap, the computer was asleep or the process was stopped
+constexpr auto minFrameTime = std::chrono::microseconds(16300); // slightly less than a frame of a 60 Hz screen
 
-bool quits = false;
-bool away = false;
+bool isQuitting = false;
+bool isAway = false;
 Signal<> frameShown;
 
 vec2 FromWindow(float x, float y) {
@@ -37,21 +37,21 @@ vec2 FromWindow(float x, float y) {
 }
 
 void SetAway(bool now) {
-    if (away == now) return;
-    away = now;
-    Hooks::Pause(away);
-    Sound::Pause(away);
-    if (away) Store::Flush(); // who puts a phone away may never come back
+    if (isAway == now) return;
+    isAway = now;
+    Hooks::Pause(isAway);
+    Sound::Pause(isAway);
+    if (isAway) Store::Flush(); // players who leave a phone game may never come back to it
 }
 
-/// Also while the computer slept, which the clocks of the game don't count.
+/// Returns seconds on a clock that also runs while the computer sleeps. The game's own clocks don't.
 double SystemTime() {
     timespec now;
     clock_gettime(CLOCK_BOOTTIME, &now);
     return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
 
-void HearWindow(const SDL_WindowEvent& event) {
+void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN: return SetAway(true);
@@ -63,8 +63,9 @@ void HearWindow(const SDL_WindowEvent& event) {
     }
 }
 
-/// The mouse is finger 0, and a touch that the system also reports as a mouse is heard once.
-void Hear(const SDL_Event& event) {
+/// Passes an event on to `Input`. The mouse is finger 0. Some systems also report touches as mouse events, which are
+/// ignored.
+void Handle(const SDL_Event& event) {
     auto mouse = [&](InputEvent::Kind kind, float x, float y) {
         Input::Feed({.kind = kind, .position = FromWindow(x, y)});
     };
@@ -74,7 +75,7 @@ void Hear(const SDL_Event& event) {
     };
     switch (event.type) {
     case SDL_QUIT: return Program::Quit();
-    case SDL_WINDOWEVENT: return HearWindow(event.window);
+    case SDL_WINDOWEVENT: return HandleWindow(event.window);
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
         if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
@@ -101,27 +102,27 @@ void Hear(const SDL_Event& event) {
     }
 }
 
-/// One picture and all the steps that lead to it.
-void LiveFrame(double passed, bool draws) {
+/// Runs as many steps as real time asks for, and draws only the last one.
+void RunSteps(double passed, bool draws) {
     int steps = 1;
-    if (Sound::KeepsTime())
-        steps = std::max(1, int(std::lround(passed * mostPerSecond)));
+    if (Sound::HasRunningClock())
+        steps = std::max(1, int(std::lround(passed * framesPerSecond)));
     else
-        passed = std::min(passed, double(longestInMenus));
+        passed = std::min(passed, double(maxMenuFrameSeconds));
     for (int step = 1; step <= steps; ++step) Loop::Step(float(passed / steps), draws && step == steps);
 }
 
 } // namespace
 
 bool Program::Run(const Options& options, Function<void()> begin) {
-    quits = away = false;
-    // without a window nobody hears a polite request to end
+    isQuitting = isAway = false;
+    // a headless run has to end when the system asks it to
     if (options.headless) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     const Screen::Options screen{.size = options.size,
-                                 .full = options.full,
-                                 .maximised = options.maximised,
+                                 .isFullScreen = options.isFullScreen,
+                                 .isMaximised = options.isMaximised,
                                  .title = options.title,
-                                 .hidden = options.headless,
+                                 .isHidden = options.headless,
                                  .draws = options.draws};
     if (!Screen::Open(screen) && options.draws) return false;
     Sound::Start(options.headless ? Sound::Card::Simulated : Sound::Card::Real);
@@ -130,24 +131,24 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     begin();
     auto next = Steady::now();
     bool hasDrawn = false;
-    double looked = SystemTime();
-    while (!quits) {
+    double lastCheck = SystemTime();
+    while (!isQuitting) {
         if (options.headless) {
             const bool draws = options.draws && options.drawsEveryFrame;
             Loop::Step(options.frameSeconds, draws);
             if (draws) Screen::Show();
         } else {
-            for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);
-            const double now = SystemTime(), halted = now - std::exchange(looked, now);
-            if (halted > longestHalt && !away) SetAway(true), SetAway(false); // the player was, too
-            if (away) {
+            for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+            const double now = SystemTime(), gap = now - std::exchange(lastCheck, now);
+            if (gap > maxGapSeconds && !isAway) SetAway(true), SetAway(false); // players were away as well
+            if (isAway) {
                 SDL_WaitEventTimeout(nullptr, 100);
                 continue;
             }
             hasDrawn = options.draws && !(drawsEverySecondFrame && hasDrawn);
-            LiveFrame(Sound::Elapsed(), hasDrawn);
+            RunSteps(Sound::Elapsed(), hasDrawn);
             if (hasDrawn) Screen::Show();
-            next = std::max(next + shortest, Steady::now());
+            next = std::max(next + minFrameTime, Steady::now());
             std::this_thread::sleep_until(next);
         }
         frameShown();
@@ -157,6 +158,6 @@ bool Program::Run(const Options& options, Function<void()> begin) {
     return true;
 }
 
-void Program::Quit() { quits = true; }
-bool Program::IsQuitting() { return quits; }
+void Program::Quit() { isQuitting = true; }
+bool Program::IsQuitting() { return isQuitting; }
 Signal<>& Program::OnFrame() { return frameShown; }

@@ -5,32 +5,32 @@
 
 #include <string>
 
-/// The window, the sound card and the frames between the first and the last.
+/// Opens the window and the sound card, and runs the frames until the game quits.
 ///
 ///     Program::Run({.title = "Songroad"}, [] { Scenes::Load("splash"); });
 namespace Program {
 
 struct Options {
     std::string title{};
-    ivec2 size{720, 1280}; ///< as for Screen::Options
-    bool full = false;
-    bool maximised = false;
-    /// No screen, no sound device: the game owns every clock and runs as fast as the machine allows, alike each time.
+    ivec2 size{720, 1280}; ///< see Screen::Options
+    bool isFullScreen = false;
+    bool isMaximised = false;
+    /// Runs without a screen and a sound card, as fast as the machine allows. Every run is the same.
     bool headless = false;
-    bool draws = true;              ///< there can be pictures
-    bool drawsEveryFrame = true;    ///< headless: every frame, and not only when somebody takes a picture
-    float frameSeconds = 1 / 60.0f; ///< headless: the length of a frame
+    bool draws = true;              ///< false if no images are needed at all
+    bool drawsEveryFrame = true;    ///< headless only: false draws only for screenshots
+    float frameSeconds = 1 / 60.0f; ///< headless only: length of a frame
 };
 
-/// Lives frames until somebody quits. False when nothing can be shown, for a reason that the log names.
+/// Runs until the game quits. Returns false if it can't draw anything; the log says why.
 bool Run(const Options& options, Function<void()> begin);
 void Quit();
-bool IsQuitting(); ///< this frame is the last
+bool IsQuitting(); ///< true during the last frame
 
-/// On: only every second step is drawn, for computers that are slow to draw. The game goes on in all of them.
+/// Draws only every second frame, for slow computers. The game itself still runs all of them.
 inline bool drawsEverySecondFrame = false;
 
-/// After each frame that was shown.
+/// Sent after every frame that was shown.
 Signal<>& OnFrame();
 
 } // namespace Program

@@ -58,7 +58,7 @@ float TryPlaySong::share() const {
 void TryPlaySong::OnFrame() {
     if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
     if (state == State::Loading && !load && !coming) load = SongFiles::LoadSound(mClipName);
-    if (state == State::Loading && load && load->done) {
+    if (state == State::Loading && load && load->isDone) {
         const auto loaded = std::exchange(load, nullptr);
         if (!loaded->clip) {
             state = State::Idle;

@@ -20,7 +20,7 @@ void AudioManager::PlayMusic(std::string_view name, bool loop, double startTime,
     loops = loop;
     from = startTime;
     rises = fadeSeconds;
-    if (awaited->done) Begin();
+    if (awaited->isDone) Begin();
 }
 
 void AudioManager::Begin() {
@@ -58,7 +58,7 @@ void AudioManager::FadeOutMusic(float seconds) {
 }
 
 void AudioManager::OnFrame() {
-    if (awaited && awaited->done) Begin();
+    if (awaited && awaited->isDone) Begin();
     for (auto& deck : decks) {
         float step = Time::realDelta / deck.fadeSeconds;
         deck.strength += std::clamp(deck.aim - deck.strength, -step, step);

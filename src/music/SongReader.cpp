@@ -17,7 +17,7 @@ bool SongReader::IsDone() {
         sound = SongFiles::LoadSound(song->File);
         last = Time::real + longestLoad;
     }
-    return sound->done || Time::real > last;
+    return sound->isDone || Time::real > last;
 }
 
 bool SongReader::isCutOff() const { return hadToCome && !coming && !ContentServer::IsReached(); }

@@ -33,7 +33,7 @@ void AirLights::Append(DrawList& list, const View&) {
         const float gone = std::max(0.0f, since / taken);
         const vec3 place = PlaceOf(note, game->run) + vec3(0, 1.5f * gone, 0);
         const auto draw = [&](auto shape, float radius, vec3 light) {
-            shape(list, place, {radius, 0, 0}, {0, radius, 0}, light * (1 - gone), Glows::foggy);
+            shape(list, place, {radius, 0, 0}, {0, radius, 0}, light * (1 - gone), Glows::usualFog);
         };
         draw(Glows::Disc, 1.5f + 2 * gone, Colours::roundPoint * 0.8f);
         draw(Glows::Plate, 0.28f, Colours::white);

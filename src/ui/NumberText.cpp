@@ -13,7 +13,7 @@ float NumberText::Write(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
     std::array<const Writing*, all.size()> digits;
     for (size_t i = 0; i < all.size(); ++i)
-        digits[i] = &pieces[i].Of(all[i] == ',' ? Numbers::LocalSigns().thousands : std::string(1, all[i]), *this);
+        digits[i] = &pieces[i].Of(all[i] == ',' ? Numbers::LocalStyle().thousands : std::string(1, all[i]), *this);
     std::array<char, 16> room;
     const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
     float pen = 0;

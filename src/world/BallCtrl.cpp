@@ -187,7 +187,7 @@ void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
     const vec3 light = look->halo * (0.5f * halo * std::min(1.0f, height / Balls::radius));
     const auto corner = [&](float x, float y, float share) {
-        return Corner{middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * share, Glows::foggy)};
+        return Corner{middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * share, Glows::usualFog)};
     };
     const std::array foot{corner(-1, -low, low * low), corner(1, -low, low * low)};
     const std::array waist{corner(-1, 0, 1), corner(1, 0, 1)};

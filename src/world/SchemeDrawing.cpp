@@ -53,7 +53,7 @@ void SchemeDrawing::AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colo
     const auto corner = [&](float x, float side) {
         return Corner{{x, roadHeight + 0.06f, place.z + side * radius.y},
                       {(x - place.x) / radius.x, side, 0, 1},
-                      vec4(colour, Glows::foggy)};
+                      vec4(colour, Glows::usualFog)};
     };
     list.AddQuads(Glows::Light(), nullptr,
                   std::array{corner(left, -1), corner(right, -1), corner(right, 1), corner(left, 1)});

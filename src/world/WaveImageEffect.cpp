@@ -35,7 +35,7 @@ void WaveImageEffect::Append(DrawList& list, const View& view) {
     const auto corner = [&](int step, float side) {
         const float turn = 2 * glm::pi<float>() * float(step) / steps;
         const vec2 out(std::cos(turn), std::sin(turn)), at = middle + out * (radius + waveWidth * side) / lens.y;
-        return Corner{view.eye + view.ahead + view.right * at.x + view.up * at.y,
+        return Corner{view.eye + view.forward + view.right * at.x + view.up * at.y,
                       {side, shift * out.x / aspect, shift * out.y, 0}};
     };
     for (int i = 0; i < steps; ++i)

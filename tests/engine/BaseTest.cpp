@@ -16,7 +16,7 @@ struct IdleLamp : Lamp {
     static constexpr bool allowsEmptyRefs = true;
 };
 
-TEST(Living, ARefIsEmptyFromTheEndOnAndAKeepStillReads) {
+TEST(Living, RefsAreEmptyAfterTheEndButKeepsStillRead) {
     auto* lamp = new Lamp;
     Ref<Lamp> ref = lamp;
     Keep<Lamp> keep = ref;
@@ -25,19 +25,19 @@ TEST(Living, ARefIsEmptyFromTheEndOnAndAKeepStillReads) {
     EXPECT_THROW(ref->light = 2, EmptyRef);
     Memory::Free();
     EXPECT_EQ(1, keep->light);
-    Lamp* next = new Lamp; // takes the old one's place, not its life
+    Lamp* next = new Lamp; // reuses the memory and the place
     EXPECT_FALSE(ref);
     next->End();
     Memory::Free();
 }
 
-TEST(Living, AnEmptyRefToAnIdlingTypeGivesDefaults) {
+TEST(Living, SomeTypesAllowEmptyRefs) {
     Ref<IdleLamp> none;
     none->light = 5;
     EXPECT_EQ(1, none->light);
 }
 
-TEST(Signal, ACallReachesThoseWhoWereThereWhenItBegan) {
+TEST(Signal, CallsOnlyHandlersThatWereAddedBefore) {
     Signal<> signal;
     std::string heard;
     Signal<>::Token second = 0;
@@ -53,7 +53,7 @@ TEST(Signal, ACallReachesThoseWhoWereThereWhenItBegan) {
     EXPECT_EQ("ac", heard);
 }
 
-TEST(Signal, ASubscriptionEndsWithItsOwner) {
+TEST(Signal, HandlersEndWithTheirOwner) {
     Signal<int> signal;
     auto* lamp = new Lamp;
     int sum = 0;
@@ -66,7 +66,7 @@ TEST(Signal, ASubscriptionEndsWithItsOwner) {
     Memory::Free();
 }
 
-TEST(Callback, AReplacedHandlerRunsOnToItsEnd) {
+TEST(Callback, AReplacedHandlerStillFinishes) {
     Callback<> callback;
     std::string heard;
     callback = [&, text = std::string("a long text that lies on the heap, not in the handler")] {
@@ -96,7 +96,7 @@ TEST(Fields, AreVisitedInOrderBaseFirst) {
 
 enum class Ease { Linear, OutQuad = 3 };
 
-TEST(Names, AnEnumeratorIsFoundAsFilesSpellIt) {
+TEST(Names, MatchTheSpellingInFiles) {
     EXPECT_EQ(Ease::OutQuad, Names::Find<Ease>("out-quad"));
     EXPECT_EQ("OutQuad", Names::Of(Ease::OutQuad));
     EXPECT_EQ(std::nullopt, Names::Find<Ease>("out"));
@@ -104,7 +104,7 @@ TEST(Names, AnEnumeratorIsFoundAsFilesSpellIt) {
 
 Global<int> count;
 
-TEST(Global, BeginsAnew) {
+TEST(Global, IsReset) {
     *count = 5;
     Globals::Reset();
     EXPECT_EQ(0, *count);

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(Job, AnswersInAFrameAndNeverToAnOwnerThatEnded) {
+TEST(Job, AnswersOnlyWhileItsOwnerExists) {
     Loop::waitsForJobs = true;
     auto object = SceneObject::New("asks");
     int answer = 0;
@@ -48,7 +48,7 @@ TEST(Job, ThatHangsDoesNotHoldUpTheEndOfItsOwner) {
     answers->notify_all();
 }
 
-TEST(Input, AQuickTapIsSeenForTwoFrames) {
+TEST(Input, AQuickTapLastsTwoFrames) {
     Loop::Reset();
     Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
     Input::Feed({.kind = InputEvent::Release, .position = {10, 20}});
@@ -61,7 +61,7 @@ TEST(Input, AQuickTapIsSeenForTwoFrames) {
     EXPECT_TRUE(Input::Fingers().empty());
 }
 
-TEST(Input, TheMousePointsWithAndWithoutItsButton) {
+TEST(Input, TheMouseSteersWithAndWithoutItsButton) {
     Loop::Reset();
     const auto points = [](InputEvent::Kind kind, float x) {
         Input::Feed({.kind = kind, .position = {x, 20}});
@@ -82,7 +82,7 @@ TEST(Input, TheMousePointsWithAndWithoutItsButton) {
     EXPECT_EQ(-1, points(InputEvent::Leave, 0));
 }
 
-TEST(Input, AFingerThatCameBackUnnoticedIsAnotherOne) {
+TEST(Input, APressWithoutAReleaseStartsANewFinger) {
     Loop::Reset();
     Input::Feed({.kind = InputEvent::Press, .position = {10, 20}});
     Loop::Step(0.01f);

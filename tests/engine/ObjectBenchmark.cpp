@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Something that lives in every frame, as a ball or a lamp does.
+/// Does something in every frame, like a ball or a lamp.
 class Spinner final : public Component {
 protected:
     void OnFrame() override { object().SetEuler({0, Time::game, 0}); }
@@ -19,7 +19,7 @@ REGISTER(Spinner)
 
 namespace {
 
-/// A frame with 2,000 live objects, every fifth below another one, each tenth with a tween on its way.
+/// One frame with 2,000 objects. Four out of five have a parent, and every tenth has a tween.
 void AFrameOfTwoThousandObjects(benchmark::State& state) {
     Loop::Reset();
     Ref<SceneObject> parent;

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::string story; ///< what the components below told
+std::string story; ///< what the components below have logged
 
 class Teller final : public Component {
 public:
@@ -78,7 +78,7 @@ protected:
     std::string log;
 };
 
-TEST_F(Objects, HooksComeInOrderAndAnEndIsComplete) {
+TEST_F(Objects, HooksRunInOrderUntilTheEnd) {
     auto object = SceneObject::New("a");
     object->Add<Teller>();
     EXPECT_EQ("create on ", story);
@@ -94,11 +94,11 @@ TEST_F(Objects, HooksComeInOrderAndAnEndIsComplete) {
     object->Destroy();
     EXPECT_EQ("off end ", story);
     EXPECT_FALSE(object);
-    object->Destroy(); // of nothing
+    object->Destroy(); // has no effect the second time
     EXPECT_TRUE(log.empty()) << log;
 }
 
-TEST_F(Objects, AFailingComponentHurtsNobodyElse) {
+TEST_F(Objects, AFailingComponentDoesNotStopOthers) {
     SceneObject::New("a")->Add<Teller>().word = "bad";
     SceneObject::New("b")->Add<Teller>().word = "good";
     Loop::Step(0.01f);
@@ -106,7 +106,7 @@ TEST_F(Objects, AFailingComponentHurtsNobodyElse) {
     EXPECT_THAT(log, testing::HasSubstr("Teller, OnFrame: on purpose"));
 }
 
-TEST_F(Objects, ARoutineWaitsAndEndsWithItsHost) {
+TEST_F(Objects, RoutinesWaitAndEndWithTheirComponent) {
     auto object = SceneObject::New("a");
     auto& teller = object->Add<Teller>();
     story.clear();
@@ -125,7 +125,7 @@ TEST_F(Objects, ARoutineWaitsAndEndsWithItsHost) {
     EXPECT_THAT(log, testing::HasSubstr("does not start"));
 }
 
-TEST_F(Objects, DelaysKeepTheirTime) {
+TEST_F(Objects, DelayedCallsAreOnTime) {
     auto object = SceneObject::New("a");
     auto& teller = object->Add<Teller>();
     int late = 0, shown = 0, turns = 0;
@@ -135,7 +135,7 @@ TEST_F(Objects, DelaysKeepTheirTime) {
     teller.WhileShown(0.01f, [&] { ++turns; }, {.times = 0});
     Loop::Step(0.1001f);
     EXPECT_EQ(1, late);
-    EXPECT_EQ(10, turns); // a long frame makes up for missed ones
+    EXPECT_EQ(10, turns); // a long frame makes up for missed calls
     teller.After(0.5f, [&] { ++late; });
     object->SetActive(false);
     Loop::Step(1);
@@ -159,7 +159,7 @@ TEST_F(Objects, ATweenEndsExactlyOnce) {
     auto count = [&](Ref<Tween> tween) { tween->OnEnd([&] { ++ended; })->OnComplete([&] { ++completed; }); };
     count(object->MoveTo({2, 0, 0}, 0.1f));
     Loop::Step(0.05f);
-    EXPECT_GT(object->position.x, 1); // out-quad begins fast
+    EXPECT_GT(object->position.x, 1); // out-quad starts fast
     Loop::Step(0.06f);
     EXPECT_EQ(2, object->position.x);
     count(object->MoveTo({}, 1));
@@ -168,7 +168,7 @@ TEST_F(Objects, ATweenEndsExactlyOnce) {
     EXPECT_EQ(1, completed);
 }
 
-TEST_F(Objects, ATemplateNamesItsFaultsAndTheRestStands) {
+TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
     auto object = From(R"({ is: "Teller", word: "x", size: "big",   // a text is no size
         colour: 3,
         children: [
@@ -181,7 +181,7 @@ TEST_F(Objects, ATemplateNamesItsFaultsAndTheRestStands) {
     EXPECT_EQ("xcreate xon ", story);
     EXPECT_TRUE(teller->perhaps);
     EXPECT_THAT(log, testing::HasSubstr("test.json:1: \"size\" can't have this value"));
-    EXPECT_THAT(log, testing::HasSubstr("test.json:2: nothing here has a field \"colour\""));
+    EXPECT_THAT(log, testing::HasSubstr("test.json:2: unknown field \"colour\""));
     EXPECT_THAT(log, testing::HasSubstr("test.json:5: there is no component \"Nonsense\""));
 
     // references inside a copy point into the copy
@@ -190,7 +190,7 @@ TEST_F(Objects, ATemplateNamesItsFaultsAndTheRestStands) {
     EXPECT_NE(object->Find("friendly"), copy->Find("friendly"));
 }
 
-TEST_F(Objects, ACopyHoldsItsOwnControlsAlsoInItsParts) {
+TEST_F(Objects, ACopyRefersToItsOwnControls) {
     auto original = Templates::Build(*Node::Parse(R"({"is": "Household", "children": [{"name": "kitchen", "children": [
         {"name": "who", "is": "Teller"}, {"name": "chair0"}, {"name": "chair1"}]}]})",
                                                   "test.json"));
@@ -204,7 +204,7 @@ TEST_F(Objects, ACopyHoldsItsOwnControlsAlsoInItsParts) {
     EXPECT_TRUE(kitchen.who && kitchen.chair[0]);
 }
 
-TEST_F(Objects, AWorldPlaceSurvivesANewParent) {
+TEST_F(Objects, ANewParentDoesNotMoveAnObject) {
     auto parent = SceneObject::New("parent");
     parent->position = {1, 0, 0};
     parent->SetEuler({0, 90, 0});
@@ -217,7 +217,7 @@ TEST_F(Objects, AWorldPlaceSurvivesANewParent) {
     parent->scale = vec3(0);
     SceneObject::New("other")->SetParent(parent);
     EXPECT_FALSE(glm::any(glm::isnan(parent->Child("other")->position)));
-    // turned by (a, 90, 0), forward is (cos a, -sin a, 0)
+    // at angles of (a, 90, 0), forward is (cos a, -sin a, 0)
     child->SetParent(nullptr);
     child->SetEuler({30, 90, 0});
     EXPECT_NEAR(0, glm::distance(vec3(std::cos(M_PI / 6), -0.5, 0), child->forward()), 1e-5);

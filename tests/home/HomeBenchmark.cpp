@@ -16,7 +16,7 @@ constexpr float frame = 1 / 60.0f;
 /// The game with 5,000 songs, drawn.
 void Begin() {
     Loop::Reset();
-    Screen::Open({.size = {720, 1280}, .title = "", .hidden = true});
+    Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});
     const auto shipped = TableParser::Parse<SongData>("songs").value();
     std::string text = "about\nSongId\tSortId\tName\tAuthor\tCoverIndex\tLevel\tUnlockType\tUnlockNum\tReward\t"
                        "Cover\tNote\tCardType\n";

@@ -21,7 +21,7 @@ protected:
     static constexpr ivec2 size{360, 640};
 
     void OpenWorld(int world) {
-        Screen::Open({.size = size, .hidden = true});
+        Screen::Open({.size = size, .isHidden = true});
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
         Worlds::lockedTo = world;

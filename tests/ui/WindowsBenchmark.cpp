@@ -12,7 +12,7 @@ namespace {
 
 void BeginDrawn() {
     Loop::Reset();
-    Screen::Open({.size = {720, 1280}, .title = "", .hidden = true});
+    Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});
     UIRoot::Instance();
 }
 

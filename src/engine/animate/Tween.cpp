@@ -16,21 +16,21 @@ Ref<Tween> Tween::Begin(const Living* target, float seconds, Apply apply) {
     tween->seconds = seconds;
     if (target) {
         tween->target = target->ownLife();
-        tween->aimed = true;
+        tween->hasTarget = true;
     }
     all->emplace_back(tween);
     if (seconds <= 0) tween->Set(1);
     return tween;
 }
 
-Tween* Tween::Use(Ease::Kind kind, float byHowMuch) {
+Tween* Tween::Use(Ease::Kind kind, float overshootBy) {
     ease = kind;
-    overshoot = byHowMuch;
+    overshoot = overshootBy;
     return this;
 }
 
 Tween* Tween::Wait(float before) {
-    passed = -before;
+    elapsed = -before;
     return this;
 }
 
@@ -52,26 +52,26 @@ void Tween::Kill() {
 
 void Tween::KillAll(const Living& target) {
     for (size_t i = 0; i < all->size(); ++i)
-        if (Keep<Tween> tween = (*all)[i]; tween->aimed && tween->target == target.ownLife()) tween->Kill();
+        if (Keep<Tween> tween = (*all)[i]; tween->hasTarget && tween->target == target.ownLife()) tween->Kill();
 }
 
 void Tween::Sweep() {
     for (size_t i = 0; i < all->size(); ++i)
-        if (Keep<Tween> tween = (*all)[i]; tween->aimed && !tween->target.lasts()) tween->Kill();
+        if (Keep<Tween> tween = (*all)[i]; tween->hasTarget && !tween->target.lasts()) tween->Kill();
 }
 
 void Tween::Set(float share) {
-    Guard(*this, "value", [&] { apply(Ease::At(ease, share, overshoot), !begun); });
-    begun = true;
+    Guard(*this, "value", [&] { apply(Ease::At(ease, share, overshoot), !hasStarted); });
+    hasStarted = true;
 }
 
 void Tween::Advance(float delta) {
-    if (aimed && !target.lasts()) return Kill();
-    passed += delta;
-    if (passed < 0) return;
-    Set(seconds > 0 ? std::min(passed / seconds, 1.0f) : 1);
-    if (passed < seconds || !lives()) return;
-    if (!aimed || target.lasts()) complete();
+    if (hasTarget && !target.lasts()) return Kill();
+    elapsed += delta;
+    if (elapsed < 0) return;
+    Set(seconds > 0 ? std::min(elapsed / seconds, 1.0f) : 1);
+    if (elapsed < seconds || !lives()) return;
+    if (!hasTarget || target.lasts()) complete();
     Kill();
 }
 

@@ -6,25 +6,25 @@
 #include "engine/base/Pooled.h"
 #include "engine/base/Signal.h"
 
-/// A value on its way to another, in game time, whether its target is shown or not.
+/// Moves a value to another one in game time, whether its target is shown or not.
 ///
 ///     Tween::To(*image, image->colour.a, 0.0f, 0.3f)->Use(Ease::Linear)->OnEnd([this] { Close(); });
 ///     co_await object().ScaleTo(1.2f, 0.4f);
 ///
-/// Several may run on one value: none stops another, the last write counts.
+/// Several tweens can run on the same value. None stops another one, and the last write wins.
 class Tween final : public Living, public Pooled {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    /// Any plain member of something that lives; where it starts is read when it starts.
+    /// Changes a member of `target`, from the value it has when the tween starts.
     template <class Target, class T>
-    static Ref<Tween> To(Target& target, T& member, std::type_identity_t<T> aim, float seconds) {
-        return Begin(&target, seconds, [&member, aim, from = T()](float share, bool first) mutable {
+    static Ref<Tween> To(Target& target, T& member, std::type_identity_t<T> to, float seconds) {
+        return Begin(&target, seconds, [&member, to, from = T()](float share, bool first) mutable {
             if (first) from = member;
-            member = Mix(from, aim, share);
+            member = Mix(from, to, share);
         });
     }
-    /// Anything else: `apply` gets each value. Without a target it runs to its end.
+    /// Calls `apply` with every value in between. Without a target, it always runs to the end.
     template <class T>
     static Ref<Tween> Value(T from, std::type_identity_t<T> to, float seconds, Function<void(T)> apply,
                             const Living* target = nullptr) {
@@ -32,18 +32,18 @@ public:
                      [from, to, apply = std::move(apply)](float share, bool) mutable { apply(Mix(from, to, share)); });
     }
 
-    Tween* Use(Ease::Kind kind, float byHowMuch = 1.70158f);
-    Tween* Wait(float seconds);               ///< before it starts
-    Tween* OnComplete(Function<void()> call); ///< only when the end was reached and the target lives
-    Tween* OnEnd(Function<void()> call);      ///< exactly once in any case
+    Tween* Use(Ease::Kind kind, float overshootBy = 1.70158f);
+    Tween* Wait(float seconds);               ///< delays the start
+    Tween* OnComplete(Function<void()> call); ///< called if the tween reaches its end while the target is alive
+    Tween* OnEnd(Function<void()> call);      ///< called exactly once, however the tween ends
 
-    /// Ends it here; the value stays.
+    /// Ends the tween. The value stays where it is.
     void Kill();
     static void KillAll(const Living& target);
     bool running() const { return lives(); }
 
     static void Step();
-    /// Ends those whose target has ended.
+    /// Ends the tweens whose target has ended.
     static void Sweep();
 
 private:
@@ -69,10 +69,10 @@ private:
     Apply apply;
     Signal<> complete, end;
     Life target;
-    bool aimed = false; ///< it has a target and ends with it
-    bool begun = false;
+    bool hasTarget = false; ///< ends with its target
+    bool hasStarted = false;
     Ease::Kind ease = Ease::OutQuad;
     float overshoot = 0;
     float seconds = 0;
-    float passed = 0;
+    float elapsed = 0;
 };

@@ -9,15 +9,15 @@
 struct Colour {
     float r = 1, g = 1, b = 1, a = 1;
 
-    /// Reads `FFD54A`, `#FFD54A80` or the short `#FD4`. Nothing for any other text.
+    /// Reads `FFD54A`, `#FFD54A80` or the short form `#FD4`. Returns nullopt for anything else.
     static std::optional<Colour> Parse(std::string_view text);
 
-    /// `#FFD54A`, or `#FFD54A80` where it is not opaque.
+    /// Returns `#FFD54A`, or `#FFD54A80` if the colour is transparent.
     std::string Text() const;
 
     constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
-    /// The colour at `share` of the way from one to the other.
+    /// Returns the colour between two others. `share` goes from 0 (`from`) to 1 (`to`).
     static constexpr Colour Mix(const Colour& from, const Colour& to, float share) {
         auto mix = [share](float x, float y) { return x + (y - x) * share; };
         return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};

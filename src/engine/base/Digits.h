@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/base/Format.h"
 
-/// Nothing of the game calls this yet: numbers on the road are drawn sign by sign (RoadItems).
+/// Nothing in the game calls this yet. `RoadItems` draws each digit of a number by itself.
 ///
-/// A number in signs of one's own: each digit by the first form, all of them together by the second. A negative number
-/// has none.
+/// Formats a number with custom digits: `digitForm` is applied to each digit, then `wholeForm` to all of them together.
+/// Negative numbers have no digits.
 inline std::string FormatDigits(int64_t number, std::string_view digitForm, std::string_view wholeForm = "{0}") {
     std::string digits;
     if (number >= 0)

@@ -1,6 +1,6 @@
 #pragma once
 
-/// How a movement begins and ends.
+/// Easing curves: how a movement speeds up and slows down.
 namespace Ease {
 
 enum Kind : int {
@@ -17,7 +17,8 @@ enum Kind : int {
     OutBack
 };
 
-/// The share of the way at the share `time` of the duration. Only OutBack goes past its aim, by the overshoot.
+/// Returns how far the movement has got after the fraction `time` of its duration. Only OutBack goes past 1, by
+/// `overshoot`.
 float At(Kind kind, float time, float overshoot = 1.70158f);
 
 } // namespace Ease

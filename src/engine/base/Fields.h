@@ -1,7 +1,6 @@
 #pragma once
 
-/// Names a type's members once, for everything that files can do with them: fill components from templates and bind
-/// their controls, bind table columns to rows, read and write records.
+/// Lists the members of a type once. Templates, tables, saved records and the binding of controls all use this list.
 ///
 ///     struct Star {
 ///         int count = 0;
@@ -9,8 +8,8 @@
 ///         FIELDS(count, title)
 ///     };
 ///
-/// `star.EachField([](const char* name, auto& member) { … })` visits them in this order. A type that derives from
-/// another with fields writes FIELDS_OF(Base, more, members), or FIELDS_OF(Base) for none.
+/// `star.EachField([](const char* name, auto& member) { … })` visits them in this order. A derived type writes
+/// FIELDS_OF(Base, more, members), or FIELDS_OF(Base) if it adds none.
 #define FIELDS(...)                                                                                                    \
     template <class Visit>                                                                                             \
     void EachField([[maybe_unused]] Visit&& visit) {                                                                   \
@@ -46,7 +45,7 @@
 
 namespace Fields {
 
-/// A type whose members are named.
+/// A type with FIELDS.
 template <class T>
 concept Named = requires(T& value) { value.EachField([](const char*, auto&) {}); };
 

@@ -6,21 +6,21 @@
 
 namespace {
 
-/// What stands between two braces: `0`, `1,6`, `0:0.00`. Nothing when it has a fault.
-std::optional<std::string> Fill(std::string_view place, std::span<const FormatValue> values) {
+/// Returns the text for a placeholder such as `0`, `1,6` or `0:0.00`, or nullopt if it is invalid.
+std::optional<std::string> Fill(std::string_view placeholder, std::span<const FormatValue> values) {
     std::string_view pattern;
-    if (size_t colon = place.find(':'); colon != place.npos) {
-        pattern = place.substr(colon + 1);
-        place = place.substr(0, colon);
+    if (size_t colon = placeholder.find(':'); colon != placeholder.npos) {
+        pattern = placeholder.substr(colon + 1);
+        placeholder = placeholder.substr(0, colon);
     }
     int width = 0;
-    if (size_t comma = place.find(','); comma != place.npos) {
-        auto wanted = Numbers::Read<int>(place.substr(comma + 1));
+    if (size_t comma = placeholder.find(','); comma != placeholder.npos) {
+        auto wanted = Numbers::Read<int>(placeholder.substr(comma + 1));
         if (!wanted || std::abs(*wanted) > 1000) return {};
         width = *wanted;
-        place = place.substr(0, comma);
+        placeholder = placeholder.substr(0, comma);
     }
-    auto index = Numbers::Read<unsigned>(place);
+    auto index = Numbers::Read<unsigned>(placeholder);
     if (!index || *index >= values.size()) return {};
 
     const FormatValue& value = values[*index];

@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-/// One value for a place in a text: a text or a number.
+/// A value for a placeholder: a text or a number.
 struct FormatValue {
     FormatValue(std::string_view words) : text(words) {}
     FormatValue(const std::string& words) : text(words) {}
@@ -18,8 +18,8 @@ struct FormatValue {
     std::optional<double> number;
 };
 
-/// Fills the numbered places of a text that designers or translators wrote: `{0}`, `{1,6}` (six wide), `{0:0.00}`
-/// (by a pattern of Numbers::Text), `{{` for a brace. A text with a fault shows as it was written.
+/// Fills in the placeholders of a text by designers or translators: `{0}`, `{1,6}` (six characters wide), `{0:0.00}` (a
+/// pattern, see Numbers::Text). `{{` is a brace. A text with an invalid placeholder is returned as it is.
 std::string Format(std::string_view form, std::span<const FormatValue> values);
 
 template <class... Values>

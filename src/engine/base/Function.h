@@ -9,7 +9,7 @@
 template <class Signature>
 class Function;
 
-/// Something to call later. Up to 64 bytes of what it remembers lie inside, so keeping one allocates nothing.
+/// A function to call later. It stores up to 64 bytes of captured values in place, without allocating memory.
 template <class Result, class... Arguments>
 class Function<Result(Arguments...)> {
 public:

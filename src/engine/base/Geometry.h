@@ -5,42 +5,41 @@
 #include <cmath>
 #include <vector>
 
-/// Points, curves, and numbers that have to be whole ones of some kind. The game itself asks only for SignedAngle and
-/// Around yet.
+/// Points on curves, angles, and several kinds of rounding. So far, the game only uses SignedAngle and Wrap.
 ///
 ///     place = Geometry::OnCurve(hand, above, counter, share);
 ///     now = Geometry::Wrap(now + step, count);
 namespace Geometry {
 
-/// On the curve between two points that a third one pulls to itself, from 0 to 1.
+/// Returns a point on the curve from `from` to `to`. `pull` bends the curve towards itself. `share` goes from 0 to 1.
 inline vec3 OnCurve(vec3 from, vec3 pull, vec3 to, float share) {
     return mix(mix(from, pull, share), mix(pull, to, share), share);
 }
 
-/// So many points of it, in equal steps. The last one is its end; its beginning is none of them.
+/// Returns `count` evenly spaced points of the curve. The last one is `to`, and `from` isn't included.
 inline std::vector<vec3> Curve(vec3 from, vec3 pull, vec3 to, int count) {
     std::vector<vec3> points;
     for (int i = 1; i <= count; ++i) points.push_back(OnCurve(from, pull, to, float(i) / float(count)));
     return points;
 }
 
-/// The place nearest to a point on the line between two others.
+/// Returns the point nearest to `point` on the line from `from` to `to`.
 inline vec3 Nearest(vec3 point, vec3 from, vec3 to) {
-    const vec3 way = to - from;
-    const float length = dot(way, way);
-    return length > 0 ? from + way * glm::clamp(dot(point - from, way) / length, 0.0f, 1.0f) : from;
+    const vec3 line = to - from;
+    const float length = dot(line, line);
+    return length > 0 ? from + line * glm::clamp(dot(point - from, line) / length, 0.0f, 1.0f) : from;
 }
 
-/// The same direction as an angle from -180 to 180 degrees.
+/// Returns the same direction as an angle from -180 to 180 degrees.
 inline float SignedAngle(float degrees) {
     const float turn = std::remainder(degrees, 360.0f);
     return turn == -180 && degrees > 0 ? 180 : turn;
 }
 
-/// Counting on behind the last place begins at 0 again, and the other way round.
+/// Wraps an index around the ends of a list: -1 is the last item, and `count` is the first.
 constexpr int Wrap(int place, int count) { return count < 1 ? 0 : (place % count + count) % count; }
 
-/// Up from the given share of a whole one on.
+/// Rounds up if the fractional part is at least `share`, and down otherwise.
 inline int RoundUpFrom(float share, float value) {
     const float whole = std::ceil(value);
     return int(whole) - (whole - value > 1 - share);
@@ -49,12 +48,12 @@ inline int RoundUpFrom(float share, float value) {
 inline int NearestEven(float value) { return 2 * int(std::nearbyint(value / 2)); }
 inline int NextEven(float value) { return 2 * int(std::ceil(value / 2)); }
 
-/// At most `most`. Between two of them the larger one is near.
-constexpr int NearestPowerOfTwo(int value, int most) {
+/// Returns the nearest power of two, but at most `max`. Halfway between two, the larger one is nearest.
+constexpr int NearestPowerOfTwo(int value, int max) {
     const unsigned above = std::bit_ceil(unsigned(value < 1 ? 1 : value)), below = above / 2;
     unsigned nearest = above - unsigned(value) > unsigned(value) - below ? below : above;
     if (value <= 1) nearest = 1;
-    return int(nearest > unsigned(most) ? std::bit_floor(unsigned(most)) : nearest);
+    return int(nearest > unsigned(max) ? std::bit_floor(unsigned(max)) : nearest);
 }
 
 } // namespace Geometry

@@ -3,5 +3,5 @@
 constinit Globals* Globals::first = nullptr;
 
 void Globals::Reset() {
-    for (Globals* one = first; one; one = one->next) one->Begin();
+    for (Globals* one = first; one; one = one->next) one->ResetOne();
 }

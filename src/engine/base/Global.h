@@ -1,19 +1,19 @@
 #pragma once
 #include <utility>
 
-/// What begins anew with every game and every test. There are no other globals.
+/// Global state. It is reset for every new game and every test. There are no other globals.
 ///
 ///     static Global<std::vector<Timer>> timers;
 ///     timers->push_back(…);
 class Globals {
 public:
-    /// Takes everything back to its beginning, what was declared last first.
+    /// Resets everything, in reverse order of declaration.
     static void Reset();
 
 protected:
     Globals() : next(first) { first = this; }
     ~Globals() = default;
-    virtual void Begin() = 0;
+    virtual void ResetOne() = 0;
 
 private:
     Globals* next;
@@ -27,19 +27,19 @@ public:
     T& operator*() { return value; }
 
 private:
-    void Begin() override {
-        // the old value may ask for the new one while it ends
+    void ResetOne() override {
+        // destroying the old value may use the new one
         [[maybe_unused]] T old = std::exchange(value, T());
     }
     T value;
 };
 
-/// For state that has its own way back: `static const OnReset forget([] { … });`
+/// Runs a function on reset, for state that needs more than a new value: `static const OnReset forget([] { … });`
 class OnReset final : Globals {
 public:
-    explicit OnReset(void (*function)()) : begin(function) {}
+    explicit OnReset(void (*function)()) : reset(function) {}
 
 private:
-    void Begin() override { begin(); }
-    void (*begin)();
+    void ResetOne() override { reset(); }
+    void (*reset)();
 };

@@ -5,7 +5,8 @@
 
 struct Node;
 
-/// Colours over a way from 0 to 1, and apart from them how opaque they are. Beyond its first and last key each stays.
+/// Colours along a range from 0 to 1, with separate keys for their alpha. Before the first key and after the last one,
+/// the colour stays the same.
 struct Gradient {
     struct ColourKey {
         float at = 0;
@@ -15,11 +16,11 @@ struct Gradient {
         float at = 0;
         float alpha = 1;
     };
-    std::vector<ColourKey> colours; ///< in their order; the alpha of these colours does not count
+    std::vector<ColourKey> colours; ///< sorted; the alpha of these colours is ignored
     std::vector<AlphaKey> alphas;
 
     Colour At(float share) const;
 };
 
-/// In files: `{ 0: "#FFFFFF", 0.6: "#FFD54A", 1: "#FFD54A00" }`
+/// Reads `{ 0: "#FFFFFF", 0.6: "#FFD54A", 1: "#FFD54A00" }`.
 bool ReadValue(const Node& from, Gradient& to);

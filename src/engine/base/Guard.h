@@ -3,10 +3,10 @@
 #include <typeinfo>
 #include <utility>
 
-/// Logs the exception that is being handled, with its source. For catch blocks.
+/// Logs the current exception and where it comes from. Only works in a catch block.
 void LogException(const std::type_info& source, std::string_view place);
 
-/// Every call from the engine into the game runs in one: an exception ends that call, everybody else goes on.
+/// Runs a call from the engine into the game. An exception only ends that call, and everything else carries on.
 template <class Source, class Call>
 void Guard(const Source& source, std::string_view place, Call&& call) {
     try {

@@ -8,9 +8,9 @@
 
 using namespace std::chrono_literals;
 
-static Global<std::vector<Keep<Job>>> all;
+static Global<std::vector<Keep<Job>>> jobs;
 static const OnReset endAll([] {
-    for (auto& job : *all) job->Cancel(); // also what its owner has left behind in the last moment
+    for (auto& job : *jobs) job->Cancel(); // includes jobs whose owner has just ended
 });
 
 Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Function<void()> work,
@@ -19,42 +19,42 @@ Ref<Job> Job::Begin(const Living& owner, std::shared_ptr<JobStatus> status, Func
     job->owner = owner.ownLife();
     job->status = std::move(status);
     job->answer = std::move(answer);
-    job->done = std::make_shared<std::atomic<bool>>(false);
-    job->thread = std::jthread([work = std::move(work), done = job->done]() mutable {
+    job->isDone = std::make_shared<std::atomic<bool>>(false);
+    job->thread = std::jthread([work = std::move(work), isDone = job->isDone]() mutable {
         Guard(work, "work on another thread", [&] { work(); });
-        *done = true;
+        *isDone = true;
     });
-    all->emplace_back(job);
+    jobs->emplace_back(job);
     return job;
 }
 
-/// Work that waits for a network drive can't be stopped, and may never end. It goes on alone then.
+/// Work that waits for a network drive can't be stopped, and may never end. Its thread is then left to itself.
 void Job::Finish() {
-    constexpr auto patience = 2s;
+    constexpr auto timeout = 2s;
     if (!lives()) return;
     EndLife();
     status->isCancelled = true;
-    const auto end = std::chrono::steady_clock::now() + patience;
-    while (!*done && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
-    *done ? thread.join() : thread.detach();
+    const auto end = std::chrono::steady_clock::now() + timeout;
+    while (!*isDone && std::chrono::steady_clock::now() < end) std::this_thread::sleep_for(1ms);
+    *isDone ? thread.join() : thread.detach();
 }
 
 void Job::Cancel() { Finish(); }
 
 void Job::Step(bool waits) {
-    for (size_t i = 0, before = all->size(); i < before; ++i) {
-        Keep<Job> job = (*all)[i];
-        if (!job->lives() || (!waits && !*job->done)) continue;
+    for (size_t i = 0, before = jobs->size(); i < before; ++i) {
+        Keep<Job> job = (*jobs)[i];
+        if (!job->lives() || (!waits && !*job->isDone)) continue;
         if (waits) job->thread.join();
-        bool wanted = job->owner.lasts();
+        bool isWanted = job->owner.lasts();
         job->EndLife();
         if (job->thread.joinable()) job->thread.join();
-        if (wanted) Guard(*job, "answer", [&] { job->answer(); });
+        if (isWanted) Guard(*job, "answer", [&] { job->answer(); });
     }
-    std::erase_if(*all, [](auto& job) { return !job->lives(); });
+    std::erase_if(*jobs, [](auto& job) { return !job->lives(); });
 }
 
 void Job::Sweep() {
-    for (size_t i = 0; i < all->size(); ++i)
-        if (Keep<Job> job = (*all)[i]; job->lives() && !job->owner.lasts()) job->Finish();
+    for (size_t i = 0; i < jobs->size(); ++i)
+        if (Keep<Job> job = (*jobs)[i]; job->lives() && !job->owner.lasts()) job->Finish();
 }

@@ -7,19 +7,19 @@
 #include <optional>
 #include <thread>
 
-/// What work on another thread knows of the game: how far it is, and whether anybody still wants it.
+/// What a job shares with the main thread. The job sets `progress` and stops when `isCancelled` is true.
 struct JobStatus {
     std::atomic<float> progress = 0;
     std::atomic<bool> isCancelled = false;
 };
 
-/// Work on another thread. Its answer arrives on the main thread, at the start of a frame.
+/// Work on another thread. Its result arrives on the main thread, at the start of a frame.
 ///
 ///     job = Job::Start<Chart>(*this, [song](JobStatus& status) { return MakeChart(song, status); },
 ///                             [this](Chart chart) { Play(std::move(chart)); });
 ///
-/// The end of its owner stops it and waits for it, but only for two seconds. So the work may only use what it has
-/// captured by value. Work that throws is logged and does not answer.
+/// When the owner ends, the job is cancelled, and the main thread waits for it, but only for two seconds. So the work
+/// may only use what it has captured by value. If it throws, that is logged, and there is no answer.
 class Job final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -37,12 +37,12 @@ public:
 
     float progress() const { return status ? status->progress.load() : 0; }
     bool running() const { return lives(); }
-    /// It does not answer any more.
+    /// Stops the work. There will be no answer.
     void Cancel();
 
-    /// Hands out the answers that have come. Headless, it waits for all that began before, so that a run is repeatable.
+    /// Delivers finished results. With `waits`, it first waits for all jobs, so that a headless run is repeatable.
     static void Step(bool waits = false);
-    /// Ends those whose owner has ended, before the owner's memory goes.
+    /// Cancels the jobs whose owner has ended, before the owner's memory is freed.
     static void Sweep();
 
 private:
@@ -55,7 +55,7 @@ private:
 
     std::shared_ptr<JobStatus> status;
     Life owner;
-    std::shared_ptr<std::atomic<bool>> done;
+    std::shared_ptr<std::atomic<bool>> isDone;
     Function<void()> answer;
     std::jthread thread;
 };

@@ -24,7 +24,7 @@ std::string Change(std::string_view text, utf8proc_int32_t (*change)(utf8proc_in
     return Text(characters);
 }
 
-/// Returns what people type for a letter that isn't just another letter with an accent.
+/// Returns what people type for letters that aren't just another letter with an accent.
 std::u32string_view Typed(const char32_t& letter) {
     switch (letter) {
     case U'œ': return U"oe";
@@ -53,7 +53,7 @@ std::string Plain(std::string_view text) {
         const auto count =
             utf8proc_decompose_char(utf8proc_int32_t(character), parts, std::size(parts), steps, &boundary);
         for (char32_t part : std::span(parts, size_t(count)))
-            if (part < 0x300 || part >= 0x370) plain += Typed(part); // the others are accents
+            if (part < 0x300 || part >= 0x370) plain += Typed(part); // skips accents
     }
     auto* letters = reinterpret_cast<utf8proc_int32_t*>(plain.data());
     plain.resize(size_t(utf8proc_normalize_utf32(letters, std::ssize(plain), UTF8PROC_COMPOSE)));

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Nothing here is ever given back, so that a `Ref` may outlive the game itself.
+// None of this is ever freed, so a `Ref` can outlive the game itself.
 uint32_t used = 1;
 
 std::vector<uint32_t>& freePlaces() {
@@ -14,23 +14,23 @@ std::vector<uint32_t>& freePlaces() {
     return *places;
 }
 
-std::vector<const Living*>& ended() {
+std::vector<const Living*>& endedObjects() {
     static auto* all = new std::vector<const Living*>;
     return *all;
 }
 
 } // namespace
 
-constinit uint32_t Living::numbers[mostLives]{};
+constinit uint32_t Living::numbers[maxLives]{};
 
 Living::Living() {
     if (auto& places = freePlaces(); !places.empty()) {
         life.place = places.back();
         places.pop_back();
-    } else if (used < mostLives) {
+    } else if (used < maxLives) {
         life.place = used++;
     } else {
-        throw std::length_error("more than a million living things");
+        throw std::length_error("more than a million living objects");
     }
     life.number = ++numbers[life.place];
 }
@@ -46,15 +46,13 @@ void Living::InvalidateRefs() {
 void Living::EndLife() {
     if (!lives()) return;
     InvalidateRefs();
-    ended().push_back(this);
+    endedObjects().push_back(this);
 }
 
 void Memory::Free() {
-    auto& all = ended();
+    auto& all = endedObjects();
     for (size_t i = 0; i < all.size(); ++i) all[i]->Release();
     all.clear();
 }
 
-void ThrowEmptyRef(const std::type_info& type) {
-    throw EmptyRef("used a " + Names::Readable(type) + " that is not there");
-}
+void ThrowEmptyRef(const std::type_info& type) { throw EmptyRef("used an empty Ref<" + Names::Readable(type) + ">"); }

@@ -7,11 +7,11 @@
 #include <typeinfo>
 #include <utility>
 
-/// What can end while others still know it: objects, components, tweens, routines.
-/// Whoever only wants to know it holds a `Ref`; whoever still needs its memory after its end holds a `Keep`.
+/// Something that can end while others still refer to it: objects, components, tweens, routines. A `Ref` notices the
+/// end, and a `Keep` keeps the memory even after it.
 class Living {
 public:
-    /// Names one life for ever: the place is used again, the number is not.
+    /// Identifies one life. Places are reused, but numbers aren't.
     struct Life {
         uint32_t place = 0;
         uint32_t number = 0;
@@ -29,7 +29,8 @@ public:
 protected:
     virtual ~Living();
 
-    /// From here on every `Ref` is empty. Memory goes at the end of the step, or with the last `Keep`.
+    /// Ends this life: every `Ref` to it is now empty. The memory is freed at the end of the frame, or with the last
+    /// `Keep`.
     void EndLife();
 
 private:
@@ -44,40 +45,40 @@ private:
         if (--holders == 0) delete this;
     }
 
-    /// Nobody lives here and nobody frees it: for the idle twins.
+    /// Also frees the place for another life.
     void InvalidateRefs();
 
-    static constexpr uint32_t mostLives = 1u << 20;
-    static constinit uint32_t numbers[mostLives];
+    static constexpr uint32_t maxLives = 1u << 20;
+    static constinit uint32_t numbers[maxLives];
     Life life;
     mutable uint32_t holders = 1;
 };
 
-/// The memory of what has ended during a step.
+/// The memory of everything that ended during a frame.
 struct Memory {
-    /// Gives it back, but for what somebody keeps.
+    /// Frees it, except what a `Keep` still holds.
     static void Free();
 };
 
-/// Thrown by the use of an empty `Ref`; it ends that call and nothing else.
+/// Thrown when an empty `Ref` is used. It only ends the current call.
 struct EmptyRef : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 [[noreturn]] void ThrowEmptyRef(const std::type_info& type);
 
-/// Engine types say `static constexpr bool allowsEmptyRefs = true`: through an empty `Ref` their writes go nowhere and
-/// their reads give defaults.
+/// Returns a throwaway object for an empty `Ref`, so that using it is harmless: writes do nothing, and reads return
+/// defaults. For types with `static constexpr bool allowsEmptyRefs = true`.
 template <class T>
 T& Dummy() {
     alignas(T) static std::byte room[sizeof(T)];
-    static T* twin = nullptr;
-    if (twin) twin->~T();
-    twin = ::new (room) T;
-    twin->InvalidateRefs();
-    return *twin;
+    static T* dummy = nullptr;
+    if (dummy) dummy->~T();
+    dummy = ::new (room) T;
+    dummy->InvalidateRefs();
+    return *dummy;
 }
 
-/// Knows a living thing and does not hold it: empty from the moment its target ends.
+/// Refers to something without keeping it alive. It is empty as soon as its target ends.
 template <class T>
 class Ref {
 public:
@@ -85,7 +86,7 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* to) : Ref(to, to ? to->ownLife() : Living::Life()) {}
     Ref(T& to) : Ref(&to) {}
-    /// For interfaces, which have no life of their own.
+    /// For interfaces, which aren't `Living` themselves.
     Ref(T* to, Living::Life itsLife) : target(to), life(itsLife) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
@@ -114,14 +115,14 @@ private:
     Living::Life life;
 };
 
-/// A `Ref` to a control that a template may leave out without a word.
+/// A `Ref` to a control that a template may leave out.
 template <class T>
 struct Maybe : Ref<T> {
     using Ref<T>::Ref;
     Maybe(const Ref<T>& other) : Ref<T>(other) {}
 };
 
-/// Holds memory, not life: what it knows may have ended, but its members can still be read.
+/// Keeps the memory of an object, but not its life: after the object has ended, its members can still be read.
 template <class T>
 class Keep {
 public:
@@ -146,7 +147,7 @@ public:
     explicit operator bool() const { return target; }
 
 private:
-    /// Interfaces have no memory of their own: they belong to a living thing that can be asked for.
+    /// Interfaces have no reference count of their own, so this finds the object behind them.
     static const Living& memory(T* of) {
         if constexpr (std::is_base_of_v<Living, T>)
             return *of;

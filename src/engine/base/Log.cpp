@@ -11,47 +11,47 @@
 namespace Log {
 namespace {
 
-constexpr uint64_t mostBytes = 500'000; // of each of the two files
+constexpr uint64_t maxBytes = 500'000; // per file; there are two
 
-std::recursive_mutex writing;
+std::recursive_mutex logMutex;
 std::function<void(Level, std::string_view)> listening;
-std::string kept;
+std::string errorFile;
 
-constexpr std::string_view marks[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", "[ERROR]--"};
+constexpr std::string_view labels[] = {"", "[DEBUG]--", "[INFO]--", "[WARN]--", "[ERROR]--"};
 
 const OnReset forget([] { lowest = Level::Debug; });
 
-/// A disk that takes nothing more complains here too, once.
-void Keep(std::string_view line) {
-    const std::string file = std::exchange(kept, {});
+/// Adds a line to the error file. If that fails, it gives up on the file, and the log says so once.
+void AddToErrorFile(std::string_view line) {
+    const std::string file = std::exchange(errorFile, {});
     if (!file.empty() && Append(file, fmt::format("{:%F %T} {}", fmt::localtime(std::time(nullptr)), line)))
-        kept = file;
+        errorFile = file;
 }
 
 } // namespace
 
 void Write(Level level, std::string_view line) {
-    std::lock_guard lock(writing);
-    const std::string text = fmt::format("{}{}\n", marks[int(level)], line);
-    std::fwrite(text.data(), 1, text.size(), stderr); // on a full disk the game goes on without its log
-    if (level >= Level::Warning) Keep(text);
+    std::lock_guard lock(logMutex);
+    const std::string text = fmt::format("{}{}\n", labels[int(level)], line);
+    std::fwrite(text.data(), 1, text.size(), stderr); // errors are ignored: without a log, the game still works
+    if (level >= Level::Warning) AddToErrorFile(text);
     if (listening) listening(level, line);
 }
 
 void Listen(std::function<void(Level, std::string_view)> listener) {
-    std::lock_guard lock(writing);
+    std::lock_guard lock(logMutex);
     listening = std::move(listener);
 }
 
 void WriteErrorsTo(const std::string& file) {
-    std::lock_guard lock(writing);
-    kept = file;
-    if (!file.empty()) Info("Warnings and errors stay in {}", file);
+    std::lock_guard lock(logMutex);
+    errorFile = file;
+    if (!file.empty()) Info("Warnings and errors are also written to {}", file);
 }
 
 bool Append(const std::string& file, std::string_view lines) {
     const Files::Path path = file;
-    if (Files::Length(path).value_or(0) > mostBytes) Files::Move(path, Files::Path(path).replace_extension(".old.log"));
+    if (Files::Length(path).value_or(0) > maxBytes) Files::Move(path, Files::Path(path).replace_extension(".old.log"));
     return Files::Append(path, lines);
 }
 

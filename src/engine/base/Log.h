@@ -6,50 +6,50 @@
 #include <string>
 #include <string_view>
 
-/// Lines for whoever looks after the game. Every failure is told here once, by the name of its culprit.
+/// Messages for developers. Every failure is logged once, with the name of its cause.
 ///
-///     Log::Warning("{}: no picture of that name", name);
+///     Log::Warning("{}: the image is missing", name);
 namespace Log {
 
 enum class Level { Debug = 1, Info, Warning, Error, Nothing };
 
-/// The lowest that is written. What is below it isn't even put together.
+/// Messages below this level are skipped, and not even formatted.
 inline std::atomic<Level> lowest = Level::Debug;
 
 void Write(Level level, std::string_view line);
 
-/// Sees every line as well: tests ask for what was said, the developer panel shows it. An empty one ends it.
+/// Sends every line to `listener` as well. Tests and the developer tools use it. An empty function ends it.
 void Listen(std::function<void(Level, std::string_view)> listener);
 
-/// From now on warnings and errors stay in this file, for who starts the game without a terminal.
+/// Also writes warnings and errors to a file, for players who start the game without a terminal.
 void WriteErrorsTo(const std::string& file);
 
-/// Adds lines to a file that stays small: "events.log" becomes "events.old.log" when it is full, and then goes.
+/// Appends lines to a file of limited size. A full "events.log" replaces "events.old.log" and starts again.
 bool Append(const std::string& file, std::string_view lines);
 
 template <class... Values>
-void Tell(Level level, fmt::format_string<Values...> form, Values&&... values) {
+void WriteFormatted(Level level, fmt::format_string<Values...> form, Values&&... values) {
     if (level >= lowest) Write(level, fmt::format(form, std::forward<Values>(values)...));
 }
 
 template <class... Values>
 void Debug(fmt::format_string<Values...> form, Values&&... values) {
-    Tell(Level::Debug, form, std::forward<Values>(values)...);
+    WriteFormatted(Level::Debug, form, std::forward<Values>(values)...);
 }
 
 template <class... Values>
 void Info(fmt::format_string<Values...> form, Values&&... values) {
-    Tell(Level::Info, form, std::forward<Values>(values)...);
+    WriteFormatted(Level::Info, form, std::forward<Values>(values)...);
 }
 
 template <class... Values>
 void Warning(fmt::format_string<Values...> form, Values&&... values) {
-    Tell(Level::Warning, form, std::forward<Values>(values)...);
+    WriteFormatted(Level::Warning, form, std::forward<Values>(values)...);
 }
 
 template <class... Values>
 void Error(fmt::format_string<Values...> form, Values&&... values) {
-    Tell(Level::Error, form, std::forward<Values>(values)...);
+    WriteFormatted(Level::Error, form, std::forward<Values>(values)...);
 }
 
 } // namespace Log

@@ -20,11 +20,11 @@ bool Names::Same(std::string_view a, std::string_view b) {
         while (at < text.size() && (text[at] == '-' || text[at] == '_')) ++at;
         return at;
     };
-    auto small = [](char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; };
+    auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c; };
     for (;; ++i, ++j) {
         i = skip(a, i);
         j = skip(b, j);
         if (i == a.size() || j == b.size()) return i == a.size() && j == b.size();
-        if (small(a[i]) != small(b[j])) return false;
+        if (lower(a[i]) != lower(b[j])) return false;
     }
 }

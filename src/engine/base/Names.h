@@ -6,13 +6,13 @@
 #include <typeinfo>
 #include <utility>
 
-/// The names that types and enumerators have in the code, for files and for the log.
+/// Names of types and enumerators as they are in the code, for files and for the log.
 namespace Names {
 
-/// "Ref<Button>" instead of what the compiler calls it.
+/// Returns a type's name as in the code, such as "Ref<Button>".
 std::string Readable(const std::type_info& type);
 
-/// "out-quad" and "OutQuad" are one name in files.
+/// Compares names loosely: "out-quad" is the same as "OutQuad".
 bool Same(std::string_view a, std::string_view b);
 
 template <auto enumerator>
@@ -21,10 +21,10 @@ constexpr std::string_view Spelled() {
     constexpr size_t from = all.rfind(' ') + 1;
     constexpr std::string_view full = all.substr(from, all.size() - from - 1);
     constexpr std::string_view last = full.substr(full.rfind(':') + 1);
-    return last.find_first_of("()0123456789") == 0 ? std::string_view() : last; // a number has no enumerator
+    return last.find_first_of("()0123456789") == 0 ? std::string_view() : last; // a number without an enumerator
 }
 
-/// How many numbers from 0 on are looked at. Enumerations with larger numbers say their own.
+/// Only enumerators below this number have names. Specialise it for larger enumerations.
 template <class Enum>
 constexpr int mostOf = 64;
 

@@ -13,7 +13,7 @@ namespace Numbers {
 namespace {
 
 constexpr std::string_view typedUnits = "KMBTQ";
-Global<Signs> signs;
+Global<Style> style;
 
 } // namespace
 
@@ -45,23 +45,23 @@ std::optional<double> ReadReal(std::string_view text) {
     return value;
 }
 
-const Signs& LocalSigns() { return *signs; }
+const Style& LocalStyle() { return *style; }
 
-void SetSignsFrom(std::string_view sample) {
+void SetSeparatorsFrom(std::string_view sample) {
     const size_t hundreds = sample.find("240");
     if (!sample.starts_with('1') || !sample.ends_with('5') || hundreds == sample.npos) return;
-    signs->thousands = sample.substr(1, hundreds - 1);
-    signs->point = sample.substr(hundreds + 3, sample.size() - hundreds - 4);
+    style->thousands = sample.substr(1, hundreds - 1);
+    style->point = sample.substr(hundreds + 3, sample.size() - hundreds - 4);
 }
 
-void ShortenWith(std::string_view stepAndUnits) {
+void SetUnitsFrom(std::string_view stepAndUnits) {
     std::vector<std::string> units;
     for (const auto part : std::views::split(stepAndUnits, ' ')) units.emplace_back(part.begin(), part.end());
     const auto step = units.size() > 1 ? Read<int>(units.front()) : std::nullopt;
     if (step != 1000 && step != 10'000) return;
     units.erase(units.begin());
-    signs->units = std::move(units);
-    signs->unitStep = *step;
+    style->units = std::move(units);
+    style->unitStep = *step;
 }
 
 std::string Text(double value) { return fmt::format("{:.7g}", value == 0 ? 0 : value); }
@@ -75,7 +75,7 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
     if (whole.empty() || whole.find_first_not_of("#,0") != whole.npos) return {};
     if (decimals.find_first_not_of('0') != decimals.npos || decimals.size() > 9 || !std::isfinite(value)) return {};
 
-    // Halves go away from zero here: a player expects 2.5 to read 3.
+    // Players expect 2.5 to be rounded to 3, so halves are rounded away from zero.
     double unit = std::pow(10.0, double(decimals.size()));
     double rounded = std::round(std::abs(value) * unit) / unit;
     std::string text = fmt::format("{:.{}f}", rounded, decimals.size());
@@ -86,15 +86,15 @@ std::optional<std::string> Text(double value, std::string_view pattern) {
         text.insert(0, wanted - digits, '0');
         digits = wanted;
     }
-    if (digits < text.size()) text.replace(digits, 1, signs->point);
+    if (digits < text.size()) text.replace(digits, 1, style->point);
     if (whole.find(',') != whole.npos)
-        for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, signs->thousands);
+        for (size_t place = digits; place > 3; place -= 3) text.insert(place - 3, style->thousands);
     if (value < 0 && rounded > 0) text.insert(0, "-");
     return text;
 }
 
 std::string Short(int64_t value) {
-    const auto& [thousands, point, units, step] = *signs;
+    const auto& [thousands, point, units, step] = *style;
     if (value < step) return Text(value);
     int64_t tenths = value / (step / 10);
     size_t unit = 0;
@@ -106,14 +106,14 @@ std::string Short(int64_t value) {
 std::optional<double> ReadShort(std::string_view text) {
     text = Trim(text);
     double unit = 1;
-    const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // a capital
+    const char last = text.empty() ? ' ' : char(text.back() & ~0x20); // upper case
     if (const size_t place = typedUnits.find(last); place != typedUnits.npos) {
         unit = std::pow(1000.0, double(place + 1));
         text.remove_suffix(1);
     }
     const auto number = Read<double>(text);
-    constexpr double most = std::numeric_limits<int>::max(); // no counter holds more
-    return number && std::abs(*number * unit) <= most ? std::optional(*number * unit) : std::nullopt;
+    constexpr double maxCount = std::numeric_limits<int>::max(); // counters can't hold more
+    return number && std::abs(*number * unit) <= maxCount ? std::optional(*number * unit) : std::nullopt;
 }
 
 } // namespace Numbers

@@ -6,50 +6,52 @@
 #include <string_view>
 #include <vector>
 
-/// Numbers to and from text, for files and code. Players read `Format("{0:#,0}", n)`, or a NumberText that counts up.
+/// Converts between numbers and text, for files and code. For players, use `Format("{0:#,0}", n)` or a NumberText,
+/// which counts up.
 ///
 ///     if (auto price = Numbers::Read<float>(cell)) song.price = *price;
 namespace Numbers {
 
-/// The number inside, blanks and a sign allowed. Nothing for any other text, or where the number does not fit.
+/// Reads a whole number. Spaces around it and a sign are allowed. Returns nullopt for other text, or if the number
+/// doesn't fit.
 template <std::integral T>
 std::optional<T> Read(std::string_view text);
 
-/// Real numbers may have commas between thousands.
+/// Reads a real number, which may have commas between thousands.
 template <std::floating_point T>
 std::optional<T> Read(std::string_view text);
 
 std::string Text(std::integral auto value) { return std::to_string(value); }
 
-/// At most 7 digits, which every computer reads back alike.
+/// Write at most 7 digits, so that every computer reads the same number back.
 std::string Text(float value);
 std::string Text(double value);
 
-/// By a pattern: `0`, `00`, `0.0`, `0.00`, `#,0`, or several of these in one. Nothing for another pattern.
-/// As the reader's language writes it.
+/// Formats a number for players, with a pattern: `0`, `00`, `0.0`, `0.00`, `#,0` or a combination. Returns nullopt for
+/// other patterns.
 std::optional<std::string> Text(double value, std::string_view pattern);
 
-/// The signs that the reader's language has in numbers.
-struct Signs {
+/// How numbers for players are written. This depends on the language.
+struct Style {
     std::string thousands = ",", point = ".";
-    std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< behind short numbers, the smallest first
-    int unitStep = 1000; ///< how many of one unit make the next, and the size of the first
+    std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< for short numbers, the smallest first
+    int unitStep = 1000; ///< size of the first unit, and of each one relative to the one before
 };
-const Signs& LocalSigns();
-/// From now on they look like this one: "1,240.5" or "1.240,5".
-void SetSignsFrom(std::string_view sample);
-/// Sets the step between the units of short numbers, and their names: "1000 K M B" or "10000 万 億".
-void ShortenWith(std::string_view stepAndUnits);
+const Style& LocalStyle();
+/// Takes the separators from a sample such as "1,240.5" or "1.240,5".
+void SetSeparatorsFrom(std::string_view sample);
+/// Takes `unitStep` and `units` from a text such as "1000 K M B" or "10000 万 億".
+void SetUnitsFrom(std::string_view stepAndUnits);
 
-/// Shortens a large number for little room: 1.5K, 2M, 120万. Cuts off the rest, so it never says too much.
+/// Shortens large numbers: 1.5K, 2M, 120万. It rounds down, so it never shows more than there is.
 std::string Short(int64_t value);
-/// What somebody has typed: also the short form of English, in any letter case.
+/// Reads a number that somebody typed, also in the short English form and in lower case.
 std::optional<double> ReadShort(std::string_view text);
 
-/// The text without blanks at its ends.
+/// Removes the spaces at both ends.
 std::string_view Trim(std::string_view text);
 
-/// What is left of a number's text without blanks and a plus; empty when nothing sound is.
+/// Returns a number's text without spaces and plus sign, or an empty text if the signs are wrong.
 std::string_view Digits(std::string_view text);
 std::optional<double> ReadReal(std::string_view text);
 

@@ -5,27 +5,27 @@
 
 namespace {
 
-struct Piece {
-    Piece* next;
+struct FreeBlock {
+    FreeBlock* next;
 };
 
 constexpr size_t step = 64, largest = 4096;
-constinit std::array<Piece*, largest / step + 1> pieces{};
+constinit std::array<FreeBlock*, largest / step + 1> freeBlocks{};
 
 } // namespace
 
-void* Pool::Take(size_t size) {
+void* Pool::Allocate(size_t size) {
     size_t kind = (size + step - 1) / step;
     if (size > largest) return ::operator new(size);
-    if (Piece* piece = pieces[kind]) {
-        pieces[kind] = piece->next;
-        return piece;
+    if (FreeBlock* block = freeBlocks[kind]) {
+        freeBlocks[kind] = block->next;
+        return block;
     }
     return ::operator new(kind * step);
 }
 
-void Pool::Give(void* memory, size_t size) {
+void Pool::Free(void* memory, size_t size) {
     if (size > largest) return ::operator delete(memory);
-    auto*& first = pieces[(size + step - 1) / step];
-    first = new (memory) Piece{first};
+    auto*& first = freeBlocks[(size + step - 1) / step];
+    first = new (memory) FreeBlock{first};
 }

@@ -1,14 +1,14 @@
 #pragma once
 #include <cstddef>
 
-/// Memory that is asked for and given back all the time while a song runs: it never reaches the heap twice.
+/// Reuses small blocks of memory, so that nothing is allocated while a song plays.
 namespace Pool {
-void* Take(size_t size);
-void Give(void* memory, size_t size);
+void* Allocate(size_t size);
+void Free(void* memory, size_t size);
 } // namespace Pool
 
-/// What derives from this lives in the pool.
+/// Base of types whose objects use the pool.
 struct Pooled {
-    static void* operator new(size_t size) { return Pool::Take(size); }
-    static void operator delete(void* memory, size_t size) { Pool::Give(memory, size); }
+    static void* operator new(size_t size) { return Pool::Allocate(size); }
+    static void operator delete(void* memory, size_t size) { Pool::Free(memory, size); }
 };

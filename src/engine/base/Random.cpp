@@ -13,7 +13,7 @@ float RandomSource::Between(float low, float high) {
 }
 
 int RandomSource::Index(size_t count) {
-    if (count == 0) throw std::out_of_range("a random place in an empty list");
+    if (count == 0) throw std::out_of_range("can't pick from an empty list");
     return Between(0, int(count) - 1);
 }
 
@@ -30,15 +30,15 @@ RandomSource& Random::Common() {
 }
 
 size_t RandomTurns::Next(size_t count) {
-    if (count == 0) throw std::out_of_range("whose turn it is in an empty list");
-    std::erase_if(coming, [=](size_t place) { return place >= count; });
-    if (coming.empty()) {
-        coming.resize(count);
-        std::iota(coming.begin(), coming.end(), size_t(0));
-        Random::Shuffle(coming);
-        if (coming.back() == last) std::swap(coming.front(), coming.back());
+    if (count == 0) throw std::out_of_range("can't pick from an empty list");
+    std::erase_if(upcoming, [=](size_t place) { return place >= count; });
+    if (upcoming.empty()) {
+        upcoming.resize(count);
+        std::iota(upcoming.begin(), upcoming.end(), size_t(0));
+        Random::Shuffle(upcoming);
+        if (upcoming.back() == last) std::swap(upcoming.front(), upcoming.back());
     }
-    last = coming.back();
-    coming.pop_back();
+    last = upcoming.back();
+    upcoming.pop_back();
     return last;
 }

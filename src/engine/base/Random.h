@@ -5,22 +5,22 @@
 #include <random>
 #include <vector>
 
-/// A source of chance that draws the same again after the same seed.
+/// A random number generator. The same seed produces the same numbers.
 class RandomSource {
 public:
     explicit RandomSource(uint64_t seed) : numbers(seed) {}
 
-    int Between(int low, int high);       ///< both ends included, in either order
-    float Between(float low, float high); ///< the same
-    int Index(size_t count);              ///< 0 to count - 1
-    vec3 InSphere();                      ///< anywhere within 1 of the middle
+    int Between(int low, int high); ///< includes both ends, in either order
+    float Between(float low, float high);
+    int Index(size_t count); ///< 0 to count - 1
+    vec3 InSphere();         ///< a point at most 1 unit from the centre
     void Shuffle(auto&& list) { std::ranges::shuffle(list, numbers); }
 
 private:
     std::mt19937_64 numbers;
 };
 
-/// The game's common source. Who needs a row of draws of its own makes a RandomSource.
+/// The generator that the whole game shares. Code that needs its own sequence creates a RandomSource.
 ///
 ///     if (Random::Between(1, 100) <= chance) ...
 ///     auto& song = songs[Random::Index(songs.size())];
@@ -37,7 +37,7 @@ void Shuffle(auto&& list) { Common().Shuffle(list); }
 
 } // namespace Random
 
-/// Each place of a list comes once, in random order, before any comes again, and none twice in a row.
+/// Picks items in random order. All of them come up once before any is repeated, and never the same one twice in a row.
 ///
 ///     tip->text = tips[turns.Next(tips.size())];
 class RandomTurns {
@@ -45,6 +45,6 @@ public:
     size_t Next(size_t count);
 
 private:
-    std::vector<size_t> coming;
+    std::vector<size_t> upcoming;
     size_t last = size_t(-1);
 };

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/base/Random.h"
 
-/// More that can be left to chance, by the common source or by one's own.
+/// More random values, from the shared generator or another one.
 namespace Random {
 
-/// Of length 1.
+/// Returns a vector of length 1.
 inline vec3 Direction(RandomSource& source = Common()) {
     for (;;) {
-        const vec3 way = source.InSphere();
-        if (const float far = length(way); far > 1e-3f) return way / far;
+        const vec3 direction = source.InSphere();
+        if (const float distance = length(direction); distance > 1e-3f) return direction / distance;
     }
 }
 
@@ -18,7 +18,7 @@ inline vec3 InBox(vec3 low, vec3 high, RandomSource& source = Common()) {
     return place;
 }
 
-/// So many of a list, each at most once.
+/// Returns up to `count` different items of a list.
 template <class T>
 std::vector<T> Pick(std::vector<T> list, size_t count, RandomSource& source = Common()) {
     source.Shuffle(list);

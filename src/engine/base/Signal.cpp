@@ -12,7 +12,7 @@ void Listeners::Remove(Token token) {
 void Listeners::Remove(const Living& owner) {
     if (!state) return;
     for (auto& entry : state->entries)
-        if (entry && entry->owned && entry->owner == owner.ownLife()) entry.reset();
+        if (entry && entry->hasOwner && entry->owner == owner.ownLife()) entry.reset();
     Tidy(*state);
 }
 
@@ -28,16 +28,16 @@ bool Listeners::empty() const {
 
 Listeners::Token Listeners::Add(std::shared_ptr<Entry> entry) {
     if (!state) state = std::make_shared<State>();
-    if (!state->speaking) Tidy(*state);
+    if (!state->runningCalls) Tidy(*state);
     entry->token = ++state->last;
     state->entries.push_back(std::move(entry));
     return state->last;
 }
 
-void Listeners::Tell(const std::type_info& source, Function<void(Entry&)> call) const {
-    const auto now = state; // this signal may end while it speaks
+void Listeners::CallAll(const std::type_info& source, Function<void(Entry&)> call) const {
+    const auto now = state; // a handler may destroy this signal
     if (!now) return;
-    ++now->speaking;
+    ++now->runningCalls;
     for (size_t i = 0, all = now->entries.size(); i < all; ++i) {
         const auto entry = now->entries[i];
         if (!entry || !entry->lasts()) continue;
@@ -47,10 +47,10 @@ void Listeners::Tell(const std::type_info& source, Function<void(Entry&)> call) 
             LogException(source, "handler");
         }
     }
-    --now->speaking;
+    --now->runningCalls;
     Tidy(*now);
 }
 
 void Listeners::Tidy(State& state) {
-    if (!state.speaking) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
+    if (!state.runningCalls) std::erase_if(state.entries, [](auto& entry) { return !entry || !entry->lasts(); });
 }

@@ -6,48 +6,48 @@
 #include <memory>
 #include <vector>
 
-/// Who asked a signal to be told, whatever it carries.
+/// The handlers of a signal, whatever its arguments are.
 class Listeners {
 public:
     using Token = uint32_t;
 
     void Remove(Token token);
-    void Remove(const Living& owner); ///< everything that this owner asked for
+    void Remove(const Living& owner); ///< removes all handlers of this owner
     void Clear();
     bool empty() const;
 
 protected:
     struct Entry {
         virtual ~Entry() = default;
-        bool lasts() const { return !owned || owner.lasts(); }
+        bool lasts() const { return !hasOwner || owner.lasts(); }
 
         Living::Life owner;
-        bool owned = false;
+        bool hasOwner = false;
         Token token = 0;
     };
     Token Add(std::shared_ptr<Entry> entry);
-    /// The source is for the log, when a handler fails.
-    void Tell(const std::type_info& source, Function<void(Entry&)> call) const;
+    /// Calls all handlers. If one fails, the log names `source`.
+    void CallAll(const std::type_info& source, Function<void(Entry&)> call) const;
 
 private:
     struct State {
         std::vector<std::shared_ptr<Entry>> entries;
         Token last = 0;
-        int speaking = 0;
+        int runningCalls = 0;
     };
     static void Tidy(State& state);
 
     std::shared_ptr<State> state;
 };
 
-/// Tells everybody who asked to be told, in the order in which they asked.
+/// Calls its handlers in the order in which they were added.
 ///
 ///     Signal<int> onScore;
-///     onScore.Add(*this, [this](int score) { Show(score); });   // ends with this component
+///     onScore.Add(*this, [this](int score) { Show(score); });   // removed when this component ends
 ///     onScore(12);
 ///
-/// A call reaches those who were there when it began, except those who have ended since. A handler that fails ends
-/// its own call only; one that is removed while it runs goes on to its end.
+/// Handlers that are added during a call don't take part in it, and those that are removed don't either. If a handler
+/// fails, the others still run. A handler that is removed while it runs still finishes.
 template <class... Arguments>
 class Signal : public Listeners {
 public:
@@ -57,24 +57,24 @@ public:
     Token Add(const Living& owner, Handler handler) { return Add(owner.ownLife(), true, std::move(handler)); }
 
     void operator()(Arguments... arguments) const {
-        Tell(typeid(*this), [&](Entry& entry) { static_cast<Heard&>(entry).handler(arguments...); });
+        CallAll(typeid(*this), [&](Entry& entry) { static_cast<HandlerEntry&>(entry).handler(arguments...); });
     }
 
 private:
-    struct Heard final : Entry {
+    struct HandlerEntry final : Entry {
         Handler handler;
     };
 
-    Token Add(Living::Life owner, bool owned, Handler handler) {
-        auto heard = std::make_shared<Heard>();
-        heard->owner = owner;
-        heard->owned = owned;
-        heard->handler = std::move(handler);
-        return Listeners::Add(std::move(heard));
+    Token Add(Living::Life owner, bool hasOwner, Handler handler) {
+        auto entry = std::make_shared<HandlerEntry>();
+        entry->owner = owner;
+        entry->hasOwner = hasOwner;
+        entry->handler = std::move(handler);
+        return Listeners::Add(std::move(entry));
     }
 };
 
-/// What one control does: `=` replaces it, `+=` adds something behind.
+/// The action of a control. `=` replaces it, and `+=` adds another one.
 ///
 ///     btnPlay->onClick = [this] { Start(); };
 template <class... Arguments>

@@ -19,10 +19,10 @@
 namespace Device {
 namespace {
 
-struct Spoken {
+struct LanguageCode {
     std::string_view code, name;
 };
-constexpr Spoken languages[] = {
+constexpr LanguageCode languages[] = {
     {"af", "Afrikaans"}, {"ar", "Arabic"},        {"be", "Belarusian"},    {"bg", "Bulgarian"}, {"ca", "Catalan"},
     {"cs", "Czech"},     {"da", "Danish"},        {"de", "German"},        {"el", "Greek"},     {"en", "English"},
     {"es", "Spanish"},   {"et", "Estonian"},      {"eu", "Basque"},        {"fi", "Finnish"},   {"fo", "Faroese"},
@@ -52,8 +52,8 @@ SDL_Haptic* Motor() {
     return motor;
 }
 
-/// One of those that the player's desktop names.
-Files::Path OwnFolder(std::string_view kind, std::string_view usual) {
+/// Returns one of the folders in the player's desktop settings.
+Files::Path UserFolder(std::string_view kind, std::string_view usual) {
     auto variable = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
     Files::Path home = variable("HOME");
     Files::Path settings =
@@ -86,9 +86,9 @@ std::string FormFactor() {
 }
 
 std::string FormFactorOf(int width, int height, float dotsPerInch) {
-    constexpr float longestInHand = 6.5f; // inches, from corner to corner
+    constexpr float maxPhoneInches = 6.5f;
     const bool isLong = std::max(width, height) >= 2 * std::min(width, height);
-    const bool isLarge = dotsPerInch > 0 && std::hypot(float(width), float(height)) / dotsPerInch > longestInHand;
+    const bool isLarge = dotsPerInch > 0 && std::hypot(float(width), float(height)) / dotsPerInch > maxPhoneInches;
     return isLarge && !isLong ? "Pad" : "Phone";
 }
 
@@ -107,7 +107,7 @@ std::string LanguageName(std::string_view code, std::string_view country) {
         bool traditional = country == "TW" || country == "HK" || country == "MO";
         return traditional ? "ChineseTraditional" : "ChineseSimplified";
     }
-    auto* found = std::ranges::find(languages, code, &Spoken::code);
+    auto* found = std::ranges::find(languages, code, &LanguageCode::code);
     return std::string(found == std::end(languages) ? "Unknown" : found->name);
 }
 
@@ -137,11 +137,11 @@ bool CanVibrate() { return Motor(); }
 bool OpenAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }
 
-Files::Path MusicFolder() { return OwnFolder("MUSIC", "Music"); }
-Files::Path PictureFolder() { return OwnFolder("PICTURES", "Pictures"); }
+Files::Path MusicFolder() { return UserFolder("MUSIC", "Music"); }
+Files::Path PictureFolder() { return UserFolder("PICTURES", "Pictures"); }
 
-/// What a path is sorted by: Ä stands with A, and "track 2" before "track 10".
-static std::string OrderOf(const Files::Path& path) {
+/// Returns a text to sort paths by, so that Ä comes next to A, and "track 2" before "track 10".
+static std::string SortKey(const Files::Path& path) {
     std::string order;
     const std::string plain = Letters::Plain(path.string());
     for (size_t i = 0; i < plain.size();) {
@@ -151,22 +151,22 @@ static std::string OrderOf(const Files::Path& path) {
             continue;
         }
         const size_t number = std::min(plain.find_first_not_of('0', i), end);
-        order += char('0' + std::min(end - number, size_t(9))); // longer ones are larger
+        order += char('0' + std::min(end - number, size_t(9))); // larger numbers have more digits
         order.append(plain, number, end - number);
         i = end;
     }
     return order;
 }
 
-std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth, size_t most) {
+std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth, size_t maxFiles) {
     namespace fs = std::filesystem;
     constexpr std::string_view kinds[] = {".mp3", ".ogg",  ".oga", ".opus", ".flac", ".wav",  ".m4a", ".aac",
                                           ".wma", ".aiff", ".mp4", ".m4v",  ".mkv",  ".webm", ".mov", ".avi"};
     std::set<fs::path> entered;
     const auto canEnter = [&](const fs::path& place) {
-        std::error_code closed;
-        fs::directory_iterator(place, closed); // going into a drive that was lost would end the whole search
-        return !closed && entered.insert(fs::canonical(place, closed)).second; // links may lead in a circle
+        std::error_code unreadable;
+        fs::directory_iterator(place, unreadable); // entering an unreachable drive would end the whole search
+        return !unreadable && entered.insert(fs::canonical(place, unreadable)).second; // links can form a loop
     };
 
     std::multimap<fs::path, Files::Path> found;
@@ -176,20 +176,20 @@ std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, in
         if (!canEnter(place)) continue;
         std::error_code error;
         fs::recursive_directory_iterator each(place, fs::directory_options::skip_permission_denied, error), end;
-        for (; each != end && !job.isCancelled && found.size() < most; each.increment(error)) {
+        for (; each != end && !job.isCancelled && found.size() < maxFiles; each.increment(error)) {
             const Files::Path& path = each->path();
             const bool isHidden = path.filename().native().starts_with('.');
             const int levelsBelow = levels - each.depth() - 1;
-            std::error_code gone;
-            if (!isHidden && each->is_directory(gone) && levelsBelow > 0) {
-                if (each->is_symlink(gone))
+            std::error_code ignored;
+            if (!isHidden && each->is_directory(ignored) && levelsBelow > 0) {
+                if (each->is_symlink(ignored))
                     places.emplace_back(path, levelsBelow);
                 else if (canEnter(path))
                     continue;
             }
             each.disable_recursion_pending();
             const bool isMusic = std::ranges::count(kinds, Letters::Lower(path.extension().string())) > 0;
-            if (isMusic && !isHidden && each->is_regular_file(gone)) found.emplace(OrderOf(path), path);
+            if (isMusic && !isHidden && each->is_regular_file(ignored)) found.emplace(SortKey(path), path);
         }
     }
     const auto files = std::views::values(found);

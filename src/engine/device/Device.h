@@ -7,33 +7,34 @@
 
 struct JobStatus;
 
-/// What the game asks of the device it runs on. What the device does not know or cannot do is 0, empty or nothing.
+/// Information about the computer, and what the game can ask it to do. Anything unknown is 0, empty or `None`.
 namespace Device {
 
 std::string Version(); ///< of the game
-int MemoryMb();        ///< in MB
-float DotsPerInch();   ///< of the screen
+int MemoryMb();
+float DotsPerInch();
 std::string Model();
-std::string FormFactor(); ///< as its screen lies in the hand: "Pad" or "Phone"
+std::string FormFactor(); ///< "Pad" or "Phone", by the size of the screen
 std::string FormFactorOf(int width, int height, float dotsPerInch);
 
-/// The language that its owner reads, as one English word: "English", "ChineseTraditional", "Unknown".
+/// Returns the player's language in English: "English", "ChineseTraditional", "Unknown".
 std::string Language();
-std::string LanguageName(std::string_view code, std::string_view country); ///< of "zh" in "TW"
-std::string Country();                                                     ///< two capitals: "TW"
+std::string LanguageName(std::string_view code, std::string_view country); ///< for example for "zh" and "TW"
+std::string Country();                                                     ///< two letters: "TW"
 
 enum class Network { None, Mobile, Local };
 Network Connection();
 
 void Vibrate(int milliseconds);
 bool CanVibrate();
-bool OpenAddress(const std::string& address); ///< in the player's browser
+bool OpenAddress(const std::string& address); ///< in the player's browser; also opens folders
 bool CopyText(const std::string& text);
 
 Files::Path MusicFolder();
 Files::Path PictureFolder();
 
-/// Files with sound, films too, below a folder, for a job: it ends early when the job is stopped or has found enough.
-std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth = 5, size_t most = 2000);
+/// Returns sound files and films in a folder and up to `depth` levels of its subfolders. Stops early if the job is
+/// cancelled, or at `maxFiles` files.
+std::vector<Files::Path> FindMusic(const Files::Path& folder, JobStatus& job, int depth = 5, size_t maxFiles = 2000);
 
 } // namespace Device

@@ -12,11 +12,11 @@
 
 namespace {
 
-/// Runs a program of the system to its end. No shell reads the words, and nobody waits long for it.
-void Run(std::vector<std::string> words) {
+/// Runs a system program and waits for it, but no longer than two seconds. No shell is involved, so any text is safe.
+void Run(std::vector<std::string> arguments) {
     using namespace std::chrono;
     std::vector<char*> list;
-    for (auto& word : words) list.push_back(word.data());
+    for (auto& argument : arguments) list.push_back(argument.data());
     list.push_back(nullptr);
 
     posix_spawn_file_actions_t silence;
@@ -35,8 +35,8 @@ void Run(std::vector<std::string> words) {
     }
 }
 
-/// The service that keeps the timer reads names of variables in what it is to run.
-std::string Plain(const std::string& text) {
+/// Escapes `$`, because systemd would replace variables in the text.
+std::string Escape(const std::string& text) {
     std::string plain;
     for (char letter : text) plain.append(letter == '$' ? 2 : 1, letter);
     return plain;
@@ -45,11 +45,12 @@ std::string Plain(const std::string& text) {
 } // namespace
 
 void Reminders::Schedule(const std::string& name, const Reminder& reminder) {
-    // it is shown for as long as its service runs, and a service that is stopped like this takes it from the screen
+    // The notice stays on the screen as long as its service runs. When the service is stopped with SIGINT, it
+    // disappears.
     Run({"systemd-run", "--user", "--quiet", "--collect", "--unit=" + name,
          "--on-calendar=" + Calendar::Text(reminder.at), "--property=KillSignal=SIGINT", "notify-send", "--wait",
-         "--app-name=" + Plain(reminder.program), "--icon=" + Plain(reminder.icon.string()), "--",
-         Plain(reminder.title), Plain(reminder.text)});
+         "--app-name=" + Escape(reminder.program), "--icon=" + Escape(reminder.icon.string()), "--",
+         Escape(reminder.title), Escape(reminder.text)});
 }
 
 void Reminders::Cancel(const std::string& name) {

@@ -4,17 +4,17 @@
 
 #include <string>
 
-/// What the desktop shows the player later, also when the program is closed by then. Each has a name of its own, which
-/// is free again when it is taken back. A desktop without notices or timers stays quiet.
+/// Notices that the desktop shows later, even if the game isn't running by then. Each has its own name, which can be
+/// used again once the reminder is cancelled. Does nothing on desktops without notices or timers.
 ///
 ///     Reminders::Schedule("songroad-noon", {.at = noon, .title = "A song is waiting"});
-///     Reminders::Cancel("songroad-noon"); // it may wait, be on the screen, or be gone
+///     Reminders::Cancel("songroad-noon"); // also removes it from the screen
 namespace Reminders {
 
 struct Reminder {
     Calendar::Moment at{};
     std::string title{}, text{};
-    std::string program{}; ///< who says it
+    std::string program{}; ///< the sender
     Files::Path icon{};
 };
 

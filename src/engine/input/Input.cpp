@@ -11,13 +11,13 @@ namespace {
 struct State {
     std::vector<InputEvent> waiting;
     std::vector<Finger> fingers;
-    std::optional<Finger> mouse; ///< from its first movement without a button until it leaves the window
+    std::optional<Finger> mouse; ///< set once it has moved without a button, until it leaves the window
     std::vector<int> pressed, held;
     bool ui = true;
     Signal<const std::string&> files;
 };
 Global<State> state;
-Input::Listener listener; // the interface toolkit, for as long as the program runs
+Input::Listener listener; // set once by the user interface
 
 Finger* Find(int id) {
     for (Finger& finger : state->fingers)
@@ -25,7 +25,7 @@ Finger* Find(int id) {
     return nullptr;
 }
 
-/// Pressed or not, it is in one place.
+/// Updates the mouse, whether its button is down or not.
 void MoveMouse(const InputEvent& event, bool isOverUi) {
     if (event.kind == InputEvent::Leave) {
         if (!Find(0)) state->mouse.reset();
@@ -38,7 +38,7 @@ void Apply(const InputEvent& event, bool isOverUi) {
     Finger* finger = Find(event.finger);
     switch (event.kind) {
     case InputEvent::Press:
-        if (finger) finger->phase = Finger::Cancelled; // nobody told that it had left
+        if (finger) finger->phase = Finger::Cancelled; // its release was lost
         state->fingers.push_back({event.finger, event.position, Finger::Began, isOverUi});
         break;
     case InputEvent::Move:
@@ -88,7 +88,7 @@ void Input::Step() {
     for (Finger& finger : state->fingers) finger.phase = Finger::Stationary;
     state->pressed.clear();
 
-    // A quick tap is pressed in one frame and released in the next, so that nobody misses it.
+    // If a tap starts and ends within one frame, its release waits for the next frame, so that nobody misses the press.
     size_t done = 0;
     for (; done < state->waiting.size(); ++done) {
         const InputEvent event = state->waiting[done];

@@ -5,28 +5,28 @@
 #include <span>
 #include <string>
 
-/// One finger on the screen. The mouse is finger 0 while its button is down.
+/// A finger on the screen. The mouse is finger 0 while its button is down.
 struct Finger {
     enum Phase { Began, Moved, Stationary, Ended, Cancelled };
 
     int id = 0;
-    vec2 position{0}; ///< pixels from the lower left
+    vec2 position{0}; ///< pixels from the lower left corner
     Phase phase = Began;
     bool isOverUi = false;
 };
 
-/// What came from outside, one thing after the other.
+/// An event from the window, a test or the autopilot.
 struct InputEvent {
     enum Kind { Press, Move, Release, Cancel, Hover, Leave, Wheel, KeyDown, KeyUp, Text, Composing, File };
 
     Kind kind = Press;
     int finger = 0;
-    vec2 position{0};   ///< pixels from the lower left; of the wheel: how far it turned
-    int key = 0;        ///< a key of the keyboard, by SDL's number
-    std::string text{}; ///< what was typed; the path of a file
+    vec2 position{0};   ///< pixels from the lower left corner; for the wheel: how far it turned
+    int key = 0;        ///< SDL key code
+    std::string text{}; ///< the text typed, or the path of a file
 };
 
-/// Fingers, mouse and keys. The window feeds it; so do tests, and the autopilot.
+/// The state of fingers, mouse and keys. The window, tests and the autopilot feed it with events.
 ///
 ///     for (const Finger& finger : Input::Fingers())
 ///         if (finger.phase == Finger::Moved && !finger.isOverUi) Steer(finger);
@@ -34,27 +34,27 @@ namespace Input {
 
 std::span<const Finger> Fingers();
 
-/// The same for who steers: while no finger is down, the mouse over the window counts as one.
+/// Returns the fingers for steering. While no finger is down, the mouse counts as one, even without its button.
 std::span<const Finger> Pointing();
 
-/// Keys of the keyboard.
+/// Keys of the keyboard, by SDL key code.
 bool Pressed(int key);
 bool Held(int key);
 
-/// Off: no control hears anything. Fingers and keys stay readable. Off twice and on once is on.
+/// Switches all controls on or off. Fingers and keys can still be read. However often it was switched off, switching it
+/// on once is enough.
 void EnableUi(bool on);
 
 void Feed(InputEvent event);
 
-/// Raised for each event, in order, before the next one is looked at; answering true marks the finger as over the
-/// interface.
+/// Called for each event, in order. Returns true if the event was over a control.
 using Listener = Function<bool(const InputEvent&)>;
 void Listen(Listener ui);
 
-/// Files that the player drops on the window, by their paths.
+/// Sent for each file that is dropped on the window, with its path.
 Signal<const std::string&>& OnFile();
 
-/// At the start of a frame: hands out what was fed since the last.
+/// Applies the events since the last frame. Called at the start of a frame.
 void Step();
 
 } // namespace Input

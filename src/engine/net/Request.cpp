@@ -17,7 +17,7 @@ struct Transfers {
     Transfers(Transfers&&) = default;
     Transfers& operator=(Transfers&&) = default;
     ~Transfers() {
-        for (Keep<Request>& request : requests) request->EndLife(); // nobody waits for an answer any more
+        for (Keep<Request>& request : requests) request->EndLife(); // the game ends, so nobody is waiting for an answer
     }
 
     std::unique_ptr<CURLM, decltype(&curl_multi_cleanup)> all{nullptr, curl_multi_cleanup};
@@ -28,7 +28,7 @@ namespace {
 
 Global<Transfers> transfers;
 
-/// Names may hold blanks and any script. In names on the disk a '%' or '#' stands for itself.
+/// Escapes spaces and other special characters. In addresses of existing files, `%`, `#` and `?` are escaped, too.
 std::string Encode(std::string_view address) {
     constexpr std::string_view file = "file://";
     bool onDisk = address.starts_with(file) && Files::Exists(address.substr(file.size()));
@@ -63,10 +63,10 @@ Ref<Request> Request::Get(std::string_view address, Answer answer, BodyStream st
 Request::~Request() { curl_easy_cleanup(transfer); }
 
 std::string Request::Header(std::string_view name) const {
-    std::string wanted = "\n" + Letters::Lower(name) + ":";
-    size_t found = Letters::Lower(headers).find(wanted);
+    std::string header = "\n" + Letters::Lower(name) + ":";
+    size_t found = Letters::Lower(headers).find(header);
     if (found == std::string::npos) return {};
-    size_t from = found + wanted.size();
+    size_t from = found + header.size();
     return std::string(Numbers::Trim(std::string_view(headers).substr(from, headers.find('\n', from) - from)));
 }
 
@@ -78,9 +78,9 @@ void Request::Begin(void* all) {
     set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, 5L);
-    set(CURLOPT_CONNECTTIMEOUT, long(std::min(stream.patience, 10)));
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L); // a server that fell silent
-    set(CURLOPT_LOW_SPEED_TIME, long(stream.patience));
+    set(CURLOPT_CONNECTTIMEOUT, long(std::min(stream.timeoutSeconds, 10)));
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L); // gives up on silent servers
+    set(CURLOPT_LOW_SPEED_TIME, long(stream.timeoutSeconds));
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_BUFFERSIZE, 204800L);
     set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(stream.from));
@@ -88,22 +88,22 @@ void Request::Begin(void* all) {
     set(CURLOPT_WRITEDATA, this);
     set(
         CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* request) {
-            return static_cast<Request*>(request)->Take({bytes, count});
+            return static_cast<Request*>(request)->Receive({bytes, count});
         });
     set(CURLOPT_HEADERDATA, this);
     set(
         CURLOPT_HEADERFUNCTION, +[](char* bytes, size_t, size_t count, void* request) {
             std::string& lines = static_cast<Request*>(request)->headers;
             std::string_view line(bytes, count);
-            if (line.starts_with("HTTP/")) lines.clear(); // those before were a redirection's
+            if (line.starts_with("HTTP/")) lines.clear(); // drops the headers of a redirect
             lines += line;
             return count;
         });
     curl_multi_add_handle(all, transfer);
 }
 
-void Request::TellLength() {
-    if (std::exchange(lengthTold, true)) return;
+void Request::ReportLength() {
+    if (std::exchange(hasReportedLength, true)) return;
     long number = 0;
     curl_easy_getinfo(transfer, CURLINFO_RESPONSE_CODE, &number);
     status = int(number);
@@ -113,27 +113,27 @@ void Request::TellLength() {
     if (stream.onLength) Guard(*this, "onLength", [this] { stream.onLength(*this, length); });
 }
 
-size_t Request::Take(std::string_view piece) {
-    TellLength();
+size_t Request::Receive(std::string_view piece) {
+    ReportLength();
     received += piece.size();
-    progress = length ? float(double(received) / double(length)) : 0.5f; // not every server tells the length
-    bool goesOn = !aborted && received <= stream.longest;
-    if (goesOn && stream.onPiece) {
-        goesOn = false;
-        Guard(*this, "onPiece", [&] { goesOn = stream.onPiece(*this, piece); });
+    progress = length ? float(double(received) / double(length)) : 0.5f; // some servers don't send the length
+    bool continues = !isAborted && received <= stream.maxLength;
+    if (continues && stream.onPiece) {
+        continues = false;
+        Guard(*this, "onPiece", [&] { continues = stream.onPiece(*this, piece); });
     } else {
         body += piece;
     }
-    if (!goesOn) aborted = true;
-    return goesOn ? piece.size() : 0;
+    if (!continues) isAborted = true;
+    return continues ? piece.size() : 0;
 }
 
 void Request::Finish(int code) {
-    if (aborted) {
+    if (isAborted) {
         result = Stopped;
         error = "stopped";
     } else if (code == CURLE_OK) {
-        TellLength();
+        ReportLength();
         result = status >= 400 ? Refused : Done;
         if (result == Refused)
             error = fmt::format("the server answered {}", status);
@@ -142,7 +142,7 @@ void Request::Finish(int code) {
     } else {
         bool refused = code == CURLE_FILE_COULDNT_READ_FILE || code == CURLE_RANGE_ERROR ||
                        code == CURLE_URL_MALFORMAT || code == CURLE_UNSUPPORTED_PROTOCOL;
-        result = refused ? Refused : Unreached;
+        result = refused ? Refused : Unreachable;
         error = curl_easy_strerror(CURLcode(code));
     }
 }
@@ -170,7 +170,7 @@ void Request::Step(bool waits) {
 
     std::vector<Keep<Request>> finished;
     std::erase_if(transfers->requests, [&](Keep<Request>& request) {
-        if (request->result == Running && request->aborted) request->Finish(CURLE_OK);
+        if (request->result == Running && request->isAborted) request->Finish(CURLE_OK);
         if (request->result == Running) return false;
         finished.push_back(request);
         return true;

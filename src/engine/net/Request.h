@@ -8,22 +8,25 @@
 
 class Request;
 
-/// How the body comes: large files in pieces instead of as a whole.
+/// Options for large files, which can be received in pieces.
 struct BodyStream {
-    uint64_t from = 0;                                       ///< asks for the rest of the file from here on
-    uint64_t longest = UINT64_MAX;                           ///< stops at a body that is longer
-    int patience = 30;                                       ///< seconds that the server may say nothing
-    Function<void(Request&, uint64_t)> onLength = {};        ///< once, before the first piece: how much is to come
-    Function<bool(Request&, std::string_view)> onPiece = {}; ///< at most 204,800 bytes; false stops the request
+    uint64_t from = 0;               ///< position in the file to continue from
+    uint64_t maxLength = UINT64_MAX; ///< stops the request if the body is longer
+    int timeoutSeconds = 30;         ///< seconds that the server may be silent
+    Function<void(Request&, uint64_t)> onLength =
+        {}; ///< called once, before the first piece, with the length of the body
+    Function<bool(Request&, std::string_view)> onPiece =
+        {}; ///< gets up to 204,800 bytes at a time; returning false stops the request
 };
 
-/// A file fetched from the web, or by a `file:` address from the disk, while the game goes on.
+/// Fetches a file from the web, or from the disk with a `file:` address, while the game continues.
 ///
 ///     Request::Get(*this, address, [this](Request& answer) {
 ///         if (answer.result == Request::Done) Show(answer.body);
 ///     });
 ///
-/// It answers exactly once, at the start of a frame, also when it failed. Until then it keeps the asker's memory.
+/// The answer comes exactly once, at the start of a frame, even if the request failed. Until then, the asker's memory
+/// is kept.
 class Request final : public Living {
 public:
     static constexpr bool allowsEmptyRefs = true;
@@ -31,8 +34,8 @@ public:
     enum Result {
         Running,
         Done,
-        Refused,   ///< the server, or the disk, said no
-        Unreached, ///< there is no connection, or it broke
+        Refused,     ///< the server returned an error, or the file can't be read
+        Unreachable, ///< no connection, or it was lost
         Stopped,
     };
 
@@ -40,17 +43,18 @@ public:
     static Ref<Request> Get(const Living& asker, std::string_view address, Answer answer, BodyStream stream = {});
     static Ref<Request> Get(std::string_view address, Answer answer, BodyStream stream = {});
 
-    /// Counts as a failure, which is answered in the next frame.
-    void Abort() { aborted = true; }
+    /// Stops the request. The answer comes in the next frame, as a failure.
+    void Abort() { isAborted = true; }
 
     Result result = Running;
-    int status = 0;     ///< the server's number: 200, 404 …
-    float progress = 0; ///< 0 until something came
-    std::string error;  ///< why it failed
+    int status = 0;     ///< HTTP status: 200, 404 …
+    float progress = 0; ///< 0 to 1
+    std::string error;  ///< the reason for a failure
     std::string body;
-    std::string Header(std::string_view name) const; ///< in any letter case; empty when missing
+    std::string Header(std::string_view name) const; ///< ignores upper and lower case; empty if missing
 
-    /// Lets everything go on and hands out the answers. Headless, it waits for all that began before.
+    /// Continues all requests and delivers the answers. With `waits`, it first waits for all requests, so that a
+    /// headless run is repeatable.
     static void Step(bool waits = false);
 
 private:
@@ -62,8 +66,8 @@ private:
 
     void Begin(void* transfers);
     void Finish(int code);
-    size_t Take(std::string_view piece);
-    void TellLength();
+    size_t Receive(std::string_view piece);
+    void ReportLength();
 
     Keep<const Living> asker;
     std::string address;
@@ -72,5 +76,5 @@ private:
     std::string headers;
     void* transfer = nullptr;
     uint64_t length = 0, received = 0;
-    bool lengthTold = false, aborted = false;
+    bool hasReportedLength = false, isAborted = false;
 };

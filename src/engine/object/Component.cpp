@@ -3,9 +3,9 @@
 #include "engine/object/Hooks.h"
 #include "engine/object/SceneObject.h"
 
-SceneObject& Component::Nowhere() { return Dummy<SceneObject>(); }
+SceneObject& Component::DummyObject() { return Dummy<SceneObject>(); }
 
-void Component::Wake() {
+void Component::Create() {
     if (isCreated || !lives()) return;
     isCreated = true;
     Guard(*this, "OnCreate", [&] { OnCreate(); });

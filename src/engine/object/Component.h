@@ -8,14 +8,14 @@ class SceneObject;
 class Component;
 struct ComponentType;
 
-/// What a scene object can do. A component is added to its object from code or by a template that names it:
+/// Something that a scene object can do. Components are added from code, or by templates that name them:
 ///
-///     /// A star over a block, beating until it is collected.
+///     /// A star that pulses above a block.
 ///     class StarPulse final : public Component {
 ///     public:
 ///         float size = 1.2f;
 ///         float seconds = 0.4f;
-///         FIELDS(size, seconds)          // what templates may set
+///         FIELDS(size, seconds)          // templates can set these
 ///
 ///     protected:
 ///         void OnEnable() override { Run(Beat()); }
@@ -24,41 +24,42 @@ struct ComponentType;
 ///         Routine Beat();
 ///     };
 ///
-/// and once in its source file: `REGISTER(StarPulse)` (Register.h).
+/// Its source file also needs the line `REGISTER(StarPulse)` (Register.h).
 ///
-/// A member `Ref<Button> btnHome` in the field list is the child of that name; `Maybe<Button>` may be missing without
-/// a word; `std::array<Ref<Image>, 3> star` is star0 to star2; a member type with a list of its own finds its controls
-/// below the child of its name. All of it is there before `OnCreate`.
+/// A field `Ref<Button> btnHome` is set to the child with this name, and `std::array<Ref<Image>, 3> star` to star0,
+/// star1 and star2. A `Maybe<Button>` may be missing. If a field's type has FIELDS of its own, its controls are
+/// searched for below the child with the field's name. All fields are set before `OnCreate`.
 class Component : public Living {
 public:
     FIELDS()
 
     Component() = default;
 
-    /// Nowhere when this is what an empty `Ref` gives.
-    SceneObject& object() const { return owner ? *owner : Nowhere(); }
+    /// Returns a dummy object if this component is itself the dummy of an empty `Ref`.
+    SceneObject& object() const { return owner ? *owner : DummyObject(); }
     void SetEnabled(bool on);
-    /// Enabled, and its object is shown.
+    /// True while the component is enabled and its object is shown.
     bool running() const { return isRunning; }
 
-    /// Takes this component alone from its object, at once.
+    /// Removes this component from its object, at once.
     void Remove();
 
-    /// Runs a routine up to its first wait, now; it goes on after the frame hooks until it ends, is stopped, or this
-    /// component ends or is hidden.
+    /// Starts a routine, which runs at once up to its first wait. It is stopped when this component ends or is hidden.
     Ref<Running> Run(Routine routine);
     void StopAll();
 
-    /// Calls later, hidden or not.
+    /// Calls a function later, even if this component is hidden by then.
     Ref<Delay> After(float seconds, Function<void()> call, Repeat repeat = {});
-    /// Calls later unless this is hidden before. Repeats make up for missed ticks.
+    /// Calls a function later, unless this component is hidden before. If it repeats, a long frame makes up for missed
+    /// calls.
     Ref<Delay> WhileShown(float seconds, Function<void()> call, Repeat repeat = {});
 
 private:
-    // Called by the engine, each in a guard. An override replaces the inherited hook unless it calls it.
+    // Hooks. The engine calls them and catches their exceptions. An override that should also do what its base class
+    // does has to call it.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
-    virtual void OnStart() {} ///< once, before its first frame, after the code that made the object has set it up
+    virtual void OnStart() {} ///< once, before the first frame, after the object has been set up
     virtual void OnFixedStep() { hooks &= ~fixedStep; }
     virtual void OnFrame() { hooks &= ~frame; }
     virtual void OnLateFrame() { hooks &= ~lateFrame; }
@@ -67,18 +68,19 @@ private:
     virtual void OnPause(bool) {}
     virtual void OnFocus(bool) {}
 
-    // The three hooks above that come in every frame take themselves off the list when nobody overrides them.
+    // The default versions of the three hooks that run every frame clear their bit here, so that they aren't called
+    // again.
     enum Hook : uint8_t { fixedStep = 1, frame = 2, lateFrame = 4 };
     friend class SceneObject;
     friend class Hooks;
     friend struct ComponentType;
     friend class Cloning;
 
-    static SceneObject& Nowhere();
-    void Wake();
+    static SceneObject& DummyObject();
+    void Create();
     void Enable();
     void Disable();
-    void End(); ///< its object has let go of it
+    void End(); ///< called once its object no longer lists it
 
     SceneObject* owner = nullptr;
     const ComponentType* type = nullptr;
@@ -87,5 +89,5 @@ private:
     bool isCreated = false;
     bool isRunning = false;
     bool isStarted = false;
-    uint32_t listed = 0; ///< its place in the list of running components
+    uint32_t hookIndex = 0; ///< index in the list of running components, or more
 };

@@ -18,7 +18,7 @@ const ComponentType* ComponentType::Find(std::string_view name) {
     return nullptr;
 }
 
-std::vector<const ComponentType*> ComponentType::Those(bool (*fits)(Component* one)) {
+std::vector<const ComponentType*> ComponentType::Matching(bool (*fits)(Component* one)) {
     std::vector<const ComponentType*> found;
     for (const ComponentType* type : all()) {
         Component* made = type->make();
@@ -33,7 +33,7 @@ Ref<SceneObject> Binding::Object(const char* name) const {
         for (SceneObject* child : in.children())
             if (child->name == name) return child;
         for (SceneObject* child : in.children())
-            if (!child->closed)
+            if (!child->isTemplateRoot)
                 if (auto* found = self(self, *child)) return found;
         return nullptr;
     };
@@ -41,5 +41,5 @@ Ref<SceneObject> Binding::Object(const char* name) const {
 }
 
 void Binding::Missing(const char* name) const {
-    Log::Warning("{}: there is no \"{}\" of that kind below \"{}\"", user, name, place.name);
+    Log::Warning("{}: \"{}\" is missing below \"{}\", or has another type", componentName, name, place.name);
 }

@@ -6,34 +6,36 @@
 
 struct Node;
 
-/// What the engine knows of a kind of component: how to make one, set its fields, find its controls, copy it.
+/// What the engine can do with a type of component: create it, set its fields, find its controls, and copy it.
 struct ComponentType {
     std::string_view name;
     Component* (*make)();
 
-    enum class Answer { Done, Unfit, Unknown };
+    enum class Answer { Done, Invalid, Unknown };
     Answer (*read)(Component& to, std::string_view field, const Node& value);
-    /// Points a reference at this object or a part of it; false without such a field, or without a part of its type.
+    /// Points a reference to this object, or to one of its components. Returns false if there is no such field, or no
+    /// component of its type.
     bool (*refer)(Component& to, std::string_view field, SceneObject& target);
     void (*bind)(Component& to);
     void (*copy)(const Component& from, Component& to);
-    /// What must stand beside it: a component that says `using Needs = Rect` gets a rectangle when it is added.
+    /// Returns another component that this one needs on the same object, or nullptr. `using Needs = Rect` adds a
+    /// rectangle.
     const ComponentType* (*needs)();
 
-    /// By the name that templates use; nothing for an unknown one.
+    /// Finds a type by its name in templates. Returns nullptr if there is none.
     static const ComponentType* Find(std::string_view name);
-    /// All of these that are a `Base`: every window, for the developer panel.
+    /// Returns all types derived from `Base`. The workshop lists all windows with it.
     template <class Base>
     static std::vector<const ComponentType*> AllOf() {
-        return Those([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });
+        return Matching([](Component* one) { return dynamic_cast<Base*>(one) != nullptr; });
     }
 
-    /// Made by REGISTER (Register.h).
+    /// Created by REGISTER (Register.h).
     struct Registration {
         explicit Registration(const ComponentType& type);
     };
 
 private:
-    static std::vector<const ComponentType*> Those(bool (*fits)(Component* one));
+    static std::vector<const ComponentType*> Matching(bool (*fits)(Component* one));
     static std::vector<const ComponentType*>& all();
 };

@@ -6,56 +6,56 @@
 namespace {
 
 struct List {
-    std::vector<Component*> running; ///< those that left while it was walked are empty places
-    int walking = 0;
-    bool gaps = false;
+    std::vector<Component*> running; ///< nullptr for components that were removed during a loop
+    int activeLoops = 0;
+    bool hasGaps = false;
 };
 Global<List> list;
 
 void Tidy() {
-    if (list->walking || !list->gaps) return;
+    if (list->activeLoops || !list->hasGaps) return;
     std::erase(list->running, nullptr);
-    list->gaps = false;
+    list->hasGaps = false;
 }
 
 } // namespace
 
 void Hooks::Add(Component& component) {
-    component.listed = uint32_t(list->running.size());
+    component.hookIndex = uint32_t(list->running.size());
     list->running.push_back(&component);
 }
 
 void Hooks::Remove(Component& component) {
     auto& all = list->running;
-    auto at = size_t(component.listed); // places only move towards the front
+    auto at = size_t(component.hookIndex); // indices only get smaller
     for (at = std::min(at, all.size() - 1); all[at] != &component; --at) {
     }
     all[at] = nullptr;
-    list->gaps = true;
+    list->hasGaps = true;
 }
 
-/// 0 is a hook that comes so rarely that everybody hears it.
+/// Calls one hook of all components. `hook` 0 stands for hooks that are too rare to keep track of.
 template <class Call>
 void Hooks::Each(unsigned hook, const char* name, Call&& call) {
     Tidy();
-    ++list->walking;
+    ++list->activeLoops;
     for (size_t i = 0, all = list->running.size(); i < all; ++i) {
         Component* one = list->running[i];
         if (one && one->isStarted && (!hook || one->hooks & hook)) Guard(*one, name, [&] { call(*one); });
     }
-    --list->walking;
+    --list->activeLoops;
 }
 
 void Hooks::Start() {
     Tidy();
-    ++list->walking;
-    for (size_t i = 0; i < list->running.size(); ++i) { // those that come meanwhile start too
+    ++list->activeLoops;
+    for (size_t i = 0; i < list->running.size(); ++i) { // includes components added by this loop
         Component* one = list->running[i];
         if (!one || one->isStarted) continue;
         one->isStarted = true;
         Guard(*one, "OnStart", [&] { one->OnStart(); });
     }
-    --list->walking;
+    --list->activeLoops;
 }
 
 void Hooks::FixedStep() {

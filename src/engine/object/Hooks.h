@@ -2,7 +2,7 @@
 
 class Component;
 
-/// Calls the hooks of all running components, one kind after the other, in the order in which they came.
+/// Calls the hooks of all running components, in the order in which they started running.
 class Hooks {
 public:
     static void Start();

@@ -14,14 +14,14 @@ class Reader {
 public:
     Reader(std::string_view all, std::shared_ptr<const std::string> name) : text(all), file(std::move(name)) {}
 
-    Node Whole() {
+    Node ParseAll() {
         Node node = Value();
-        if (Next()) throw Fault{line, fmt::format("'{}' behind the end", Next())};
+        if (Next()) throw Fault{line, fmt::format("'{}' after the end", Next())};
         return node;
     }
 
 private:
-    /// The next character that means something, or 0 at the end.
+    /// Skips spaces and comments. Returns the next character without taking it, or 0 at the end.
     char Next() {
         for (; at < text.size(); ++at) {
             if (text[at] == '\n')
@@ -47,7 +47,7 @@ private:
         size_t from = at;
         while (at < text.size() && text[at] && InWord(text[at])) ++at;
         if (at == from)
-            throw Fault{line, at < text.size() ? fmt::format("'{}' has no place here", text[at]) : "it ends too early"};
+            throw Fault{line, at < text.size() ? fmt::format("unexpected '{}'", text[at]) : "the file ends too early"};
         return text.substr(from, at - from);
     }
 
@@ -65,7 +65,7 @@ private:
                 result += text[at];
             }
         }
-        throw Fault{line, "a text without its closing quote"};
+        throw Fault{line, "the closing quote is missing"};
     }
 
     Node Value() {
@@ -81,12 +81,12 @@ private:
                 std::string key;
                 if (node.kind == Node::Object) {
                     key = Next() == '"' ? Quoted() : std::string(Word());
-                    if (!Take(':')) throw Fault{line, fmt::format("no ':' behind \"{}\"", key)};
+                    if (!Take(':')) throw Fault{line, fmt::format("there is no ':' after \"{}\"", key)};
                 }
                 node.items.push_back(Value());
                 node.items.back().key = std::move(key);
                 if (!Take(',') && Next() != end)
-                    throw Fault{line, fmt::format("no ',' or '{}' behind this entry", end)};
+                    throw Fault{line, fmt::format("there is no ',' or '{}' after this entry", end)};
             }
         } else if (next == '"') {
             node.kind = Node::Text;
@@ -118,7 +118,7 @@ private:
 
 std::optional<Node> Node::Parse(std::string_view text, const std::string& fileName) {
     try {
-        return Reader(text, std::make_shared<std::string>(fileName)).Whole();
+        return Reader(text, std::make_shared<std::string>(fileName)).ParseAll();
     } catch (const Fault& fault) {
         Log::Error("{}:{}: {}", fileName, fault.line, fault.what);
         return std::nullopt;

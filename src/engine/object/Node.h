@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
-/// One value of a template or scene file. It knows where it stands, so that a fault can be named.
+/// A value in a template or scene file. It knows its line, so that the log can say where a mistake is.
 ///
-/// The text is JSON; comments (`// …`), a comma behind the last entry and keys without quotes are welcome.
+/// The files are JSON, but comments (`// …`), trailing commas and keys without quotes are allowed.
 struct Node {
     enum Kind { Null, Flag, Number, Text, List, Object };
 
@@ -15,15 +15,15 @@ struct Node {
     bool flag = false;
     double number = 0;
     std::string text;
-    std::string key;         ///< its name, in an object
-    std::vector<Node> items; ///< of a list or an object
+    std::string key;         ///< its name, if it is part of an object
+    std::vector<Node> items; ///< entries of a list or an object
     int line = 0;
     std::shared_ptr<const std::string> file;
 
     static std::optional<Node> Parse(std::string_view text, const std::string& fileName);
 
-    /// The entry of that name, if this is an object that has one.
+    /// Returns an entry of this object, or nullptr.
     const Node* Get(std::string_view name) const;
-    /// "PrepareWnd.json:12", for the log.
+    /// Returns file and line for the log, such as "PrepareWnd.json:12".
     std::string where() const;
 };

@@ -7,19 +7,19 @@
 #include <array>
 #include <vector>
 
-/// How a value in a file becomes a member. A type of its own adds its `bool ReadValue(const Node&, Type&)` beside its
-/// declaration; false means that the text does not fit and the member keeps what it had.
+/// Read a value from a file into a member. Other types can add their own `bool ReadValue(const Node&, Type&)` next to
+/// their declaration. If the value doesn't fit, they return false, and the member keeps its old value.
 bool ReadValue(const Node& from, bool& to);
 bool ReadValue(const Node& from, int& to);
 bool ReadValue(const Node& from, float& to);
 bool ReadValue(const Node& from, double& to);
 bool ReadValue(const Node& from, std::string& to);
 bool ReadValue(const Node& from, vec2& to);
-bool ReadValue(const Node& from, vec3& to); ///< one number fills all three
+bool ReadValue(const Node& from, vec3& to); ///< a single number sets all three
 bool ReadValue(const Node& from, vec4& to);
 bool ReadValue(const Node& from, Colour& to);
 
-/// What files may call by its name instead of writing it out. The style sheet answers here.
+/// Values that files can refer to by name. The style sheet provides them.
 struct NamedValues {
     std::optional<Colour> (*colour)(std::string_view name) = nullptr;
     std::optional<float> (*length)(std::string_view name) = nullptr;

@@ -3,8 +3,8 @@
 #include "engine/object/Read.h"
 #include "engine/object/SceneObject.h"
 
-/// Stands once in the source file of every component, below its includes: what the engine must know of a component is
-/// compiled there, and only there.
+/// Registers a component. Write it once in its source file, below the includes, so that everything the engine needs to
+/// know about the component is compiled only there.
 #define REGISTER(Type)                                                                                                 \
     template const ComponentType& ComponentTypeOf<Type>();                                                             \
     static const ComponentType::Registration registered##Type(ComponentTypeOf<Type>());
@@ -18,7 +18,7 @@ constexpr bool isControl<Maybe<T>> = true;
 template <class T, size_t count>
 constexpr bool isControl<std::array<T, count>> = isControl<T>;
 
-/// Whether a member type with a list of its own names controls, or is plain data.
+/// Returns true if a type with FIELDS contains controls, not just plain data.
 template <Fields::Named T>
 bool HoldsControls() {
     static const bool found = [] {
@@ -29,10 +29,11 @@ bool HoldsControls() {
     return found;
 }
 
-/// Finds what a component's fields name, below its object. Nested templates are closed: their own classes look inside.
+/// Sets the control fields of a component to the objects with these names below it. It doesn't look into nested
+/// templates, because they have their own components for that.
 class Binding {
 public:
-    Binding(SceneObject& below, const char* who) : place(below), user(who) {}
+    Binding(SceneObject& below, const char* who) : place(below), componentName(who) {}
 
     template <class T>
     void operator()(const char* name, Ref<T>& control) const {
@@ -50,7 +51,7 @@ public:
     void operator()(const char* name, T& part) const {
         if (!HoldsControls<T>()) return;
         if (auto below = Object(name))
-            part.EachField(Binding(*below, user));
+            part.EachField(Binding(*below, componentName));
         else
             Missing(name);
     }
@@ -71,10 +72,11 @@ private:
     void Missing(const char* name) const;
 
     SceneObject& place;
-    const char* user;
+    const char* componentName;
 };
 
-/// The member that a reference inside a copied tree means in the copy.
+/// Return the copy of an object or component while its tree is being copied. Objects outside the tree are returned as
+/// they are.
 SceneObject* CounterpartOf(const SceneObject* original);
 Component* CounterpartOf(const Component* original);
 
@@ -144,7 +146,7 @@ const ComponentType& ComponentTypeOf() {
             static_cast<T&>(to).EachField([&]<class Member>(const char* name, Member& member) {
                 if (field != name) return;
                 if constexpr (requires { ReadValue(value, member); })
-                    answer = ReadValue(value, member) ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
+                    answer = ReadValue(value, member) ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
             });
             return answer;
         },

@@ -11,7 +11,8 @@
 
 namespace {
 
-/// Lists of components that are being woken or ended, one behind the other: hooks may change the tree meanwhile.
+/// The components that are being started or ended. Calls can be nested, because hooks may change the tree, so each call
+/// uses the end of the list.
 Global<std::vector<Component*>> stack;
 
 template <class Call>
@@ -19,7 +20,7 @@ void EachFrom(size_t first, Call&& call) {
     for (size_t i = first, all = stack->size(); i < all; ++i) call(*(*stack)[i]);
 }
 
-vec3 WithoutNulls(vec3 scale) {
+vec3 ReplaceZeros(vec3 scale) {
     for (int i = 0; i < 3; ++i)
         if (std::abs(scale[i]) < 1e-9f) scale[i] = 1;
     return scale;
@@ -35,13 +36,13 @@ Ref<SceneObject> SceneObject::New(std::string name, SceneObject* parent) {
 }
 
 void SceneObject::Attach(SceneObject& newParent) {
-    over = &newParent;
+    above = &newParent;
     newParent.below.push_back(this);
     Refresh();
 }
 
 void SceneObject::Detach() {
-    if (over) std::erase(over->below, this);
+    if (above) std::erase(above->below, this);
 }
 
 void SceneObject::Refresh() {
@@ -50,7 +51,7 @@ void SceneObject::Refresh() {
         one.isShown = shown;
         for (SceneObject* child : one.below) self(self, *child, shown && child->isActive);
     };
-    mark(mark, *this, isActive && (isScene || (over && over->isShown)));
+    mark(mark, *this, isActive && (isScene || (above && above->isShown)));
 
     size_t first = stack->size();
     Collect(*stack);
@@ -58,7 +59,7 @@ void SceneObject::Refresh() {
         if (!one.owner->isShown) one.Disable();
     });
     EachFrom(first, [](Component& one) {
-        if (one.owner->isShown) one.Wake();
+        if (one.owner->isShown) one.Create();
     });
     EachFrom(first, [](Component& one) { one.Enable(); });
     stack->resize(first);
@@ -72,10 +73,10 @@ void SceneObject::Collect(std::vector<Component*>& all) const {
 void SceneObject::SetActive(bool on) {
     if (isActive == on) return;
     isActive = on;
-    if (on ? over && over->isShown : isShown) Refresh();
+    if (on ? above && above->isShown : isShown) Refresh();
 }
 
-Component& SceneObject::Hold(const ComponentType& type) {
+Component& SceneObject::AddUnstarted(const ComponentType& type) {
     Component* made = type.make();
     made->owner = this;
     made->type = &type;
@@ -90,10 +91,10 @@ bool SceneObject::Has(const ComponentType& type) const {
 
 Component& SceneObject::Add(const ComponentType& type) {
     if (auto* needed = type.needs(); needed && !Has(*needed)) Add(*needed);
-    Component* made = &Hold(type);
+    Component* made = &AddUnstarted(type);
     type.bind(*made);
     if (isShown) {
-        made->Wake();
+        made->Create();
         made->Enable();
     }
     return *made;
@@ -129,25 +130,25 @@ void SceneObject::Destroy(float seconds) {
     Delay::In(seconds, [this] { Destroy(); }, {}, this);
 }
 
-void SceneObject::SurviveSceneChanges() { SetParent(&Scenes::LastingRoot()); }
+void SceneObject::SurviveSceneChanges() { SetParent(&Scenes::SurvivorsRoot()); }
 
-Ref<SceneObject> SceneObject::parent() const { return over && !over->isScene ? over : nullptr; }
+Ref<SceneObject> SceneObject::parent() const { return above && !above->isScene ? above : nullptr; }
 
 void SceneObject::SetParent(const Ref<SceneObject>& parent, bool keepWorld) {
     SceneObject* next = parent ? parent.get() : &Scenes::ActiveRoot();
-    if (next == over || isEnding) return;
-    for (auto* one = next; one; one = one->over)
-        if (one == this) return; // nothing hangs below itself
+    if (next == above || isEnding) return;
+    for (auto* one = next; one; one = one->above)
+        if (one == this) return; // an object can't be its own ancestor
     vec3 place = worldPosition();
     quat turned = worldRotation();
     vec3 size(1);
-    for (auto* one = this; one; one = one->over) size *= one->scale;
+    for (auto* one = this; one; one = one->above) size *= one->scale;
     Detach();
-    over = next;
+    above = next;
     if (keepWorld) {
         SetWorldRotation(turned);
         scale = size;
-        for (auto* one = next; one; one = one->over) scale /= WithoutNulls(one->scale);
+        for (auto* one = next; one; one = one->above) scale /= ReplaceZeros(one->scale);
         SetWorldPosition(place);
     }
     next->below.push_back(this);
@@ -164,9 +165,9 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const {
     return {};
 }
 
-Ref<SceneObject> SceneObject::Find(std::string_view wanted, bool hiddenToo) {
+Ref<SceneObject> SceneObject::Find(std::string_view wanted, bool includesHidden) {
     Ref<SceneObject> found;
-    Walk(hiddenToo, [&](const SceneObject& one) {
+    Walk(includesHidden, [&](const SceneObject& one) {
         if (!Names::Same(one.name, wanted)) return false;
         found = const_cast<SceneObject*>(&one);
         return true;
@@ -175,12 +176,12 @@ Ref<SceneObject> SceneObject::Find(std::string_view wanted, bool hiddenToo) {
 }
 
 size_t SceneObject::index() const {
-    return over ? size_t(std::find(over->below.begin(), over->below.end(), this) - over->below.begin()) : 0;
+    return above ? size_t(std::find(above->below.begin(), above->below.end(), this) - above->below.begin()) : 0;
 }
 
 void SceneObject::SetIndex(size_t index) {
-    if (!over) return;
-    auto& all = over->below;
+    if (!above) return;
+    auto& all = above->below;
     Detach();
     all.insert(all.begin() + ptrdiff_t(std::min(index, all.size())), this);
 }
@@ -197,19 +198,19 @@ mat4 SceneObject::ToParent() const {
     return matrix;
 }
 
-mat4 SceneObject::ToWorld() const { return over ? over->ToWorld() * ToParent() : ToParent(); }
+mat4 SceneObject::ToWorld() const { return above ? above->ToWorld() * ToParent() : ToParent(); }
 
 void SceneObject::SetWorldPosition(vec3 place) {
-    mat4 outer = over ? over->ToWorld() : mat4(1);
-    if (std::abs(glm::determinant(outer)) < 1e-12f) return; // squeezed to nothing: any place is as good
+    mat4 outer = above ? above->ToWorld() : mat4(1);
+    if (std::abs(glm::determinant(outer)) < 1e-12f) return; // scaled to zero, so every position is the same
     position = vec3(glm::inverse(outer) * vec4(place, 1));
     if (placing) position -= placing->PlaceInParent();
 }
 
-quat SceneObject::worldRotation() const { return over ? over->worldRotation() * rotation : rotation; }
+quat SceneObject::worldRotation() const { return above ? above->worldRotation() * rotation : rotation; }
 
 void SceneObject::SetWorldRotation(quat turned) {
-    rotation = over ? glm::inverse(over->worldRotation()) * turned : turned;
+    rotation = above ? glm::inverse(above->worldRotation()) * turned : turned;
 }
 
 vec3 SceneObject::euler() const {

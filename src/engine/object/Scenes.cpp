@@ -8,7 +8,7 @@
 namespace {
 
 struct Loaded {
-    std::vector<Ref<SceneObject>> scenes; ///< the first is that of the objects that survive
+    std::vector<Ref<SceneObject>> scenes; ///< the first one holds objects that survive scene changes
     Ref<SceneObject> active;
     std::string next;
     Signal<> replaced;
@@ -70,7 +70,7 @@ void Scenes::Step() {
     if (loaded->next.empty()) return;
     std::string name = std::exchange(loaded->next, "");
     for (size_t i = loaded->scenes.size(); i-- > 0;)
-        if (auto scene = loaded->scenes[i]; scene->name != lasting) {
+        if (auto scene = loaded->scenes[i]; scene->name != survivors) {
             loaded->scenes.erase(loaded->scenes.begin() + ptrdiff_t(i));
             scene->Destroy();
         }
@@ -102,12 +102,12 @@ SceneObject& Scenes::ActiveRoot() {
     return *loaded->active;
 }
 
-SceneObject& Scenes::LastingRoot() {
+SceneObject& Scenes::SurvivorsRoot() {
     for (auto& scene : loaded->scenes)
-        if (scene->name == lasting) return *scene;
+        if (scene->name == survivors) return *scene;
     auto* scene = new SceneObject;
     scene->isScene = scene->isShown = true;
-    scene->name = lasting;
+    scene->name = survivors;
     loaded->scenes.emplace(loaded->scenes.begin(), scene);
     return *scene;
 }

@@ -2,41 +2,41 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
-/// The scenes that live now. `assets/scenes/NAME.json` holds a scene as a template whose children are its roots.
+/// The loaded scenes. `assets/scenes/NAME.json` is a template for a scene. Its children become the roots of the scene.
 class Scenes {
 public:
-    /// Between this frame and the next it takes the place of all others; asked twice, the last name counts.
+    /// Replaces all scenes before the next frame. If it is called twice, the last name counts.
     static void Load(std::string_view name);
-    /// Beside the others, now. Ends when it stands, so a routine can await it.
+    /// Adds a scene to the others, at once.
     static void Add(std::string_view name);
     static void Unload(std::string_view name);
     static bool IsLoaded(std::string_view name);
-    /// Where new roots go.
+    /// Sets the scene that gets new objects without a parent.
     static void SetActive(std::string_view name);
     static std::string_view active();
 
-    /// In all scenes, hidden ones included.
+    /// Searches all scenes, including hidden objects.
     static Ref<SceneObject> Find(std::string_view name);
-    /// One that is shown and enabled.
+    /// Returns any component of this type that is enabled and shown.
     template <class T>
     static Ref<T> Any();
 
-    /// After `Load`, when the old scenes have ended and the new one stands.
+    /// Sent after `Load`, when the old scenes have ended and the new one is complete.
     static Signal<>& OnSceneReplaced();
 
-    /// Exchanges scenes that were asked for; the frame loop calls it between two frames.
+    /// Replaces the scenes if `Load` was called. Called between frames.
     static void Step();
-    /// Ends all of them, the lasting one too.
+    /// Ends all scenes, including the objects that survive scene changes.
     static void End();
-    /// Every shown object's root, in the order of drawing.
+    /// Returns the roots that are shown, in drawing order.
     static std::vector<Ref<SceneObject>> Roots();
 
 private:
     friend class SceneObject;
     friend class Cloning;
-    static constexpr std::string_view lasting = "(survives scenes)";
+    static constexpr std::string_view survivors = "(survives scenes)";
     static SceneObject& ActiveRoot();
-    static SceneObject& LastingRoot();
+    static SceneObject& SurvivorsRoot();
 };
 
 template <class T>

@@ -13,15 +13,15 @@ namespace {
 
 std::map<std::string, Ref<SceneObject>, std::less<>> originals;
 const OnReset forget([] { Templates::Forget(); });
-/// The templates that are being built, the innermost last.
+/// Names of the templates being built, from the outermost to the innermost.
 Global<std::vector<std::string>> building;
 
 } // namespace
 
-/// Makes objects that live in no scene yet, and copies of them.
+/// Creates and copies objects that aren't in a scene yet.
 class Cloning {
 public:
-    static Ref<SceneObject> Bare() { return new SceneObject; }
+    static Ref<SceneObject> NewObject() { return new SceneObject; }
 
     static SceneObject* Copy(const SceneObject& original) {
         SceneObject* copy = CopyObjects(original);
@@ -34,13 +34,13 @@ public:
         object.Attach(parent ? *parent : Scenes::ActiveRoot());
     }
 
-    /// Into a tree that is being built: nothing wakes.
-    static void Hang(SceneObject& object, SceneObject& parent) {
-        object.over = &parent;
+    /// Adds an object to a tree that is still being built, without starting its components.
+    static void AddChild(SceneObject& object, SceneObject& parent) {
+        object.above = &parent;
         parent.below.push_back(&object);
     }
 
-    static Component& AddBare(SceneObject& object, const ComponentType& type) { return object.Hold(type); }
+    static Component& AddComponent(SceneObject& object, const ComponentType& type) { return object.AddUnstarted(type); }
     static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
     static void Sleep(SceneObject& object, bool sleeps = true) { object.isActive = !sleeps; }
@@ -56,11 +56,11 @@ private:
         to->rotation = from.rotation;
         to->scale = from.scale;
         to->layer = from.layer;
-        to->closed = from.closed;
+        to->isTemplateRoot = from.isTemplateRoot;
         to->isActive = from.isActive;
         from.copy = to;
-        for (const Component* part : from.parts) AddBare(*to, *part->type).isEnabled = part->isEnabled;
-        for (const SceneObject* child : from.below) Hang(*CopyObjects(*child), *to);
+        for (const Component* part : from.parts) AddComponent(*to, *part->type).isEnabled = part->isEnabled;
+        for (const SceneObject* child : from.below) AddChild(*CopyObjects(*child), *to);
         return to;
     }
 
@@ -90,15 +90,15 @@ Component* CounterpartOf(const Component* original) {
 
 namespace {
 
-/// Turns the nodes of one file into objects.
+/// Builds the objects of one file.
 class Builder {
 public:
-    Ref<SceneObject> Whole(const Node& from) {
+    Ref<SceneObject> BuildAll(const Node& from) {
         Ref<SceneObject> object = Build(from);
         for (auto& [component, field, node] : references) {
             auto target = object->Find(node->text);
             if (!target || !Cloning::TypeOf(*component).refer(*component, field, *target))
-                Log::Error("{}: \"{}\" names nothing that \"{}\" can be", node->where(), node->text, field);
+                Log::Error("{}: \"{}\" is not an object that \"{}\" can refer to", node->where(), node->text, field);
         }
         for (Component* component : own) Cloning::TypeOf(*component).bind(*component);
         return object;
@@ -115,7 +115,7 @@ private:
             else
                 Log::Error("{}: there is no template \"{}\"", use->where(), use->text);
         }
-        if (!object) object = Cloning::Bare();
+        if (!object) object = Cloning::NewObject();
 
         if (const Node* is = from.Get("is")) {
             if (is->kind == Node::List)
@@ -129,7 +129,7 @@ private:
 
     void SetAll(SceneObject& object, const Node& from) {
         auto isLook = [](const Node& entry) { return entry.key == "style" || entry.key == "kind"; };
-        for (bool look : {true, false}) // a look comes first, the other keys change it
+        for (bool look : {true, false}) // a style or kind comes first, because other keys may override parts of it
             for (const Node& entry : from.items)
                 if (isLook(entry) == look) Set(object, entry);
         const Node* children = from.Get("children");
@@ -137,7 +137,7 @@ private:
         for (const Node& node : children->items) {
             auto child = Build(node);
             if (object.placing && child->components().empty()) AddComponent(*child, Rectangle());
-            Cloning::Hang(*child, object);
+            Cloning::AddChild(*child, object);
         }
     }
 
@@ -150,10 +150,10 @@ private:
 
     void AddComponent(SceneObject& to, const ComponentType& type) {
         if (auto* needed = type.needs(); needed && !Cloning::Has(to, *needed)) AddComponent(to, *needed);
-        own.push_back(&Cloning::AddBare(to, type));
+        own.push_back(&Cloning::AddComponent(to, type));
     }
 
-    /// What lies in the interface is a rectangle, whether its template says so or only where it lies.
+    /// Everything in the interface needs a rectangle, even if its template doesn't ask for one.
     static const ComponentType& Rectangle() {
         static const ComponentType& type = *ComponentType::Find("Rect");
         return type;
@@ -161,8 +161,8 @@ private:
 
     bool IsPlacedBy(const Node& entry) {
         static auto sample = [] {
-            auto object = Cloning::Bare();
-            return &Cloning::AddBare(*object, Rectangle());
+            auto object = Cloning::NewObject();
+            return &Cloning::AddComponent(*object, Rectangle());
         }();
         return Rectangle().read(*sample, entry.key, entry) != ComponentType::Answer::Unknown;
     }
@@ -173,7 +173,7 @@ private:
         auto parts = object.components();
         for (size_t i = 0; i < parts.size() && answer == ComponentType::Answer::Unknown; ++i)
             answer = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
-        if (answer == ComponentType::Answer::Unfit)
+        if (answer == ComponentType::Answer::Invalid)
             Log::Error("{}: \"{}\" can't have this value{}", entry.where(), entry.key,
                        entry.text.empty() ? "" : fmt::format(": \"{}\"", entry.text));
         if (answer != ComponentType::Answer::Unknown) return;
@@ -188,13 +188,13 @@ private:
         } else if (auto child = object.Find(entry.key); child && entry.kind == Node::Object) {
             SetAll(*child, entry);
         } else {
-            Log::Error("{}: nothing here has a field \"{}\"", entry.where(), entry.key);
+            Log::Error("{}: unknown field \"{}\"", entry.where(), entry.key);
         }
     }
 
     static ComponentType::Answer SetOwn(SceneObject& object, const Node& entry) {
         auto read = [&entry](auto& member) {
-            return ReadValue(entry, member) ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
+            return ReadValue(entry, member) ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
         };
         if (entry.key == "name") return read(object.name);
         if (entry.key == "tag") return read(object.tag);
@@ -209,7 +209,7 @@ private:
         }
         if (entry.key == "active") {
             if (entry.kind == Node::Flag) Cloning::Sleep(object, !entry.flag);
-            return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Unfit;
+            return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
         }
         return ComponentType::Answer::Unknown;
     }
@@ -220,19 +220,19 @@ private:
         const Node* node;
     };
     std::vector<Reference> references;
-    std::vector<Component*> own; ///< those of nested templates are bound already
+    std::vector<Component*> own; ///< without those of nested templates, which have found their controls already
 };
 
 } // namespace
 
-Ref<SceneObject> Templates::Build(const Node& from) { return Builder().Whole(from); }
+Ref<SceneObject> Templates::Build(const Node& from) { return Builder().BuildAll(from); }
 
 static Ref<SceneObject> BuildNamed(std::string_view name, const Node& from) {
     building->emplace_back(name);
     auto original = Templates::Build(from);
     building->pop_back();
     if (original->name.empty()) original->name = name;
-    original->closed = true;
+    original->isTemplateRoot = true;
     return original;
 }
 
@@ -260,14 +260,14 @@ void Templates::Forget() {
     originals.clear();
 }
 
-Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool asleep) {
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool isInactive) {
     if (!original) return {};
     Ref<SceneObject> copy = Cloning::Copy(*original);
-    if (asleep) Cloning::Sleep(*copy);
+    if (isInactive) Cloning::Sleep(*copy);
     Cloning::Place(*copy, parent.get());
     return copy;
 }
 
-Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent, bool asleep) {
-    return Instantiate(Templates::Get(templateName), parent, asleep);
+Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent, bool isInactive) {
+    return Instantiate(Templates::Get(templateName), parent, isInactive);
 }

@@ -2,32 +2,33 @@
 #include "engine/object/Node.h"
 #include "engine/object/SceneObject.h"
 
-/// Templates are read once, and copied whenever one is needed:
+/// Templates are read once. Every object made from them is a copy:
 ///
 ///     { "is": "PrepareWnd", "children": [
 ///       { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 },
 ///       { "name": "btnWeapon", "use": "BallTile", "left": 48, "top": 560 } ] }
 ///
-/// `is` names one component or a list of them; the other keys are fields of the object or of the first of these
-/// components that has them. `use` puts another template there; keys beside it change its root, and a key with the name
-/// of something inside changes that: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. What can't be read is
-/// logged with file and line, and the rest stands.
+/// `is` names a component or a list of them. Other keys are fields of the object, or of the first of its components
+/// that has such a field. `use` inserts another template. Further keys change its root, or an object inside it that has
+/// the key as its name: `{ "use": "BallTile", "label": { "text": "Lantern" } }`. Anything invalid is skipped, and the
+/// log names its file and line.
 namespace Templates {
 
-/// The object that copies are made from: it never lives in a scene. Nothing for a template that is not there.
+/// Returns the original that copies are made from. It is never in a scene itself. Empty if there is no such template.
 Ref<SceneObject> Get(std::string_view name);
-/// All of them are read again when they are next needed: their files have changed.
+/// Forgets all templates, so that changed files are read again.
 void Forget();
 
-/// For text that is no file of its own.
+/// Builds an original from text that isn't in a file of its own.
 Ref<SceneObject> Build(const Node& from);
-/// From now on that text is the template of this name.
+/// Adds or replaces a template.
 void Put(std::string_view name, const Node& from);
 
 } // namespace Templates
 
-/// A copy below `parent`, or in the active scene. References inside the copy point into the copy. When the call
-/// returns, `OnCreate` and `OnEnable` have run, unless it was made asleep: then it is inactive and has run nothing.
+/// Creates a copy below `parent`, or in the active scene. References inside the copy point into the copy. `OnCreate`
+/// and `OnEnable` have run when this returns. With `isInactive`, the copy is inactive, and no hook has run.
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent = {},
-                             bool asleep = false);
-Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent = {}, bool asleep = false);
+                             bool isInactive = false);
+Ref<SceneObject> Instantiate(std::string_view templateName, const Ref<SceneObject>& parent = {},
+                             bool isInactive = false);

@@ -12,7 +12,7 @@
 
 REGISTER(Camera)
 
-static Global<std::vector<Camera*>> cameras; ///< the last one made is the main one
+static Global<std::vector<Camera*>> cameras; ///< the newest one is the main camera
 
 void Camera::OnCreate() { cameras->push_back(this); }
 void Camera::OnDestroy() { std::erase(*cameras, this); }
@@ -37,7 +37,7 @@ Frame Camera::ToFrame() const {
     const float high = 2 * std::atan(std::tan(glm::radians(fieldOfView) / 2) / narrow);
     frame.Perspective(glm::degrees(high), aspect(), near, far);
     frame.time = float(Time::game);
-    frame.around = Surroundings::Now();
+    frame.surroundings = Surroundings::Now();
     frame.scale = View::scale();
     if (clears) frame.background = background;
     return frame;

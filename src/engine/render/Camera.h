@@ -3,7 +3,7 @@
 #include "engine/object/Component.h"
 #include "engine/render/Frame.h"
 
-/// Looks at the world along its object's forward axis, and draws what it sees in every frame.
+/// Draws the world every frame, as seen along its object's forward axis.
 ///
 ///     { "name": "camera", "is": "Camera", "fieldOfView": 64, "far": 700, "position": [0, 11.5, -18.5] }
 ///
@@ -12,26 +12,26 @@ class Camera final : public Component {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float fieldOfView = 64; ///< from top to bottom on a screen of 9 : 16; taller ones see more, but never less width
+    float fieldOfView = 64; ///< vertical, in degrees, on a 9 : 16 screen; taller screens see more, but never less width
     float near = 0.5f, far = 700;
-    int mask = ~(1 << 10); ///< one bit for each layer that it draws
+    int mask = ~(1 << 10); ///< the layers it draws, one bit each
     Colour background{0, 0, 0, 1};
-    bool clears = true; ///< off where a sky covers everything anyway
-    int order = 0;      ///< several draw one over the other
+    bool clears = true; ///< can be off if a sky covers the whole background
+    int order = 0;      ///< cameras with higher numbers draw over the others
     FIELDS(fieldOfView, near, far, mask, background, clears, order)
 
-    /// That of the game, also while it is off.
+    /// Returns the game's camera, even while it is off.
     static Ref<Camera> Main();
-    /// The nearest one above an object, else the main one.
+    /// Returns the nearest camera above an object, or the main one.
     static Ref<Camera> Of(const SceneObject& object);
 
-    float aspect() const;            ///< width by height of the picture
-    vec3 ToScreen(vec3 place) const; ///< pixels from the lower left, and the distance
+    float aspect() const;            ///< width divided by height
+    vec3 ToScreen(vec3 place) const; ///< pixels from the lower left corner, and the distance
     vec3 ToWorld(float x, float y, float distance) const;
 
     Frame ToFrame() const;
 
-    /// After all cameras have drawn: the place for what lies over the world.
+    /// Sent after all cameras have drawn. The interface draws itself here.
     static Signal<>& OnDrawn();
 
 private:

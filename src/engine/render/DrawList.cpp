@@ -10,19 +10,19 @@ static DrawCost cost;
 
 DrawCost DrawCost::Take() { return std::exchange(cost, {}); }
 
-/// Room for a busy picture, so that nothing has to grow while a song plays.
+/// Reserves enough memory for a busy frame, so that nothing is allocated while a song plays.
 DrawList::DrawList(Kind ofKind) : kind(ofKind) {
     constexpr size_t most = 1 << 14;
     pieces.reserve(most / 8);
     sorted.reserve(most / 8);
     corners.reserve(most);
-    numbers.reserve(2 * most);
+    indices.reserve(2 * most);
 }
 
 void DrawList::Clear() {
     pieces.clear();
     corners.clear();
-    numbers.clear();
+    indices.clear();
     clips.clear();
     clip = model = 0;
 }
@@ -33,12 +33,12 @@ void DrawList::Add(const ::Draw& draw) {
     piece.draw.colour.a *= alpha;
     piece.clip = clip;
     piece.model = model;
-    piece.fades = draw.material->blend == Material::Solid && piece.draw.colour.a < 1;
-    piece.turned = determinant(glm::mat3(draw.place)) < 0;
+    piece.isTransparent = draw.material->blend == Material::Solid && piece.draw.colour.a < 1;
+    piece.isMirrored = determinant(glm::mat3(draw.place)) < 0;
     pieces.push_back(piece);
 }
 
-DrawList::Piece& DrawList::Loose(const Material& material, const Texture* texture, vec3 place) {
+DrawList::Piece& DrawList::LoosePieceFor(const Material& material, const Texture* texture, vec3 place) {
     bool anyOrder = kind == Interface || material.blend == Material::Add;
     if (!pieces.empty() && anyOrder) {
         auto& last = pieces.back();
@@ -48,7 +48,7 @@ DrawList::Piece& DrawList::Loose(const Material& material, const Texture* textur
     Piece piece{{.material = &material, .texture = texture}};
     piece.draw.place[3] = vec4(place, 1);
     piece.clip = clip;
-    piece.first = uint32_t(numbers.size());
+    piece.first = uint32_t(indices.size());
     pieces.push_back(piece);
     return pieces.back();
 }
@@ -56,19 +56,19 @@ DrawList::Piece& DrawList::Loose(const Material& material, const Texture* textur
 void DrawList::Add(const Material& material, const Texture* texture, std::span<const Corner> more,
                    std::span<const uint32_t> triangles) {
     if (triangles.empty()) return;
-    Loose(material, texture, more[0].place).count += uint32_t(triangles.size());
+    LoosePieceFor(material, texture, more[0].place).count += uint32_t(triangles.size());
     auto from = uint32_t(corners.size());
     corners.insert(corners.end(), more.begin(), more.end());
-    for (auto number : triangles) numbers.push_back(from + number);
+    for (auto number : triangles) indices.push_back(from + number);
 }
 
 void DrawList::AddQuads(const Material& material, const Texture* texture, std::span<const Corner> more) {
     if (more.empty()) return;
-    Loose(material, texture, more[0].place).count += uint32_t(more.size() / 4 * 6);
+    LoosePieceFor(material, texture, more[0].place).count += uint32_t(more.size() / 4 * 6);
     auto from = uint32_t(corners.size());
     corners.insert(corners.end(), more.begin(), more.end());
     for (auto to = uint32_t(corners.size()); from + 3 < to; from += 4)
-        for (uint32_t number : {0, 1, 2, 0, 2, 3}) numbers.push_back(from + number);
+        for (uint32_t number : {0, 1, 2, 0, 2, 3}) indices.push_back(from + number);
 }
 
 void DrawList::Clip(vec2 low, vec2 high, vec2 soft) {
@@ -76,58 +76,61 @@ void DrawList::Clip(vec2 low, vec2 high, vec2 soft) {
     clip = uint16_t(clips.size());
 }
 
-bool DrawList::Piece::Joins(const Piece& other) const {
+bool DrawList::Piece::CanJoin(const Piece& other) const {
     return draw.mesh == other.draw.mesh && draw.material == other.draw.material && draw.texture == other.draw.texture &&
-           clip == other.clip && model == other.model && fades == other.fades && turned == other.turned;
+           clip == other.clip && model == other.model && isTransparent == other.isTransparent &&
+           isMirrored == other.isMirrored;
 }
 
-uint64_t DrawList::Key(const Piece& piece, vec3 eye, vec3 ahead) const {
+uint64_t DrawList::Key(const Piece& piece, vec3 eye, vec3 forward) const {
     auto& material = *piece.draw.material;
-    uint64_t order = uint64_t(piece.fades ? std::max<int>(material.order, Material::Fading) : material.order) << 56;
-    if (material.blend == Material::Over || piece.fades) {
-        float far = glm::clamp(dot(vec3(piece.draw.place[3]) - eye, ahead) + 1000, 0.0f, 4000.0f);
+    uint64_t order = uint64_t(piece.isTransparent ? std::max<int>(material.order, Material::Fading) : material.order)
+                     << 56;
+    if (material.blend == Material::Over || piece.isTransparent) {
+        float far = glm::clamp(dot(vec3(piece.draw.place[3]) - eye, forward) + 1000, 0.0f, 4000.0f);
         return order | uint64_t((4000 - far) * 1000) << 24;
     }
     return order | uint64_t(material.shader->number & 0xff) << 48 | uint64_t(material.number) << 32 |
-           uint64_t(piece.draw.mesh ? piece.draw.mesh->number : 0) << 16 | uint64_t(piece.turned) << 15;
+           uint64_t(piece.draw.mesh ? piece.draw.mesh->number : 0) << 16 | uint64_t(piece.isMirrored) << 15;
 }
 
 void DrawList::Sort(const Frame& frame) {
-    vec3 eye(frame.camera[3]), ahead(frame.camera[2]);
+    vec3 eye(frame.camera[3]), forward(frame.camera[2]);
     sorted.clear();
-    for (uint32_t i = 0; i < pieces.size(); ++i) sorted.push_back({kind == World ? Key(pieces[i], eye, ahead) : 0, i});
+    for (uint32_t i = 0; i < pieces.size(); ++i)
+        sorted.push_back({kind == World ? Key(pieces[i], eye, forward) : 0, i});
     if (kind == World) std::sort(sorted.begin(), sorted.end());
 }
 
 namespace {
 
-/// Where a piece stands and its colour, as the shaders read them.
+/// The position and colour of an object, as the shaders read them.
 struct Instance {
     vec4 x, y, z;
     vec4 colour;
 };
 
-/// As frame.glsl reads it.
+/// Matches the uniform block in frame.glsl.
 struct Block {
     mat4 toPicture;
     vec3 eye;
     float time;
-    Surroundings around;
+    Surroundings surroundings;
 };
 
-/// The graphics card's side of what is new in every frame.
-struct Streams {
-    GLuint shape = 0, corners = 0, numbers = 0, instances = 0, block = 0;
+/// The buffers on the graphics card that are filled anew for every frame.
+struct Buffers {
+    GLuint shape = 0, corners = 0, indices = 0, instances = 0, block = 0;
     std::vector<Instance> instanceData;
-    std::vector<uint32_t> numberData;
+    std::vector<uint32_t> indexData;
 
-    Streams() {
+    Buffers() {
         glGenVertexArrays(1, &shape);
-        for (auto* buffer : {&corners, &numbers, &instances, &block}) glGenBuffers(1, buffer);
+        for (auto* buffer : {&corners, &indices, &instances, &block}) glGenBuffers(1, buffer);
         instanceData.reserve(1 << 11);
-        numberData.reserve(1 << 15);
+        indexData.reserve(1 << 15);
         glBindVertexArray(shape);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, numbers);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
         glBindBuffer(GL_ARRAY_BUFFER, corners);
         Read(0, 3, sizeof(Corner), offsetof(Corner, place));
         Read(2, 4, sizeof(Corner), offsetof(Corner, colour));
@@ -139,7 +142,7 @@ struct Streams {
         glVertexAttribPointer(place, count, GL_FLOAT, false, GLsizei(step), reinterpret_cast<const void*>(from));
     }
 
-    /// The mesh in use is drawn at the places from this one on.
+    /// Makes the current mesh read its positions and colours from instance `first` on.
     void ReadInstances(size_t first) const {
         glBindBuffer(GL_ARRAY_BUFFER, instances);
         for (GLuint i = 0; i < 4; ++i) {
@@ -157,9 +160,9 @@ struct Streams {
 
 void Switch(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 
-/// Asks the graphics card only for what changes.
+/// Remembers the settings of the graphics card, so that only real changes are sent.
 struct State {
-    int blend = -1, depth = -1, hides = -1, twoSided = -1, turned = -1;
+    int blend = -1, depth = -1, hides = -1, twoSided = -1, isMirrored = -1;
 
     template <class Set>
     static void Change(int& from, int to, Set set) {
@@ -179,7 +182,7 @@ struct State {
     }
     void Sides(bool both, bool mirrored) {
         Change(twoSided, both, [](int to) { Switch(GL_CULL_FACE, !to); });
-        Change(turned, mirrored, [](int to) { glFrontFace(to ? GL_CCW : GL_CW); });
+        Change(isMirrored, mirrored, [](int to) { glFrontFace(to ? GL_CCW : GL_CW); });
     }
 };
 
@@ -190,13 +193,13 @@ void ClipTo(const mat4& toPicture, vec2 low, vec2 high, ivec2 size) {
     glScissor(corner.x, corner.y, part.x, part.y);
 }
 
-/// Nothing is seen beyond these heights, and everything that far within.
+/// Fades out towards the heights `low` and `high`. `soft` is the length of the fade at either end.
 void SoftenEdges(float low, float high, vec2 soft) {
     constexpr GLuint softEdges = 8;
     soft = max(soft, vec2(0.001f));
     glVertexAttrib4f(softEdges, low, low + soft.x, high, high - soft.y);
 }
-void HaveNoEdges() { SoftenEdges(-2e6f, 2e6f, vec2(1e6f)); }
+void UseHardEdges() { SoftenEdges(-2e6f, 2e6f, vec2(1e6f)); }
 
 Instance At(const mat4& place, vec4 colour) {
     mat4 rows = transpose(place);
@@ -205,21 +208,21 @@ Instance At(const mat4& place, vec4 colour) {
 
 } // namespace
 
-/// One way through the sorted pieces.
+/// Draws the sorted pieces once.
 struct DrawList::Pass {
     const DrawList& list;
     const Frame& frame;
-    Streams& streams;
+    Buffers& buffers;
     const mat4 toPicture = frame.ToPicture();
 
     State state{};
     const Material* material = nullptr;
     const Texture* texture = nullptr;
     int clipped = 0, slice = -1;
-    size_t instance = 1, number = 0; ///< the next ones in the streams
+    size_t instance = 1, number = 0; ///< the next ones in the buffers
 
     void Run();
-    void FillStreams() const;
+    void FillBuffers() const;
     void Clear();
     void Use(const Piece& piece);
     void DrawMeshes(const Piece& piece, size_t count);
@@ -229,22 +232,22 @@ struct DrawList::Pass {
 void DrawList::Draw(const Frame& frame) {
     if (!Screen::IsOpen() || Screen::Size().x <= 0 || Screen::Size().y <= 0) return;
     Sort(frame);
-    static Streams streams;
-    const auto run = [&] { Pass{*this, frame, streams}.Run(); };
+    static Buffers buffers;
+    const auto run = [&] { Pass{*this, frame, buffers}.Run(); };
     if (frame.scale < 1)
-        Screen::Smaller(frame.scale, run);
+        Screen::DrawScaled(frame.scale, run);
     else
         run();
 }
 
 void DrawList::Pass::Run() {
-    FillStreams();
+    FillBuffers();
     Clear();
     for (size_t from = 0, to; from < list.sorted.size(); from = to) {
         const auto at = [&](size_t place) -> const Piece& { return list.pieces[list.sorted[place].second]; };
         const Piece& piece = at(from);
         size_t loose = 0;
-        for (to = from; to < list.sorted.size() && piece.Joins(at(to)); ++to) loose += at(to).count;
+        for (to = from; to < list.sorted.size() && piece.CanJoin(at(to)); ++to) loose += at(to).count;
 
         Use(piece);
         if (piece.draw.mesh)
@@ -258,41 +261,41 @@ void DrawList::Pass::Run() {
     glBindVertexArray(0);
 }
 
-void DrawList::Pass::FillStreams() const {
+void DrawList::Pass::FillBuffers() const {
     const bool flat = frame.lens[3][3] == 1;
     const vec3 eye = vec3(frame.camera[3]) - vec3(frame.camera[2]) * (flat ? 1e5f : 0);
-    const Block block{toPicture, eye, frame.time, frame.around};
-    glBindBuffer(GL_UNIFORM_BUFFER, streams.block);
+    const Block block{toPicture, eye, frame.time, frame.surroundings};
+    glBindBuffer(GL_UNIFORM_BUFFER, buffers.block);
     glBufferData(GL_UNIFORM_BUFFER, sizeof block, &block, GL_STREAM_DRAW);
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, streams.block);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, buffers.block);
 
-    // loose triangles stand where their corners say: the first place is for them
-    auto& instances = streams.instanceData;
-    auto& order = streams.numberData;
+    // Loose triangles contain their own positions. They all use the first instance, which changes nothing.
+    auto& instances = buffers.instanceData;
+    auto& order = buffers.indexData;
     instances.assign(1, At(mat4(1), vec4(1)));
     order.clear();
     for (auto [key, i] : list.sorted) {
         const auto& piece = list.pieces[i];
-        const auto first = list.numbers.begin() + piece.first;
+        const auto first = list.indices.begin() + piece.first;
         if (piece.draw.mesh)
             instances.push_back(At(piece.draw.place, piece.draw.colour));
         else
             order.insert(order.end(), first, first + piece.count);
     }
-    Streams::Fill(GL_ARRAY_BUFFER, streams.instances, instances);
-    Streams::Fill(GL_ARRAY_BUFFER, streams.corners, list.corners);
-    glBindVertexArray(streams.shape);
-    Streams::Fill(GL_ELEMENT_ARRAY_BUFFER, streams.numbers, order);
-    streams.ReadInstances(0);
+    Buffers::Fill(GL_ARRAY_BUFFER, buffers.instances, instances);
+    Buffers::Fill(GL_ARRAY_BUFFER, buffers.corners, list.corners);
+    glBindVertexArray(buffers.shape);
+    Buffers::Fill(GL_ELEMENT_ARRAY_BUFFER, buffers.indices, order);
+    buffers.ReadInstances(0);
 }
 
 void DrawList::Pass::Clear() {
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_SCISSOR_TEST);
-    HaveNoEdges();
+    UseHardEdges();
     state.Depth(true, true);
     const auto& background = frame.background;
-    const bool hasMeshes = streams.instanceData.size() > 1;
+    const bool hasMeshes = buffers.instanceData.size() > 1;
     if (background) glClearColor(background->r, background->g, background->b, 1);
     if (list.kind == World || hasMeshes || background)
         glClear(GL_DEPTH_BUFFER_BIT | (background ? GL_COLOR_BUFFER_BIT : 0));
@@ -306,12 +309,12 @@ void DrawList::Pass::Use(const Piece& piece) {
         material = &next;
         texture = piece.draw.texture;
     }
-    state.Blend(piece.fades ? Material::Over : next.blend);
+    state.Blend(piece.isTransparent ? Material::Over : next.blend);
     state.Depth(list.kind == World || piece.draw.mesh, next.hides.value_or(next.blend == Material::Solid));
-    state.Sides(next.twoSided || !piece.draw.mesh, piece.turned);
+    state.Sides(next.twoSided || !piece.draw.mesh, piece.isMirrored);
     State::Change(clipped, piece.clip, [&](int which) {
         Switch(GL_SCISSOR_TEST, which);
-        if (!which) return HaveNoEdges();
+        if (!which) return UseHardEdges();
         const Clipping& area = list.clips[size_t(which) - 1];
         ClipTo(toPicture, area.low, area.high, Screen::Size());
         SoftenEdges(area.low.y, area.high.y, area.soft);
@@ -319,21 +322,21 @@ void DrawList::Pass::Use(const Piece& piece) {
 }
 
 void DrawList::Pass::DrawMeshes(const Piece& piece, size_t count) {
-    // each model has a slice of the depth for itself, nearer than the one before
+    // each model has its own range of depths, in front of the models before it
     State::Change(slice, list.kind == Interface ? piece.model : 0, [&](int which) {
         const auto all = float(list.kind == Interface ? list.model + 1 : 1);
         glDepthRangef(1 - float(which + 1) / all, 1 - float(which) / all);
     });
     const Mesh& mesh = *piece.draw.mesh;
     mesh.Use();
-    streams.ReadInstances(instance);
+    buffers.ReadInstances(instance);
     glDrawElementsInstanced(GL_TRIANGLES, GLsizei(mesh.triangles * 3), GL_UNSIGNED_INT, nullptr, GLsizei(count));
     instance += count;
     cost.triangles += int(mesh.triangles * count);
 }
 
 void DrawList::Pass::DrawLoose(size_t count) {
-    glBindVertexArray(streams.shape);
+    glBindVertexArray(buffers.shape);
     const auto* from = reinterpret_cast<const void*>(number * sizeof(uint32_t));
     glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, from);
     number += count;

@@ -5,33 +5,33 @@
 
 #include <span>
 
-/// One thing to draw. What it points to must last until the list is drawn.
+/// Something to draw. Everything it points to has to exist until the list is drawn.
 struct Draw {
     const Mesh* mesh = nullptr;
     const Material* material = nullptr;
-    const Texture* texture = nullptr; ///< instead of the material's own
+    const Texture* texture = nullptr; ///< replaces the material's texture
     mat4 place{1};
-    Colour colour{}; ///< times the material's; a solid one fades as soon as its alpha is below 1
+    Colour colour{}; ///< multiplied by the material's; an alpha below 1 also makes solid materials transparent
 };
 
-/// A corner of what has another shape in every frame: trails, particles, glows, the interface.
+/// A corner of something that changes its shape every frame: trails, particles, glows, the interface.
 struct Corner {
     vec3 place;
     vec4 uv{0};
-    vec4 colour{1}; ///< with its alpha already multiplied in; for glows the alpha is the share of fog
+    vec4 colour{1}; ///< premultiplied by its alpha; for glows, alpha is how much fog applies
 };
 
-/// What a picture consists of. Every frame it is filled anew and drawn.
+/// Everything that a frame consists of. It is filled and drawn anew every frame.
 ///
 ///     list.Clear();
 ///     list.Add({.mesh = &box, .material = &gold, .place = object.ToWorld()});
 ///     list.Draw(frame);
 ///
-/// Equal neighbours share a call, so it costs little to draw the same mesh and material many times.
+/// Neighbours with the same mesh and material share a draw call, so drawing many of them costs little.
 class DrawList {
 public:
-    /// The world is sorted, by the order of its materials and so that equal things come together.
-    /// The interface keeps its order, and models in it are whole pictures, one before the other.
+    /// `World` sorts its pieces by the order of their materials, and groups equal ones. `Interface` keeps its order,
+    /// and each 3D model covers everything before it.
     enum Kind { World, Interface };
 
     explicit DrawList(Kind ofKind = World);
@@ -39,19 +39,19 @@ public:
     void Clear();
     void Add(const Draw& draw);
 
-    /// Loose triangles: three numbers each, counted within `corners`.
+    /// Adds triangles without a mesh. Each of them is three indices into `corners`.
     void Add(const Material& material, const Texture* texture, std::span<const Corner> corners,
              std::span<const uint32_t> triangles);
-    /// Loose quads: four corners each, around.
+    /// Adds quads without a mesh. Each of them is four corners, in order around its edge.
     void AddQuads(const Material& material, const Texture* texture, std::span<const Corner> corners);
 
-    /// From here on only what lies between the two corners is drawn. Places as in the list. The lower and the upper
-    /// edge can be soft: so high, for flat pieces.
+    /// Limits everything that follows to a rectangle, in the units of the list. `soft` is how far the lower and the
+    /// upper edge fade out, which only works for flat pieces.
     void Clip(vec2 low, vec2 high, vec2 soft = vec2(0));
 
-    float alpha = 1; ///< of all meshes that follow
+    float alpha = 1; ///< applies to all meshes that follow
 
-    /// The next models hide what came before, wherever they stand. For lists of the interface.
+    /// Puts the next meshes in front of everything before them, wherever they are. Only for the interface.
     void StartModel() { ++model; }
 
     size_t cornerCount() const { return corners.size(); }
@@ -64,17 +64,17 @@ public:
 private:
     struct Piece {
         ::Draw draw;
-        uint32_t first = 0, count = 0; ///< loose triangles: their place in `numbers`
+        uint32_t first = 0, count = 0; ///< range in `indices`, for loose triangles
         uint16_t clip = 0, model = 0;
-        bool fades = false, turned = false;
+        bool isTransparent = false, isMirrored = false;
 
-        bool Joins(const Piece& other) const; ///< one call can draw both
+        bool CanJoin(const Piece& other) const; ///< true if one draw call can draw both
     };
     struct Clipping {
         vec2 low, high, soft;
     };
-    Piece& Loose(const Material& material, const Texture* texture, vec3 place);
-    uint64_t Key(const Piece& piece, vec3 eye, vec3 ahead) const;
+    Piece& LoosePieceFor(const Material& material, const Texture* texture, vec3 place);
+    uint64_t Key(const Piece& piece, vec3 eye, vec3 forward) const;
     void Sort(const Frame& frame);
     struct Pass;
 
@@ -82,12 +82,12 @@ private:
     std::vector<Piece> pieces;
     std::vector<std::pair<uint64_t, uint32_t>> sorted;
     std::vector<Corner> corners;
-    std::vector<uint32_t> numbers;
+    std::vector<uint32_t> indices;
     std::vector<Clipping> clips;
     uint16_t clip = 0, model = 0;
 };
 
-/// What drawing has cost since the last call: for figures, not for decisions.
+/// Number of draw calls and triangles since the last call of `Take`, for statistics.
 struct DrawCost {
     int calls = 0, triangles = 0;
     static DrawCost Take();

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/render/Texture.h"
 
-/// All that has been drawn up to now, for surfaces that bend what one sees through them. Whatever uses it should cover
-/// little and come last: it is taken anew for each draw call.
+/// A texture with everything that has been drawn so far, for surfaces that distort what is behind them. It is copied
+/// anew for every draw call, so draw such surfaces last, and keep them small.
 ///
-///     material.Set("texture", std::make_shared<Behind>());
+///     material.Set("texture", std::make_shared<DrawnSoFar>());
 class DrawnSoFar final : public Texture {
 public:
     DrawnSoFar() : Texture(ivec2(1)) {}

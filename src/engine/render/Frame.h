@@ -4,46 +4,46 @@
 
 #include <optional>
 
-/// The colours, light and fog that all shaders read. A change shows everywhere at once.
+/// Colours, light and fog for all shaders. A change applies to everything at once.
 struct Surroundings {
     vec3 fog{0.5f, 0.5f, 0.6f};
     float fogNear = 1e6f;
     vec3 light{1};
     float fogFar = 2e6f;
     vec3 ground{0.2f};
-    float mist = 0; ///< strength of the fog that lies low, and how high it reaches
+    float mist = 0; ///< strength of the low fog; `mistHeight` is how high it reaches
     vec3 skyBottom{0.4f};
     float mistHeight = 1;
     vec3 skyTop{0.1f};
-    float direct = 0.8f; ///< strength of the light that comes from one direction
+    float direct = 0.8f; ///< strength of the directional light
     vec3 toLight{-0.352f, 0.755f, -0.553f};
 
-    // the light on pieces with `ownLit`, which look the same everywhere
+    // Light for materials with `ownLit`, which look the same in every world.
     alignas(16) vec3 ownLight{0.92f};
     alignas(16) vec3 ownBelow{0.46f, 0.38f, 0.64f};
     alignas(16) vec3 ownAbove{0.50f, 0.50f, 0.54f};
     alignas(16) vec3 ownRim{0.55f, 0.62f, 0.85f};
 
-    /// Those of the world as it is now.
+    /// Returns the settings of the current world.
     static Surroundings& Now();
 };
 
-/// How a list is looked at: from where, how wide, in which surroundings.
+/// Where a list is seen from, through which lens, and in which light.
 ///
 ///     Frame frame;
 ///     frame.camera = object.ToWorld();
 ///     frame.Perspective(64, 720.0f / 1280, 0.5f, 700);
 ///     list.Draw(frame);
 struct Frame {
-    mat4 camera{1}; ///< its place and turn; it looks along its z
-    mat4 lens{1};   ///< what it sees, to −1 … 1 each way
+    mat4 camera{1}; ///< position and rotation; it looks along its z axis
+    mat4 lens{1};   ///< projects what the camera sees to −1 … 1
     float time = 0;
-    Surroundings around;
-    std::optional<Colour> background; ///< nothing where the sky covers all anyway
-    float scale = 1;                  ///< drawn smaller and stretched, to save time
+    Surroundings surroundings;
+    std::optional<Colour> background; ///< empty if a sky covers everything anyway
+    float scale = 1;                  ///< below 1, the frame is drawn smaller and stretched, to save time
 
     void Perspective(float degreesHigh, float aspect, float near, float far);
-    /// For the interface: `size` units wide and high, 0 in the middle, the same size at every distance.
+    /// For the interface: shows `size` units around the centre, without perspective.
     void Flat(vec2 size);
 
     mat4 ToPicture() const { return lens * inverse(camera); }

@@ -22,7 +22,7 @@ struct Shape {
 
 void AddQuad(DrawList& list, std::array<Corner, 4> corners) { list.AddQuads(Glows::Light(), nullptr, corners); }
 
-/// Joins rows of equally many corners by quads.
+/// Connects rows of corners with quads.
 void AddRows(DrawList& list, std::span<const Corner> corners, uint32_t wide, std::initializer_list<uint32_t> joined) {
     static std::vector<uint32_t> triangles;
     triangles.reserve(1024);
@@ -39,7 +39,7 @@ void AddRows(DrawList& list, std::span<const Corner> corners, uint32_t wide, std
 
 void Glows::Disc(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog) {
     Shape shape{middle, right, up, vec4(colour, fog)};
-    constexpr float s = 0.94f; // the rest is too faint to be seen
+    constexpr float s = 0.94f; // the outer rim is too faint to see
     AddQuad(list,
             {shape.At(-s, -s, {-s, -s}), shape.At(s, -s, {s, -s}), shape.At(s, s, {s, s}), shape.At(-s, s, {-s, s})});
 }

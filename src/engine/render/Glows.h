@@ -3,35 +3,35 @@
 
 #include <array>
 
-/// Light that is added to the picture, all of it in one call. A shape is given by its middle and two half axes.
+/// Light that is added to what is behind it, all in one draw call. Each shape has a centre and two half axes.
 ///
 ///     Glows::Disc(list, lamp, {1.3f, 0, 0}, {0, 1.3f, 0}, colour * 0.7f);          // a halo
 ///     Glows::Ring(list, landing, {3.9f, 0, 0}, {0, 0, 3.9f}, gold * 0.5f);          // flat on the road
 ///
-/// `fog` is the share of the fog that the light feels.
+/// `fog` is how much fog applies, from 0 to 1.
 namespace Glows {
 
-constexpr float foggy = 0.8f;
+constexpr float usualFog = 0.8f;
 
-void Disc(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
-/// A disc with a hard edge: sun and moon.
-void Plate(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
-/// A thin circle with a little light inside.
-void Ring(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
-/// Soft to both sides of the line through its middle along `up`.
-void Bar(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
-/// Bright at its foot, gone at its upper edge.
-void Wall(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
-/// Narrow and bright at the lower end, wide and gone at the upper one.
-void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = foggy);
+void Disc(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
+/// A disc with a sharp edge, for sun and moon.
+void Plate(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
+/// A thin circle with a faint light inside.
+void Ring(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
+/// A line through the centre along `up`, fading out on both sides.
+void Bar(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
+/// Bright at the bottom, fading out towards the top.
+void Wall(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
+/// Narrow and bright at the bottom, wide and faint at the top.
+void Beam(DrawList& list, vec3 middle, vec3 right, vec3 up, vec3 colour, float fog = usualFog);
 
-/// The material of them all.
+/// Returns the material that all glows share.
 const Material& Light();
 
-/// A strip along any path, soft to both sides. `edge` tells place and colour of a step's left (-1) and right (1)
-/// corner.
+/// Adds a strip along any path, fading out on both sides. `edge` returns position and colour of a step's left corner
+/// (-1) or right corner (1).
 template <class Edge> // (int step, float side) -> std::pair<vec3, vec3>
-void Strip(DrawList& list, int steps, Edge&& edge, float fog = foggy) {
+void Strip(DrawList& list, int steps, Edge&& edge, float fog = usualFog) {
     const auto corner = [&](int step, float side) {
         const auto [place, colour] = edge(step, side);
         return Corner{place, {side, 0, 0, 1}, vec4(colour, fog)};

@@ -13,7 +13,7 @@ static uint16_t NextNumber() {
 Material::Material(std::string_view name) : Material(Shader::Named(name)) {}
 
 Material::Material(std::shared_ptr<const Shader> drawnBy) : shader(std::move(drawnBy)), number(NextNumber()) {
-    for (auto& value : shader->values) values.push_back(value.start);
+    for (auto& value : shader->values) values.push_back(value.initial);
     textures.resize(values.size());
 }
 
@@ -42,7 +42,7 @@ std::shared_ptr<Material> Material::Copy() const {
     return copy;
 }
 
-/// A colour, a number, a texture's name, or a list of numbers.
+/// Reads a colour, a number, the name of a texture, or a list of numbers.
 static bool ReadInto(Material& material, const Node& entry) {
     if (entry.kind == Node::Number) {
         material.Set(entry.key, float(entry.number));
@@ -71,7 +71,7 @@ bool ReadValue(const Node& from, std::shared_ptr<Material>& to) {
                     : entry.key == "twoSided" ? ReadValue(entry, material->twoSided)
                     : entry.key == "hides"    ? ReadValue(entry, material->hides.emplace())
                                               : ReadInto(*material, entry);
-        if (!fits) Log::Error("{}: a material has no such \"{}\"", entry.where(), entry.key);
+        if (!fits) Log::Error("{}: \"{}\" is not a valid setting for this material", entry.where(), entry.key);
     }
     to = std::move(material);
     return true;

@@ -7,21 +7,22 @@
 
 struct Node;
 
-/// A surface: a shader and the values that it is drawn with, by name.
+/// How a surface looks: a shader and its values, by name.
 ///
 ///     Material gold("solid");
 ///     gold.Set("colour", *Colour::Parse("#FFD54A"));
 ///     gold.Set("rim", 0.35f);
 ///
-/// Every shader knows `colour`, those with a picture `texture`. What a shader does not know is skipped.
+/// All shaders have a `colour`, and many a `texture`. Setting a value that the shader doesn't have does nothing.
 class Material {
 public:
     enum Blend : int {
         Solid, ///< hides what is behind it
-        Over,  ///< lies over it as its alpha says; the farthest is drawn first
-        Add,   ///< adds its light
+        Over,  ///< transparent, drawn from back to front
+        Add,   ///< adds its light to what is behind it
     };
-    /// When things are drawn, from 0 to 255; any number between these is free. What hides much goes first.
+    /// Materials are drawn from the lowest order to the highest, 0 to 255. Numbers in between are fine. Start with
+    /// whatever hides the most.
     enum Order { Front = 20, Sky = 100, Behind = 120, Fading = 170, Glow = 200 };
 
     explicit Material(std::string_view shader);
@@ -31,7 +32,7 @@ public:
     Blend blend = Solid;
     int order = Front;
     bool twoSided = false;
-    std::optional<bool> hides; ///< what comes later and lies behind it is not drawn; solids hide unless told otherwise
+    std::optional<bool> hides; ///< hides what is drawn later behind it; by default, only solid materials do
 
     bool Has(std::string_view name) const { return Find(name) >= 0; }
     void Set(std::string_view name, float value) { Set(name, vec4(value)); }
@@ -40,11 +41,11 @@ public:
     void Set(std::string_view name, vec4 value);
     void Set(std::string_view name, std::shared_ptr<const Texture> texture);
     float Number(std::string_view name) const { return Value(name).x; }
-    vec4 Value(std::string_view name) const; ///< 0 where there is none
+    vec4 Value(std::string_view name) const; ///< 0 if the shader doesn't have it
 
     std::shared_ptr<Material> Copy() const;
 
-    /// For drawing: hands the values to the shader in use. `instead` takes the place of the main texture.
+    /// For drawing: passes the values to the current shader. `instead` replaces the main texture.
     void Apply(const Texture* instead) const;
 
     uint16_t number; ///< for sorting
@@ -56,6 +57,6 @@ private:
     std::vector<std::shared_ptr<const Texture>> textures;
 };
 
-/// In files: `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Keys are `blend`, `order`,
-/// `twoSided`, `hides` and the shader's values.
+/// Reads `{ "shader": "solid", "colour": "#FFD54A", "rim": 0.35, "order": 20 }`. Possible keys are `blend`, `order`,
+/// `twoSided`, `hides` and the values of the shader.
 bool ReadValue(const Node& from, std::shared_ptr<Material>& to);

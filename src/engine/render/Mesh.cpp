@@ -20,7 +20,7 @@ std::shared_ptr<const Mesh> Mesh::Named(std::string_view name) {
     return built.Get(name, [](const std::string& wanted) -> std::shared_ptr<const Mesh> {
         auto builder = Builders().find(wanted);
         if (builder != Builders().end()) return std::make_shared<Mesh>(builder->second());
-        Log::Error("{}: no mesh of that name", wanted);
+        Log::Error("{}: the mesh is missing", wanted);
         return nullptr;
     });
 }
@@ -36,10 +36,10 @@ static uint16_t NextNumber() {
 }
 
 Mesh::Mesh(MeshData data)
-    : number(NextNumber()), triangles(uint32_t(data.triangles.size() / 3)), waiting(std::move(data)) {
-    if (waiting.vertices.empty()) return;
-    low = high = waiting.vertices[0].place;
-    for (auto& vertex : waiting.vertices) {
+    : number(NextNumber()), triangles(uint32_t(data.triangles.size() / 3)), pending(std::move(data)) {
+    if (pending.vertices.empty()) return;
+    low = high = pending.vertices[0].place;
+    for (auto& vertex : pending.vertices) {
         low = min(low, vertex.place);
         high = max(high, vertex.place);
     }
@@ -59,11 +59,11 @@ void Mesh::Use() const {
     glGenBuffers(1, &order);
     glBindVertexArray(shape);
     glBindBuffer(GL_ARRAY_BUFFER, corners);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(waiting.vertices.size() * sizeof(Vertex)), waiting.vertices.data(),
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(pending.vertices.size() * sizeof(Vertex)), pending.vertices.data(),
                  GL_STATIC_DRAW);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(waiting.triangles.size() * sizeof(uint32_t)),
-                 waiting.triangles.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(pending.triangles.size() * sizeof(uint32_t)),
+                 pending.triangles.data(), GL_STATIC_DRAW);
     struct {
         int count;
         size_t from;
@@ -76,5 +76,5 @@ void Mesh::Use() const {
         glVertexAttribPointer(i, parts[i].count, GL_FLOAT, false, sizeof(Vertex),
                               reinterpret_cast<const void*>(parts[i].from));
     }
-    waiting = {};
+    pending = {};
 }

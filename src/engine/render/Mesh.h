@@ -6,17 +6,17 @@
 
 struct Node;
 
-/// A shape that can be drawn, as often as one likes.
+/// A 3D shape. It can be drawn any number of times.
 ///
 ///     auto box = std::make_shared<Mesh>(Shapes::Box({4.8f, 0.8f, 3}));
 ///     list.Add({.mesh = box.get(), .material = &gold, .place = place});
 ///
-/// It reaches the graphics card when it is first drawn.
+/// It is copied to the graphics card when it is first drawn.
 class Mesh {
 public:
-    /// Says how the mesh of that name is built; that happens when it is first wanted.
+    /// Registers a function that builds a mesh. It is called when the mesh is first needed.
     static void Provide(std::string_view name, MeshData (*build)());
-    /// The mesh of that name, shared by all. Nothing where none was provided, with a line in the log.
+    /// Returns a registered mesh, which everybody shares. Returns nullptr if there is none, and logs it.
     static std::shared_ptr<const Mesh> Named(std::string_view name);
 
     explicit Mesh(MeshData data);
@@ -26,15 +26,15 @@ public:
 
     const uint16_t number; ///< for sorting
     const uint32_t triangles;
-    vec3 low{0}, high{0}; ///< the box around it
+    vec3 low{0}, high{0}; ///< its bounding box
 
-    /// For drawing: makes it the one in use.
+    /// For drawing: selects this mesh.
     void Use() const;
 
 private:
-    mutable MeshData waiting;
+    mutable MeshData pending;
     mutable uint32_t shape = 0, corners = 0, order = 0;
 };
 
-/// In files: its name.
+/// Reads the name of a registered mesh.
 bool ReadValue(const Node& from, std::shared_ptr<const Mesh>& to);

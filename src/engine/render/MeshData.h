@@ -4,12 +4,12 @@
 #include <cstdint>
 #include <vector>
 
-/// The corners and triangles of a mesh, before it is handed to the graphics card.
+/// The corners and triangles of a mesh, before it is copied to the graphics card.
 struct MeshData {
     struct Vertex {
         vec3 place;
         vec3 normal;
-        vec4 colour{1}; ///< alpha = the share that glows by itself
+        vec4 colour{1}; ///< alpha is how much it glows by itself, 0 to 1
         vec2 uv{0};
     };
     std::vector<Vertex> vertices;

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-/// What was loaded by name, so that everybody shares it.
+/// Things that were loaded by name, so that everybody shares them.
 template <class T>
 class Named {
 public:
@@ -15,7 +15,7 @@ public:
         std::shared_ptr<T> loaded = load(std::string(name));
         return known.emplace(name, std::move(loaded)).first->second;
     }
-    /// Lets go of what nobody else holds.
+    /// Frees those that nobody else uses.
     void Trim() {
         std::erase_if(known, [](auto& entry) { return entry.second.use_count() == 1; });
     }

@@ -18,7 +18,7 @@ static MeshData Grid(std::span<const float> columns, std::span<const float> rows
 
 static vec3 Upright(float x, float y) { return {x, y, 0}; }
 
-// The outermost columns are for screens that are wider than high.
+// The outermost columns are only seen on wide screens.
 MeshData Outdoors::Sky() {
     const float columns[] = {-1.2f, -0.95f, -0.7f, -0.46f, -0.23f, 0, 0.23f, 0.46f, 0.7f, 0.95f, 1.2f};
     const float rows[] = {-0.02f, 0,     0.015f, 0.03f, 0.045f, 0.06f, 0.085f, 0.11f,
@@ -41,7 +41,8 @@ MeshData Outdoors::Strip(float width, float height) {
     return strip;
 }
 
-/// Smooth noise that repeats at the edges: `cells` random values each way, and curves between them.
+/// Smooth noise that can be repeated seamlessly. It has `cells` random values in each direction, and smooth
+/// transitions.
 static std::vector<float> Noise(int size, int cells, uint64_t seed) {
     RandomSource random(seed);
     std::vector<float> values(size_t(cells) * cells), noise;

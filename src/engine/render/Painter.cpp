@@ -27,7 +27,7 @@ Corner Painter::At(vec2 point, vec4 uv, vec4 colour) const {
     return {at, uv, vec4(vec3(colour) * strength, strength)};
 }
 
-// Three by three fields: the rounding lies in the corners' uv values, so the fields between need nothing of their own.
+// Draws a box as 3 × 3 parts. The shader rounds the corners, so a few triangles are enough.
 void Painter::Grid(vec2 low, vec2 high, float radius, float reach, float line, const BoxStyle& style, bool filled) {
     const float xs[] = {low.x - reach, low.x + radius, high.x - radius, high.x + reach};
     const float ys[] = {low.y - reach, low.y + radius, high.y - radius, high.y + reach};
@@ -57,7 +57,7 @@ void Painter::Box(vec2 low, vec2 high, const BoxStyle& style) {
     if (size.x <= 0 || size.y <= 0) return;
     const float pixel = 1 / (pixels * length(vec3(place[0]))), most = std::min(size.x, size.y) / 2;
     const float reach = std::max(style.blur, pixel / 2);
-    // soft edges and lines must find room within the rounding
+    // soft edges and lines have to fit inside the corner radius
     const float radius = std::min(std::max({style.radius, reach, style.edge > 0 ? style.edge + pixel : 0}), most);
     Grid(low, high, radius, reach, 0, style, true);
     if (style.edge > 0 && style.edgeColour.a > 0)

@@ -11,12 +11,12 @@ REGISTER(Particles)
 
 namespace {
 
-/// What only looks has its own chance: the game's draws stay the same, drawn or not.
-struct Chance : RandomSource {
-    Chance() : RandomSource(7) {}
+/// Has its own random numbers, so that the rest of the game gets the same ones whether particles are drawn or not.
+struct ParticleRandom : RandomSource {
+    ParticleRandom() : RandomSource(7) {}
     float In(const Range& range) { return Between(range.low, range.high); }
 };
-Global<Chance> chance;
+Global<ParticleRandom> ownRandom;
 
 } // namespace
 
@@ -43,7 +43,7 @@ void Particles::Each(With with, Do&& act) {
 
 void Particles::Play(With with) {
     Each(with, [](Particles& one) {
-        if (one.state == Stopped) one.time = one.owed = 0;
+        if (one.state == Stopped) one.time = one.due = 0;
         one.state = Playing;
     });
 }
@@ -101,31 +101,33 @@ void Particles::OnLateFrame() {
 
 void Particles::Emit(float from, float to) {
     for (const Burst& burst : bursts)
-        if (burst.at >= from && burst.at < to) Bear(int(std::lround(chance->In(burst.count))));
-    owed += rate * std::max(to - from, 0.0f);
-    Bear(int(owed));
-    owed -= std::floor(owed);
+        if (burst.at >= from && burst.at < to) Create(int(std::lround(ownRandom->In(burst.count))));
+    due += rate * std::max(to - from, 0.0f);
+    Create(int(due));
+    due -= std::floor(due);
 }
 
-void Particles::Bear(int number) {
+void Particles::Create(int number) {
     const mat4 place = follows ? mat4(1) : object().ToWorld();
-    for (; number > 0 && count < most; --number) {
-        vec3 way = Random::Direction(*chance), start = way * std::cbrt(chance->Between(0.0f, 1.0f)); // evenly spread
+    for (; number > 0 && count < maxCount; --number) {
+        vec3 direction = Random::Direction(*ownRandom),
+             start = direction * std::cbrt(ownRandom->Between(0.0f, 1.0f)); // evenly spread
         if (shape == Box) {
-            start = Random::InBox(vec3(-1), vec3(1), *chance);
-            way = {0, 1, 0};
+            start = Random::InBox(vec3(-1), vec3(1), *ownRandom);
+            direction = {0, 1, 0};
         } else if (shape == Disc) {
-            way = length(vec2(way.x, way.z)) > 1e-4f ? normalize(vec3(way.x, 0, way.z)) : vec3(1, 0, 0);
-            start = way;
+            direction = length(vec2(direction.x, direction.z)) > 1e-4f ? normalize(vec3(direction.x, 0, direction.z))
+                                                                       : vec3(1, 0, 0);
+            start = direction;
         }
         particles[count++] = {.place = place * vec4(start * area, 1),
-                              .velocity = glm::mat3(place) * way * chance->In(speed),
+                              .velocity = glm::mat3(place) * direction * ownRandom->In(speed),
                               .age = 0,
-                              .life = chance->In(life),
-                              .size = chance->In(size),
-                              .turn = chance->In(turn),
-                              .spin = chance->In(spin),
-                              .colour = Colour::Mix(lowColour, highColour, chance->Between(0.0f, 1.0f))};
+                              .life = ownRandom->In(life),
+                              .size = ownRandom->In(size),
+                              .turn = ownRandom->In(turn),
+                              .spin = ownRandom->In(spin),
+                              .colour = Colour::Mix(lowColour, highColour, ownRandom->Between(0.0f, 1.0f))};
     }
 }
 
@@ -147,7 +149,7 @@ void Particles::Append(DrawList& list, const View& view) {
     const mat4 world = object().ToWorld(), place = follows ? world : mat4(1);
     const float scale = length(vec3(world[1]));
     const Material& usual = !texture ? Glows::Light() : adds ? light : over;
-    std::array<Corner, most * 4> corners;
+    std::array<Corner, maxCount * 4> corners;
     for (size_t i = 0; i < count; ++i) {
         const Particle& one = particles[i];
         const float share = one.age / one.life;

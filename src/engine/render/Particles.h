@@ -2,7 +2,7 @@
 #include "engine/base/Gradient.h"
 #include "engine/render/Renderer.h"
 
-/// A value between two ends, drawn anew each time. In files `1.5` or `[1, 2]`.
+/// A random value between two others. In files, it is `1.5` or `[1, 2]`.
 struct Range {
     float low = 0, high = 0;
     Range(float both = 0) : low(both), high(both) {}
@@ -10,55 +10,56 @@ struct Range {
 };
 bool ReadValue(const Node& from, Range& to);
 
-/// Particles that come all at once: `{ "at": 0, "count": [8, 12] }`
+/// Particles that appear at the same time: `{ "at": 0, "count": [8, 12] }`
 struct Burst {
-    float at = 0; ///< seconds after its start
+    float at = 0; ///< seconds after the start
     Range count;
 };
 bool ReadValue(const Node& from, Burst& to);
 
-/// Many small lights or pictures that fly, fade and end: sparks, drops, lanterns, snow.
+/// Many small lights or images that fly and fade out: sparks, drops, lanterns, snow.
 ///
 ///     { "is": "Particles", "bursts": [{ "count": 12 }], "life": [0.3, 0.6], "speed": [2, 4], "size": 0.2,
 ///       "colour": "#FFD54A", "colours": { 0: "#FFFFFF", 1: "#FFFFFF00" } }
 ///
-/// They start when their object becomes active. Whoever took them from a pool asks `stopped()` to give them back.
+/// They start when their object becomes active. `stopped()` is true once the last one is gone, so the object can go
+/// back to its pool.
 class Particles final : public Renderer {
 public:
     enum Shape : int {
-        Ball, ///< from anywhere in `area`, away from the middle
-        Box,  ///< from anywhere in `area`, along the object's y
-        Disc, ///< from the circle in the x-z plane, outwards
+        Ball, ///< starts anywhere in `area`, and moves away from the centre
+        Box,  ///< starts anywhere in `area`, and moves along the object's y axis
+        Disc, ///< starts on a circle around the y axis, and moves outwards
     };
 
-    float seconds = 1; ///< of one round; with `loops` it begins again
+    float seconds = 1; ///< length of a round; with `loops`, another one follows
     bool loops = false, plays = true;
-    float rate = 0; ///< particles for each second
+    float rate = 0; ///< particles per second
     std::vector<Burst> bursts;
     Shape shape = Ball;
-    vec3 area{0}; ///< half its size
+    vec3 area{0}; ///< half the size of the area where they start
     Range life = 1, speed = 1, size = 0.2f;
-    Range turn = 0, spin = 0; ///< degrees, and degrees for each second
-    float endSize = 1;        ///< times its own size at the end of its life
-    vec3 pull{0};             ///< for each second, in the world
-    float drag = 0;           ///< the share of its speed that it loses in a second
-    /// At birth anything between these two. They can be read and changed one by one.
+    Range turn = 0, spin = 0; ///< degrees, and degrees per second
+    float endSize = 1;        ///< size at the end, relative to the start
+    vec3 pull{0};             ///< acceleration in world space
+    float drag = 0;           ///< fraction of its speed that it loses per second
+    /// Each particle starts with a random colour between these two. They can be changed separately.
     Colour lowColour, highColour;
-    Gradient colours;                       ///< over its life, times the colour of its birth
-    float smallest = 0;                     ///< never drawn smaller than this share of the picture's height
-    bool follows = false;                   ///< they move with their object
-    std::shared_ptr<const Texture> texture; ///< nothing: soft discs of light
-    bool adds = false;                      ///< pictures that add their light
+    Gradient colours;                       ///< multiplies the particle's colour during its life
+    float smallest = 0;                     ///< minimum size, as a fraction of the screen's height
+    bool follows = false;                   ///< they move along with their object
+    std::shared_ptr<const Texture> texture; ///< soft discs of light if empty
+    bool adds = false;                      ///< the images add their light
     FIELDS_OF(Renderer, seconds, loops, plays, rate, bursts, shape, area, life, speed, size, turn, spin, endSize, pull,
               drag, lowColour, highColour, colours, smallest, follows, texture, adds)
 
-    enum With { Alone, All }; ///< also those on the objects below
+    enum With { Alone, All }; ///< with All, also for the objects below
 
-    void Play(With with = All);  ///< goes on, if it plays already
-    void Stop(With with = All);  ///< nothing new; what flies ends by itself
-    void Pause(With with = All); ///< holds everything until Play
+    void Play(With with = All);  ///< continues if it is paused
+    void Stop(With with = All);  ///< no new ones; the others finish
+    void Pause(With with = All); ///< freezes everything until Play
     bool playing() const { return state == Playing; }
-    /// Nothing comes any more and nothing is left, here and below.
+    /// True when nothing is left and nothing new will appear.
     bool stopped(With with = All) const;
 
     void Append(DrawList& list, const View& view) override;
@@ -77,11 +78,11 @@ private:
     template <class Do>
     void Each(With with, Do&& act);
     void Emit(float from, float to);
-    void Bear(int number);
+    void Create(int number);
 
-    static constexpr size_t most = 128;
-    std::array<Particle, most> particles;
+    static constexpr size_t maxCount = 128;
+    std::array<Particle, maxCount> particles;
     size_t count = 0;
     State state = Stopped;
-    float time = 0, owed = 0;
+    float time = 0, due = 0;
 };

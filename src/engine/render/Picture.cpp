@@ -24,7 +24,7 @@ using Bytes = std::span<const uint8_t>;
 
 constexpr unsigned upright = 1;
 
-/// 0 where the bytes end.
+/// Reads a number. Bytes after the end count as 0.
 unsigned Number(Bytes bytes, size_t at, size_t length, bool lowFirst = false) {
     unsigned number = 0;
     for (size_t i = 0; i < length; ++i) {
@@ -34,11 +34,11 @@ unsigned Number(Bytes bytes, size_t at, size_t length, bool lowFirst = false) {
     return number;
 }
 
-/// How the camera was held, 1 to 8: the only one of its notes that matters here.
-unsigned HeldBy(Bytes notes) {
+/// Returns the orientation of the camera, 1 to 8, from the photo's metadata.
+unsigned OrientationIn(Bytes exif) {
     constexpr unsigned orientation = 0x112;
-    if (Number(notes, 0, 4) != 0x45786966) return upright; // "Exif"
-    const Bytes table = notes.subspan(std::min<size_t>(6, notes.size()));
+    if (Number(exif, 0, 4) != 0x45786966) return upright; // "Exif"
+    const Bytes table = exif.subspan(std::min<size_t>(6, exif.size()));
     const bool lowFirst = Number(table, 0, 1) == 'I';
     const size_t first = Number(table, 4, 4, lowFirst), count = Number(table, first, 2, lowFirst);
     for (size_t at = first + 2; at < first + 2 + 12 * count; at += 12)
@@ -46,8 +46,8 @@ unsigned HeldBy(Bytes notes) {
     return upright;
 }
 
-/// The decoder trusts the lengths of the codes that stand there.
-bool AreCodesSound(Bytes file, size_t from, size_t to) {
+/// Checks the lengths in a Huffman table, because the decoder doesn't.
+bool AreCodesValid(Bytes file, size_t from, size_t to) {
     for (size_t at = from; at < to;) {
         unsigned codes = 0;
         for (size_t i = 1; i <= 16; ++i) codes += Number(file, at + i, 1);
@@ -57,11 +57,11 @@ bool AreCodesSound(Bytes file, size_t from, size_t to) {
     return true;
 }
 
-/// What stands between the scans of a JPEG file tells how it was held. Nothing for one that must not be decoded.
-std::optional<unsigned> Held(Bytes file) {
-    constexpr unsigned codes = 0xC4, firstWithoutLength = 0xD0, end = 0xD9, notes = 0xE1;
-    unsigned held = upright;
-    if (Number(file, 0, 2) != 0xFFD8) return held;
+/// Returns the orientation in a JPEG file. Returns nullopt if the file isn't safe to decode.
+std::optional<unsigned> OrientationOf(Bytes file) {
+    constexpr unsigned codes = 0xC4, firstWithoutLength = 0xD0, end = 0xD9, exif = 0xE1;
+    unsigned orientation = upright;
+    if (Number(file, 0, 2) != 0xFFD8) return orientation;
     for (size_t at = 2; at + 4 <= file.size();) {
         const unsigned kind = file[at + 1];
         const bool isMark = file[at] == 0xFF && kind != 0 && kind != 0xFF;
@@ -71,27 +71,28 @@ std::optional<unsigned> Held(Bytes file) {
             continue;
         }
         const size_t from = at + 4, to = at + 2 + std::max(Number(file, at + 2, 2), 2u);
-        if (kind == codes && !AreCodesSound(file, from, to)) return {};
-        if (kind == notes && held == upright) held = HeldBy(file.subspan(from, std::min(to, file.size()) - from));
+        if (kind == codes && !AreCodesValid(file, from, to)) return {};
+        if (kind == exif && orientation == upright)
+            orientation = OrientationIn(file.subspan(from, std::min(to, file.size()) - from));
         at = to;
     }
-    return held;
+    return orientation;
 }
 
-Picture Turned(Picture lying, unsigned held) {
-    if (held <= upright || held > 8) return lying;
-    const bool isTurned = held >= 5;
-    const bool fromRight = held == 2 || held == 3 || held == 7 || held == 8;
-    const bool fromBelow = held == 3 || held == 4 || held == 6 || held == 7;
-    const ivec2 size = lying.size;
-    Picture result{isTurned ? ivec2(size.y, size.x) : size, std::vector<uint8_t>(lying.pixels.size())};
+Picture Rotated(Picture photo, unsigned orientation) {
+    if (orientation <= upright || orientation > 8) return photo;
+    const bool isTurned = orientation >= 5;
+    const bool fromRight = orientation == 2 || orientation == 3 || orientation == 7 || orientation == 8;
+    const bool fromBelow = orientation == 3 || orientation == 4 || orientation == 6 || orientation == 7;
+    const ivec2 size = photo.size;
+    Picture result{isTurned ? ivec2(size.y, size.x) : size, std::vector<uint8_t>(photo.pixels.size())};
     auto* to = result.pixels.data();
     for (int y = 0; y < result.size.y; ++y)
         for (int x = 0; x < result.size.x; ++x, to += 4) {
             const int across = isTurned ? y : x, down = isTurned ? x : y;
             const auto column = size_t(fromRight ? size.x - 1 - across : across);
             const auto row = size_t(fromBelow ? size.y - 1 - down : down);
-            std::copy_n(&lying.pixels[(row * size_t(size.x) + column) * 4], 4, to);
+            std::copy_n(&photo.pixels[(row * size_t(size.x) + column) * 4], 4, to);
         }
     return result;
 }
@@ -99,15 +100,15 @@ Picture Turned(Picture lying, unsigned held) {
 } // namespace
 
 std::optional<Picture> Picture::Decode(std::span<const uint8_t> file) {
-    const auto held = Held(file);
-    if (!held) return {};
+    const auto orientation = OrientationOf(file);
+    if (!orientation) return {};
     Picture picture;
     int channels = 0;
     auto* pixels = stbi_load_from_memory(file.data(), int(file.size()), &picture.size.x, &picture.size.y, &channels, 4);
     if (!pixels) return {};
     picture.pixels.assign(pixels, pixels + size_t(picture.size.x) * picture.size.y * 4);
     stbi_image_free(pixels);
-    return Turned(std::move(picture), *held);
+    return Rotated(std::move(picture), *orientation);
 }
 
 Picture Picture::Half() const {
@@ -125,7 +126,7 @@ Picture Picture::Half() const {
 
 Picture Picture::Blurred(int reach, int times) const {
     Picture blurred = *this, before;
-    // first along the rows, then along the columns
+    // blurs the rows first, then the columns
     const auto blur = [&](int step, int length, int next, int count) {
         before.pixels = blurred.pixels;
         for (int line = 0; line < count; ++line)
@@ -152,6 +153,6 @@ bool Picture::Save(const std::string& path) const {
     if (!folder.empty()) std::filesystem::create_directories(folder, error);
     if (size.x > 0 && size.y > 0 && stbi_write_png(path.c_str(), size.x, size.y, 4, pixels.data(), size.x * 4))
         return true;
-    Log::Error("{}: the picture cannot be saved", path);
+    Log::Error("{}: can't save the image", path);
     return false;
 }

@@ -7,22 +7,24 @@
 #include <string>
 #include <vector>
 
-/// Pixels in memory, four bytes each from the upper left on.
+/// Pixels in memory, four bytes each, from the upper left corner.
 ///
 ///     if (auto cover = Picture::Decode(bytes)) song.cover = std::make_shared<Texture>(*cover);
 struct Picture {
     ivec2 size{0};
     std::vector<uint8_t> pixels; ///< red, green, blue, alpha
 
-    /// From the bytes of a PNG or JPEG file. Nothing for any other bytes.
+    /// Reads a PNG or JPEG file. Returns nullopt for anything else.
     static std::optional<Picture> Decode(std::span<const uint8_t> file);
 
-    /// Half as wide and high, each pixel the mean of four: smooth edges for pictures drawn at double size.
+    /// Returns the picture at half its size. Each pixel is the average of four, so a picture that was drawn at double
+    /// size gets smooth edges.
     Picture Half() const;
 
-    /// Each pixel is the mean of those up to `reach` away; several times make it soft.
+    /// Returns a blurred picture. Each pixel is the average of its neighbours up to `reach` pixels away. Doing it
+    /// several times makes it softer.
     Picture Blurred(int reach, int times = 1) const;
 
-    /// Writes a PNG file; false when that failed.
+    /// Writes a PNG file. Returns false if that failed.
     bool Save(const std::string& path) const;
 };

@@ -3,15 +3,15 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/View.h"
 
-/// What can be seen of an object: the base of everything that draws.
+/// Base of all components that draw something.
 ///
-///     star.Get<MeshRenderer>()->colour.a = 0.5f;                      // this star alone, still in the common draw
+///     star.Get<MeshRenderer>()->colour.a = 0.5f;           // fades only this star
 ///     block.Get<MeshRenderer>()->materials[0] = gold;
-///     block.Get<MeshRenderer>()->Own().Set("rim", 1);                 // from here on it has a material of its own
-///     block.Get<MeshRenderer>()->Shared().Set("rim", 1);              // everybody who has this one
+///     block.Get<MeshRenderer>()->Own().Set("rim", 1);      // changes only this block
+///     block.Get<MeshRenderer>()->Shared().Set("rim", 1);   // changes all objects with the same material
 ///
-/// Objects in the world are drawn by the cameras. What hangs below a rectangle of the interface is drawn by it, at its
-/// place in the tree, through `Append`.
+/// Cameras draw the objects in the world. An object below a rectangle of the interface is drawn by the interface, in
+/// the order of the tree.
 class Renderer : public Component {
 public:
     std::vector<std::shared_ptr<Material>> materials;
@@ -21,13 +21,13 @@ public:
     Material& Shared(size_t slot = 0);
     Material& Own(size_t slot = 0);
 
-    /// A camera had it in view in the last frame.
+    /// True if a camera saw it in the last frame.
     bool seen() const;
 
-    /// Adds it to the list, if it is in view.
+    /// Adds it to the list if it is in view.
     virtual void Append(DrawList& list, const View& view) = 0;
 
-    /// All that run now, in the order in which they came.
+    /// Returns all that are running, in the order in which they started.
     static const std::vector<Renderer*>& All();
     bool InInterface() const;
 
@@ -36,7 +36,7 @@ protected:
     void OnDisable() override;
 
     void Seen();
-    /// The material of that slot, or the usual one where none is set.
+    /// Returns the material of a slot, or `usual` if it has none.
     const Material& Surface(size_t slot, const Material& usual) const;
 
 private:

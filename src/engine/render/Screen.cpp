@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A picture on the graphics card to draw into.
+/// An image on the graphics card that can be drawn into.
 struct Target {
     GLuint frame = 0, colour = 0, depth = 0;
     ivec2 size{0};
@@ -38,20 +38,20 @@ struct Target {
 constexpr ivec2 smallestWindow{180, 320};
 
 SDL_Window* window = nullptr;
-bool isSmooth = false;           ///< the window keeps several samples of each pixel
-ivec2 sizeAsWindow{0};           ///< before it took the whole screen or desk
-ivec2 pretended{0};              ///< the size of a screen that nobody draws on
-const Target* current = nullptr; // nothing: the window
+bool isSmooth = false;           ///< the window has antialiasing
+ivec2 normalSize{0};             ///< before it became full screen or maximised
+ivec2 undrawnSize{0};            ///< size of the screen while nothing is drawn; otherwise 0
+const Target* current = nullptr; // nullptr for the window
 
-/// From here to its end everything is drawn into the target.
-class Into {
+/// Everything is drawn into the target until this object ends.
+class DrawInto {
 public:
-    explicit Into(const Target& target) : before(std::exchange(current, &target)) { Bind(); }
-    ~Into() {
+    explicit DrawInto(const Target& target) : before(std::exchange(current, &target)) { Bind(); }
+    ~DrawInto() {
         current = before;
         Bind();
     }
-    Into(const Into&) = delete;
+    DrawInto(const DrawInto&) = delete;
 
 private:
     static void Bind() {
@@ -63,23 +63,23 @@ private:
 
 } // namespace
 
-/// A phone's screen is higher than many computers'.
-Screen::Place Screen::PlaceOn(const Place& desk, ivec2 wished) {
-    constexpr float usual = 0.8f, most = 0.92f; // of its height
-    const vec2 room(desk.size), phone(9 / 16.0f, 1);
-    vec2 size = wished.y > 0 ? vec2(max(wished, smallestWindow)) : phone * usual * room.y;
+/// Windows have the shape of a phone, which can be taller than a computer's screen.
+Screen::Place Screen::FitOn(const Place& desktop, ivec2 requested) {
+    constexpr float usual = 0.8f, most = 0.92f; // fractions of the screen's height
+    const vec2 room(desktop.size), phone(9 / 16.0f, 1);
+    vec2 size = requested.y > 0 ? vec2(max(requested, smallestWindow)) : phone * usual * room.y;
     size *= std::min({1.0f, room.x / size.x, most * room.y / size.y});
     const ivec2 whole = max(ivec2(round(size)), ivec2(1));
-    return {desk.corner + (desk.size - whole) / 2, whole};
+    return {desktop.corner + (desktop.size - whole) / 2, whole};
 }
 
-static Screen::Place OnThisDesk(ivec2 wished) {
+static Screen::Place OnCurrentDesktop(ivec2 requested) {
     SDL_Rect free;
-    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return {ivec2(SDL_WINDOWPOS_CENTERED), wished};
-    return Screen::PlaceOn({{free.x, free.y}, {free.w, free.h}}, wished);
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return {ivec2(SDL_WINDOWPOS_CENTERED), requested};
+    return Screen::FitOn({{free.x, free.y}, {free.w, free.h}}, requested);
 }
 
-/// Whether the processor draws, to whom smooth edges are dear, and not a graphics card.
+/// Returns true if there is no graphics card. Antialiasing is slow then.
 static bool IsDrawnByProcessor() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     const std::string_view card = name ? name : "";
@@ -88,8 +88,9 @@ static bool IsDrawnByProcessor() {
     return false;
 }
 
-/// In a shell without a screen the library draws where nobody looks, unless somebody asked for just that.
-static bool IsUnseen() {
+/// Returns true if SDL draws to no screen because there is none. If somebody has chosen such a driver themselves,
+/// that's fine.
+static bool HasNoScreen() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return !std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
 }
@@ -110,8 +111,9 @@ static bool Begin(const std::string& title, const Screen::Place& place, int samp
     return false;
 }
 
-/// What an X server refuses would end the program, with words that no player understands. SDL notices it, too.
-static void OutliveRefusals() {
+/// By default, an X server error ends the program with a message that no player understands. SDL notices such errors as
+/// well.
+static void IgnoreServerErrors() {
     using Handler = int (*)(void* display, void* error);
     void* library = SDL_LoadObject("libX11.so.6");
     void* set = library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr;
@@ -119,44 +121,45 @@ static void OutliveRefusals() {
 }
 
 bool Screen::Open(const Options& options) {
-    pretended = options.draws ? ivec2(0) : options.size;
+    undrawnSize = options.draws ? ivec2(0) : options.size;
     if (!options.draws) return false;
     if (window) {
         SDL_SetWindowSize(window, options.size.x, options.size.y);
         return true;
     }
-    if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.hidden && IsUnseen())) {
+    if (options.isHidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || (!options.isHidden && HasNoScreen())) {
         Log::Error("{} needs a screen, and there is none here.", options.title);
         return false;
     }
-    if (!options.hidden) OutliveRefusals();
+    if (!options.isHidden) IgnoreServerErrors();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    const Place place = options.hidden ? Place{ivec2(0), options.size} : OnThisDesk(options.size);
-    isSmooth = !options.hidden && Begin(options.title, place, 4);
+    const Place place = options.isHidden ? Place{ivec2(0), options.size} : OnCurrentDesktop(options.size);
+    isSmooth = !options.isHidden && Begin(options.title, place, 4);
     if (isSmooth && IsDrawnByProcessor()) Close(), isSmooth = false;
     if (!isSmooth && !Begin(options.title, place, 0)) {
-        Log::Error("{} needs OpenGL ES 3, which the graphics driver does not offer: {}", options.title, SDL_GetError());
+        Log::Error("{} needs OpenGL ES 3, but the graphics driver doesn't support it: {}", options.title,
+                   SDL_GetError());
         return false;
     }
-    if (!options.hidden) SDL_SetWindowMinimumSize(window, smallestWindow.x, smallestWindow.y);
+    if (!options.isHidden) SDL_SetWindowMinimumSize(window, smallestWindow.x, smallestWindow.y);
     SDL_ShowWindow(window);
-    sizeAsWindow = place.size;
-    if (options.maximised) SDL_MaximizeWindow(window);
-    if (options.full) ToggleFullScreen();
-    SDL_GL_SetSwapInterval(options.hidden ? 0 : 1);
+    normalSize = place.size;
+    if (options.isMaximised) SDL_MaximizeWindow(window);
+    if (options.isFullScreen) ToggleFullScreen();
+    SDL_GL_SetSwapInterval(options.isHidden ? 0 : 1);
     return true;
 }
 
-bool Screen::IsOpen() { return window && pretended == ivec2(0); }
+bool Screen::IsOpen() { return window && undrawnSize == ivec2(0); }
 SDL_Window* Screen::Window() { return window; }
 
 ivec2 Screen::Size() {
     if (current) return current->size;
-    ivec2 size = pretended;
+    ivec2 size = undrawnSize;
     if (window && size == ivec2(0) && !(SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED))
         SDL_GL_GetDrawableSize(window, &size.x, &size.y);
     return size;
@@ -168,19 +171,19 @@ bool Screen::IsMaximised() { return SDL_GetWindowFlags(window) & SDL_WINDOW_MAXI
 void Screen::ToggleFullScreen() {
     const ivec2 size = WindowSize();
     SDL_SetWindowFullscreen(window, IsFullScreen() ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
-    sizeAsWindow = size;
+    normalSize = size;
 }
 
 ivec2 Screen::WindowSize() {
     const bool isOwnSize = !IsFullScreen() && !IsMaximised();
-    if (isOwnSize) SDL_GetWindowSize(window, &sizeAsWindow.x, &sizeAsWindow.y);
-    return sizeAsWindow;
+    if (isOwnSize) SDL_GetWindowSize(window, &normalSize.x, &normalSize.y);
+    return normalSize;
 }
 
 void Screen::Show() {
     if (!IsOpen()) return;
     SDL_GL_SwapWindow(window);
-    // One picture may be on its way while the next is made. More would pile up, and the finger feel late.
+    // Only one frame may wait for the screen while the next one is drawn. With more, steering would feel slow.
     static GLsync before = nullptr;
     if (before) {
         glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
@@ -200,7 +203,7 @@ void Screen::ShowPointer(bool shown) {
 Picture Screen::Capture(ivec2 size, Function<void()> draw) {
     if (!IsOpen() || size.x <= 0 || size.y <= 0) return {};
     Target target(size * 2);
-    Into into(target);
+    DrawInto into(target);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     draw();
@@ -213,13 +216,13 @@ Picture Screen::Capture(ivec2 size, Function<void()> draw) {
     return picture.Half();
 }
 
-void Screen::Smaller(float share, Function<void()> draw) {
-    if (isSmooth && !current) return draw(); // nothing can be stretched over several samples
+void Screen::DrawScaled(float share, Function<void()> draw) {
+    if (isSmooth && !current) return draw(); // OpenGL can't stretch images with antialiasing
     static std::unique_ptr<Target> smaller;
     ivec2 whole = Size(), size = max(ivec2(vec2(whole) * share), ivec2(1));
     if (!smaller || smaller->size != size) smaller = std::make_unique<Target>(size);
     {
-        Into into(*smaller);
+        DrawInto into(*smaller);
         draw();
     }
     glBindFramebuffer(GL_READ_FRAMEBUFFER, smaller->frame);

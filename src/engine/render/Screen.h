@@ -4,7 +4,7 @@
 
 struct SDL_Window;
 
-/// The window, or a picture in memory that stands for it.
+/// The window, or an image in memory instead.
 ///
 ///     Screen::Open({.size = {720, 1280}, .title = "Songroad"});
 ///     while (…) {
@@ -12,49 +12,50 @@ struct SDL_Window;
 ///         Screen::Show();
 ///     }
 ///
-/// Where no screen can be had, one line in the log says so and all drawing is left out.
+/// If there is no screen, the log says so once, and nothing is drawn.
 namespace Screen {
 
 struct Options {
-    ivec2 size{720, 1280}; ///< 0: as large as it is pleasant
-    bool full = false;     ///< the whole screen from the start
-    bool maximised = false;
+    ivec2 size{720, 1280}; ///< 0: a comfortable size for this screen
+    bool isFullScreen = false;
+    bool isMaximised = false;
     std::string title{};
-    bool hidden = false; ///< no window: for tests and pictures
-    bool draws = true;   ///< off: nothing but its size is there
+    bool isHidden = false; ///< no window, for tests and screenshots
+    bool draws = true;     ///< false: nothing is drawn, and only the size is known
 };
 
 bool Open(const Options& options);
 bool IsOpen();
 SDL_Window* Window();
 
-/// Of what is being drawn, in pixels. A minimised window has 0.
+/// Returns the size of what is being drawn, in pixels. It is 0 while the window is minimised.
 ivec2 Size();
 
-/// The window takes the whole screen, or is a window again.
 void ToggleFullScreen();
 bool IsFullScreen();
 bool IsMaximised();
-/// As large as it is, or will be again, in the units of the desk.
+/// Returns the window's size when it is neither full screen nor maximised, in the units of the desktop.
 ivec2 WindowSize();
 
-/// Where a window stands on the free part of a desk, so that its title is there, too.
+/// Position and size of the window, so that it fits on the free part of the desktop together with its title bar.
 struct Place {
     ivec2 corner{0}, size{0};
     bool operator==(const Place&) const = default;
 };
-Place PlaceOn(const Place& desk, ivec2 wished);
+Place FitOn(const Place& desktop, ivec2 requested);
 
-/// Brings what was drawn onto the screen.
+/// Shows what was drawn on the screen.
 void Show();
 
-/// Shows or hides the mouse's pointer. A hidden one is also followed outside the window: players can't see its border.
+/// Shows or hides the mouse pointer. While it is hidden, it is also followed outside the window, because players can't
+/// see where the window ends.
 void ShowPointer(bool shown);
 
-/// What `draw` draws, as a picture of that size with smooth edges. Screen::Size() is twice that while it runs.
+/// Returns what `draw` draws, as a picture of this size with smooth edges. It is drawn at double size, so
+/// Screen::Size() is larger meanwhile.
 Picture Capture(ivec2 size, Function<void()> draw);
 
-/// Draws into a picture of `share` of the size, which is then stretched over the whole.
-void Smaller(float share, Function<void()> draw);
+/// Draws at `share` of the size and stretches the result, to save time.
+void DrawScaled(float share, Function<void()> draw);
 
 } // namespace Screen

@@ -12,7 +12,7 @@ static std::string ReadShader(std::string_view name) {
     return Files::Read(Files::Assets(fmt::format("shaders/{}.glsl", name))).value_or("");
 }
 
-/// The text with what its `#include` lines name in their place.
+/// Returns the text with all `#include` lines replaced by the files they name.
 static std::string Include(std::string_view text, int depth = 0) {
     if (depth > 8) {
         Log::Error("a shader includes itself");
@@ -37,16 +37,16 @@ static std::vector<Shader::Value> ReadValues(const std::string& text) {
         std::string word, type, name, slashes;
         if (!(words >> word >> type >> name) || word != "uniform") continue;
         name.erase(name.find(';'));
-        if (name.ends_with('_')) name.pop_back(); // keeps a name apart from the language's own words
-        vec4 start(0);
+        if (name.ends_with('_')) name.pop_back(); // the underscore avoids reserved words
+        vec4 initial(0);
         words >> slashes;
-        for (int i = 0; i < 4 && words >> start[i]; ++i) {
+        for (int i = 0; i < 4 && words >> initial[i]; ++i) {
         }
         auto kind = type == "float"  ? Shader::Value::Float
                     : type == "vec3" ? Shader::Value::Vector
                     : type == "vec4" ? Shader::Value::Colour
                                      : Shader::Value::Texture;
-        values.push_back({name, kind, start});
+        values.push_back({name, kind, initial});
     }
     return values;
 }
@@ -67,12 +67,12 @@ std::shared_ptr<const Shader> Shader::Named(std::string_view name) {
     static ::Named<const Shader> loaded;
     return loaded.Get(name, [](const std::string& wanted) {
         auto text = ReadShader(wanted);
-        if (text.empty()) Log::Error("{}: no shader of that name", wanted);
+        if (text.empty()) Log::Error("{}: the shader is missing", wanted);
         return std::make_shared<const Shader>(wanted, text);
     });
 }
 
-static const char* plain = R"(
+static const char* plainWhite = R"(
 #ifdef VERTEX
 void main() { gl_Position = toPicture * vec4(ToWorld(corner), 1.0); }
 #else
@@ -83,10 +83,10 @@ void main() { pixel = vec4(1.0); }
 
 static uint32_t Build(const std::string& name, const std::string& source) {
     uint32_t program = glCreateProgram();
-    for (auto [kind, start] : {std::pair(GL_VERTEX_SHADER, "#version 300 es\n#define VERTEX\n"),
-                               std::pair(GL_FRAGMENT_SHADER, "#version 300 es\n")}) {
+    for (auto [kind, header] : {std::pair(GL_VERTEX_SHADER, "#version 300 es\n#define VERTEX\n"),
+                                std::pair(GL_FRAGMENT_SHADER, "#version 300 es\n")}) {
         uint32_t part = glCreateShader(kind);
-        const char* texts[] = {start, source.c_str()};
+        const char* texts[] = {header, source.c_str()};
         glShaderSource(part, 2, texts, nullptr);
         glCompileShader(part);
         int done = 0;
@@ -94,7 +94,7 @@ static uint32_t Build(const std::string& name, const std::string& source) {
         if (!done) {
             char reason[1000] = "";
             glGetShaderInfoLog(part, sizeof reason, nullptr, reason);
-            Log::Error("{}: shader does not compile: {}", name, reason);
+            Log::Error("{}: the shader doesn't compile: {}", name, reason);
         }
         glAttachShader(program, part);
         glDeleteShader(part);
@@ -109,7 +109,7 @@ static uint32_t Build(const std::string& name, const std::string& source) {
 
 void Shader::Compile() const {
     program = source.empty() ? 0 : Build(name, source);
-    if (!program) program = Build(name, Include("#include \"frame.glsl\"\n") + plain);
+    if (!program) program = Build(name, Include("#include \"frame.glsl\"\n") + plainWhite);
     source.clear();
     glUseProgram(program);
     glUniformBlockBinding(program, glGetUniformBlockIndex(program, "Frame"), 0);

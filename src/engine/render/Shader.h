@@ -6,23 +6,23 @@
 #include <string_view>
 #include <vector>
 
-/// How a kind of surface is drawn: one file of assets/shaders, with a part for corners and one for pixels.
+/// A way to draw surfaces. It is a file in assets/shaders, with a vertex and a fragment part.
 ///
-/// What a material may set are its `uniform` lines; the numbers behind them are where the value starts:
+/// Materials can set its `uniform` values. The comment after each one is its default:
 ///
 ///     uniform float rim; // 0.25
 ///
-/// It is compiled when it is first drawn, so materials can be made and asked without a graphics card.
+/// It is compiled when it is first drawn, so materials work without a graphics card, too.
 class Shader {
 public:
     struct Value {
         enum Kind { Float, Vector, Colour, Texture };
         std::string name;
         Kind kind;
-        vec4 start{0};
+        vec4 initial{0};
     };
 
-    /// The shader of that name; each is loaded once. A missing one draws plain white and is told in the log.
+    /// Returns a shader, which is loaded once. A missing one is logged, and draws plain white.
     static std::shared_ptr<const Shader> Named(std::string_view name);
 
     Shader(std::string name, std::string_view text);
@@ -34,7 +34,7 @@ public:
     const uint16_t number; ///< for sorting
     std::vector<Value> values;
 
-    /// For drawing: makes it the one in use. The places of its values follow their order.
+    /// For drawing: selects this shader. `places` then has the locations of its values, in the same order.
     void Use() const;
     mutable std::vector<int> places;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// Draws a flat picture in the world, its middle at the object's place: 100 pixels are one unit.
+/// Draws a flat image in the world, centred on the object's position. 100 pixels are one unit.
 ///
 ///     { "is": "SpriteRenderer", "sprite": "icons/star", "colour": "#FFD54A" }
 class SpriteRenderer final : public Renderer {

@@ -7,8 +7,8 @@
 
 #include <GLES3/gl3.h>
 
-// Blending and smoothing are only right when the colours already carry their alpha.
-static void Multiply(std::span<const uint8_t> from, uint8_t* to) {
+// Blending and smoothing need premultiplied colours.
+static void Premultiply(std::span<const uint8_t> from, uint8_t* to) {
     for (size_t i = 0; i + 3 < from.size(); i += 4) {
         int alpha = from[i + 3];
         for (size_t j = 0; j < 3; ++j) to[i + j] = uint8_t((from[i + j] * alpha + 127) / 255);
@@ -19,7 +19,7 @@ static void Multiply(std::span<const uint8_t> from, uint8_t* to) {
 Texture::Texture(const Picture& picture, Filter kind) : Texture(picture.size, kind) { Write(picture.pixels); }
 
 Texture::Texture(ivec2 pixels, Filter kind)
-    : size(pixels), filter(kind), waiting(size_t(pixels.x) * size_t(pixels.y) * 4) {}
+    : size(pixels), filter(kind), pending(size_t(pixels.x) * size_t(pixels.y) * 4) {}
 
 Texture::~Texture() { glDeleteTextures(GLsizei(handles.size()), handles.data()); }
 
@@ -27,27 +27,28 @@ void Texture::Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels) {
     if (part.x <= 0 || part.y <= 0 || corner.x < 0 || corner.y < 0 || corner.x + part.x > size.x ||
         corner.y + part.y > size.y || pixels.size() < size_t(part.x) * part.y * 4)
         return;
-    if (waiting.empty() && part == size) {
-        // the last frames may still be drawing with the older ones: nobody waits for them
+    if (pending.empty() && part == size) {
+        // earlier frames may still be using the old texture, so this doesn't wait for them
         current = (current + 1) % handles.size();
-        waiting.resize(size_t(size.x) * size.y * 4);
+        pending.resize(size_t(size.x) * size.y * 4);
     }
     const size_t row = size_t(part.x) * 4;
-    if (!waiting.empty()) {
+    if (!pending.empty()) {
         for (int y = 0; y < part.y; ++y)
-            Multiply(pixels.subspan(size_t(y) * row, row), &waiting[(size_t(corner.y + y) * size.x + corner.x) * 4]);
+            Premultiply(pixels.subspan(size_t(y) * row, row), &pending[(size_t(corner.y + y) * size.x + corner.x) * 4]);
         return;
     }
-    static std::vector<uint8_t> ready(256 * 1024); // letters come up while a song plays
-    ready.resize(row * part.y);
-    Multiply(pixels.first(ready.size()), ready.data());
+    static std::vector<uint8_t> premultiplied(256 * 1024); // new letters can appear while a song plays
+    premultiplied.resize(row * part.y);
+    Premultiply(pixels.first(premultiplied.size()), premultiplied.data());
     glBindTexture(GL_TEXTURE_2D, handles[current]);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.x, part.y, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, corner.x, corner.y, part.x, part.y, GL_RGBA, GL_UNSIGNED_BYTE,
+                    premultiplied.data());
 }
 
 uint32_t Texture::Handle() const {
     auto& handle = handles[current];
-    if (waiting.empty()) return handle;
+    if (pending.empty()) return handle;
     bool isNew = !handle;
     if (isNew) glGenTextures(1, &handle);
     glBindTexture(GL_TEXTURE_2D, handle);
@@ -58,9 +59,9 @@ uint32_t Texture::Handle() const {
         for (auto which : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, which, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, waiting.data());
-    waiting.clear();
-    if (waiting.capacity() > 4096) waiting.shrink_to_fit(); // small ones are written every frame
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pending.data());
+    pending.clear();
+    if (pending.capacity() > 4096) pending.shrink_to_fit(); // small ones may change every frame
     return handle;
 }
 
@@ -80,7 +81,7 @@ static std::shared_ptr<const Texture> Load(const std::string& name) {
         if (auto file = Files::Read(Files::Assets(name + ending)))
             if (auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(file->data()), file->size()}))
                 return WithName(*picture, name);
-    Log::Error("{}: no picture of that name", name);
+    Log::Error("{}: the image is missing", name);
     return WithName({{1, 1}, {255, 255, 255, 255}}, name);
 }
 

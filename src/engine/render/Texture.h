@@ -7,49 +7,49 @@
 
 struct Node;
 
-/// A picture that can be drawn.
+/// An image that can be drawn.
 ///
 ///     Texture bars({64, 1}, Texture::Hard);
-///     bars.Write(spectrum);               // as often as every frame
+///     bars.Write(spectrum);               // can change every frame
 ///
-/// It reaches the graphics card when it is first drawn, so it can be made without one.
+/// It is copied to the graphics card when it is first drawn, so it can be created without one.
 class Texture {
 public:
     enum Filter { Smooth, Hard };
 
-    /// The asset of that name, such as "icons/home". Each is loaded once; for a missing one the log has a line and a
-    /// plain white picture comes instead.
+    /// Returns an image from the assets, such as "icons/home". Each one is loaded once. A missing one is logged and
+    /// replaced by a plain white one.
     static std::shared_ptr<const Texture> Named(std::string_view name);
-    /// Lets go of those that nobody uses.
+    /// Frees the images that nobody uses.
     static void Trim();
 
     explicit Texture(const Picture& picture, Filter filter = Smooth);
-    explicit Texture(ivec2 size, Filter filter = Smooth); ///< clear, to be written
+    explicit Texture(ivec2 size, Filter filter = Smooth); ///< transparent at first
     virtual ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
 
     const ivec2 size;
-    std::string name{}; ///< of an asset
+    std::string name{}; ///< set for assets
     bool repeats = false;
 
-    /// New pixels for the whole picture, or for a part of it counted from the upper left. Colours without alpha
-    /// multiplied in, as in files.
+    /// Replaces all pixels, or a part that starts at `corner`, counted from the upper left. Colours aren't
+    /// premultiplied.
     void Write(std::span<const uint8_t> pixels) { Write({0, 0}, size, pixels); }
     void Write(ivec2 corner, ivec2 part, std::span<const uint8_t> pixels);
 
-    /// For drawing: the graphics card's number of it.
+    /// For drawing: returns its OpenGL name.
     virtual uint32_t Handle() const;
 
-    /// One white pixel: what is drawn where no picture is set.
+    /// Returns a single white pixel, for materials without a texture.
     static const Texture& White();
 
 private:
     Filter filter;
-    mutable std::vector<uint8_t> waiting; ///< all pixels, until it is first drawn
+    mutable std::vector<uint8_t> pending; ///< pixels that aren't on the graphics card yet
     mutable std::array<uint32_t, 3> handles{};
     mutable size_t current = 0;
 };
 
-/// In files: its name.
+/// Reads the name of an asset.
 bool ReadValue(const Node& from, std::shared_ptr<const Texture>& to);

@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// The light that something leaves behind where it has been, narrower and fainter towards its end. It begins anew
-/// whenever its object becomes active.
+/// A trail of light behind a moving object. It gets narrower and fainter towards its end, and starts again whenever its
+/// object becomes active.
 ///
 ///     { "is": "Trail", "seconds": 0.2, "width": 0.6, "endWidth": 0.15, "colour": "#9FE8FF", "endColour": "#9FE8FF00" }
 class Trail final : public Renderer {
 public:
     float seconds = 0.2f; ///< 0 hides it
     float width = 0.6f, endWidth = 0.15f;
-    float around = 0;             ///< radius of the ball that leaves it: no light falls on that
-    Colour endColour{1, 1, 1, 0}; ///< `colour` is that of its beginning
+    float around = 0;             ///< radius of the ball in front; the trail doesn't cover it
+    Colour endColour{1, 1, 1, 0}; ///< `colour` is the one at the start
     FIELDS_OF(Renderer, seconds, width, endWidth, around, endColour)
 
-    /// Forgets the way up to here.
+    /// Forgets the path so far.
     void Restart() { count = 0; }
 
     void Append(DrawList& list, const View& view) override;
@@ -26,7 +26,7 @@ private:
         vec3 place;
         double time;
     };
-    static constexpr size_t most = 64;
-    std::array<Point, most> points; ///< the newest at `newest`, older ones before it, around
+    static constexpr size_t maxCount = 64;
+    std::array<Point, maxCount> points; ///< a ring buffer; `newest` is the newest point
     size_t newest = 0, count = 0;
 };

@@ -18,7 +18,7 @@ View::View(const Frame& of)
       eye(of.camera[3]),
       right(normalize(vec3(of.camera[0]))),
       up(normalize(vec3(of.camera[1]))),
-      ahead(normalize(vec3(of.camera[2]))) {
+      forward(normalize(vec3(of.camera[2]))) {
     mat4 rows = transpose(toPicture);
     sides = {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1], rows[3] + rows[2]};
     for (vec4& side : sides) side /= length(vec3(side));
@@ -37,5 +37,5 @@ bool View::Shows(const mat4& place, vec3 low, vec3 high) const {
 
 float View::HeightAt(vec3 place, float share) const {
     bool flat = frame.lens[3][3] == 1;
-    return 2 * share / frame.lens[1][1] * (flat ? 1 : std::max(dot(place - eye, ahead), 0.0f));
+    return 2 * share / frame.lens[1][1] * (flat ? 1 : std::max(dot(place - eye, forward), 0.0f));
 }

@@ -3,22 +3,22 @@
 
 #include <array>
 
-/// A frame from the point of view of what is being drawn: what faces the picture, what lies within it.
+/// What a frame sees: its camera's position and directions, and what is in view.
 struct View {
     explicit View(const Frame& of);
 
     const Frame& frame;
     mat4 toPicture;
-    vec3 eye, right, up, ahead;
+    vec3 eye, right, up, forward;
 
-    /// Whether a ball of that radius can be seen.
+    /// Returns true if any part of a sphere can be in view.
     bool Shows(vec3 middle, float radius) const;
-    /// Whether the box between these two corners of an object can be seen.
+    /// Returns true if any part of an object's box can be in view.
     bool Shows(const mat4& place, vec3 low, vec3 high) const;
-    /// How high something at that place must be to take this share of the picture's height.
+    /// Returns the height of something at `place` that fills this fraction of the screen's height.
     float HeightAt(vec3 place, float share) const;
 
-    /// The world is drawn at 0.6 to 1 of the screen's size and stretched; the interface keeps its own.
+    /// Sets the resolution of the world, from 0.6 to 1. The interface always has the full resolution.
     static void SetScale(float share);
     static float scale();
 

@@ -18,57 +18,57 @@ extern "C" {
 namespace AudioFile {
 namespace {
 
-/// Why a file gives no sound.
-struct Refusal : std::runtime_error {
+/// The reason why a file can't be read.
+struct ReadError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
 template <auto free>
-struct Freed {
+struct Free {
     template <class T>
     void operator()(T* what) const {
         free(&what);
     }
 };
 
-/// Such files do not say how long their sound should be, only how long they should be themselves.
-bool CutOff(AVIOContext& wave) {
+/// Returns true if a WAV file is shorter than its header says. Other checks miss this.
+bool IsIncomplete(AVIOContext& wave) {
     const uint32_t kind = avio_rb32(&wave), size = avio_rl32(&wave);
     avio_seek(&wave, 0, SEEK_SET);
     return kind == 0x52494646 && size != 0xffffffff && double(avio_size(&wave)) < 0.98 * size;
 }
 
 struct Reader {
-    std::unique_ptr<AVIOContext, Freed<avio_closep>> bytes;
-    std::unique_ptr<AVFormatContext, Freed<avformat_close_input>> format;
-    std::unique_ptr<AVCodecContext, Freed<avcodec_free_context>> decoder;
+    std::unique_ptr<AVIOContext, Free<avio_closep>> bytes;
+    std::unique_ptr<AVFormatContext, Free<avformat_close_input>> format;
+    std::unique_ptr<AVCodecContext, Free<avcodec_free_context>> decoder;
     AVStream* stream = nullptr;
 
     explicit Reader(const std::filesystem::path& file) {
         av_log_set_level(AV_LOG_QUIET);
         std::error_code failure;
-        if (!std::filesystem::is_regular_file(file, failure)) throw Refusal("there is no such file");
-        if (std::filesystem::file_size(file, failure) == 0) throw Refusal("the file is empty");
+        if (!std::filesystem::is_regular_file(file, failure)) throw ReadError("there is no such file");
+        if (std::filesystem::file_size(file, failure) == 0) throw ReadError("the file is empty");
 
         AVIOContext* opened = nullptr;
         if (avio_open(&opened, ("file:" + file.string()).c_str(), AVIO_FLAG_READ) < 0)
-            throw Refusal("the file cannot be read");
+            throw ReadError("the file can't be read");
         bytes.reset(opened);
-        if (CutOff(*opened)) throw Refusal("the file is cut off");
+        if (IsIncomplete(*opened)) throw ReadError("the file is incomplete");
 
         AVFormatContext* context = avformat_alloc_context();
         context->pb = opened;
         AVDictionary* options = nullptr;
-        av_dict_set(&options, "protocol_whitelist", "none", 0); // a playlist must not lead anywhere else
+        av_dict_set(&options, "protocol_whitelist", "none", 0); // a playlist must not open any other file
         const int result = avformat_open_input(&context, nullptr, nullptr, &options);
         av_dict_free(&options);
-        if (result < 0) throw Refusal("this is not a sound file");
+        if (result < 0) throw ReadError("this is not a sound file");
         format.reset(context);
 
-        if (avformat_find_stream_info(context, nullptr) < 0) throw Refusal("the file is damaged");
+        if (avformat_find_stream_info(context, nullptr) < 0) throw ReadError("the file is damaged");
         const AVCodec* codec = nullptr;
         const int found = av_find_best_stream(context, AVMEDIA_TYPE_AUDIO, -1, -1, &codec, 0);
-        if (found < 0) throw Refusal("there is no sound in the file");
+        if (found < 0) throw ReadError("the file contains no sound");
         for (unsigned i = 0; i < context->nb_streams; ++i)
             if (int(i) != found) context->streams[i]->discard = AVDISCARD_ALL;
         stream = context->streams[found];
@@ -76,7 +76,7 @@ struct Reader {
         decoder.reset(avcodec_alloc_context3(codec));
         if (avcodec_parameters_to_context(decoder.get(), stream->codecpar) < 0 ||
             avcodec_open2(decoder.get(), codec, nullptr) < 0)
-            throw Refusal("the file is damaged");
+            throw ReadError("the file is damaged");
         decoder->pkt_timebase = stream->time_base;
     }
 
@@ -85,28 +85,28 @@ struct Reader {
                                                    : double(format->duration) / AV_TIME_BASE;
         return std::max(0.0, length);
     }
-    bool guessed() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
+    bool isLengthEstimated() const { return format->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE; }
 
-    /// Where only a guess is known: passing over all the sound without decoding it takes a moment.
+    /// Returns the length of a file that only has an estimate, by reading it without decoding. Takes a moment.
     double Measure(const JobStatus& status) {
-        const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
+        const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
         int64_t length = 0;
         for (; av_read_frame(format.get(), packet.get()) >= 0; av_packet_unref(packet.get())) {
             if (packet->stream_index == stream->index) length += packet->duration;
-            if (status.isCancelled) throw Refusal("nobody waits for it any more");
-            if (double(length) * av_q2d(stream->time_base) > longest) throw Refusal(std::string(tooLong));
+            if (status.isCancelled) throw ReadError("cancelled");
+            if (double(length) * av_q2d(stream->time_base) > maxSeconds) throw ReadError(std::string(tooLong));
         }
         if (av_seek_frame(format.get(), stream->index, 0, AVSEEK_FLAG_BACKWARD) < 0)
-            throw Refusal("the file is damaged");
+            throw ReadError("the file is damaged");
         return double(length) * av_q2d(stream->time_base);
     }
 };
 
-/// Brings whatever the decoder gives to stereo at one rate.
+/// Converts decoded sound to 16-bit stereo at one rate.
 struct Converter {
     int rate;
     std::vector<int16_t> stereo;
-    std::unique_ptr<SwrContext, Freed<swr_free>> context;
+    std::unique_ptr<SwrContext, Free<swr_free>> context;
     int fromRate = 0, fromFormat = -1, fromChannels = 0;
 
     void Add(const AVFrame& frame) {
@@ -134,7 +134,7 @@ private:
         context.reset(made);
         constexpr double both[] = {1, 1};
         if (made && from.nb_channels == 1) swr_set_matrix(made, both, 1);
-        if (!made || swr_init(made) < 0) throw Refusal("the file is damaged");
+        if (!made || swr_init(made) < 0) throw ReadError("the file is damaged");
         fromRate = frame.sample_rate;
         fromFormat = frame.format;
         fromChannels = frame.ch_layout.nb_channels;
@@ -150,21 +150,21 @@ private:
 };
 
 std::string TagOf(const Reader& reader, const char* name) {
-    // Some kinds of files keep their tags with the sound.
+    // Some formats store the tags with the audio stream.
     const AVDictionaryEntry* tag = nullptr;
     for (const AVDictionary* tags : {reader.format->metadata, reader.stream->metadata})
         if (!tag) tag = av_dict_get(tags, name, nullptr, 0);
     if (!tag) return {};
 
-    constexpr size_t longestLine = 100;
+    constexpr size_t maxLineLength = 100;
     const std::string_view bytes = tag->value;
     std::u32string line;
     if (Letters::IsUtf8(bytes))
         line = Letters::Characters(bytes);
-    else // from before there was one alphabet for all
+    else // Old files use Latin-1, where each byte is a character.
         for (const char byte : bytes) line += char32_t(uint8_t(byte));
     std::ranges::replace_if(line, [](char32_t letter) { return letter < ' '; }, U' ');
-    line.resize(std::min(line.size(), longestLine));
+    line.resize(std::min(line.size(), maxLineLength));
     return std::string(Numbers::Trim(Letters::Text(line)));
 }
 
@@ -178,14 +178,14 @@ std::string CoverOf(const AVFormatContext& format) {
 }
 
 std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float share) {
-    const double expected = reader.guessed() ? reader.Measure(status) : reader.seconds();
-    if (expected > longest) throw Refusal(std::string(tooLong));
-    const auto limit = size_t((longest + 1) * rate * 2);
+    const double expected = reader.isLengthEstimated() ? reader.Measure(status) : reader.seconds();
+    if (expected > maxSeconds) throw ReadError(std::string(tooLong));
+    const auto limit = size_t((maxSeconds + 1) * rate * 2);
     Converter converter{.rate = rate, .stereo = {}, .context = {}};
     converter.stereo.reserve(std::min(limit, size_t((expected + 1) * rate * 2)));
 
-    const std::unique_ptr<AVPacket, Freed<av_packet_free>> packet(av_packet_alloc());
-    const std::unique_ptr<AVFrame, Freed<av_frame_free>> frame(av_frame_alloc());
+    const std::unique_ptr<AVPacket, Free<av_packet_free>> packet(av_packet_alloc());
+    const std::unique_ptr<AVFrame, Free<av_frame_free>> frame(av_frame_alloc());
     int good = 0, bad = 0;
     const auto decode = [&](const AVPacket* from) {
         if (avcodec_send_packet(reader.decoder.get(), from) < 0) ++bad;
@@ -202,8 +202,8 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float s
     while (av_read_frame(reader.format.get(), packet.get()) >= 0) {
         if (packet->stream_index == reader.stream->index) decode(packet.get());
         av_packet_unref(packet.get());
-        if (status.isCancelled) throw Refusal("nobody waits for it any more");
-        if (converter.stereo.size() > limit) throw Refusal(std::string(tooLong));
+        if (status.isCancelled) throw ReadError("cancelled");
+        if (converter.stereo.size() > limit) throw ReadError(std::string(tooLong));
         if (expected > 0)
             status.progress = share * std::min(1.0f, float(double(converter.stereo.size()) / (expected * rate * 2)));
     }
@@ -211,10 +211,10 @@ std::vector<int16_t> Decode(Reader& reader, int rate, JobStatus& status, float s
     converter.Finish();
 
     const double seconds = double(converter.stereo.size()) / 2 / rate;
-    if (good == 0) throw Refusal("there is no sound in the file");
-    if (bad > good) throw Refusal("the file is damaged");
-    if (!reader.guessed() && seconds < expected - std::max(0.5, expected / 50))
-        throw Refusal(fmt::format("the file ends after {:.1f} of {:.1f} seconds", seconds, expected));
+    if (good == 0) throw ReadError("the file contains no sound");
+    if (bad > good) throw ReadError("the file is damaged");
+    if (!reader.isLengthEstimated() && seconds < expected - std::max(0.5, expected / 50))
+        throw ReadError(fmt::format("the file ends after {:.1f} of {:.1f} seconds", seconds, expected));
     return std::move(converter.stereo);
 }
 
@@ -224,7 +224,7 @@ Tags ReadTags(const std::filesystem::path& file) {
     try {
         const Reader reader(file);
         return {TagOf(reader, "title"), TagOf(reader, "artist"), CoverOf(*reader.format)};
-    } catch (const Refusal&) {
+    } catch (const ReadError&) {
         return {};
     }
 }
@@ -236,8 +236,8 @@ Result Read(const std::filesystem::path& file, int rate, JobStatus* status, floa
         if (rate == 0) rate = reader.decoder->sample_rate;
         auto stereo = Decode(reader, rate, status ? *status : own, share);
         return {.clip = std::make_shared<Clip>(file.stem().string(), rate, std::move(stereo)), .error = {}};
-    } catch (const Refusal& refusal) {
-        return {.clip = nullptr, .error = refusal.what()};
+    } catch (const ReadError& error) {
+        return {.clip = nullptr, .error = error.what()};
     }
 }
 

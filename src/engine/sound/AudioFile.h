@@ -9,19 +9,18 @@
 #include <span>
 #include <string>
 
-/// Sound files of any kind. What cannot be read gives a reason.
+/// Reads sound files of any format. If a file can't be read, the result has the reason.
 ///
 ///     auto click = AudioFile::Read("click.flac");
 ///     if (!click.clip) Log::Warning("click.flac: {}", click.error);
 ///
-/// Short sounds only: songs load beside the game, see Songs.h.
+/// Only for short sounds. `Recordings` loads songs in the background.
 namespace AudioFile {
 
-/// No sound may last longer, in seconds.
-constexpr double longest = 15 * 60;
-constexpr std::string_view tooLong = "it lasts longer than 15 minutes"; ///< the error that says so
+constexpr double maxSeconds = 15 * 60;
+constexpr std::string_view tooLong = "it lasts longer than 15 minutes"; ///< the error for longer files
 
-/// What the makers of a file wrote into it, as far as they did: one line each, and a picture as a JPEG or PNG file.
+/// Title and artist, one line each, and the cover as a JPEG or PNG file. Empty if the file doesn't have them.
 struct Tags {
     std::string title, artist, cover;
     FIELDS(title, artist)
@@ -32,12 +31,12 @@ struct Result {
     std::shared_ptr<const Clip> clip;
     std::string error;
 };
-/// Decodes the whole file, to the card's rate or, with 0, at its own. Inside a `Job` it tells how far it is, up to
-/// `share` where more work follows.
+/// Decodes a whole file. A rate of 0 keeps the file's own rate. `status` shows the progress of a job, up to `share`, in
+/// case more work follows.
 Result Read(const std::filesystem::path& file, int rate = Sound::rate, JobStatus* status = nullptr,
             float share = 0.99f);
 
-/// A wave file of these samples; those of all channels at one moment stand together.
+/// Returns a WAV file. `samples` are interleaved.
 std::string ToWave(std::span<const int16_t> samples, int channels, int rate);
 
 } // namespace AudioFile

@@ -3,30 +3,26 @@
 #include <algorithm>
 #include <cmath>
 
-void CardTime::Asked(double system, double portion) {
-    constexpr double silent = 0.1, bearable = 0.004;
-    constexpr int certain = 8;
-    const double error = next - portion - At(system);
+void CardTime::OnRequest(double system, double seconds) {
+    constexpr double maxGapSeconds = 0.1, toleratedSeconds = 0.004;
+    constexpr int enoughErrors = 8;
+    const double error = next - seconds - At(system);
 
-    // Late or early by turns is only unevenness. Always on one side means that the card has lost time.
-    const bool same = std::abs(error) > bearable && error * distance >= 0;
-    astray = same ? astray + 1 : 0;
-    distance = same ? distance + error : 0;
+    // If requests are late and early in turn, that is only jitter. If they are always late or always early, the card
+    // has lost time.
+    const bool same = std::abs(error) > toleratedSeconds && error * errorSum >= 0;
+    oneSidedErrors = same ? oneSidedErrors + 1 : 0;
+    errorSum = same ? errorSum + error : 0;
 
-    if (last < 0 || system - last > silent) {
+    if (last < 0 || system - last > maxGapSeconds) {
         next -= error;
         requests = 1;
-    } else if (astray == certain) {
-        next -= distance / certain;
-        astray = 0;
-        distance = 0;
+    } else if (oneSidedErrors == enoughErrors) {
+        next -= errorSum / enoughErrors;
+        oneSidedErrors = 0;
+        errorSum = 0;
     } else {
         ahead += error * std::max(0.02, 1.0 / ++requests);
     }
     last = system;
-}
-
-void CardTime::Leave(double seconds) {
-    next -= seconds;
-    ahead -= seconds;
 }

@@ -1,25 +1,22 @@
 #pragma once
 
-/// When each sample is heard, in the game's own time. The card asks for sound in uneven portions; between and across
-/// them the system's clock helps out, and its distance to the card's is followed slowly.
+/// Works out when each sample is heard, in game time. The card requests sound at irregular intervals, so this follows
+/// the system's clock, and slowly corrects it by the card's.
 struct CardTime {
-    double next = 0;  ///< when the next sample that is mixed will be heard
-    double ahead = 0; ///< of the system's clock
+    double next = 0;  ///< when the next mixed sample will be heard
+    double ahead = 0; ///< seconds between the sound card's clock and the system's
 
     double At(double system) const { return system + ahead; }
 
-    /// The card asks for so many seconds more: one such portion is playing while this one is made.
-    void Asked(double system, double portion);
+    /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
+    void OnRequest(double system, double seconds);
 
-    /// Time that never happened, for the game and for what is heard.
-    void Leave(double seconds);
-
-    /// The card asks again after a rest: the next request shows anew where it stands.
-    void Rest() { last = -1; }
+    /// Call this while nothing is played. The next request then sets the time anew.
+    void Pause() { last = -1; }
 
 private:
     double last = -1;
     int requests = 0;
-    int astray = 0;
-    double distance = 0;
+    int oneSidedErrors = 0;
+    double errorSum = 0;
 };

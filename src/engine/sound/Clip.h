@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// A sound in memory, always stereo. Whoever plays it keeps it; nobody changes it.
+/// A sound in memory, always in stereo. It never changes, so any number of sources can share it.
 ///
 ///     auto beep = Clip::FromFloats("beep", 48000, 1, samples);
 ///     float some[2 * 256];
@@ -19,12 +19,12 @@ public:
     const int64_t frames;
     const double seconds;
 
-    /// Reads a stretch as floats from -1 to 1; before the beginning and after the end there is silence.
+    /// Reads samples from -1 to 1. There is silence before the beginning and after the end.
     void Read(int64_t frame, int count, float* stereo) const;
 
     int64_t bytes() const { return int64_t(samples.size() * sizeof(int16_t)); }
 
-    /// From interleaved floats; of more than two channels the first two are taken.
+    /// Creates a clip from interleaved samples. Of more than two channels, only the first two are used.
     static std::shared_ptr<const Clip> FromFloats(std::string name, int rate, int channels, std::span<const float>);
 
 private:

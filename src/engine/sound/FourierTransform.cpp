@@ -20,7 +20,7 @@ std::unique_ptr<float[], void (*)(void*)> Room(size_t size) {
     return {static_cast<float*>(av_malloc(size * sizeof(float))), av_free};
 }
 
-/// A real transform keeps half of the bins, for the others mirror them.
+/// Returns a bin of a real transform, which only contains the first half. The others mirror them.
 std::complex<float> BinOf(std::span<const float> bins, size_t i) {
     const size_t half = bins.size() / 2;
     if (i == 0 || i == half) return bins[i == 0 ? 0 : 1];
@@ -32,9 +32,10 @@ std::complex<float> BinOf(std::span<const float> bins, size_t i) {
 FourierTransform::FourierTransform(size_t size)
     : size(size), context(nullptr, [](AVTXContext* old) { av_tx_uninit(&old); }), from(Room(size)), to(Room(size + 2)) {
     if (size < 4 || !std::has_single_bit(size))
-        throw std::invalid_argument(fmt::format("a transform of {} values: only powers of two from 4 on", size));
+        throw std::invalid_argument(
+            fmt::format("a Fourier transform of {} values: the number must be a power of two, and at least 4", size));
     AVTXContext* made = nullptr;
-    const float scale = 1; // no other one reaches every value in older versions
+    const float scale = 1; // older versions of the library don't apply other scales to every value
     const int error = av_tx_init(&made, &transform, AV_TX_FLOAT_RDFT, false, int(size), &scale, 0);
     context.reset(made);
     if (error < 0 || !from || !to) throw std::bad_alloc();
@@ -48,11 +49,11 @@ void FourierTransform::RealFFT(std::span<float> data) const {
     transform(context.get(), to.get(), from.get(), sizeof(float));
     const float* bins = to.get();
     data[0] = bins[0], data[1] = bins[size];
-    for (size_t i = 2; i < size; i += 2) data[i] = bins[i], data[i + 1] = -bins[i + 1]; // it turns the other way
+    for (size_t i = 2; i < size; i += 2) data[i] = bins[i], data[i + 1] = -bins[i + 1]; // opposite sign convention
 }
 
 void FourierTransform::InverseFFT(std::span<float> data) const {
-    // Sums of real and imaginary parts lead back by the way that they came.
+    // `add` converts to and from a Hartley transform, which is its own inverse.
     const auto add = [&] {
         const std::vector<float> bins(data.begin(), data.end());
         data[size / 2] = bins[1];

@@ -4,22 +4,22 @@
 
 struct AVTXContext;
 
-/// A fast Fourier transform of one size, scaled by 1/√size. It has room for one at a time.
+/// A fast Fourier transform for one size, scaled by 1/√size. Don't use the same object in two threads.
 class FourierTransform {
 public:
-    explicit FourierTransform(size_t size); ///< a power of two, 4 at least
+    explicit FourierTransform(size_t size); ///< a power of two, at least 4
 
-    /// In place, of real values: the zero frequency, half the sample rate, then real and imaginary part of every bin
-    /// between them.
+    /// Transforms real values in place. The result is the zero frequency, half the sample rate, and then the real and
+    /// imaginary parts of all bins in between.
     void RealFFT(std::span<float> data) const;
-    /// And back again.
+    /// Reverses RealFFT.
     void InverseFFT(std::span<float> data) const;
-    /// In place, of as many complex values: the real and the imaginary part of each in turn.
+    /// Transforms `size` complex values in place. Each of them is a real and an imaginary part.
     void ComplexFFT(std::span<float> data) const;
 
 private:
     size_t size;
     std::unique_ptr<AVTXContext, void (*)(AVTXContext*)> context;
-    std::unique_ptr<float[], void (*)(void*)> from, to; ///< aligned, as the library wants them
+    std::unique_ptr<float[], void (*)(void*)> from, to; ///< aligned, as the library requires
     void (*transform)(AVTXContext*, void*, void*, ptrdiff_t) = nullptr;
 };

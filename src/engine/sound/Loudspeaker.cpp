@@ -13,17 +13,17 @@
 
 using namespace std::chrono_literals;
 
-/// A sound server that hangs would keep the game open for good: then the program ends here.
+/// If the sound server hangs, this ends the program after a few seconds, so that the game doesn't stay open for ever.
 Loudspeaker::~Loudspeaker() {
-    constexpr unsigned patience = 5; // seconds
+    constexpr unsigned timeoutSeconds = 5;
     std::signal(SIGALRM, [](int) { std::_Exit(0); });
-    alarm(patience);
+    alarm(timeoutSeconds);
     if (opening.valid()) opening.wait();
     SDL_AudioQuit();
     alarm(0);
 }
 
-bool Loudspeaker::Plays() {
+bool Loudspeaker::IsPlaying() {
     if (device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return true;
     if (opening.valid()) {
         if (opening.wait_for(0s) != std::future_status::ready) return false;
@@ -32,8 +32,8 @@ bool Loudspeaker::Plays() {
         return device;
     }
     if (device) {
-        SDL_PauseAudioDevice(device, 1); // a lost one would go on asking
-        Log::Info("The sound device is lost");
+        SDL_PauseAudioDevice(device, 1); // a lost device would keep requesting sound
+        Log::Info("The sound card is lost");
         device = 0;
     }
     if (const auto now = std::chrono::steady_clock::now(); now >= nextTry) {
@@ -53,13 +53,13 @@ static bool HasServerWithoutOutput() {
     return error == PA_ERR_NOENTITY;
 }
 
-/// Takes its time, above all while a server starts.
+/// Opens the sound card. This can take seconds, for example while a sound server starts.
 SDL_AudioDeviceID Loudspeaker::Open() {
     const SDL_AudioSpec wanted{.freq = Sound::rate,
                                .format = AUDIO_F32SYS,
                                .channels = 2,
                                .silence = 0,
-                               .samples = portion,
+                               .samples = framesPerRequest,
                                .padding = 0,
                                .size = 0,
                                .callback = callback,
@@ -68,16 +68,16 @@ SDL_AudioDeviceID Loudspeaker::Open() {
     const std::string next = !driver.empty() ? driver : chosen ? chosen : "";
     const bool isSilent = (next.empty() || next == "pulseaudio") && HasServerWithoutOutput();
     if (isSilent) SDL_SetError("the sound server has no output");
-    // Another driver might take the card away from the server that is about to come back.
+    // Keeps the same driver. Another one might take the card away from a sound server that is restarting.
     const bool hasDriver = !isSilent && SDL_AudioInit(driver.empty() ? nullptr : driver.c_str()) == 0;
-    // Some drivers complain aloud each time that they have nothing to open.
-    const bool isWorthIt = hasDriver && (!told || SDL_GetNumAudioDevices(0) > 0);
+    // Some drivers print an error whenever there is nothing to open, so try again only once there is a device.
+    const bool isWorthIt = hasDriver && (!hasWarned || SDL_GetNumAudioDevices(0) > 0);
     const auto opened = isWorthIt ? SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0) : 0;
     if (opened) {
         driver = SDL_GetCurrentAudioDriver();
-        Log::Info("Sound by {}", driver);
-    } else if (!std::exchange(told, true)) {
-        Log::Warning("The game plays without sound: {}", SDL_GetError());
+        Log::Info("Sound driver: {}", driver);
+    } else if (!std::exchange(hasWarned, true)) {
+        Log::Warning("The game has no sound: {}", SDL_GetError());
     }
     return opened;
 }

@@ -5,17 +5,17 @@
 #include <future>
 #include <string>
 
-/// The computer's own sound. When it is lost, to a sound server that starts anew or a plug that is pulled, it comes
-/// back as soon as there is one again, and the game goes on meanwhile.
+/// The sound card. If it is lost, because the sound server restarts or somebody unplugs it, the game continues and
+/// opens it again as soon as possible.
 class Loudspeaker {
 public:
-    static constexpr int portion = 1024; ///< samples that it asks for at once: fewer leave holes on a busy computer
+    static constexpr int framesPerRequest = 1024; ///< samples per request; fewer would stutter on a busy computer
 
     explicit Loudspeaker(SDL_AudioCallback onAsked) : callback(onAsked) {}
     ~Loudspeaker();
 
-    /// Whether it asks for sound now. Asked before each picture.
-    bool Plays();
+    /// Returns true if the sound card is playing. Otherwise, it tries to open it. Called every frame.
+    bool IsPlaying();
 
 private:
     SDL_AudioDeviceID Open();
@@ -24,6 +24,6 @@ private:
     SDL_AudioDeviceID device = 0;
     std::future<SDL_AudioDeviceID> opening;
     std::chrono::steady_clock::time_point nextTry;
-    std::string driver; ///< that has played
-    bool told = false;
+    std::string driver; ///< the driver that worked
+    bool hasWarned = false;
 };

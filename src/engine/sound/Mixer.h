@@ -3,13 +3,13 @@
 
 #include <memory>
 
-/// What sounds without a `Source` of its own.
+/// Plays sounds that don't need a `Source`.
 ///
 ///     Mixer::PlayOnce(click, 0.5f);
-///     Mixer::muted = true;      // everything is silent and plays on
+///     Mixer::muted = true;      // everything keeps playing, but silently
 namespace Mixer {
 
-/// Overlaps with everything else and ends by itself. Speed is tempo and pitch together.
+/// Plays a sound on top of all others. `speed` changes its tempo and pitch.
 void PlayOnce(std::shared_ptr<const Clip> clip, float volume = 1, float speed = 1);
 
 inline bool muted = false;

@@ -9,76 +9,76 @@
 namespace Recordings {
 namespace {
 
-constexpr int64_t room = 150'000'000;
+constexpr int64_t maxBytes = 150'000'000;
 
 struct Entry {
     std::filesystem::path file;
     std::weak_ptr<SongLoad> song{};
     std::shared_ptr<const Clip> clip{};
-    int64_t used = 0; ///< the last frame in which somebody had it
+    int64_t lastUsed = 0; ///< the last frame in which it was in use
 
-    bool held() const { return !song.expired() || clip.use_count() > 1; }
+    bool isInUse() const { return !song.expired() || clip.use_count() > 1; }
     int64_t bytes() const { return clip ? clip->bytes() : 0; }
 };
-struct Shelf {
+struct Cache {
     std::vector<Entry> entries;
     int64_t frame = 0;
 };
-Global<Shelf> shelf;
+Global<Cache> cache;
 
-void MakeRoom() {
+void FreeMemory() {
     int64_t bytes = 0;
-    for (const Entry& entry : shelf->entries) bytes += entry.bytes();
-    while (bytes > room) {
-        const auto oldest = std::ranges::min_element(shelf->entries, {}, &Entry::used);
-        if (oldest->held()) return;
+    for (const Entry& entry : cache->entries) bytes += entry.bytes();
+    while (bytes > maxBytes) {
+        const auto oldest = std::ranges::min_element(cache->entries, {}, &Entry::lastUsed);
+        if (oldest->isInUse()) return;
         bytes -= oldest->bytes();
-        shelf->entries.erase(oldest);
+        cache->entries.erase(oldest);
     }
 }
 
-void Answer(SongLoad& song, AudioFile::Result result) {
-    song.done = true;
+void Finish(SongLoad& song, AudioFile::Result result) {
+    song.isDone = true;
     song.clip = std::move(result.clip);
     song.error = std::move(result.error);
-    for (Entry& entry : shelf->entries)
+    for (Entry& entry : cache->entries)
         if (entry.song.lock().get() == &song) entry.clip = song.clip;
-    MakeRoom();
+    FreeMemory();
 }
 
 Entry& EntryOf(const std::filesystem::path& file) {
-    auto& entries = shelf->entries;
+    auto& entries = cache->entries;
     const auto found = std::ranges::find(entries, file, &Entry::file);
-    return found != entries.end() ? *found : entries.emplace_back(Entry{.file = file, .used = shelf->frame});
+    return found != entries.end() ? *found : entries.emplace_back(Entry{.file = file, .lastUsed = cache->frame});
 }
 
 } // namespace
 
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file) {
     Entry& entry = EntryOf(file);
-    if (auto song = entry.song.lock(); song && (!song->done || song->clip)) return song;
+    if (auto song = entry.song.lock(); song && (!song->isDone || song->clip)) return song;
 
     auto song = std::make_shared<SongLoad>();
     entry.song = song;
     song->clip = entry.clip;
-    song->done = song->clip != nullptr;
-    if (!song->done)
+    song->isDone = song->clip != nullptr;
+    if (!song->isDone)
         song->job = Job::Start<AudioFile::Result>(
             *song, [file](JobStatus& status) { return AudioFile::Read(file, Sound::rate, &status); },
-            [to = song.get()](AudioFile::Result result) { Answer(*to, std::move(result)); });
+            [to = song.get()](AudioFile::Result result) { Finish(*to, std::move(result)); });
     return song;
 }
 
 void Add(const std::filesystem::path& file, std::shared_ptr<const Clip> clip) {
-    EntryOf(file) = {.file = file, .clip = std::move(clip), .used = shelf->frame};
-    MakeRoom();
+    EntryOf(file) = {.file = file, .clip = std::move(clip), .lastUsed = cache->frame};
+    FreeMemory();
 }
 
 void Step() {
-    ++shelf->frame;
-    for (Entry& entry : shelf->entries)
-        if (entry.held()) entry.used = shelf->frame;
-    std::erase_if(shelf->entries, [](const Entry& entry) { return !entry.clip && !entry.held(); });
+    ++cache->frame;
+    for (Entry& entry : cache->entries)
+        if (entry.isInUse()) entry.lastUsed = cache->frame;
+    std::erase_if(cache->entries, [](const Entry& entry) { return !entry.clip && !entry.isInUse(); });
 }
 
 } // namespace Recordings

@@ -6,30 +6,31 @@
 #include <memory>
 #include <string>
 
-/// A song on its way into memory. Who no longer wants it lets go of it.
+/// A song that is being loaded. To cancel it, let go of it.
 struct SongLoad final : Living {
-    bool done = false; ///< from now on there is a clip or a reason why not
+    bool isDone = false; ///< `clip` or `error` is set
     std::shared_ptr<const Clip> clip;
     std::string error;
 
-    float progress() const { return done ? 1 : job->progress(); }
+    float progress() const { return isDone ? 1 : job->progress(); }
     Ref<Job> job;
 };
 
-/// Songs are decoded beside the game and stay in memory, 150 MB of them: the one unused longest goes first.
+/// Loads songs in the background and keeps them in memory. When they take more than 150 MB, the one that has been
+/// unused the longest goes first.
 ///
 ///     std::shared_ptr<const SongLoad> song = Recordings::Load("slow-ferry.flac");
 ///     bar.fill = song->progress();                      // every frame
-///     if (song->clip) music.clip = song->clip;          // once song->done
+///     if (song->clip) music.clip = song->clip;          // once song->isDone
 namespace Recordings {
 
-/// Done at once if it is still there, else at the start of a frame.
+/// Returns a song. If it is still in memory, it is ready at once, otherwise at the start of a later frame.
 std::shared_ptr<const SongLoad> Load(const std::filesystem::path& file);
 
-/// Takes in what somebody has decoded already, at the card's rate.
+/// Adds a song that has already been decoded at `Sound::rate`.
 void Add(const std::filesystem::path& file, std::shared_ptr<const Clip> clip);
 
-/// Notices who is in use; `Sound::Step` calls it.
+/// Keeps track of the songs in use. Called by `Sound::Step`.
 void Step();
 
 } // namespace Recordings

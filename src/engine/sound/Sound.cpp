@@ -21,39 +21,40 @@
 namespace Sound {
 namespace {
 
-constexpr double longestGap = 0.25;
-constexpr double halfStep = 1 / 120.0;
+constexpr double maxGapSeconds = 0.25;
+constexpr double halfStepSeconds = 1 / 120.0;
 
-struct Once {
+struct OneShot {
     std::shared_ptr<const Clip> clip;
     float volume, speed;
 };
 
-/// What the game's thread and the card's share lies behind `mixing`; each holds it for a fraction of a millisecond.
+/// The game and the sound card's thread share everything above `loudspeaker`, and lock `mutex` for it. Both only need
+/// it for a fraction of a millisecond.
 struct State {
-    std::mutex mixing;
+    std::mutex mutex;
     std::array<Voice, 64> voices;
     CardTime time;
     bool muted = false;
     bool away = false;
-    double picture = -1; // system time of the last one
-    float loudness = 1;
+    double lastFrame = -1; // system time of the last frame
+    float masterVolume = 1;
 
     std::optional<Loudspeaker> loudspeaker;
-    Card card = Card::Simulated; ///< also while the loudspeaker doesn't play
+    Card card = Card::Simulated; ///< Simulated while the real one doesn't work
     double now = 0;
-    double given = 0;
+    double frameEnd = 0;
     double awaySince = 0;
     std::vector<Clock*> clocks;
     std::vector<Source*> sources;
-    std::vector<Once> once;
+    std::vector<OneShot> oneShots;
     std::vector<std::shared_ptr<const Clip>> finished;
-    std::vector<float> heard;
+    std::vector<float> output;
 
     State() {
-        once.reserve(voices.size());
+        oneShots.reserve(voices.size());
         finished.reserve(voices.size());
-        heard.reserve(size_t(2 * rate * longestGap));
+        output.reserve(size_t(2 * rate * maxGapSeconds));
     }
 };
 
@@ -68,7 +69,7 @@ double SystemTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-void Asked(void*, Uint8* bytes, int count) {
+void OnRequest(void*, Uint8* bytes, int count) {
     Fill({reinterpret_cast<float*>(bytes), size_t(count) / sizeof(float)}, SystemTime());
 }
 
@@ -81,9 +82,9 @@ void Play(State& own, std::span<float> stereo, bool silent) {
 
     const float wanted = silent ? 0 : 1;
     for (size_t i = 0; i < stereo.size(); i += 2) {
-        own.loudness += std::clamp(wanted - own.loudness, -step, step);
-        stereo[i] = std::clamp(stereo[i] * own.loudness, -1.0f, 1.0f);
-        stereo[i + 1] = std::clamp(stereo[i + 1] * own.loudness, -1.0f, 1.0f);
+        own.masterVolume += std::clamp(wanted - own.masterVolume, -step, step);
+        stereo[i] = std::clamp(stereo[i] * own.masterVolume, -1.0f, 1.0f);
+        stereo[i + 1] = std::clamp(stereo[i + 1] * own.masterVolume, -1.0f, 1.0f);
     }
 }
 
@@ -93,19 +94,19 @@ void Start(Card card) {
     State& own = state();
     own.loudspeaker.reset();
     {
-        std::lock_guard lock(own.mixing);
+        std::lock_guard lock(own.mutex);
         for (Source* source : own.sources) {
             source->Stop();
-            source->Leave();
+            source->Release();
         }
         own.voices = {};
-        own.once.clear();
+        own.oneShots.clear();
         own.time = {};
-        own.now = own.given = 0;
+        own.now = own.frameEnd = 0;
         own.away = false;
-        own.loudness = card == Card::Simulated;
+        own.masterVolume = card == Card::Simulated;
         own.card = card == Card::Real ? Card::Simulated : card;
-        own.picture = -1;
+        own.lastFrame = -1;
         for (Clock* clock : own.clocks) {
             const bool running = std::exchange(clock->running, false);
             clock->Begin(0);
@@ -113,46 +114,49 @@ void Start(Card card) {
         }
     }
     Mixer::muted = false;
-    if (card == Card::Real) own.loudspeaker.emplace(Asked);
+    if (card == Card::Real) own.loudspeaker.emplace(OnRequest);
 }
 
 void Stop() { Start(Card::Simulated); }
 
 double Elapsed() {
     State& own = state();
-    if (own.loudspeaker) own.card = own.loudspeaker->Plays() ? Card::Real : Card::Simulated;
+    if (own.loudspeaker) own.card = own.loudspeaker->IsPlaying() ? Card::Real : Card::Simulated;
     return Elapsed(SystemTime());
 }
 
 double Elapsed(double system) {
     State& own = state();
-    std::lock_guard lock(own.mixing);
-    // Less than half a step is the loop's rounding and comes back; more was left out on purpose.
-    if (const double left = own.given - own.now; left > halfStep) {
-        own.time.ahead -= left;
-        if (own.card != Card::Simulated) own.time.next -= left;
+    std::lock_guard lock(own.mutex);
+    // If less than half a step is missing, the frame loop has only rounded, and will catch up. More was left out on
+    // purpose, so it is removed from the clocks.
+    if (const double skipped = own.frameEnd - own.now; skipped > halfStepSeconds) {
+        own.time.ahead -= skipped;
+        if (own.card != Card::Simulated) own.time.next -= skipped;
     }
-    if (own.picture < 0)
+    if (own.lastFrame < 0)
         own.time.ahead = own.now - system;
     else
-        own.time.ahead -= std::max(0.0, system - own.picture - longestGap);
-    own.picture = system;
-    own.given = std::clamp(own.time.At(system), own.now, own.now + longestGap);
-    return own.given - own.now;
+        own.time.ahead -= std::max(0.0, system - own.lastFrame - maxGapSeconds);
+    own.lastFrame = system;
+    own.frameEnd = std::clamp(own.time.At(system), own.now, own.now + maxGapSeconds);
+    return own.frameEnd - own.now;
 }
 
 void Step(double realDelta) {
     Recordings::Step();
     Send();
     State& own = state();
-    std::lock_guard lock(own.mixing);
+    std::lock_guard lock(own.mutex);
     const double before = own.now;
     own.now += realDelta;
     if (own.card == Card::Simulated) {
         const auto count = size_t(std::max(0l, std::lround((own.now - own.time.next) * rate)));
-        own.heard.resize(2 * count);
-        for (size_t done = 0; done < count; done += Loudspeaker::portion)
-            Play(own, std::span(own.heard).subspan(2 * done, 2 * std::min<size_t>(Loudspeaker::portion, count - done)),
+        own.output.resize(2 * count);
+        for (size_t done = 0; done < count; done += Loudspeaker::framesPerRequest)
+            Play(own,
+                 std::span(own.output)
+                     .subspan(2 * done, 2 * std::min<size_t>(Loudspeaker::framesPerRequest, count - done)),
                  own.muted);
     }
     for (Clock* clock : own.clocks) clock->Advance(before, own.now);
@@ -162,57 +166,57 @@ void Step(double realDelta) {
 void Send() {
     State& own = state();
     {
-        std::lock_guard lock(own.mixing);
+        std::lock_guard lock(own.mutex);
         const double from = std::max(own.now, own.time.next);
         for (Clock* clock : own.clocks) clock->Begin(from);
         for (Source* source : own.sources) source->Begin(own.voices, from);
         for (Voice& voice : own.voices) {
-            if (voice.clip && voice.ended) own.finished.push_back(std::move(voice.clip));
-            if (voice.clip || own.once.empty()) continue;
-            const Once& next = own.once.back();
+            if (voice.clip && voice.hasEnded) own.finished.push_back(std::move(voice.clip));
+            if (voice.clip || own.oneShots.empty()) continue;
+            const OneShot& next = own.oneShots.back();
             voice = Voice();
             voice.clip = next.clip;
             voice.line = {from, 0, next.speed};
-            voice.volume = voice.reached = next.volume;
-            own.once.pop_back();
+            voice.volume = voice.smoothVolume = next.volume;
+            own.oneShots.pop_back();
         }
         own.muted = Mixer::muted;
     }
-    own.once.clear();
-    own.finished.clear(); // may free a whole song: not while the card waits
+    own.oneShots.clear();
+    own.finished.clear(); // this may free whole songs, so it happens after unlocking
 }
 
 void Pause(bool away) { Pause(away, SystemTime()); }
 
 void Pause(bool away, double system) {
     State& own = state();
-    std::lock_guard lock(own.mixing);
+    std::lock_guard lock(own.mutex);
     if (own.away == away) return;
     own.away = away;
     if (away) {
         own.awaySince = system;
     } else {
         own.time.ahead -= system - own.awaySince;
-        own.picture += system - own.awaySince;
+        own.lastFrame += system - own.awaySince;
     }
 }
 
-std::span<const float> LastOutput() { return state().heard; }
+std::span<const float> LastOutput() { return state().output; }
 
 void Fill(std::span<float> stereo, double system) {
     State& own = state();
-    std::lock_guard lock(own.mixing);
-    const bool rests = own.away || own.picture < 0 || system - own.picture > longestGap;
-    if (rests && own.loudness == 0) {
+    std::lock_guard lock(own.mutex);
+    const bool isPaused = own.away || own.lastFrame < 0 || system - own.lastFrame > maxGapSeconds;
+    if (isPaused && own.masterVolume == 0) {
         std::ranges::fill(stereo, 0.0f);
-        own.time.Rest();
+        own.time.Pause();
         return;
     }
-    own.time.Asked(system, double(stereo.size() / 2) / rate);
-    Play(own, stereo, rests || own.muted);
+    own.time.OnRequest(system, double(stereo.size() / 2) / rate);
+    Play(own, stereo, isPaused || own.muted);
 }
 
-bool KeepsTime() {
+bool HasRunningClock() {
     return std::ranges::any_of(state().clocks, [](const Clock* clock) { return clock->running; });
 }
 
@@ -228,14 +232,14 @@ void Add(Source& source) { state().sources.push_back(&source); }
 
 void Remove(Source& source) {
     State& own = state();
-    std::lock_guard lock(own.mixing);
-    source.Leave();
+    std::lock_guard lock(own.mutex);
+    source.Release();
     std::erase(own.sources, &source);
 }
 
 } // namespace Sound
 
 void Mixer::PlayOnce(std::shared_ptr<const Clip> clip, float volume, float speed) {
-    auto& once = Sound::state().once;
-    if (clip && once.size() < once.capacity()) once.push_back({std::move(clip), volume, speed});
+    auto& oneShots = Sound::state().oneShots;
+    if (clip && oneShots.size() < oneShots.capacity()) oneShots.push_back({std::move(clip), volume, speed});
 }

@@ -4,55 +4,55 @@
 class Clock;
 class Source;
 
-/// The sound card, and the time that it gives to the game.
+/// The sound card, and the time it provides for the game.
 ///
-///     Sound::Start(Sound::Card::Real);                  // nothing to do when headless
-///     for (;;) {                                        // the frame loop
-///         double passed = Sound::Elapsed();             // headless: whatever the game decides
-///         Sound::Step(passed);                          // clocks and music move; or several equal parts, one a step
-///         …                                             // the game plays, stops, sets clocks
-///         Sound::Send();                                // before drawing: all of it is heard with the next samples
-///         …
+///     Sound::Start(Sound::Card::Real);
+///     for (;;) {
+///         double passed = Sound::Elapsed();   // a headless run decides this itself
+///         Sound::Step(passed);                // advances clocks and music; can be split into equal steps
+///         …                                   // the game runs, and starts and stops sounds
+///         Sound::Send();                      // sends the changes to the sound card, all at once
+///         …                                   // the frame is drawn
 ///     }
 namespace Sound {
 
 constexpr int rate = 48000;
 
 enum class Card {
-    Real,      ///< the computer's; when it has none, the pretended one
-    Simulated, ///< plays in every step exactly what the step lasts
-    Manual,    ///< somebody else calls `Fill`
+    Real,      ///< the computer's sound card, or a simulated one if there is none
+    Simulated, ///< plays exactly as much as each step lasts
+    Manual,    ///< for tests, which call `Fill` themselves
 };
 
-/// Everything begins anew: no sound plays, and the time is 0. Before the first call the card is a pretended one.
+/// Stops all sounds and restarts the time at 0. Before the first call, the card is simulated.
 void Start(Card card);
 void Stop();
 
-/// Real seconds since the last call: from the card while it runs, from the system's clock otherwise, and never more
-/// than 0.25. What the loop then leaves out in `Step` has never happened.
+/// Returns the seconds since the last call, but at most 0.25. The sound card measures them while it plays, and
+/// otherwise the system's clock. Any of this time that isn't passed on to `Step` doesn't count for the game.
 double Elapsed();
 double Elapsed(double system);
 
-/// Moves clocks and sources on by real time, which no time scale touches.
+/// Advances clocks and sources by real time. Time::scale doesn't affect them.
 void Step(double realDelta);
 
-/// Whether a clock runs: then no time may be left out, for the music goes on.
-bool KeepsTime();
+/// Returns true if a clock is running. The music continues then, so the game can't skip any time.
+bool HasRunningClock();
 
-/// Hands over what the game has changed, all at once. `Step` does it too, a frame later.
+/// Sends all changes to the sound card at once. `Step` does this too, but only in the next frame.
 void Send();
 
-/// While the game is away nothing sounds, and the time never happened.
+/// Silences everything while the game is in the background. That time doesn't count.
 void Pause(bool away);
 void Pause(bool away, double system);
 
-/// What the pretended card played in the last step: left, right, left, right …
+/// Returns what a simulated card played in the last step: left, right, left, right …
 std::span<const float> LastOutput();
 
-/// The next samples, for a card that asks for them at this system time.
+/// Returns the next samples for a card that requests them at this system time.
 void Fill(std::span<float> stereo, double system);
 
-/// Clocks and sources tell of themselves.
+/// Called by clocks and sources themselves.
 void Add(Clock& clock);
 void Remove(Clock& clock);
 void Add(Source& source);

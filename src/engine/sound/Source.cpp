@@ -16,26 +16,26 @@ Source::~Source() { Sound::Remove(*this); }
 
 void Source::Play(double from) {
     clock = nullptr;
-    playing = anew = clip && from < clip->seconds;
-    time = shown = std::max(0.0, from);
+    playing = restarts = clip && from < clip->seconds;
+    time = lastTime = std::max(0.0, from);
 }
 
-void Source::Stop() { playing = anew = false; }
+void Source::Stop() { playing = restarts = false; }
 
 void Source::Follow(const Clock& to, double behind) {
     clock = &to;
     offset = behind;
-    playing = anew = clip && clip->frames > 0 && (loop || to.seconds - offset < clip->seconds);
+    playing = restarts = clip && clip->frames > 0 && (loop || to.seconds - offset < clip->seconds);
 }
 
 void Source::Begin(std::span<Voice> voices, double from) {
-    NoticeEnd();
-    if (voice && voice->clip != clip && !anew) playing = false;
+    CheckEnd();
+    if (voice && voice->clip != clip && !restarts) playing = false;
     const bool sounds = playing && clip && (!clock || clock->running);
-    const bool set = !clock && time != shown;
-    if (!sounds || anew || set) Leave();
-    anew = anew && !sounds && playing;
-    shown = time;
+    const bool set = !clock && time != lastTime;
+    if (!sounds || restarts || set) Release();
+    restarts = restarts && !sounds && playing;
+    lastTime = time;
     if (!sounds) return;
 
     const bool enters = !voice;
@@ -59,31 +59,31 @@ void Source::Begin(std::span<Voice> voices, double from) {
 }
 
 void Source::Advance(double before, double now, double next) {
-    if (!voice || !clock) distance = 0;
+    if (!voice || !clock) error = 0;
     if (!voice) return;
     const double end = clip ? clip->seconds : 0;
     if (clock) {
         time = std::clamp(clock->seconds - offset, 0.0, end);
         const double heard = voice->at / voice->clip->rate - voice->line.speed * (next - now);
-        if (now >= voice->line.from) distance = heard - (clock->seconds - offset); // else the old speed is heard
+        if (now >= voice->line.from) error = heard - (clock->seconds - offset); // until then, the old speed is heard
     } else {
         Line line = voice->line;
         if (loop && line.seconds < time - end / 2) line.seconds += end;
         time = line.Reach(time, before, now);
         time = loop ? std::fmod(time, end) : std::min(time, end);
     }
-    shown = time;
-    NoticeEnd();
+    lastTime = time;
+    CheckEnd();
 }
 
-void Source::NoticeEnd() {
-    if (!voice || !voice->ended) return;
+void Source::CheckEnd() {
+    if (!voice || !voice->hasEnded) return;
     voice = nullptr;
-    playing = anew;
+    playing = restarts;
 }
 
-void Source::Leave() {
-    if (voice) std::exchange(voice, nullptr)->leaving = true;
+void Source::Release() {
+    if (voice) std::exchange(voice, nullptr)->isEnding = true;
 }
 
 void Source::Forget(const Clock& ended) {
@@ -96,7 +96,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     constexpr size_t size = 256;
     static const FourierTransform transform(size);
     static const auto window = [] {
-        // Blackman-Harris; scaled so that a full tone, split between two halves of the spectrum, gives 1
+        // A Blackman-Harris window, scaled so that a pure tone at full volume gives 1.
         constexpr double share[] = {0.35875, 0.48829, 0.14128, 0.01168};
         std::array<float, size> window;
         for (size_t i = 0; i < size; ++i) {
@@ -113,7 +113,7 @@ bool Source::Spectrum(std::span<float, 128> strengths) const {
     clip->Read(int64_t(time * clip->rate) - int64_t(size / 2), size, stereo.data());
     for (size_t i = 0; i < size; ++i) tones[i] = stereo[2 * i] * window[i];
     transform.RealFFT(tones);
-    tones[1] = 0; // of half the rate
+    tones[1] = 0; // half the sample rate
     for (size_t i = 0; i < strengths.size(); ++i) strengths[i] = std::hypot(tones[2 * i], tones[2 * i + 1]);
     return true;
 }

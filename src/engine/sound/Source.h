@@ -7,55 +7,55 @@
 
 struct Voice;
 
-/// Something that plays one clip at a time. What is written here is heard with the next samples that the card takes.
+/// Plays one clip at a time. Changes are heard as soon as the sound card requests more sound.
 ///
 ///     Source music;
 ///     music.clip = song;
-///     music.volume = 0.8f;         // fades write it every frame
-///     music.Play(12);              // at once and to the sample, from 12 s
-///     music.Follow(clock, 0.05);   // or: always 0.05 s behind the level's clock, at its speed
+///     music.volume = 0.8f;         // can change every frame
+///     music.Play(12);              // starts at 12 s
+///     music.Follow(clock, 0.05);   // or stays 0.05 s behind a clock
 class Source {
 public:
-    std::shared_ptr<const Clip> clip; ///< another one ends what plays
+    std::shared_ptr<const Clip> clip; ///< setting another one stops the current one
     float volume = 1;
-    float speed = 1; ///< tempo and pitch together
+    float speed = 1; ///< changes tempo and pitch
     bool loop = false;
-    double time = 0;      ///< what is heard now, in seconds of the clip; may be set while it plays
-    bool playing = false; ///< turns false by itself at the end of the clip
+    double time = 0;      ///< position in the clip, in seconds; can be set while it plays
+    bool playing = false; ///< becomes false at the end of the clip
 
     Source();
     ~Source();
     Source(const Source&) = delete;
     Source& operator=(const Source&) = delete;
 
-    /// Before 0 counts as 0; at or past the end nothing plays.
+    /// Starts playing. Doesn't play anything if `from` is past the end.
     void Play(double from = 0);
     void Stop();
 
-    /// Keeps what is heard at the clock's time minus `offset`; below 0 is silence until its time. While the clock
-    /// stands still so does the sound. Ends with the clock, `Play` or `Stop`.
+    /// Plays the position `clock` minus `offset`, at the speed of the clock. Below 0, and while the clock is stopped,
+    /// it is silent. Ends when the clock is destroyed, or with `Play` or `Stop`.
     void Follow(const Clock& clock, double offset = 0);
 
-    /// Seconds between what is heard and what the clock wants to be heard; 0 without a clock.
-    double clockError() const { return distance; }
+    /// Returns the seconds between what is heard and what the clock says, or 0 without a clock.
+    double clockError() const { return error; }
 
-    /// How strong 128 stretches of pitch, from low to high, are in what is heard now, on the left side and before the
-    /// volume: a pure tone at full strength reads about 1. False while nothing plays.
+    /// Measures the volume of 128 frequency bands, from low to high, in the left channel of what is heard now. A pure
+    /// tone at full volume gives about 1. Returns false if nothing is playing.
     bool Spectrum(std::span<float, 128> strengths) const;
 
-    /// Called by `Sound`, while nothing is mixed.
+    /// Called by `Sound` while the mixer is locked.
     void Begin(std::span<Voice> voices, double from);
     void Advance(double before, double now, double next);
-    void Leave();
+    void Release();
     void Forget(const Clock& ended);
 
 private:
-    void NoticeEnd();
+    void CheckEnd();
 
     const Clock* clock = nullptr;
     double offset = 0;
     Voice* voice = nullptr;
-    bool anew = false;
-    double shown = 0;
-    double distance = 0;
+    bool restarts = false;
+    double lastTime = 0;
+    double error = 0;
 };

@@ -7,12 +7,12 @@
 
 namespace {
 
-constexpr int stretch = 128;
-constexpr double fastest = 16;
-constexpr float edgeStep = 1 / (0.005f * Sound::rate);
+constexpr int blockFrames = 128;
+constexpr double maxSpeed = 16;
+constexpr float fadePerFrame = 1 / (0.005f * Sound::rate);
 
-/// Frames of the clip per frame heard.
-double Step(const Voice& voice) { return std::clamp(voice.line.speed * voice.clip->rate / Sound::rate, 0.0, fastest); }
+/// Returns how many frames of the clip are played per output frame.
+double Step(const Voice& voice) { return std::clamp(voice.line.speed * voice.clip->rate / Sound::rate, 0.0, maxSpeed); }
 
 double Wrapped(const Voice& voice, double frame) {
     const double length = double(voice.clip->frames);
@@ -31,9 +31,9 @@ void Read(const Voice& voice, int64_t frame, int count, float* stereo) {
     voice.clip->Read(frame, count, stereo);
 }
 
-/// The clip at the voice's own speed: a smooth curve through four neighbours.
+/// Reads the clip at another speed, and interpolates between four neighbouring samples.
 void Stretch(const Voice& voice, double step, int count, float* stereo) {
-    float source[2 * (int(stretch * fastest) + 4)];
+    float source[2 * (int(blockFrames * maxSpeed) + 4)];
     const double whole = std::floor(voice.at);
     Read(voice, int64_t(whole) - 1, int(count * step) + 4, source);
     double at = voice.at - whole;
@@ -50,46 +50,46 @@ void Stretch(const Voice& voice, double step, int count, float* stereo) {
 
 void Add(Voice& voice, float* stereo, int frames) {
     const double step = Step(voice);
-    const float louder = (voice.volume - voice.reached) / float(frames);
-    const float edge = voice.leaving ? -edgeStep : edgeStep;
-    float read[2 * stretch];
-    for (int done = 0; done < frames && !voice.ended; done += stretch) {
-        const int count = std::min(stretch, frames - done);
+    const float volumeStep = (voice.volume - voice.smoothVolume) / float(frames);
+    const float fadeStep = voice.isEnding ? -fadePerFrame : fadePerFrame;
+    float read[2 * blockFrames];
+    for (int done = 0; done < frames && !voice.hasEnded; done += blockFrames) {
+        const int count = std::min(blockFrames, frames - done);
         if (step == 1 && voice.at == std::floor(voice.at))
             Read(voice, int64_t(voice.at), count, read);
         else
             Stretch(voice, step, count, read);
         float* out = stereo + 2 * done;
-        if (louder == 0 && voice.edge == 1 && !voice.leaving) {
+        if (volumeStep == 0 && voice.fade == 1 && !voice.isEnding) {
             for (int i = 0; i < 2 * count; ++i) out[i] += voice.volume * read[i];
         } else {
             for (int i = 0; i < count; ++i) {
-                voice.reached += louder;
-                voice.edge = std::clamp(voice.edge + edge, 0.0f, 1.0f);
-                out[2 * i] += voice.reached * voice.edge * read[2 * i];
-                out[2 * i + 1] += voice.reached * voice.edge * read[2 * i + 1];
+                voice.smoothVolume += volumeStep;
+                voice.fade = std::clamp(voice.fade + fadeStep, 0.0f, 1.0f);
+                out[2 * i] += voice.smoothVolume * voice.fade * read[2 * i];
+                out[2 * i + 1] += voice.smoothVolume * voice.fade * read[2 * i + 1];
             }
         }
         voice.at = Wrapped(voice, voice.at + count * step);
-        voice.ended = voice.at >= double(voice.clip->frames) || (voice.leaving && voice.edge == 0);
+        voice.hasEnded = voice.at >= double(voice.clip->frames) || (voice.isEnding && voice.fade == 0);
     }
-    voice.reached = voice.volume;
+    voice.smoothVolume = voice.volume;
 }
 
-/// Whether it is not where its line is: the clock was set, or the card has lost time.
-bool Astray(const Voice& voice, double time) {
-    constexpr double bearable = 0.001;
+/// Returns true if the voice isn't where its line is, because the clock was set or the card has lost time.
+bool IsOffLine(const Voice& voice, double time) {
+    constexpr double toleratedSeconds = 0.001;
     const double apart = std::abs(Wrapped(voice, voice.line.At(time) * voice.clip->rate) - voice.at);
-    const double around = voice.loop ? std::abs(double(voice.clip->frames) - apart) : apart;
-    return std::min(apart, around) > bearable * voice.clip->rate;
+    const double wrapped = voice.loop ? std::abs(double(voice.clip->frames) - apart) : apart;
+    return std::min(apart, wrapped) > toleratedSeconds * voice.clip->rate;
 }
 
-/// Goes on at the right place, while what was heard fades out in a free voice.
+/// Continues at the right position, while the old sound fades out in another voice.
 void Jump(Voice& voice, std::span<Voice> voices, double time) {
     const auto free = std::ranges::find_if(voices, [](const Voice& other) { return !other.clip; });
     if (free != voices.end()) {
         *free = voice;
-        free->leaving = true;
+        free->isEnding = true;
     }
     voice.Enter(time);
 }
@@ -99,14 +99,14 @@ void Jump(Voice& voice, std::span<Voice> voices, double time) {
 void Voice::Enter(double time) {
     at = Wrapped(*this, line.At(time) * clip->rate);
     if (Step(*this) == 1) at = std::round(at);
-    edge = at > 0 ? 0 : 1; // a first note keeps its attack
-    reached = volume;
+    fade = at > 0 ? 0 : 1; // no fade-in at the start of a clip, which would soften its first note
+    smoothVolume = volume;
 }
 
 void Mix(std::span<Voice> voices, double time, float* stereo, int frames) {
     for (Voice& voice : voices)
-        if (voice.clip && !voice.ended && voice.follows && !voice.leaving && Astray(voice, time))
+        if (voice.clip && !voice.hasEnded && voice.follows && !voice.isEnding && IsOffLine(voice, time))
             Jump(voice, voices, time);
     for (Voice& voice : voices)
-        if (voice.clip && !voice.ended) Add(voice, stereo, frames);
+        if (voice.clip && !voice.hasEnded) Add(voice, stereo, frames);
 }

@@ -5,22 +5,23 @@
 #include <memory>
 #include <span>
 
-/// One sound as the mixer plays it: plain data, so that mixing is a function from these to samples.
+/// A sound that is being mixed. It is plain data, so mixing is a plain function.
 struct Voice {
-    std::shared_ptr<const Clip> clip; ///< none: the voice is free
-    Line line;                        ///< at which time which second of the clip is heard
-    bool follows = false;             ///< jumps to where its line is; others play on, whatever happened to the time
+    std::shared_ptr<const Clip> clip; ///< nullptr if the voice is free
+    Line line;                        ///< the position in the clip at any time
+    bool follows = false;             ///< jumps to the position of its line; others play on from where they are
     bool loop = false;
-    bool leaving = false; ///< fades out and ends
-    bool ended = false;
+    bool isEnding = false; ///< fading out before it ends
+    bool hasEnded = false;
     float volume = 1;
-    float reached = 1; ///< the volume, smoothed
-    float edge = 1;    ///< 0 to 1 within 5 ms where a sound is cut into or off
-    double at = 0;     ///< the next frame of the clip
+    float smoothVolume = 1; ///< the volume, smoothed
+    float fade = 1;         ///< fades from 0 to 1 in 5 ms, so that cuts don't click
+    double at = 0;          ///< position in the clip, in frames
 
-    /// Puts it where its line is at this time.
+    /// Moves it to the position of its line at this time.
     void Enter(double time);
 };
 
-/// Adds the next stretch of all voices; `time` is when its first sample will be heard. Neither waits nor allocates.
+/// Mixes the next samples of all voices. `time` is when the first one will be heard. Never waits, and never allocates
+/// memory.
 void Mix(std::span<Voice> voices, double time, float* stereo, int frames);

@@ -91,8 +91,8 @@ struct Routine::promise_type {
         if constexpr (std::is_base_of_v<Living, Self>) memory = Keep<Living>(&self);
     }
 
-    static void* operator new(size_t size) { return Pool::Take(size); }
-    static void operator delete(void* frame, size_t size) { Pool::Give(frame, size); }
+    static void* operator new(size_t size) { return Pool::Allocate(size); }
+    static void operator delete(void* frame, size_t size) { Pool::Free(frame, size); }
 
     Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() { return {}; }

@@ -69,7 +69,7 @@ void Draw() {
     const vec2 odd(ivec2(Pixels()) % 2); // then the middle of the screen lies within a pixel, not between two
     frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
     frame.time = float(Time::game);
-    frame.around = Surroundings::Now();
+    frame.surroundings = Surroundings::Now();
     PutTogether(list, frame);
     for (int more = 0; more < 3 && Glyphs::Tidy(); ++more) PutTogether(list, frame);
     list.Draw(frame);

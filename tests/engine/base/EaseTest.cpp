@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Ease, EveryKindRunsFromStartToAim) {
+TEST(Ease, EveryCurveGoesFrom0To1) {
     for (int kind = Ease::Linear; kind <= Ease::OutBack; kind++) {
         EXPECT_NEAR(0, Ease::At(Ease::Kind(kind), 0), 1e-6) << kind;
         EXPECT_NEAR(1, Ease::At(Ease::Kind(kind), 1), 1e-6) << kind;

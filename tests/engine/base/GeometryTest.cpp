@@ -4,7 +4,7 @@
 
 using namespace Geometry;
 
-TEST(Geometry, ACurveEndsWhereItShould) {
+TEST(Geometry, ACurveReachesItsEnd) {
     const vec3 from(0), pull(1, 2, 0), to(2, 0, 0);
     EXPECT_EQ(vec3(1, 1, 0), OnCurve(from, pull, to, 0.5f));
     EXPECT_THAT(Curve(from, pull, to, 2), testing::ElementsAre(vec3(1, 1, 0), to));
@@ -13,7 +13,7 @@ TEST(Geometry, ACurveEndsWhereItShould) {
     EXPECT_EQ(from, Nearest({9, 5, 0}, from, from));
 }
 
-TEST(Geometry, NumbersBecomeWholeOnes) {
+TEST(Geometry, RoundsInSeveralWays) {
     const std::pair<double, double> cases[]{
         {180, SignedAngle(540)},
         {170, SignedAngle(-190)},

@@ -4,7 +4,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Gradient, RunsBetweenItsKeysAndStaysBeyondThem) {
+TEST(Gradient, ChangesOnlyBetweenItsKeys) {
     Gradient gradient;
     ASSERT_TRUE(ReadValue(*Node::Parse(R"({ 0.75: "#FF000000", 0.25: "#000000" })", "test"), gradient));
     EXPECT_EQ((Colour{0, 0, 0, 1}), gradient.At(0));

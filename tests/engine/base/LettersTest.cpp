@@ -2,18 +2,18 @@
 
 #include <gtest/gtest.h>
 
-TEST(Letters, EveryScriptHasItsCapitals) {
+TEST(Letters, ChangeCaseInEveryScript) {
     EXPECT_EQ("ÄRGER ΣΟΦΊΑ ЖУК 夜 I", Letters::Upper("ärger σοφία жук 夜 i"));
     EXPECT_EQ("ärger жук ი i", Letters::Lower("ÄRGER ЖУК Ი I"));
 }
 
-TEST(Letters, WhoTypesInAHurryLeavesAccentsOut) {
+TEST(Letters, PlainTextHasNoAccents) {
     EXPECT_EQ("uber nguyen елка が 夜", Letters::Plain("Über Nguyễn Ёлка が 夜"));
-    EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "as some computers write it";
+    EXPECT_EQ("uber", Letters::Plain("U\u0308ber")) << "the accent is a character of its own";
     EXPECT_EQ("grosse strasse coeur aether orsted zolty", Letters::Plain("GROẞE Straße Cœur Æther Ørsted Żółty"));
 }
 
-TEST(Letters, BrokenTextLosesOnlyItsBrokenCharacters) {
+TEST(Letters, OnlyBrokenCharactersAreReplaced) {
     const std::pair<const char*, const char*> cases[] = {
         {"a\xFFz", "a\uFFFDz"},       {"\xE5\xA4", "\uFFFD"}, {"\xC3z", "\uFFFDz"},
         {"\xC0\x80", "\uFFFD\uFFFD"}, {"🎵", "🎵"},           {"\xED\xA0\x80", "\uFFFD"},

@@ -22,7 +22,7 @@ struct LogTest : testing::Test {
     OwnFolder folder;
 };
 
-TEST_F(LogTest, WritesFromItsLevelOn) {
+TEST_F(LogTest, SkipsMessagesBelowItsLevel) {
     std::string heard;
     Log::Listen([&](Log::Level, std::string_view line) { heard += std::string(line) + "|"; });
     for (auto from : {Log::Level::Debug, Log::Level::Warning, Log::Level::Nothing}) {
@@ -35,7 +35,7 @@ TEST_F(LogTest, WritesFromItsLevelOn) {
     EXPECT_EQ("debug|info|2 left|error|2 left|error|", heard);
 }
 
-TEST_F(LogTest, WhatWentWrongStaysInAFileThatStaysSmall) {
+TEST_F(LogTest, ErrorsGoToAFileOfLimitedSize) {
     Log::WriteErrorsTo(folder.path / "errors.log");
     Log::Info("all is well");
     Log::Warning("no picture");
@@ -47,7 +47,7 @@ TEST_F(LogTest, WhatWentWrongStaysInAFileThatStaysSmall) {
     EXPECT_THAT(Files::Read(folder.path / "errors.old.log").value_or(""), HasSubstr("no picture"));
 }
 
-TEST_F(LogTest, ADiskThatTakesNothingIsToldOnce) {
+TEST_F(LogTest, AFullDiskIsLoggedOnce) {
     Files::Write(folder.path / "full", "no folder");
     int told = 0;
     Log::WriteErrorsTo(folder.path / "full" / "errors.log");

@@ -2,4 +2,4 @@
 
 #include <gtest/gtest.h>
 
-TEST(Maths, AQuaternionOfNoTurnKeepsAPoint) { EXPECT_EQ(vec3(1, 2, 3), quat(1, 0, 0, 0) * vec3(1, 2, 3)); }
+TEST(Maths, TheIdentityRotationChangesNothing) { EXPECT_EQ(vec3(1, 2, 3), quat(1, 0, 0, 0) * vec3(1, 2, 3)); }

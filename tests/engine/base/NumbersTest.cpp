@@ -3,7 +3,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Numbers, BadTextIsAnAnswerAndNotAZero) {
+TEST(Numbers, InvalidTextIsNotZero) {
     const std::pair<const char*, std::optional<int>> cases[] = {
         {"12", 12},         {" -12\r", -12}, {"+7", 7},   {"2147483647", 2147483647},
         {"2147483648", {}}, {"", {}},        {"  ", {}},  {"1.5", {}},
@@ -13,7 +13,7 @@ TEST(Numbers, BadTextIsAnAnswerAndNotAZero) {
     for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::Read<int>(text)) << text;
 }
 
-TEST(Numbers, RealNumbersHaveAPointAndMayHaveThousands) {
+TEST(Numbers, RealNumbersCanHaveThousandsSeparators) {
     const std::pair<const char*, std::optional<float>> cases[] = {
         {"1.5", 1.5f},   {" -.5 ", -0.5f}, {"1,234,567.5", 1234567.5f},
         {"3", 3.0f},     {"1e3", 1000.0f}, {"1e99", {}},
@@ -23,21 +23,21 @@ TEST(Numbers, RealNumbersHaveAPointAndMayHaveThousands) {
     for (auto& [text, value] : cases) EXPECT_EQ(value, Numbers::Read<float>(text)) << text;
 }
 
-TEST(Numbers, ARealNumberIsWrittenWithSevenDigits) {
+TEST(Numbers, RealNumbersAreWrittenWithSevenDigits) {
     EXPECT_EQ("0.1234568", Numbers::Text(0.123456789f));
     EXPECT_EQ("1.5", Numbers::Text(1.5f));
     EXPECT_EQ("0", Numbers::Text(-0.0f));
     EXPECT_EQ(1e20f, Numbers::Read<float>(Numbers::Text(1e20f)));
 }
 
-TEST(Numbers, TheReadersLanguageHasItsOwnSigns) {
+TEST(Numbers, UseTheSeparatorsOfTheLanguage) {
     const struct {
         const char *sample, *price, *seconds, *brief;
     } cases[] = {{"1 240,5", "12 345 678", "0,25", "1,5K"},
                  {"1.240,5", "12.345.678", "0,25", "1,5K"},
                  {"1,240.5", "12,345,678", "0.25", "1.5K"}};
     for (auto& [sample, price, seconds, brief] : cases) {
-        Numbers::SetSignsFrom(sample);
+        Numbers::SetSeparatorsFrom(sample);
         EXPECT_EQ(price, Numbers::Text(12345678, "#,0"));
         EXPECT_EQ(seconds, Numbers::Text(0.25, "0.00"));
         EXPECT_EQ(brief, Numbers::Short(1500));
@@ -55,12 +55,12 @@ TEST(Numbers, ShortOnesHaveTheUnitsOfEachLanguage) {
         {"10000 万 億", 120'000'000, "1.2億"},    {"7 X", 120'000'000, "1.2億"}, // a faulty row changes nothing
         {"1000 K M B T Q", 1'200'000, "1.2M"}};
     for (auto& [units, value, text] : cases) {
-        Numbers::ShortenWith(units);
+        Numbers::SetUnitsFrom(units);
         EXPECT_EQ(text, Numbers::Short(value)) << units;
     }
 }
 
-TEST(Numbers, AShortOneNeverSaysMoreThanThereIs) {
+TEST(Numbers, TheShortFormRoundsDown) {
     const std::pair<int64_t, const char*> cases[] = {
         {-1500, "-1500"},
         {0, "0"},
@@ -85,7 +85,7 @@ TEST(Numbers, AShortOneNeverSaysMoreThanThereIs) {
     for (auto& [text, value] : typed) EXPECT_EQ(value, Numbers::ReadShort(text)) << text;
 }
 
-TEST(Format, FillsPlacesAndShowsAFaultyTextAsItIs) {
+TEST(Format, FillsPlaceholdersAndLeavesInvalidTextAlone) {
     const std::pair<const char*, const char*> cases[] = {
         {"{1}: {0} of {0}", "Ada: 7 of 7"},
         {"[{0,4}|{0,-4}]", "[   7|7   ]"},

@@ -4,7 +4,7 @@
 
 #include <set>
 
-TEST(Random, ReachesBothEndsAndRepeatsAfterASeed) {
+TEST(Random, IncludesBothEndsAndRepeatsWithTheSameSeed) {
     auto draw = [](uint64_t seed) {
         RandomSource source(seed);
         std::vector<int> drawn;
@@ -19,7 +19,7 @@ TEST(Random, ReachesBothEndsAndRepeatsAfterASeed) {
     EXPECT_THROW(Random::Index(0), std::out_of_range);
 }
 
-TEST(Random, DrawsSomePlacesAndSomeOfAList) {
+TEST(Random, PicksPointsAndItems) {
     for (int i = 0; i < 100; ++i) {
         const std::vector<int> some = Random::Pick(std::vector{1, 2, 3, 4}, 3);
         EXPECT_EQ(3u, std::set(some.begin(), some.end()).size());
@@ -30,7 +30,7 @@ TEST(Random, DrawsSomePlacesAndSomeOfAList) {
     EXPECT_EQ(1u, Random::Pick(std::vector{1}, 3).size());
 }
 
-TEST(Random, EachHasItsTurnAndNobodyTwiceInARow) {
+TEST(Random, ItemsTakeTurnsAndNeverRepeatAtOnce) {
     RandomTurns turns;
     size_t last = 3;
     for (int round = 0; round < 50; ++round) {
@@ -42,6 +42,6 @@ TEST(Random, EachHasItsTurnAndNobodyTwiceInARow) {
         }
         EXPECT_EQ((std::set<size_t>{0, 1, 2}), had);
     }
-    EXPECT_EQ(0, turns.Next(1)); // the list has become shorter
+    EXPECT_EQ(0, turns.Next(1)); // the list is shorter now
     EXPECT_THROW(turns.Next(0), std::out_of_range);
 }

@@ -6,14 +6,14 @@
 
 #include <gtest/gtest.h>
 
-TEST(Device, LanguagesHaveOneEnglishWord) {
+TEST(Device, NamesLanguagesInEnglish) {
     EXPECT_EQ("Spanish", Device::LanguageName("es", "MX"));
     EXPECT_EQ("ChineseTraditional", Device::LanguageName("zh", "TW"));
     EXPECT_EQ("ChineseSimplified", Device::LanguageName("zh", ""));
     EXPECT_EQ("Unknown", Device::LanguageName("", ""));
 }
 
-TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
+TEST(Device, TheScreenSizeDecidesBetweenPadAndPhone) {
     const struct {
         int width, height;
         float dotsPerInch;
@@ -24,7 +24,7 @@ TEST(Device, IsCalledAsItsScreenLiesInTheHand) {
         EXPECT_EQ(one.kind, Device::FormFactorOf(one.width, one.height, one.dotsPerInch)) << one.width;
 }
 
-TEST(Device, FindsMusicInTheOrderOfItsNumbers) {
+TEST(Device, SortsMusicByTheNumbersInItsNames) {
     OwnFolder folder;
     const std::vector names{"CD 2/01 b.mp3", "CD 10/1 a.mp3", "track.mp3", "track1.mp3", "track02.mp3", "track10.mp3"};
     std::vector<Files::Path> files;
@@ -53,7 +53,7 @@ TEST(Device, FindsMusicInLinkedFoldersOnce) {
     EXPECT_EQ("b.mp3", found[1].filename());
 }
 
-TEST(Device, FindsMusicWithinItsLimits) {
+TEST(Device, LimitsTheSearchForMusic) {
     OwnFolder folder;
     for (const char* name :
          {"b.MP3", "Ära.mp3", "cover.jpg", "deep/夜.flac", "deep/deeper/c.ogg", ".hidden/d.mp3", ".e.mp3"})

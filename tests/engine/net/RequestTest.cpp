@@ -18,11 +18,11 @@ struct RequestTest : testing::Test {
         Memory::Free();
     }
 
-    /// The request as it was when it answered.
+    /// Returns the request once it has answered.
     Keep<Request> Fetch(const std::string& address, BodyStream stream = {}) {
         int answers = 0;
         Keep<Request> request = Request::Get(address, [&](Request&) { answers++; }, std::move(stream));
-        EXPECT_EQ(0, answers) << "inside the call";
+        EXPECT_EQ(0, answers) << "too early";
         Request::Step(true);
         Request::Step(true);
         EXPECT_EQ(1, answers) << address;
@@ -33,7 +33,7 @@ struct RequestTest : testing::Test {
 
 } // namespace
 
-TEST_F(RequestTest, ARefusalAndAMissingConnectionDiffer) {
+TEST_F(RequestTest, AServerErrorIsNotAMissingConnection) {
     WebServer server([](const std::string& asked) {
         return asked.starts_with("GET /my%20%E6%AD%8C ") ? Reply("200 OK", "found") : Reply("404 Not Found", "no");
     });
@@ -46,11 +46,11 @@ TEST_F(RequestTest, ARefusalAndAMissingConnectionDiffer) {
     auto missing = Fetch(server.address + "other");
     EXPECT_EQ(Request::Refused, missing->result);
     EXPECT_EQ(404, missing->status);
-    EXPECT_EQ(Request::Unreached, Fetch("http://127.0.0.1:1/")->result);
+    EXPECT_EQ(Request::Unreachable, Fetch("http://127.0.0.1:1/")->result);
     EXPECT_EQ(Request::Refused, Fetch("")->result);
 }
 
-TEST_F(RequestTest, TheRestOfAFileComesInPieces) {
+TEST_F(RequestTest, ContinuesADownloadInPieces) {
     std::string whole(1000000, 'a');
     WebServer server([&](const std::string& asked) {
         std::string answer = Reply("206 Partial Content", whole.substr(400));
@@ -77,7 +77,7 @@ TEST_F(RequestTest, TheRestOfAFileComesInPieces) {
     EXPECT_EQ(Request::Stopped, Fetch(server.address, pieces(1))->result);
 }
 
-TEST_F(RequestTest, FilesOnTheDiskHaveAddressesToo) {
+TEST_F(RequestTest, AlsoReadsFilesFromTheDisk) {
     OwnFolder folder;
     Files::Path song = folder.path / "100% #夜 song.txt";
     Files::Write(song, "la");
@@ -85,12 +85,12 @@ TEST_F(RequestTest, FilesOnTheDiskHaveAddressesToo) {
     EXPECT_EQ(Request::Refused, Fetch("file://" + song.string() + "x")->result);
 }
 
-TEST_F(RequestTest, AnAbortedOneAnswersInTheNextStep) {
+TEST_F(RequestTest, AnAbortedRequestAnswersInTheNextFrame) {
     WebServer server([](const std::string&) { return Reply("200 OK", "late"); });
     Request::Result result = Request::Running;
     auto request = Request::Get(server.address, [&](Request& answer) { result = answer.result; });
     request->Abort();
-    Request::Get(server.address, [](Request&) { FAIL() << "the game has ended before"; });
+    Request::Get(server.address, [](Request&) { FAIL() << "the game has already ended"; });
     EXPECT_EQ(Request::Running, result);
     Request::Step();
     EXPECT_EQ(Request::Stopped, result);

@@ -4,15 +4,15 @@
 
 #include <gmock/gmock.h>
 
-/// Pictures of 100 × 100 units and pixels, drawn without a window.
+/// Draws images of 100 × 100 units without a window. A unit is a pixel.
 class Drawing : public testing::Test {
 protected:
-    static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.size = {100, 100}, .hidden = true})); }
+    static void SetUpTestSuite() { ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true})); }
 
     void Shoot(DrawList& list) {
         picture = Screen::Capture({100, 100}, [&] { list.Draw(frame); });
     }
-    /// The colour at a place counted from the middle, up and to the right.
+    /// Returns the colour of a pixel, counted from the centre to the right and up.
     Colour At(int x, int y) const {
         auto* pixel = &picture.pixels[size_t((49 - y) * 100 + 50 + x) * 4];
         return {float(pixel[0]) / 255, float(pixel[1]) / 255, float(pixel[2]) / 255, float(pixel[3]) / 255};
@@ -47,7 +47,7 @@ MATCHER_P(Near, colour, "") {
     return std::abs(d.x) + std::abs(d.y) + std::abs(d.z) < 0.03f;
 }
 
-TEST_F(Drawing, NearerThingsHideFartherOnesWhateverTheirOrderInTheList) {
+TEST_F(Drawing, NearObjectsHideFarOnesInAnyOrder) {
     const Mesh square(Square(40));
     const Material material("solid");
     DrawList list;
@@ -59,10 +59,10 @@ TEST_F(Drawing, NearerThingsHideFartherOnesWhateverTheirOrderInTheList) {
     EXPECT_THAT(At(-10, -10), Near(red));
     EXPECT_THAT(At(30, -10), Near(green));
     EXPECT_THAT(At(10, 10), Near(blue));
-    EXPECT_EQ(1, DrawCost::Take().calls) << "equal things share a call";
+    EXPECT_EQ(1, DrawCost::Take().calls) << "equal objects share a draw call";
 }
 
-TEST_F(Drawing, AFadingThingShowsWhatIsBehindIt) {
+TEST_F(Drawing, TransparentObjectsShowWhatIsBehindThem) {
     const Mesh square(Square(40));
     const Material material("solid");
     DrawList list;
@@ -73,7 +73,7 @@ TEST_F(Drawing, AFadingThingShowsWhatIsBehindIt) {
     EXPECT_THAT(At(-10, 0), Near(Colour{0, 0, 0.5f}));
 }
 
-TEST_F(Drawing, AMirroredThingIsSeenFromItsFront) {
+TEST_F(Drawing, MirroredObjectsStillShowTheirFront) {
     const Mesh square(Square(40));
     const Material material("solid");
     DrawList list;
@@ -95,7 +95,7 @@ TEST_F(Drawing, GlowsAddTheirLight) {
     EXPECT_THAT(At(0, 10), Near(Colour{1, 0.25f, 0}));
 }
 
-TEST_F(Drawing, TheInterfaceKeepsItsOrderAndItsClipping) {
+TEST_F(Drawing, TheInterfaceKeepsItsOrderAndClipping) {
     const Mesh square(Square(40));
     const Material material("solid");
     const Texture halves(Picture{{1, 2}, {255, 0, 0, 255, 0, 0, 255, 255}}, Texture::Hard); // red above blue
@@ -119,7 +119,7 @@ TEST_F(Drawing, TheInterfaceKeepsItsOrderAndItsClipping) {
     EXPECT_THAT(At(32, 32), Near(red));
 }
 
-TEST_F(Drawing, WhatIsClippedCanEndSoftly) {
+TEST_F(Drawing, ClippedEdgesCanFadeOut) {
     DrawList list(DrawList::Interface);
     Painter painter(list, 1);
     painter.Box({-50, -50}, {50, 50}, {.top = white, .bottom = white});
@@ -132,19 +132,19 @@ TEST_F(Drawing, WhatIsClippedCanEndSoftly) {
     EXPECT_THAT(At(0, -38), Near(black)) << "the lower edge is hard";
 }
 
-TEST_F(Drawing, BoxesHaveRoundedCornersAndALineInsideTheirEdge) {
+TEST_F(Drawing, BoxesHaveRoundedCornersAndAnInnerLine) {
     DrawList list(DrawList::Interface);
     Painter painter(list, 2);
     painter.Box({-40, -20}, {40, 20}, {.radius = 20, .top = red, .bottom = blue, .edge = 4, .edgeColour = white});
     Shoot(list);
-    EXPECT_THAT(At(-38, 17), Near(black)) << "outside the rounding";
+    EXPECT_THAT(At(-38, 17), Near(black)) << "outside the rounded corner";
     EXPECT_THAT(At(-39, 0), Near(white));
     EXPECT_THAT(At(0, 18), Near(white));
     EXPECT_THAT(At(0, 14), Near(Colour{0.86f, 0, 0.14f}));
     EXPECT_THAT(At(-32, -1), Near(Colour{0.49f, 0, 0.51f}));
 }
 
-TEST_F(Drawing, AWorldDrawnSmallerStillFillsThePicture) {
+TEST_F(Drawing, AWorldAtLowResolutionFillsTheScreen) {
     const Mesh square(Square(40));
     const Material material("solid");
     DrawList list;
@@ -157,7 +157,7 @@ TEST_F(Drawing, AWorldDrawnSmallerStillFillsThePicture) {
     EXPECT_THAT(At(48, 48), Near(blue));
 }
 
-TEST_F(Drawing, UnknownNamesAndSizesDoNoHarm) {
+TEST_F(Drawing, UnknownNamesAndEmptySizesAreHarmless) {
     Material material("no such shader");
     EXPECT_FALSE(material.Has("colour"));
     material.Set("colour", red);
@@ -166,6 +166,6 @@ TEST_F(Drawing, UnknownNamesAndSizesDoNoHarm) {
     DrawList list;
     list.Add({.mesh = &square, .material = &material});
     Shoot(list);
-    EXPECT_THAT(At(0, 0), Near(white)) << "drawn plainly";
+    EXPECT_THAT(At(0, 0), Near(white)) << "drawn in plain white";
     EXPECT_TRUE(Screen::Capture({0, 100}, [&] { list.Draw(frame); }).pixels.empty());
 }

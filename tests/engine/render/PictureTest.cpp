@@ -15,7 +15,7 @@ using Bytes = std::vector<uint8_t>;
 
 void Insert(Bytes& file, std::string_view segment) { file.insert(file.begin() + 2, segment.begin(), segment.end()); }
 
-/// 32 × 16 and black, but for a red corner at its upper left and a green one at its upper right.
+/// A black JPEG of 32 × 16 pixels, with a red corner at the upper left and a green one at the upper right.
 Bytes Photo() {
     Bytes pixels(32 * 16 * 3), file;
     for (size_t y = 0; y < 8; ++y)
@@ -28,7 +28,7 @@ Bytes Photo() {
     return file;
 }
 
-/// Where a colour is strong: "upper left" …
+/// Returns the corner where a colour is strong: "upper left" …
 std::string Corner(const Picture& picture, size_t colour) {
     for (const bool lower : {false, true})
         for (const bool right : {false, true}) {
@@ -39,7 +39,7 @@ std::string Corner(const Picture& picture, size_t colour) {
     return "nowhere";
 }
 
-TEST(Picture, APhotoStandsUprightHoweverTheCameraWasHeld) {
+TEST(Picture, PhotosAreUprightHoweverTheCameraWasHeld) {
     const struct {
         char held;
         const char *red, *green;
@@ -68,7 +68,7 @@ TEST(Picture, APhotoStandsUprightHoweverTheCameraWasHeld) {
         }
 }
 
-TEST(Picture, CodesThatAreLongerThanTheyCanBeAreNotDecoded) {
+TEST(Picture, RejectsUnsafeHuffmanTables) {
     Bytes file = Photo();
     Insert(file, std::string("\xFF\xC4\0\x13\0", 5) + std::string(16, '\xFF'));
     EXPECT_FALSE(Picture::Decode(file));

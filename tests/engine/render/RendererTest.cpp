@@ -10,11 +10,11 @@
 
 #include <gmock/gmock.h>
 
-/// A world with a camera at its middle that looks along z.
+/// A world with a camera at its centre, which looks along the z axis.
 class Renderers : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        ASSERT_TRUE(Screen::Open({.size = {100, 100}, .hidden = true}));
+        ASSERT_TRUE(Screen::Open({.size = {100, 100}, .isHidden = true}));
         Mesh::Provide("square", [] {
             MeshData square;
             for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
@@ -36,7 +36,7 @@ protected:
         original->Destroy();
         return copy;
     }
-    /// The colour in the middle of the picture.
+    /// Returns the colour of the pixel in the centre.
     static std::string Middle() {
         auto picture = Screen::Capture({100, 100}, [] { Loop::Step(0); });
         auto* pixel = &picture.pixels[(50 * 100 + 50) * 4];
@@ -48,7 +48,7 @@ protected:
     Ref<SceneObject> camera;
 };
 
-TEST_F(Renderers, ATemplateSaysWhatIsDrawnAndTheLayerWhether) {
+TEST_F(Renderers, LayerAndCameraDecideWhatIsDrawn) {
     auto square = Make(R"({ is: "MeshRenderer", mesh: "square", position: [0, 0, 5],
                             materials: [{ glow: "#336699" }] })");
     EXPECT_EQ("#336699", Middle());
@@ -65,7 +65,7 @@ TEST_F(Renderers, ATemplateSaysWhatIsDrawnAndTheLayerWhether) {
     square->position = {0, 0, 5};
     camera->SetActive(false);
     EXPECT_EQ("#000000", Middle());
-    EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "also while it is off";
+    EXPECT_EQ(camera, Ref<SceneObject>(Camera::Main()->object())) << "even while it is off";
 }
 
 TEST_F(Renderers, TheSkyFollowsTheCamera) {
@@ -77,7 +77,7 @@ TEST_F(Renderers, TheSkyFollowsTheCamera) {
     EXPECT_EQ("#336699", Middle());
 }
 
-TEST_F(Renderers, AnOwnMaterialChangesNobodyElse) {
+TEST_F(Renderers, AnOwnMaterialAffectsNoOtherObject) {
     auto first = Make(R"({ is: "MeshRenderer", mesh: "square", materials: [{ rim: 1 }] })");
     auto second = Instantiate(first);
     second->Get<MeshRenderer>()->Own().Set("rim", 2);
@@ -90,10 +90,10 @@ TEST_F(Renderers, AnOwnMaterialChangesNobodyElse) {
     EXPECT_EQ(4, first->Get<MeshRenderer>()->Shared().Number("rim"));
 }
 
-TEST_F(Renderers, TheCameraFindsPlacesOnTheScreenAndBack) {
+TEST_F(Renderers, TheCameraConvertsPositionsBothWays) {
     auto& eye = *camera->Get<Camera>();
     camera->position = {1, 2, 3};
-    camera->SetEuler({0, 90, 0}); // looks along x
+    camera->SetEuler({0, 90, 0}); // looks along the x axis
     vec3 seen = eye.ToScreen({11, 2, 3});
     EXPECT_NEAR(50, seen.x, 0.01f);
     EXPECT_NEAR(50, seen.y, 0.01f);
@@ -105,7 +105,7 @@ TEST_F(Renderers, TheCameraFindsPlacesOnTheScreenAndBack) {
     EXPECT_NEAR(30, seen.y, 0.01f);
 }
 
-TEST_F(Renderers, ParticlesStopWhenTheLastOneHasEnded) {
+TEST_F(Renderers, ParticlesStopAfterTheLastOne) {
     auto effect =
         Make(R"({ is: "Particles", seconds: 0.1, bursts: [{ count: 5 }], life: 0.3, speed: 0, position: [0, 0, 5],
                             size: 20, children: [{ is: "Particles", seconds: 0.1, rate: 100, life: 0.5 }] })");
@@ -116,7 +116,7 @@ TEST_F(Renderers, ParticlesStopWhenTheLastOneHasEnded) {
     Live(0.36f);
     EXPECT_FALSE(particles->playing());
     EXPECT_TRUE(particles->stopped(Particles::Alone));
-    EXPECT_FALSE(particles->stopped()) << "some are left below";
+    EXPECT_FALSE(particles->stopped()) << "its child still has some";
     Live(0.3f);
     EXPECT_TRUE(particles->stopped());
 
@@ -127,7 +127,7 @@ TEST_F(Renderers, ParticlesStopWhenTheLastOneHasEnded) {
     EXPECT_FALSE(particles->stopped());
 }
 
-TEST_F(Renderers, ATrailFromThePoolDoesNotReachBackToItsOldPlace) {
+TEST_F(Renderers, AReusedTrailForgetsItsOldPath) {
     auto star =
         Make(R"({ is: "Trail", seconds: 1, width: 2, endWidth: 2, endColour: "#FFFFFF", position: [-3, 0, 5] })");
     Live(0.1f);

@@ -22,7 +22,7 @@ struct AudioFileTest : testing::Test {
 
     static constexpr const char* tone = "aevalsrc='if(gte(t,0.5),0.5*sin(2*PI*440*t),0)':s=44100:d=2";
 
-    /// Half a second of silence, then a tone; or whatever else is asked for.
+    /// Creates a file. By default, it has half a second of silence, and then a tone.
     fs::path Make(const std::string& name, const std::string& options = "-af 'pan=stereo|c0=c0|c1=c0'",
                   const std::string& source = tone) {
         const fs::path file = folder / name;
@@ -40,7 +40,7 @@ struct AudioFileTest : testing::Test {
     }
 };
 
-TEST_F(AudioFileTest, EveryKindOfFileGivesTheSameSoundAtTheSameTime) {
+TEST_F(AudioFileTest, AllFormatsSoundTheSame) {
     for (const char* name : {"a.wav", "a.flac", "ein Lied – 歌.mp3", "a:b.ogg", "a.m4a", "a.opus"}) {
         SCOPED_TRACE(name);
         const fs::path file = Make(name);
@@ -59,7 +59,7 @@ TEST_F(AudioFileTest, EveryKindOfFileGivesTheSameSoundAtTheSameTime) {
     }
 }
 
-TEST_F(AudioFileTest, OneChannelIsAsLoudOnBothSidesAndManyAreMixedWithoutDistortion) {
+TEST_F(AudioFileTest, AnyNumberOfChannelsBecomesStereo) {
     const struct {
         const char* options;
         float loudest;
@@ -82,7 +82,7 @@ TEST_F(AudioFileTest, OneChannelIsAsLoudOnBothSidesAndManyAreMixedWithoutDistort
     }
 }
 
-TEST_F(AudioFileTest, WhatCannotBePlayedGivesAReason) {
+TEST_F(AudioFileTest, UnplayableFilesSayWhy) {
     std::string noise(100000, ' ');
     for (size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i * 31 >> 7);
     const struct {
@@ -113,23 +113,23 @@ TEST_F(AudioFileTest, WhatCannotBePlayedGivesAReason) {
     }
 }
 
-/// Lets the threads work and the game take its frames until all is answered.
+/// Runs frames until the song is loaded.
 void Await(const SongLoad& song) {
-    for (float before = 0; !song.done; Job::Step()) {
+    for (float before = 0; !song.isDone; Job::Step()) {
         EXPECT_GE(song.progress(), before);
         before = song.progress();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 }
 
-TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst) {
-    // three of them are more than 150 MB
+TEST_F(AudioFileTest, SongsStayInMemoryWhileThereIsRoom) {
+    // three of them take more than 150 MB
     const std::string options = "-t 300 -c:a pcm_u8", silence = "anullsrc=r=48000:cl=mono";
     const fs::path first = Make("1.wav", options, silence), second = Make("2.wav", options, silence),
                    third = Make("3.wav", options, silence);
     std::weak_ptr<const Clip> clips[3];
     auto song = Recordings::Load(first);
-    EXPECT_FALSE(song->done);
+    EXPECT_FALSE(song->isDone);
     Await(*song);
     ASSERT_TRUE(song->clip) << song->error;
     clips[0] = song->clip;
@@ -150,10 +150,10 @@ TEST_F(AudioFileTest, SongsStayUntilRoomIsNeededAndTheOneUnusedLongestGoesFirst)
     EXPECT_FALSE(clips[2].expired());
 }
 
-TEST_F(AudioFileTest, ASongThatFailsSaysWhyAndMayBeTriedAgain) {
+TEST_F(AudioFileTest, AFailedSongSaysWhyAndCanBeTriedAgain) {
     auto song = Recordings::Load(folder / "a.wav");
     Job::Step(true);
-    EXPECT_TRUE(song->done);
+    EXPECT_TRUE(song->isDone);
     EXPECT_FALSE(song->clip);
     EXPECT_THAT(song->error, HasSubstr("no such file"));
     Make("a.wav");

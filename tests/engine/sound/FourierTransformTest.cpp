@@ -6,7 +6,7 @@
 #include <numbers>
 #include <random>
 
-TEST(FourierTransform, FindsWhatTheSlowWayFinds) {
+TEST(FourierTransform, MatchesTheSlowFormula) {
     constexpr size_t size = 64;
     std::mt19937 chance(1);
     std::vector<float> samples(size);
@@ -28,7 +28,7 @@ TEST(FourierTransform, FindsWhatTheSlowWayFinds) {
     FourierTransform(size).InverseFFT(found);
     for (size_t i = 0; i < size; ++i) EXPECT_NEAR(samples[i], found[i], 1e-5) << i;
 
-    std::vector<float> turned; // a quarter turn before the transform is one after it
+    std::vector<float> turned; // turning the input by 90° turns the result by 90°, too
     for (const float sample : samples) turned.insert(turned.end(), {0, sample});
     FourierTransform(size).ComplexFFT(turned);
     FourierTransform(size).RealFFT(samples);

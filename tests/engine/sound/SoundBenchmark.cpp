@@ -6,7 +6,7 @@
 
 #include <array>
 
-/// One portion of 512 frames, of which a card takes 94 a second: so many voices, at this speed.
+/// Mixes 512 frames of several voices at one speed. A sound card needs that 94 times a second.
 static void MixVoices(benchmark::State& state) {
     const auto clip = std::make_shared<const Clip>("noise", Sound::rate, std::vector<int16_t>(2 * Sound::rate, 1000));
     std::array<Voice, 64> voices;

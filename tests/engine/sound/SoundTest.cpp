@@ -20,7 +20,7 @@ namespace {
 
 using testing::Each;
 
-/// A clip whose samples tell their own place, so that a test can read what is heard.
+/// Creates a clip in which each sample contains its own index, so that tests can see what is heard.
 std::shared_ptr<const Clip> Ruler(double seconds, int rate = Sound::rate) {
     std::vector<int16_t> stereo;
     for (int i = 1; i <= int(seconds * rate); ++i) {
@@ -30,7 +30,7 @@ std::shared_ptr<const Clip> Ruler(double seconds, int rate = Sound::rate) {
     return std::make_shared<Clip>("ruler", rate, std::move(stereo));
 }
 
-/// The frame of a ruler, -1 for silence.
+/// Returns the index of the clip's frame that is heard, or -1 for silence.
 int Place(std::span<const float> stereo, size_t frame) {
     return int(std::lround(stereo[2 * frame] * 32768)) + (int(std::lround(stereo[2 * frame + 1] * 32768)) << 15) - 1;
 }
@@ -44,7 +44,7 @@ struct SoundTest : testing::Test {
     ~SoundTest() override { Sound::Stop(); }
 };
 
-TEST_F(SoundTest, AStartASeekAndAResumeAreExactToTheSample) {
+TEST_F(SoundTest, StartsAndSeeksAreExactToTheSample) {
     Source music;
     music.clip = Ruler(30);
     const int fade = Sound::rate / 200;
@@ -73,7 +73,7 @@ TEST_F(SoundTest, AStartASeekAndAResumeAreExactToTheSample) {
     EXPECT_NEAR(21.6, music.time, 1e-9);
 }
 
-TEST_F(SoundTest, MusicBehindItsClockWaitsInSilenceForItsFirstSample) {
+TEST_F(SoundTest, MusicIsSilentUntilTheClockReachesIt) {
     Source music;
     music.clip = Ruler(1);
     Clock clock;
@@ -86,7 +86,7 @@ TEST_F(SoundTest, MusicBehindItsClockWaitsInSilenceForItsFirstSample) {
     EXPECT_EQ(1, Place(Sound::LastOutput(), 2401));
 }
 
-TEST_F(SoundTest, SoundsOverlapEndByThemselvesAndGoOnWhileMuted) {
+TEST_F(SoundTest, SoundsOverlapAndContinueWhileMuted) {
     Mixer::PlayOnce(Steady(0.25f, 0.1));
     Mixer::PlayOnce(Steady(0.5f, 0.2), 0.5f);
     Sound::Step(0.05);
@@ -125,10 +125,10 @@ TEST_F(SoundTest, ASourceLoopsSpeedsUpAndEnds) {
     EXPECT_FALSE(source.playing);
 }
 
-/// A card with buffers of its own, which asks for more a little late, beside a game whose frames take any time.
+/// A sound card that requests sound slightly late, and a game with frames of any length.
 struct CardAndGame {
     static constexpr int portion = 512;
-    static constexpr double length = portion * 1.0002 / Sound::rate; // no two clocks agree
+    static constexpr double length = portion * 1.0002 / Sound::rate; // the two clocks never quite agree
 
     double start = 1000;
     double system = start;
@@ -148,7 +148,7 @@ struct CardAndGame {
     }
     void Stall(double seconds) { start += seconds; }
 
-    /// One picture of the game, after all that the card has done in the meantime.
+    /// Runs one frame of the game, after everything the sound card has done until then.
     void Frame(double seconds) {
         RunTo(system + seconds);
         const double passed = Sound::Elapsed(system);
@@ -157,7 +157,7 @@ struct CardAndGame {
     }
     void AnyFrame() { Frame(Between(0, 1) < 0.8 ? Between(0.005, 0.02) : Between(0.02, 0.2)); }
 
-    /// The frame that leaves the loudspeaker now: of the portion before the one that was asked for last.
+    /// Returns the frame that is heard now. It belongs to the request before the last one.
     std::span<const float> Heard() const {
         const double turns = (system - start) / length;
         const auto frame = size_t((turns - std::floor(turns)) * portion);
@@ -165,7 +165,7 @@ struct CardAndGame {
     }
 };
 
-TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFramesTake) {
+TEST_F(SoundTest, MusicStaysWithin5MsOfItsClock) {
     CardAndGame card;
     for (int i = 0; i < 60; ++i) card.AnyFrame();
     Source music;
@@ -184,7 +184,7 @@ TEST_F(SoundTest, AWholeSongStaysWithinFiveMillisecondsOfItsClockWhateverTheFram
     EXPECT_LT(worst, 0.005);
 }
 
-TEST_F(SoundTest, AStartLosesNothingOfTheSongToWhatTheCardHasAlready) {
+TEST_F(SoundTest, TheBeginningOfASongIsNeverCutOff) {
     CardAndGame card;
     for (int i = 0; i < 60; ++i) card.AnyFrame();
     Source music;
@@ -199,7 +199,7 @@ TEST_F(SoundTest, AStartLosesNothingOfTheSongToWhatTheCardHasAlready) {
     EXPECT_EQ(0, clock.seconds);
 }
 
-TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic) {
+TEST_F(SoundTest, MusicCatchesUpAfterJumpsAndSpeedChanges) {
     CardAndGame card;
     for (int i = 0; i < 60; ++i) card.AnyFrame();
     constexpr float length = 60;
@@ -221,7 +221,7 @@ TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic)
         EXPECT_LT(std::abs(music.clockError()), 0.001);
         return apart;
     };
-    worst(5); // what the card held already has to be heard first
+    worst(5); // what was in the card's buffer is heard first
     for (double speed : {1.1, 1.5, 2.0, 1.0}) {
         clock.speed = speed;
         EXPECT_LT(worst(50), 0.005 * speed) << speed;
@@ -235,11 +235,11 @@ TEST_F(SoundTest, ASpeedStepAJumpAndALostBufferLeaveNothingBetweenClockAndMusic)
     worst(5);
     EXPECT_LT(worst(50), 0.005);
     card.Stall(0.05);
-    worst(20); // an uneven card looks alike at first
+    worst(20); // at first, this looks like jitter
     EXPECT_LT(worst(50), 0.005);
 }
 
-TEST_F(SoundTest, TimeWithoutFramesAndWhileTheGameIsAwayNeverHappened) {
+TEST_F(SoundTest, TimeInTheBackgroundDoesNotCount) {
     CardAndGame card;
     for (int i = 0; i < 60; ++i) card.AnyFrame();
     Source music;
@@ -266,9 +266,9 @@ TEST_F(SoundTest, TimeWithoutFramesAndWhileTheGameIsAwayNeverHappened) {
     EXPECT_NEAR(clock.seconds, heard, 0.005);
 }
 
-TEST_F(SoundTest, TheSpectrumShowsWhatIsHeardWhateverItsVolume) {
+TEST_F(SoundTest, TheSpectrumDoesNotDependOnTheVolume) {
     std::vector<float> tones(2 * Sound::rate);
-    for (size_t i = 0; i < tones.size(); ++i) // the second second is an octave higher
+    for (size_t i = 0; i < tones.size(); ++i) // an octave higher after one second
         tones[i] = std::sin(2 * std::numbers::pi_v<float> * float(i % 128) * (i < Sound::rate ? 10 : 20) / 128);
     Source source;
     std::array<float, 128> strengths;
@@ -287,7 +287,7 @@ TEST_F(SoundTest, TheSpectrumShowsWhatIsHeardWhateverItsVolume) {
     EXPECT_FALSE(source.Spectrum(strengths));
 }
 
-TEST_F(SoundTest, WhoEndsTakesItsSoundAlongWithoutAClick) {
+TEST_F(SoundTest, SoundsEndWithTheirSourceWithoutAClick) {
     const auto clip = Steady(0.5f, 1);
     auto clock = std::make_unique<Clock>();
     clock->running = true;
@@ -314,8 +314,8 @@ TEST_F(SoundTest, WhoEndsTakesItsSoundAlongWithoutAClick) {
     EXPECT_EQ(1, clip.use_count());
 }
 
-/// The computer's own card, as far as there is one: a silent driver that asks in real time, and none at all.
-TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
+/// Uses SDL's silent driver, which plays in real time, and then a driver that doesn't exist.
+TEST_F(SoundTest, WorksWithAndWithoutASoundCard) {
     for (const char* driver : {"dummy", "none of that name"}) {
         SCOPED_TRACE(driver);
         const Variable card("SDL_AUDIODRIVER", driver);
@@ -342,8 +342,8 @@ TEST_F(SoundTest, TheCardsThreadPlaysAndWithoutACardTheGameGoesOn) {
     }
 }
 
-/// A card that writes down what it plays, and is lost when it can't.
-TEST_F(SoundTest, ALostCardComesBackAndTheMusicIsWhereItsClockIs) {
+/// Uses SDL's driver that writes to a file. It is lost when it can't write.
+TEST_F(SoundTest, MusicIsInTimeWhenALostSoundCardReturns) {
     const auto file = std::filesystem::path(testing::TempDir()) / fmt::format("card-{}", getpid());
     std::filesystem::create_symlink("/dev/full", file);
     const Variable card("SDL_AUDIODRIVER", "disk"), writesTo("SDL_DISKAUDIOFILE", file);
@@ -366,7 +366,7 @@ TEST_F(SoundTest, ALostCardComesBackAndTheMusicIsWhereItsClockIs) {
     Sound::Stop();
 
     std::ifstream written(file, std::ios::binary);
-    std::vector<float> last(2 * Loudspeaker::portion);
+    std::vector<float> last(2 * Loudspeaker::framesPerRequest);
     written.seekg(-std::streamoff(last.size() * sizeof(float)), std::ios::end);
     written.read(reinterpret_cast<char*>(last.data()), std::streamsize(last.size() * sizeof(float)));
     ASSERT_TRUE(written) << "nothing was played";

@@ -19,7 +19,7 @@ BENCHMARK_CAPTURE(ShapingALine, Chinese, "以两星以上完成歌曲收集雪�
 
 /// Everything that there is at once, until the picture is finished. Budget: 16 ms.
 static void DrawingTheGallery(benchmark::State& state) {
-    Screen::Open({.size = {720, 1280}, .hidden = true});
+    Screen::Open({.size = {720, 1280}, .isHidden = true});
     auto canvas = SceneObject::New("canvas");
     canvas->Add<Canvas>();
     Instantiate("Gallery", canvas);

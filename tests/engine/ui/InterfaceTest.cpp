@@ -120,7 +120,7 @@ TEST_F(Interface, FaultsOfATemplateAreNamedWithTheirLinesAndTheRestStands) {
     EXPECT_EQ(3u, page->childCount());
     for (const char* line :
          {"Faulty.json:2: \"style\" can't have this value: \"tittle\"",
-          "Faulty.json:3: \"icon\" can't have this value: \"hous\"", "Faulty.json:3: nothing here has a field \"wide\"",
+          "Faulty.json:3: \"icon\" can't have this value: \"hous\"", "Faulty.json:3: unknown field \"wide\"",
           "Faulty.json:4: the template \"Faulty\" contains itself"})
         EXPECT_THAT(log, testing::HasSubstr(line));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// what more than half of the files include
+// headers that more than half of all files include
 #include "engine/object/Read.h"
 #include "engine/time/Calendar.h"
 #include "engine/ui/Control.h"

@@ -41,7 +41,7 @@ void SetAway(bool now) {
     isAway = now;
     Hooks::Pause(isAway);
     Sound::Pause(isAway);
-    if (isAway) Store::Flush(); // players who leave a phone game may never come back to it
+    if (isAway) Store::Flush(); // a phone may end the game at any time from now on
 }
 
 /// Returns seconds on a clock that also runs while the computer sleeps. The game's own clocks don't.

@@ -15,7 +15,7 @@ struct Options {
     ivec2 size{720, 1280}; ///< see Screen::Options
     bool isFullScreen = false;
     bool isMaximised = false;
-    /// Runs without a screen and a sound card, as fast as the machine allows. Every run is the same.
+    /// Runs without a screen or a sound card, as fast as the computer can. Every run is the same.
     bool headless = false;
     bool draws = true;              ///< false if no images are needed at all
     bool drawsEveryFrame = true;    ///< headless only: false draws only for screenshots

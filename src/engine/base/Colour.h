@@ -12,7 +12,7 @@ struct Colour {
     /// Reads `FFD54A`, `#FFD54A80` or the short form `#FD4`. Returns nullopt for anything else.
     static std::optional<Colour> Parse(std::string_view text);
 
-    /// Returns `#FFD54A`, or `#FFD54A80` if the colour is transparent.
+    /// Returns `#FFD54A`, or `#FFD54A80` if it isn't opaque.
     std::string Text() const;
 
     constexpr Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }

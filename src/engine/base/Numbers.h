@@ -34,7 +34,7 @@ std::optional<std::string> Text(double value, std::string_view pattern);
 /// How numbers for players are written. This depends on the language.
 struct Style {
     std::string thousands = ",", point = ".";
-    std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< for short numbers, the smallest first
+    std::vector<std::string> units{"K", "M", "B", "T", "Q"}; ///< units for short numbers, smallest first
     int unitStep = 1000; ///< size of the first unit, and of each one relative to the one before
 };
 const Style& LocalStyle();

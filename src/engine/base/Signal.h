@@ -6,7 +6,7 @@
 #include <memory>
 #include <vector>
 
-/// The handlers of a signal, whatever its arguments are.
+/// The handlers of a signal with any arguments.
 class Listeners {
 public:
     using Token = uint32_t;

@@ -44,7 +44,7 @@ Locale FirstLocale() {
     return {all->language, all->country ? all->country : ""};
 }
 
-SDL_Haptic* Motor() {
+SDL_Haptic* VibrationMotor() {
     static SDL_Haptic* const motor = [] {
         SDL_Haptic* first = SDL_InitSubSystem(SDL_INIT_HAPTIC) == 0 ? SDL_HapticOpen(0) : nullptr;
         return first && SDL_HapticRumbleInit(first) == 0 ? first : nullptr;
@@ -129,10 +129,10 @@ Network Connection() {
 }
 
 void Vibrate(int milliseconds) {
-    if (SDL_Haptic* motor = Motor()) SDL_HapticRumblePlay(motor, 1, Uint32(std::max(milliseconds, 0)));
+    if (SDL_Haptic* motor = VibrationMotor()) SDL_HapticRumblePlay(motor, 1, Uint32(std::max(milliseconds, 0)));
 }
 
-bool CanVibrate() { return Motor(); }
+bool CanVibrate() { return VibrationMotor(); }
 
 bool OpenAddress(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
 bool CopyText(const std::string& text) { return SDL_SetClipboardText(text.c_str()) == 0; }

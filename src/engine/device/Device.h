@@ -10,7 +10,7 @@ struct JobStatus;
 /// Information about the computer, and what the game can ask it to do. Anything unknown is 0, empty or `None`.
 namespace Device {
 
-std::string Version(); ///< of the game
+std::string Version(); ///< the game's version
 int MemoryMb();
 float DotsPerInch();
 std::string Model();
@@ -19,7 +19,7 @@ std::string FormFactorOf(int width, int height, float dotsPerInch);
 
 /// Returns the player's language in English: "English", "ChineseTraditional", "Unknown".
 std::string Language();
-std::string LanguageName(std::string_view code, std::string_view country); ///< for example for "zh" and "TW"
+std::string LanguageName(std::string_view code, std::string_view country); ///< "ChineseTraditional" for "zh" and "TW"
 std::string Country();                                                     ///< two letters: "TW"
 
 enum class Network { None, Mobile, Local };

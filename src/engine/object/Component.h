@@ -80,7 +80,7 @@ private:
     void Create();
     void Enable();
     void Disable();
-    void End(); ///< called once its object no longer lists it
+    void End(); ///< called after it has been removed from its object
 
     SceneObject* owner = nullptr;
     const ComponentType* type = nullptr;

@@ -59,7 +59,7 @@ public:
     void SetLayer(int layer); ///< also for everything below
 
     // Visibility.
-    bool active() const { return isActive; } ///< whether it is switched on itself
+    bool active() const { return isActive; } ///< its own setting, whatever its parents are
     bool shown() const { return isShown; }   ///< whether it and all its parents are active
     void SetActive(bool on);
 

@@ -30,7 +30,7 @@ public:
         return copy;
     }
 
-    static void Place(SceneObject& object, SceneObject* parent) {
+    static void AddToScene(SceneObject& object, SceneObject* parent) {
         object.Attach(parent ? *parent : Scenes::ActiveRoot());
     }
 
@@ -43,7 +43,7 @@ public:
     static Component& AddComponent(SceneObject& object, const ComponentType& type) { return object.AddUnstarted(type); }
     static bool Has(const SceneObject& object, const ComponentType& type) { return object.Has(type); }
 
-    static void Sleep(SceneObject& object, bool sleeps = true) { object.isActive = !sleeps; }
+    static void Deactivate(SceneObject& object, bool sleeps = true) { object.isActive = !sleeps; }
     static const ComponentType& TypeOf(const Component& component) { return *component.type; }
     static SceneObject* Counterpart(const SceneObject& original) { return original.copy; }
 
@@ -169,7 +169,7 @@ private:
 
     void Set(SceneObject& object, const Node& entry) {
         if (entry.key == "use" || entry.key == "is" || entry.key == "children") return;
-        auto answer = SetOwn(object, entry);
+        auto answer = SetObjectField(object, entry);
         auto parts = object.components();
         for (size_t i = 0; i < parts.size() && answer == ComponentType::Answer::Unknown; ++i)
             answer = Cloning::TypeOf(*parts[i]).read(*parts[i], entry.key, entry);
@@ -192,7 +192,7 @@ private:
         }
     }
 
-    static ComponentType::Answer SetOwn(SceneObject& object, const Node& entry) {
+    static ComponentType::Answer SetObjectField(SceneObject& object, const Node& entry) {
         auto read = [&entry](auto& member) {
             return ReadValue(entry, member) ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
         };
@@ -208,7 +208,7 @@ private:
             return answer;
         }
         if (entry.key == "active") {
-            if (entry.kind == Node::Flag) Cloning::Sleep(object, !entry.flag);
+            if (entry.kind == Node::Flag) Cloning::Deactivate(object, !entry.flag);
             return entry.kind == Node::Flag ? ComponentType::Answer::Done : ComponentType::Answer::Invalid;
         }
         return ComponentType::Answer::Unknown;
@@ -263,8 +263,8 @@ void Templates::Forget() {
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneObject>& parent, bool isInactive) {
     if (!original) return {};
     Ref<SceneObject> copy = Cloning::Copy(*original);
-    if (isInactive) Cloning::Sleep(*copy);
-    Cloning::Place(*copy, parent.get());
+    if (isInactive) Cloning::Deactivate(*copy);
+    Cloning::AddToScene(*copy, parent.get());
     return copy;
 }
 

@@ -21,7 +21,7 @@ struct Corner {
     vec4 colour{1}; ///< premultiplied by its alpha; for glows, alpha is how much fog applies
 };
 
-/// Everything that a frame consists of. It is filled and drawn anew every frame.
+/// Everything that a frame consists of. It is filled and drawn again in every frame.
 ///
 ///     list.Clear();
 ///     list.Add({.mesh = &box, .material = &gold, .place = object.ToWorld()});

@@ -2,7 +2,7 @@
 #include "engine/render/Texture.h"
 
 /// A texture with everything that has been drawn so far, for surfaces that distort what is behind them. It is copied
-/// anew for every draw call, so draw such surfaces last, and keep them small.
+/// again for every draw call, so draw such surfaces last, and keep them small.
 ///
 ///     material.Set("texture", std::make_shared<DrawnSoFar>());
 class DrawnSoFar final : public Texture {

@@ -48,7 +48,7 @@ public:
     /// For drawing: passes the values to the current shader. `instead` replaces the main texture.
     void Apply(const Texture* instead) const;
 
-    uint16_t number; ///< for sorting
+    uint16_t number; ///< sort key
 
 private:
     int Find(std::string_view name) const;

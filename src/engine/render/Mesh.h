@@ -24,7 +24,7 @@ public:
     Mesh(const Mesh&) = delete;
     Mesh& operator=(const Mesh&) = delete;
 
-    const uint16_t number; ///< for sorting
+    const uint16_t number; ///< sort key
     const uint32_t triangles;
     vec3 low{0}, high{0}; ///< its bounding box
 

@@ -3,7 +3,7 @@
 
 /// The look of a rounded box.
 struct BoxStyle {
-    float radius = 0; ///< of the corners; at most half the shorter side
+    float radius = 0; ///< corner radius; at most half the shorter side
     Colour top{}, bottom{};
     bool sideways = false; ///< `top` is the left colour, and `bottom` the right one
     float edge = 0;        ///< width of the line inside the edge

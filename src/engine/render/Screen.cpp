@@ -80,7 +80,7 @@ static Screen::Place OnCurrentDesktop(ivec2 requested) {
 }
 
 /// Returns true if there is no graphics card. Antialiasing is slow then.
-static bool IsDrawnByProcessor() {
+static bool HasNoGraphicsCard() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     const std::string_view card = name ? name : "";
     for (std::string_view one : {"llvmpipe", "softpipe", "SwiftShader"})
@@ -101,7 +101,7 @@ static void Close() {
     window = nullptr;
 }
 
-static bool Begin(const std::string& title, const Screen::Place& place, int samples) {
+static bool CreateWindow(const std::string& title, const Screen::Place& place, int samples) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
     window = SDL_CreateWindow(title.c_str(), place.corner.x, place.corner.y, place.size.x, place.size.y,
@@ -138,9 +138,9 @@ bool Screen::Open(const Options& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
     const Place place = options.isHidden ? Place{ivec2(0), options.size} : OnCurrentDesktop(options.size);
-    isSmooth = !options.isHidden && Begin(options.title, place, 4);
-    if (isSmooth && IsDrawnByProcessor()) Close(), isSmooth = false;
-    if (!isSmooth && !Begin(options.title, place, 0)) {
+    isSmooth = !options.isHidden && CreateWindow(options.title, place, 4);
+    if (isSmooth && HasNoGraphicsCard()) Close(), isSmooth = false;
+    if (!isSmooth && !CreateWindow(options.title, place, 0)) {
         Log::Error("{} needs OpenGL ES 3, but the graphics driver doesn't support it: {}", options.title,
                    SDL_GetError());
         return false;

@@ -52,7 +52,7 @@ void Show();
 void ShowPointer(bool shown);
 
 /// Returns what `draw` draws, as a picture of this size with smooth edges. It is drawn at double size, so
-/// Screen::Size() is larger meanwhile.
+/// Screen::Size() is larger during the call.
 Picture Capture(ivec2 size, Function<void()> draw);
 
 /// Draws at `share` of the size and stretches the result, to save time.

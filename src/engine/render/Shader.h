@@ -31,7 +31,7 @@ public:
     Shader& operator=(const Shader&) = delete;
 
     const std::string name;
-    const uint16_t number; ///< for sorting
+    const uint16_t number; ///< sort key
     std::vector<Value> values;
 
     /// For drawing: selects this shader. `places` then has the locations of its values, in the same order.

@@ -11,7 +11,7 @@ struct CardTime {
     /// Call this when the card requests the next part, which lasts `seconds`. The part before it is still playing.
     void OnRequest(double system, double seconds);
 
-    /// Call this while nothing is played. The next request then sets the time anew.
+    /// Call this while nothing is played. The next request then sets the time again.
     void Pause() { last = -1; }
 
 private:

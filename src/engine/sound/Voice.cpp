@@ -77,7 +77,7 @@ void Add(Voice& voice, float* stereo, int frames) {
 }
 
 /// Returns true if the voice isn't where its line is, because the clock was set or the card has lost time.
-bool IsOffLine(const Voice& voice, double time) {
+bool IsOutOfPlace(const Voice& voice, double time) {
     constexpr double toleratedSeconds = 0.001;
     const double apart = std::abs(Wrapped(voice, voice.line.At(time) * voice.clip->rate) - voice.at);
     const double wrapped = voice.loop ? std::abs(double(voice.clip->frames) - apart) : apart;
@@ -105,7 +105,7 @@ void Voice::Enter(double time) {
 
 void Mix(std::span<Voice> voices, double time, float* stereo, int frames) {
     for (Voice& voice : voices)
-        if (voice.clip && !voice.hasEnded && voice.follows && !voice.isEnding && IsOffLine(voice, time))
+        if (voice.clip && !voice.hasEnded && voice.follows && !voice.isEnding && IsOutOfPlace(voice, time))
             Jump(voice, voices, time);
     for (Voice& voice : voices)
         if (voice.clip && !voice.hasEnded) Add(voice, stereo, frames);

@@ -39,18 +39,18 @@ TEST(Living, SomeTypesAllowEmptyRefs) {
 
 TEST(Signal, CallsOnlyHandlersThatWereAddedBefore) {
     Signal<> signal;
-    std::string heard;
+    std::string calls;
     Signal<>::Token second = 0;
     signal.Add([&] {
-        heard += "a";
+        calls += "a";
         signal.Remove(second);
-        signal.Add([&] { heard += "d"; });
+        signal.Add([&] { calls += "d"; });
     });
-    second = signal.Add([&] { heard += "b"; });
+    second = signal.Add([&] { calls += "b"; });
     signal.Add([&] { throw std::runtime_error("on purpose"); });
-    signal.Add([&] { heard += "c"; });
+    signal.Add([&] { calls += "c"; });
     signal();
-    EXPECT_EQ("ac", heard);
+    EXPECT_EQ("ac", calls);
 }
 
 TEST(Signal, HandlersEndWithTheirOwner) {
@@ -68,14 +68,14 @@ TEST(Signal, HandlersEndWithTheirOwner) {
 
 TEST(Callback, AReplacedHandlerStillFinishes) {
     Callback<> callback;
-    std::string heard;
+    std::string calls;
     callback = [&, text = std::string("a long text that lies on the heap, not in the handler")] {
-        callback = [&] { heard += "new"; };
-        heard += text.substr(0, 1);
+        callback = [&] { calls += "new"; };
+        calls += text.substr(0, 1);
     };
     callback();
     callback();
-    EXPECT_EQ("anew", heard);
+    EXPECT_EQ("anew", calls);
 }
 
 struct Star {

@@ -11,8 +11,8 @@ TEST(Job, AnswersOnlyWhileItsOwnerExists) {
     Loop::waitsForJobs = true;
     auto object = SceneObject::New("asks");
     int answer = 0;
-    auto give = [&](int number) { answer += number; };
-    Job::Start<int>(*object, [](JobStatus&) { return 3; }, give);
+    auto onAnswer = [&](int number) { answer += number; };
+    Job::Start<int>(*object, [](JobStatus&) { return 3; }, onAnswer);
     EXPECT_EQ(0, answer);
     Loop::Step(0.01f);
     EXPECT_EQ(3, answer);
@@ -23,7 +23,7 @@ TEST(Job, AnswersOnlyWhileItsOwnerExists) {
             while (!status.isCancelled) std::this_thread::yield();
             return 5;
         },
-        give);
+        onAnswer);
     object->Destroy();
     Loop::Reset();
     EXPECT_FALSE(endless);
@@ -31,21 +31,21 @@ TEST(Job, AnswersOnlyWhileItsOwnerExists) {
     Loop::waitsForJobs = false;
 }
 
-TEST(Job, ThatHangsDoesNotHoldUpTheEndOfItsOwner) {
-    const auto answers = std::make_shared<std::atomic<bool>>(false);
+TEST(Job, AHangingJobDoesNotBlockTheGame) {
+    const auto isAwake = std::make_shared<std::atomic<bool>>(false);
     auto object = SceneObject::New("asks");
     const auto job = Job::Start<int>(
         *object,
-        [answers](JobStatus&) {
-            answers->wait(false); // a network drive that sleeps
+        [isAwake](JobStatus&) {
+            isAwake->wait(false); // a network drive that sleeps
             return 3;
         },
         [](int) { FAIL(); });
     object->Destroy();
     Loop::Reset();
     EXPECT_FALSE(job);
-    *answers = true;
-    answers->notify_all();
+    *isAwake = true;
+    isAwake->notify_all();
 }
 
 TEST(Input, AQuickTapLastsTwoFrames) {

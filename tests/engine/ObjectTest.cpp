@@ -7,43 +7,43 @@
 
 namespace {
 
-std::string story; ///< what the components below have logged
+std::string calls; ///< what the components below have logged
 
-class Teller final : public Component {
+class Recorder final : public Component {
 public:
     std::string word;
     float size = 1;
     Maybe<SceneObject> friendly;
-    Maybe<Teller> perhaps;
+    Maybe<Recorder> perhaps;
     FIELDS(word, size, friendly, perhaps)
 
     Routine Count() {
-        story += "1";
+        calls += "1";
         co_await NextFrame();
-        story += "2";
+        calls += "2";
         co_await Seconds(0.1f);
-        story += "3";
+        calls += "3";
     }
     Routine Outer() {
         co_await Count();
-        story += "4";
+        calls += "4";
     }
 
 protected:
-    void OnCreate() override { story += word + "create "; }
-    void OnEnable() override { story += word + "on "; }
-    void OnStart() override { story += word + "start "; }
+    void OnCreate() override { calls += word + "create "; }
+    void OnEnable() override { calls += word + "on "; }
+    void OnStart() override { calls += word + "start "; }
     void OnFrame() override {
         if (word == "bad") throw std::runtime_error("on purpose");
-        story += word + "frame ";
+        calls += word + "frame ";
     }
-    void OnDisable() override { story += word + "off "; }
-    void OnDestroy() override { story += word + "end "; }
+    void OnDisable() override { calls += word + "off "; }
+    void OnDestroy() override { calls += word + "end "; }
 };
 class Household final : public Component {
 public:
     struct Room {
-        Ref<Teller> who;
+        Ref<Recorder> who;
         std::array<Ref<SceneObject>, 2> chair;
         float warmth = 20;
         FIELDS(who, chair, warmth)
@@ -53,7 +53,7 @@ public:
 
 } // namespace
 
-REGISTER(Teller)
+REGISTER(Recorder)
 REGISTER(Household)
 
 namespace {
@@ -62,7 +62,7 @@ class Objects : public testing::Test {
 protected:
     Objects() {
         Loop::Reset();
-        story.clear();
+        calls.clear();
         Log::Listen([this](Log::Level, std::string_view line) { log += std::string(line) + "\n"; });
     }
     ~Objects() override {
@@ -80,63 +80,63 @@ protected:
 
 TEST_F(Objects, HooksRunInOrderUntilTheEnd) {
     auto object = SceneObject::New("a");
-    object->Add<Teller>();
-    EXPECT_EQ("create on ", story);
+    object->Add<Recorder>();
+    EXPECT_EQ("create on ", calls);
     Loop::Step(0.01f);
-    EXPECT_EQ("create on start frame ", story);
-    story.clear();
+    EXPECT_EQ("create on start frame ", calls);
+    calls.clear();
     object->SetActive(false);
     Loop::Step(0.01f);
     object->SetActive(true);
     Loop::Step(0.01f);
-    EXPECT_EQ("off on frame ", story);
-    story.clear();
+    EXPECT_EQ("off on frame ", calls);
+    calls.clear();
     object->Destroy();
-    EXPECT_EQ("off end ", story);
+    EXPECT_EQ("off end ", calls);
     EXPECT_FALSE(object);
     object->Destroy(); // has no effect the second time
     EXPECT_TRUE(log.empty()) << log;
 }
 
 TEST_F(Objects, AFailingComponentDoesNotStopOthers) {
-    SceneObject::New("a")->Add<Teller>().word = "bad";
-    SceneObject::New("b")->Add<Teller>().word = "good";
+    SceneObject::New("a")->Add<Recorder>().word = "bad";
+    SceneObject::New("b")->Add<Recorder>().word = "good";
     Loop::Step(0.01f);
-    EXPECT_THAT(story, testing::HasSubstr("goodframe"));
-    EXPECT_THAT(log, testing::HasSubstr("Teller, OnFrame: on purpose"));
+    EXPECT_THAT(calls, testing::HasSubstr("goodframe"));
+    EXPECT_THAT(log, testing::HasSubstr("Recorder, OnFrame: on purpose"));
 }
 
 TEST_F(Objects, RoutinesWaitAndEndWithTheirComponent) {
     auto object = SceneObject::New("a");
-    auto& teller = object->Add<Teller>();
-    story.clear();
-    auto running = teller.Run(teller.Outer());
-    EXPECT_EQ("1", story);
-    auto other = teller.Run(teller.Count());
+    auto& recorder = object->Add<Recorder>();
+    calls.clear();
+    auto running = recorder.Run(recorder.Outer());
+    EXPECT_EQ("1", calls);
+    auto other = recorder.Run(recorder.Count());
     other->Stop();
     for (int i = 0; i < 5; ++i) Loop::Step(0.05f);
-    std::erase_if(story, [](char c) { return !isdigit(c); });
-    EXPECT_EQ("11234", story);
+    std::erase_if(calls, [](char c) { return !isdigit(c); });
+    EXPECT_EQ("11234", calls);
     EXPECT_FALSE(running);
-    running = teller.Run(teller.Count());
+    running = recorder.Run(recorder.Count());
     object->SetActive(false);
     EXPECT_FALSE(running);
-    teller.Run(teller.Count());
+    recorder.Run(recorder.Count());
     EXPECT_THAT(log, testing::HasSubstr("does not start"));
 }
 
 TEST_F(Objects, DelayedCallsAreOnTime) {
     auto object = SceneObject::New("a");
-    auto& teller = object->Add<Teller>();
+    auto& recorder = object->Add<Recorder>();
     int late = 0, shown = 0, turns = 0;
-    teller.After(0, [&] { ++late; });
+    recorder.After(0, [&] { ++late; });
     EXPECT_EQ(0, late);
-    teller.WhileShown(0.5f, [&] { ++shown; });
-    teller.WhileShown(0.01f, [&] { ++turns; }, {.times = 0});
+    recorder.WhileShown(0.5f, [&] { ++shown; });
+    recorder.WhileShown(0.01f, [&] { ++turns; }, {.times = 0});
     Loop::Step(0.1001f);
     EXPECT_EQ(1, late);
     EXPECT_EQ(10, turns); // a long frame makes up for missed calls
-    teller.After(0.5f, [&] { ++late; });
+    recorder.After(0.5f, [&] { ++late; });
     object->SetActive(false);
     Loop::Step(1);
     EXPECT_EQ(2, late);
@@ -145,12 +145,12 @@ TEST_F(Objects, DelayedCallsAreOnTime) {
 
 TEST_F(Objects, CancelsOnlyTheCallsOfOneOwner) {
     auto one = SceneObject::New("one"), other = SceneObject::New("other");
-    std::string calls;
-    Delay::In(0.1f, [&] { calls += "one "; }, {}, &*one);
-    Delay::In(0.1f, [&] { calls += "other "; }, {}, &*other);
+    std::string order;
+    Delay::In(0.1f, [&] { order += "one "; }, {}, &*one);
+    Delay::In(0.1f, [&] { order += "other "; }, {}, &*other);
     Delay::CancelAll(*one);
     Loop::Step(0.2f);
-    EXPECT_EQ("other ", calls);
+    EXPECT_EQ("other ", order);
 }
 
 TEST_F(Objects, ATweenEndsExactlyOnce) {
@@ -169,35 +169,35 @@ TEST_F(Objects, ATweenEndsExactlyOnce) {
 }
 
 TEST_F(Objects, MistakesInATemplateAreLoggedAndSkipped) {
-    auto object = From(R"({ is: "Teller", word: "x", size: "big",   // a text is no size
+    auto object = From(R"({ is: "Recorder", word: "x", size: "big",   // a text is no size
         colour: 3,
         children: [
             { name: "deep", children: [{ name: "friendly", position: [1, 2, 3], rotation: [0, 90, 0] }] },
-            { name: "perhaps", is: ["Nonsense", "Teller"], active: false } ] })");
-    auto teller = object->Get<Teller>();
-    EXPECT_EQ("x", teller->word);
-    EXPECT_EQ(vec3(1, 2, 3), teller->friendly->position);
-    EXPECT_EQ(90, std::round(teller->friendly->euler().y));
-    EXPECT_EQ("xcreate xon ", story);
-    EXPECT_TRUE(teller->perhaps);
+            { name: "perhaps", is: ["Nonsense", "Recorder"], active: false } ] })");
+    auto recorder = object->Get<Recorder>();
+    EXPECT_EQ("x", recorder->word);
+    EXPECT_EQ(vec3(1, 2, 3), recorder->friendly->position);
+    EXPECT_EQ(90, std::round(recorder->friendly->euler().y));
+    EXPECT_EQ("xcreate xon ", calls);
+    EXPECT_TRUE(recorder->perhaps);
     EXPECT_THAT(log, testing::HasSubstr("test.json:1: \"size\" can't have this value"));
     EXPECT_THAT(log, testing::HasSubstr("test.json:2: unknown field \"colour\""));
     EXPECT_THAT(log, testing::HasSubstr("test.json:5: there is no component \"Nonsense\""));
 
     // references inside a copy point into the copy
     auto copy = Instantiate(object);
-    EXPECT_EQ(copy->Find("friendly"), copy->Get<Teller>()->friendly);
+    EXPECT_EQ(copy->Find("friendly"), copy->Get<Recorder>()->friendly);
     EXPECT_NE(object->Find("friendly"), copy->Find("friendly"));
 }
 
 TEST_F(Objects, ACopyRefersToItsOwnControls) {
     auto original = Templates::Build(*Node::Parse(R"({"is": "Household", "children": [{"name": "kitchen", "children": [
-        {"name": "who", "is": "Teller"}, {"name": "chair0"}, {"name": "chair1"}]}]})",
+        {"name": "who", "is": "Recorder"}, {"name": "chair0"}, {"name": "chair1"}]}]})",
                                                   "test.json"));
     original->Get<Household>()->kitchen.warmth = 25;
     auto copy = Instantiate(original);
     auto& kitchen = copy->Get<Household>()->kitchen;
-    EXPECT_EQ(copy->Below<Teller>(), kitchen.who);
+    EXPECT_EQ(copy->Below<Recorder>(), kitchen.who);
     EXPECT_EQ(copy->Find("chair1"), kitchen.chair[1]);
     EXPECT_EQ(25, kitchen.warmth);
     original->Destroy();

@@ -23,8 +23,8 @@ struct LogTest : testing::Test {
 };
 
 TEST_F(LogTest, SkipsMessagesBelowItsLevel) {
-    std::string heard;
-    Log::Listen([&](Log::Level, std::string_view line) { heard += std::string(line) + "|"; });
+    std::string lines;
+    Log::Listen([&](Log::Level, std::string_view line) { lines += std::string(line) + "|"; });
     for (auto from : {Log::Level::Debug, Log::Level::Warning, Log::Level::Nothing}) {
         Log::lowest = from;
         Log::Debug("debug");
@@ -32,7 +32,7 @@ TEST_F(LogTest, SkipsMessagesBelowItsLevel) {
         Log::Warning("{} left", 2);
         Log::Error("error");
     }
-    EXPECT_EQ("debug|info|2 left|error|2 left|error|", heard);
+    EXPECT_EQ("debug|info|2 left|error|2 left|error|", lines);
 }
 
 TEST_F(LogTest, ErrorsGoToAFileOfLimitedSize) {
@@ -49,12 +49,12 @@ TEST_F(LogTest, ErrorsGoToAFileOfLimitedSize) {
 
 TEST_F(LogTest, AFullDiskIsLoggedOnce) {
     Files::Write(folder.path / "full", "no folder");
-    int told = 0;
+    int lineCount = 0;
     Log::WriteErrorsTo(folder.path / "full" / "errors.log");
-    Log::Listen([&](Log::Level, std::string_view) { ++told; });
+    Log::Listen([&](Log::Level, std::string_view) { ++lineCount; });
     Log::Warning("one");
     Log::Warning("two");
-    EXPECT_EQ(3, told);
+    EXPECT_EQ(3, lineCount);
 }
 
 } // namespace

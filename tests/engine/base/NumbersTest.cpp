@@ -44,7 +44,7 @@ TEST(Numbers, UseTheSeparatorsOfTheLanguage) {
     }
 }
 
-TEST(Numbers, ShortOnesHaveTheUnitsOfEachLanguage) {
+TEST(Numbers, ShortNumbersUseTheUnitsOfTheLanguage) {
     const struct {
         const char* units;
         int64_t value;

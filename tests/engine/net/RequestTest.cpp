@@ -34,8 +34,8 @@ struct RequestTest : testing::Test {
 } // namespace
 
 TEST_F(RequestTest, AServerErrorIsNotAMissingConnection) {
-    WebServer server([](const std::string& asked) {
-        return asked.starts_with("GET /my%20%E6%AD%8C ") ? Reply("200 OK", "found") : Reply("404 Not Found", "no");
+    WebServer server([](const std::string& request) {
+        return request.starts_with("GET /my%20%E6%AD%8C ") ? Reply("200 OK", "found") : Reply("404 Not Found", "no");
     });
     auto found = Fetch(server.address + "my 歌");
     EXPECT_EQ(Request::Done, found->result);
@@ -52,9 +52,9 @@ TEST_F(RequestTest, AServerErrorIsNotAMissingConnection) {
 
 TEST_F(RequestTest, ContinuesADownloadInPieces) {
     std::string whole(1000000, 'a');
-    WebServer server([&](const std::string& asked) {
+    WebServer server([&](const std::string& request) {
         std::string answer = Reply("206 Partial Content", whole.substr(400));
-        bool partly = asked.find("Range: bytes=400-") != std::string::npos;
+        bool partly = request.find("Range: bytes=400-") != std::string::npos;
         return partly ? answer.insert(answer.find("X-Song"), "Content-Range: bytes 400-999999/1000000\r\n") : "";
     });
     uint64_t length = 0;

@@ -134,7 +134,7 @@ struct CardAndGame {
     double system = start;
     std::mt19937 random{7};
     std::array<std::array<float, 2 * portion>, 4> portions{};
-    int asked = 0;
+    int requests = 0;
     double late = 0;
 
     CardAndGame() { Sound::Start(Sound::Card::Manual); }
@@ -143,8 +143,8 @@ struct CardAndGame {
 
     void RunTo(double time) {
         system = time;
-        for (; start + asked * length + late <= system; late = Between(0, 0.004))
-            Sound::Fill(portions[size_t(asked % 4)], start + asked * length + late), ++asked;
+        for (; start + requests * length + late <= system; late = Between(0, 0.004))
+            Sound::Fill(portions[size_t(requests % 4)], start + requests * length + late), ++requests;
     }
     void Stall(double seconds) { start += seconds; }
 
@@ -193,7 +193,7 @@ TEST_F(SoundTest, TheBeginningOfASongIsNeverCutOff) {
     clock.running = true;
     music.Follow(clock);
     Sound::Send();
-    const auto next = size_t(card.asked % 4);
+    const auto next = size_t(card.requests % 4);
     card.RunTo(card.system + 2 * card.length);
     for (size_t i : {0, 1, 511}) EXPECT_EQ(int(i), Place(card.portions[next], i));
     EXPECT_EQ(0, clock.seconds);

@@ -93,7 +93,7 @@ void WeaponPop::OnOpen() {
     GiftWnd::OnOpen();
 }
 
-void WeaponPop::OnClose() { PlayerAccount::hadBallGift = true; }
+void WeaponPop::Settle() { PlayerAccount::hadBallGift = true; }
 
 void WeaponPop::Accept() { HandOver({.kind = Reward::Ball, .id = giftBall}); }
 
@@ -139,6 +139,6 @@ void HalloweenPop::OnOpen() {
     GiftWnd::OnOpen();
 }
 
-void HalloweenPop::OnClose() { PlayerAccount::hadAutumnGift = true; }
+void HalloweenPop::Settle() { PlayerAccount::hadAutumnGift = true; }
 
 void HalloweenPop::Accept() { HandOver({.kind = Reward::Blocks, .id = octoberBlocks}); }

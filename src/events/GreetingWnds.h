@@ -39,17 +39,25 @@ protected:
         constexpr float seen = 2; ///< seconds until the window can be closed
         btnClose->SetActive(false);
         this->After(seen, [this] { btnClose->SetActive(true); });
-        btnClose->onClick = [this] { this->Close(); };
+        btnClose->onClick = [this] { Finish(); };
         btnGet->onClick = [this] {
             Accept();
-            this->Close();
+            Finish();
         };
     }
     void OnReturnClick() override {
-        if (btnClose->shown()) this->Close();
+        if (btnClose->shown()) Finish();
     }
     void ShowSample() override { btnClose->SetActive(true); }
     virtual void Accept() = 0;
+    /// Notes that the player has taken or refused the gift. Until then, it is offered again.
+    virtual void Settle() {}
+
+private:
+    void Finish() {
+        Settle();
+        this->Close();
+    }
 };
 
 /// Gives a ball on the player's second day.
@@ -60,8 +68,8 @@ public:
 
 private:
     void OnOpen() override;
-    void OnClose() override; ///< the gift comes back until it is taken or refused
     void Accept() override;
+    void Settle() override;
 };
 
 /// Gives the blocks that the player's level has unlocked.
@@ -90,6 +98,6 @@ public:
 
 private:
     void OnOpen() override;
-    void OnClose() override; ///< the gift comes back until it is taken or refused
     void Accept() override;
+    void Settle() override;
 };

@@ -251,7 +251,11 @@ TEST_F(Gifts, TheSecondDayBeginsWithABall) {
         ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
             << "it waits until it is taken or refused";
     }
-    WeaponPop::Instance()->Close();
+    WindowRegistry::CloseAll(); // a song that was dropped on the game starts
+    EXPECT_TRUE(WeaponPop::IsDue());
+    const auto gift = WeaponPop::Open();
+    Wait(3);
+    Tap(*gift->btnClose);
     EXPECT_FALSE(WeaponPop::IsDue());
 }
 

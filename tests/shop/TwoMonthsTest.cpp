@@ -169,7 +169,7 @@ TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
         ++(next->isOffer ? offers : greetings);
         diary += fmt::format("day {}: {}\n", day, next->window.text);
         ASSERT_TRUE(next->window.Open()) << diary;
-        Wait(1);
+        Wait(2.5f); // gifts can be refused after two seconds
         if (auto gift = OriginalRewardWnd::Instance()) gift->icon[0]->Below<RewardIconItem>()->tapArea->onClick();
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_ESCAPE});
         Wait(1);

@@ -146,7 +146,7 @@ TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
 }
 
 TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {
-    Piece piece;
+    Collection::Piece piece;
     piece.terms.price = 90;
     EXPECT_EQ(Way::Buy, WayTo(piece));
     piece.isUnknown = true;
@@ -161,7 +161,7 @@ TEST_F(BallOffers, WhatThePlayerHasAsksForNothingMore) {
 
 TEST_F(BallOffers, WhatIsStillToBeHadStandsBeforeWhatThePlayerOwns) {
     const auto sorted = [](std::string_view names, std::string_view owned, char used = 0) {
-        std::vector<Piece> pieces;
+        std::vector<Collection::Piece> pieces;
         for (const char name : names) {
             auto& piece = pieces.emplace_back();
             piece.name = name;

@@ -98,7 +98,7 @@ TEST_F(AudioFileTest, UnplayableFilesSayWhy) {
         {Write("noise.flac", "fLaC" + noise), ""},
         {Write("list.mp3", "#EXTM3U\n#EXTINF:3,\nfile:" + Make("a.wav").string() + "\n"), ""},
         {Cut(Make("cut.flac"), 0.5), "ends after"},
-        {Cut(Make("cut.wav"), 0.5), "cut off"},
+        {Cut(Make("cut.wav"), 0.5), "incomplete"},
         {Cut(Make("cut.m4a"), 0.5), ""},
         {Cut(Make("cut.ogg"), 0.01), ""},
         {Make("long.flac", "-t 902", "anullsrc=r=8000:cl=mono"), "15 minutes"},

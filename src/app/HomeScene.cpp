@@ -5,15 +5,14 @@
 #include "core/Daily.h"
 #include "core/GameState.h"
 #include "core/Messages.h"
+#include "core/SceneNames.h"
 #include "core/Tutorial.h"
 #include "core/Windows.h"
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "home/MainUIWnd.h"
-#include "play/LevelScene.h"
+#include "play/Entry.h"
 #include "services/OpenAdManager.h"
-#include "side/ActivityWnd.h"
-#include "side/SideRoads.h"
 #include "ui/ThemeImage.h"
 
 REGISTER(HomeScene)
@@ -24,12 +23,12 @@ void HomeScene::OnStart() {
     if (auto* tutorial = Tutorial::IsAskedFor() ? SongTable::Instance().GetSongBySortId(1) : nullptr) {
         Tutorial::Begin();
         tutorial->SetUnLock();
-        return LevelScene::Load({.song = tutorial});
+        return Scenes::Load(SceneNames::level, Entry{.song = tutorial});
     }
     Collection::EndLoan();
     Windows::CloseAll({Windows::HintBoxWnd, Windows::BannerBgWnd}); // the hint may explain why the player is back
     MainUIWnd::Open();
-    if (SideRoads::HasComeBack()) ActivityWnd::Open();
+    if (const auto* window = Scenes::Given<Windows::Name>()) window->Open();
     Windows::ShowLoading(false);
     OpenAdManager::OnLaunch();
     Daily::Begins.Add(*this, [] { // at midnight, the home screen shows the new day's free songs

@@ -6,10 +6,9 @@
 /// scene has left, and shows it when `StartInit` has come to its end.
 class SceneBase : public Component {
 protected:
-    virtual void Initialize() { Windows::ShowLoading(true); }
     virtual Routine StartInit() = 0;
 
-    void OnCreate() override { Initialize(); }
+    void OnCreate() override { Windows::ShowLoading(true); }
     void OnStart() override { Run(Start()); }
 
 private:

@@ -56,8 +56,8 @@ ShopProductData* ShopTable::GetShopDataByProductId(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
-Stored<bool>& ShopSkinData::IsOwn() const { return Saved<bool, "SkinIsOwn">[id]; }
-Stored<Calendar::Moment>& ShopSkinData::tryPlayTime() const { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
+Stored<bool>& ShopSkinData::IsOwn() { return Saved<bool, "SkinIsOwn">[id]; }
+Stored<Calendar::Moment>& ShopSkinData::tryPlayTime() { return Saved<Calendar::Moment, "SkinTryPlayTime">[id]; }
 
 bool ShopSkinData::IsUnlock() const {
     return productID == Default || Switches::Now().hasUnlockAllItems || Saved<bool, "SkinIsUnlock">[id];
@@ -66,7 +66,8 @@ bool ShopSkinData::IsUnlock() const {
 void ShopSkinData::SetUnlock(bool unlocked) { Saved<bool, "SkinIsUnlock">[id] = unlocked; }
 
 std::chrono::seconds ShopSkinData::TryLeft() const {
-    return Daily::Left(tryPlayTime(), std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::Universal());
+    const auto& lentAt = Saved<Calendar::Moment, "SkinTryPlayTime">[id];
+    return Daily::Left(lentAt, std::chrono::minutes(canTry == 1 ? tryTime : 0), Daily::Universal());
 }
 
 ShopSkinData* ShopSkinTable::ByProduct(int productID) {

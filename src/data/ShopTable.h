@@ -51,8 +51,8 @@ struct ShopSkinData {
     int Key() const { return id; }
     bool IsUnlock() const;
     void SetUnlock(bool unlocked = true);
-    Stored<bool>& IsOwn() const;
-    Stored<Calendar::Moment>& tryPlayTime() const;
+    Stored<bool>& IsOwn();
+    Stored<Calendar::Moment>& tryPlayTime();
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent
 };
 

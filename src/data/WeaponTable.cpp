@@ -14,11 +14,13 @@
 template class DataTableBase<WeaponData, WeaponTable>;
 template class DataTableBase<BlockData, BlockTable>;
 
-Stored<int>& EquipData::TryTimes() const { return Saved<int, "TryTimes">[Id]; }
-Stored<Calendar::Moment>& EquipData::LastTryDateTime() const { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
+int EquipData::TryTimes() const { return Saved<int, "TryTimes">[Id]; }
+Stored<int>& EquipData::TryTimes() { return Saved<int, "TryTimes">[Id]; }
+Stored<Calendar::Moment>& EquipData::LastTryDateTime() { return Saved<Calendar::Moment, "LastTryDateTime">[Id]; }
 
 std::chrono::seconds EquipData::TryLeft() const {
-    return Daily::Left(LastTryDateTime(), std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());
+    const auto& lentAt = Saved<Calendar::Moment, "LastTryDateTime">[Id];
+    return Daily::Left(lentAt, std::chrono::minutes(TermsOf(*this).minutes), Daily::Universal());
 }
 
 bool EquipData::AddTry() {

@@ -39,8 +39,9 @@ struct EquipData {
     bool ExistBuff() const { return !BuffList.empty(); }
 
     // the player's progress towards it
-    Stored<int>& TryTimes() const;
-    Stored<Calendar::Moment>& LastTryDateTime() const;
+    int TryTimes() const;
+    Stored<int>& TryTimes();
+    Stored<Calendar::Moment>& LastTryDateTime();
     std::chrono::seconds TryLeft() const; ///< 0: it is not lent
     bool IsTrying() const { return TryLeft().count() > 0; }
     /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.

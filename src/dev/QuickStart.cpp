@@ -11,7 +11,7 @@
 #include "engine/object/Register.h"
 #include "engine/object/Scenes.h"
 #include "home/MainUIWnd.h"
-#include "play/LevelScene.h"
+#include "play/Entry.h"
 #include "ui/UIRoot.h"
 
 REGISTER(QuickStart)
@@ -63,6 +63,7 @@ Routine QuickStart::EnterSide(std::string road, std::optional<int> song) {
 Routine QuickStart::Start(int song, GameScene::Mode mode) {
     co_await Until([] { return *Startup::Ready; });
     Tutorial::Skip();
-    if (auto* chosen = SongTable::Instance().GetSongBySongId(song)) LevelScene::Load({.song = chosen, .mode = mode});
+    if (auto* chosen = SongTable::Instance().GetSongBySongId(song))
+        Scenes::Load(SceneNames::level, Entry{.song = chosen, .mode = mode});
     object().Destroy();
 }

@@ -10,6 +10,7 @@
 #include "data/PlayerAccount.h"
 #include "data/SavedOf.h"
 #include "engine/object/Register.h"
+#include "home/SongDoor.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
 #include "ui/OwnBall.h"
@@ -61,7 +62,9 @@ bool BackWnd::IsDue() {
 
 void BackWnd::OnOpen() {
     btnClose->onClick = [this] { Close(); };
-    btnPlay->onClick = [this] { songItem->OnClickCard(); };
+    btnPlay->onClick = [this] {
+        if (auto* song = songItem->song()) SongDoor::Open(*this, *song, OfferOf(*song));
+    };
     auto* song = WelcomeSong();
     if (!song || Daily::daysAway < ::daysAway) return;
     Daily::daysAway = 0;

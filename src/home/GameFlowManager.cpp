@@ -27,18 +27,18 @@ void CoverSoftly(const SongData* song) {
     Tween::To(cover->group(), cover->group().alpha, 1, pressIsSeen);
 }
 
-Routine Change(Function<void()> load) {
+Routine Change(std::string scene, std::any given) {
     co_await Seconds(pressIsSeen);
-    load();
+    Scenes::Load(scene, std::move(given));
     co_await NextFrame(); // in which the new scene closes what the old one has left open
 }
 
-bool Leave(Function<void()> load) {
+bool LeaveFor(std::string_view scene, std::any given = {}) {
     if (leaving->lasts()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.EnableMask(true);
-    *leaving = root.Run(Change(std::move(load)))->ownLife();
+    *leaving = root.Run(Change(std::string(scene), std::move(given)))->ownLife();
     return true;
 }
 
@@ -53,18 +53,17 @@ float GameFlowManager::LoadedShare() {
     return level ? level->progress() : 1; // the other ways to play are there at once
 }
 
-bool GameFlowManager::GoHome() {
-    return Leave([] { Scenes::Load(SceneNames::home); });
-}
+bool GameFlowManager::GoHome() { return LeaveFor(SceneNames::home); }
+bool GameFlowManager::GoHomeTo(const Windows::Name& window) { return LeaveFor(SceneNames::home, window); }
 
 bool GameFlowManager::Enter(std::string_view scene) {
-    if (IsLeaving() || !Leave([name = std::string(scene)] { Scenes::Load(name); })) return false;
+    if (IsLeaving() || !LeaveFor(scene)) return false;
     CoverSoftly(nullptr);
     return true;
 }
 
 bool GameFlowManager::EnterGame(const Entry& entry) {
-    if (IsLeaving() || !Leave([entry] { LevelScene::Load(entry); })) return false;
+    if (IsLeaving() || !LeaveFor(SceneNames::level, entry)) return false;
     SongData& song = *entry.song;
     CoverSoftly(&song);
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;

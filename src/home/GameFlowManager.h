@@ -1,4 +1,5 @@
 #pragma once
+#include "core/Windows.h"
 #include "engine/base/Living.h"
 #include "play/Entry.h"
 
@@ -11,6 +12,8 @@ bool EnterGame(const Entry& entry);
 /// Another scene to play in, covered until it is read.
 bool Enter(std::string_view scene);
 bool GoHome();
+/// Goes to the home screen, and opens this window there.
+bool GoHomeTo(const Windows::Name& window);
 /// True from the press until the next screen stands.
 bool IsLeaving();
 /// While `way` lives, no other change of screen begins: a result that fades out to show the same level again.

@@ -3,25 +3,17 @@
 #include "content/ContentServer.h"
 #include "content/Languages.h"
 #include "content/Localize.h"
-#include "content/Rewards.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
 #include "core/Messages.h"
-#include "core/SoundNames.h"
-#include "core/Windows.h"
 #include "data/PlayerAccount.h"
 #include "data/SongRecord.h"
 #include "engine/object/Register.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
-#include "home/GameFlowManager.h"
-#include "home/GoldFillPopWnd.h"
-#include "home/HardSongWnds.h"
+#include "home/SongDoor.h"
 #include "music/HomeMusic.h"
-#include "music/Sounds.h"
-#include "services/EventLog.h"
-#include "ui/HintBoxWnd.h"
 
 #include <fmt/format.h>
 
@@ -42,14 +34,17 @@ const CardKind& KindOf(const SongData& song) { return cardKinds[size_t(glm::clam
 } // namespace
 
 void UISongItem::OnCreate() {
-    btnPlay->onClick = [this] { OnClickCard(); };
-    btnUnlock->onClick = [this] { offer.costs() ? Pay() : OnClickCard(); };
-    btnTry->onClick = [this] { AskForVideo(); };
+    const auto open = [this] {
+        if (mData) SongDoor::Open(*this, *mData, offer);
+    };
+    btnPlay->onClick = open;
+    btnUnlock->onClick = [=, this] { offer.costs() ? SongDoor::Buy(*mData, offer.terms.price) : open(); };
+    btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *mData, offer); };
     btnTryPlay->onClick = [this] { OnClickTryPlay(); };
-    object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
+    object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
             if (button->shown() && !offer.costs()) return button->Click();
-        OnClickCard();
+        open();
     };
     Languages::Changed().Add(*this, [this] {
         if (mData) Show(*mData, isHead);
@@ -206,49 +201,4 @@ void UISongItem::OnFrame() {
 
 void UISongItem::OnClickTryPlay() {
     if (mData) TryPlaySong::Instance().Press(*mData);
-}
-
-void UISongItem::OnClickCard() {
-    if (!mData || GameFlowManager::IsLeaving()) return;
-    switch (offer.way) {
-    case Way::Use: GameFlowManager::EnterGame({.song = mData, .from = "card"}); return;
-    case Way::Watch:
-    case Way::Borrow:
-    case Way::Festival: return AskForVideo();
-    case Way::Buy:
-    case Way::BuyOrBorrow: // a look at its price; the press there pays
-        Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = mData->SongId});
-        return;
-    default:
-        if (offer.terms.crowns == 0) return HintBoxWnd::Show(missing->text);
-        HardSongDescWnd::Open();
-    }
-}
-
-void UISongItem::Pay() {
-    const Reward wanted{.kind = Reward::Song, .id = mData->SongId};
-    const bool paid = Rewards::Buy(wanted, offer.terms.price);
-    EventLog::AddForSong("track_button_goldunlock", mData->SongId, {{"paid", paid}});
-    if (GoldFillPopWnd::Instance()) EventLog::AddForSong("btn_coinsonglist_unlock", mData->SongId);
-    if (!paid) {
-        Windows::GemNotEnoughWnd.Open(wanted);
-        return;
-    }
-    Sounds::Play(SoundNames::unlock);
-    GameFlowManager::EnterGame({.song = mData, .from = "diamonds"});
-}
-
-void UISongItem::AskForVideo() {
-    const bool forGood = offer.way == Way::Watch;
-    const Entry entry{.song = mData, .mode = mode, .from = forGood ? "video" : "trial"};
-    EventLog::AddForSong(forGood ? "btn_newsong_unlock" : "btn_main_adtry", mData->SongId);
-    Video::Ask(*this, forGood ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
-               {.pay =
-                    [song = mData, forGood] {
-                        EventLog::AddForSong("btn_newsong_unlock_success", song->SongId);
-                        if (!forGood) return;
-                        EventLog::AddForSong("track_button_adunlock", song->SongId);
-                        Rewards::Give({.kind = Reward::Song, .id = song->SongId});
-                    },
-                .then = [entry] { GameFlowManager::EnterGame(entry); }});
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "home/CoverPreview.h"
-#include "services/Video.h"
 #include "ui/InfiniteScroll.h"
 #include "ui/Stars.h"
 
@@ -22,8 +21,7 @@ public:
     Ref<UIStarList> stars;
     Ref<Text> title, type, artist, gemCount, crownCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
-    bool afterLevel = false;                ///< below a result a video opens whatever is locked
-    SongData::Mode mode = SongData::Normal; ///< of the run that a video brings
+    bool afterLevel = false; ///< below a result a video opens whatever is locked
     FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, crownsWon, medal, lock, lockIcon, badge, dot,
            unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
            btnTry, btnTryPlay, afterLevel)
@@ -40,8 +38,6 @@ public:
     /// Of a song that was played: lit when nothing of it was missed.
     static void ShowMedal(Image& medal, const SongData& song);
 
-    /// A press anywhere on it: plays the song, or leads to what it asks for.
-    void OnClickCard();
     void OnClickTryPlay();
 
 protected:
@@ -58,8 +54,6 @@ private:
     void ShowMusic();
     void MoveBars();
     void ShowTimeLeft();
-    void AskForVideo();
-    void Pay();
 
     SongData* mData = nullptr;
     bool isHead = false;

@@ -21,6 +21,7 @@
 #include "engine/object/Scenes.h"
 #include "home/Arrivals.h"
 #include "home/GameFlowManager.h"
+#include "home/SongDoor.h"
 #include "home/TryPlaySong.h"
 #include "level_ui/AllSongsItem.h"
 #include "level_ui/DiscoverBallWnd.h"
@@ -303,7 +304,8 @@ void ResultPage::OnClose() {
 
 void ResultPage::PlayAgain(SongData::Mode mode) {
     if (GameFlowManager::IsLeaving() || TellsFirst()) return;
-    if (!OfferOf(*result.song, true).isOpen()) return OpenByCard(*result.song, mode);
+    if (const auto offer = OfferOf(*result.song, true); !offer.isOpen())
+        return SongDoor::Open(*this, *result.song, offer, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
     EventLog::AddForSong("btn_result_replay", result.song->SongId);
     ++Counters::levelsStarted;
@@ -327,20 +329,8 @@ void ResultPage::OnClickEndless() {
 
 void ResultPage::OnClickNextLevel() {
     if (GameFlowManager::IsLeaving() || TellsFirst() || !mNextSong) return;
-    if (!OfferOf(*mNextSong, true).isOpen()) return OpenByCard(*mNextSong);
+    if (const auto offer = OfferOf(*mNextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *mNextSong, offer);
     GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
-}
-
-/// Lets the song's own card unlock it, or lend it for one more run.
-void ResultPage::OpenByCard(SongData& song, SongData::Mode mode) {
-    if (!item) {
-        item = UIItemBase::Create<UISongItem>(&object());
-        item->SetActive(false);
-        item->afterLevel = true;
-    }
-    item->mode = mode;
-    item->Show(song);
-    item->OnClickCard();
 }
 
 void ResultPage::OnReturnClick() {

@@ -69,14 +69,12 @@ private:
     void PlayAgain(SongData::Mode mode);
     void OnClickEndless();
     void OnClickNextLevel();
-    void OpenByCard(SongData& song, SongData::Mode mode = SongData::Normal);
     void OnClickFavorite();
     void OnClickTripleReward();
     void ShowTripled();
 
     std::vector<std::pair<Ref<NumberText>, int>> counts; ///< numbers that count up, and their final values
     SongData* mNextSong = nullptr;
-    Ref<UISongItem> item; ///< hidden; unlocks songs
     Ref<Running> sequence;
     Ref<Camera> camera; ///< camera of the level
     bool mResultShown = false;

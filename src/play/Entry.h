@@ -1,5 +1,5 @@
 #pragma once
-#include "data/SongTable.h"
+#include "content/DailySongs.h"
 
 /// How to enter a level: with which song, in which mode, and from where.
 ///
@@ -7,8 +7,8 @@
 struct Entry {
     SongData* song = nullptr; ///< the first song if not set
     SongData::Mode mode = SongData::Normal;
-    int world = 0;           ///< the next world in turn if not set
-    std::string_view from{}; ///< what the player pressed, for the event log
-    bool isRetry = false;    ///< the player restarted after a fall instead of reviving
-    bool isFree = false;     ///< the song isn't the player's, but free today
+    int world = 0;                                          ///< the next world in turn if not set
+    std::string_view from{};                                ///< what the player pressed, for the event log
+    bool isRetry = false;                                   ///< the player restarted after a fall instead of reviving
+    bool isFree = song && DailySongs::IsFree(song->SongId); ///< the song is free today
 };

@@ -1,6 +1,5 @@
 #include "play/LevelScene.h"
 
-#include "content/DailySongs.h"
 #include "content/Localize.h"
 #include "content/Songs.h"
 #include "core/SceneNames.h"
@@ -22,22 +21,15 @@ namespace {
 constexpr int guidedSong = 1001;
 
 Global<Ref<LevelScene>> instance;
-Global<Entry> next;
 
 } // namespace
 
 Ref<LevelScene> LevelScene::Instance() { return *instance; }
 
-void LevelScene::Load(const Entry& entry) {
-    *next = entry;
-    next->isFree = entry.song && DailySongs::IsFree(entry.song->SongId);
-    Scenes::Load(SceneNames::level);
-}
-
-void LevelScene::Initialize() {
+void LevelScene::OnCreate() {
     *instance = this;
-    static_cast<Entry&>(level) = std::exchange(*next, {});
-    SceneBase::Initialize();
+    if (const auto* entry = Scenes::Given<Entry>()) static_cast<Entry&>(level) = *entry;
+    SceneBase::OnCreate();
 }
 
 Routine LevelScene::StartInit() {

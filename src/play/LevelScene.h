@@ -4,10 +4,10 @@
 #include "play/GameScene.h"
 
 /// Loads a level: picks its world and reads its charts and recording. If that fails, it says so and goes home.
+///
+///     Scenes::Load(SceneNames::level, Entry{.song = &song});
 class LevelScene final : public SceneBase {
 public:
-    /// Replaces all other scenes.
-    static void Load(const Entry& entry);
     static Ref<LevelScene> Instance();
 
     const SongData* song() const { return level.song; }
@@ -16,7 +16,7 @@ public:
     float progress() const { return reader ? reader->progress() : 0; }
 
 protected:
-    void Initialize() override;
+    void OnCreate() override;
     Routine StartInit() override;
     void OnDestroy() override { reader.reset(); } // cancels reading
 

@@ -41,9 +41,9 @@ Ref<LanternRange> LanternRange::Instance() { return *instance; }
 
 const Beam& LanternRange::beam() const { return beams[size_t(CurrentGun) % beams.size()]; }
 
-void LanternRange::Initialize() {
+void LanternRange::OnCreate() {
     *instance = this;
-    SceneBase::Initialize();
+    SceneBase::OnCreate();
     Sounds::Load({SoundNames::lantern, SoundNames::lanternPerfect, SoundNames::star, SoundNames::diamond,
                   SoundNames::miss, SoundNames::revive});
     Messages::LevelRePlay.Add(*this, [this](Replay) {

@@ -36,7 +36,7 @@ public:
     void Play();
 
 protected:
-    void Initialize() override;
+    void OnCreate() override;
     Routine StartInit() override;
     void OnFrame() override;
     void OnDestroy() override;

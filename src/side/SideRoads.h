@@ -16,7 +16,5 @@ STORED(int, mostPoints, "LanternRangeBest", 0);
 bool Enter(std::string_view road);
 /// Goes home, where `ActivityWnd` opens again.
 bool GoBack();
-/// True once after `GoBack`: home then opens `ActivityWnd`.
-bool HasComeBack();
 
 } // namespace SideRoads

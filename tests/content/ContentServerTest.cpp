@@ -4,6 +4,7 @@
 #include "content/Localize.h"
 #include "content/Songs.h"
 #include "content/SpriteManager.h"
+#include "core/SceneNames.h"
 #include "core/Startup.h"
 #include "core/Switches.h"
 #include "core/Tutorial.h"
@@ -13,7 +14,7 @@
 #include "events/OriginalRewardWnd.h"
 #include "home/SongSky.h"
 #include "home/UISongItem.h"
-#include "play/LevelScene.h"
+#include "play/Entry.h"
 #include "settings/UpdateWnds.h"
 #include "side/LanternRange.h"
 #include "side/LanternWnd.h"
@@ -91,7 +92,7 @@ protected:
     static SongData* NewSong() { return SongTable::Instance().GetItem(1999); }
     void PlayNewSong() {
         ASSERT_TRUE(NewSong());
-        LevelScene::Load({.song = NewSong()});
+        Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
         ASSERT_TRUE(WaitUntil([] { return game() && performance()->state == Performance::State::Waiting; }, 5)) << log;
         Messages::LevelStart();
         Wait(3);
@@ -234,7 +235,7 @@ TEST_F(ContentServerTest, ASilentServerHoldsTheStartUpForThreeSeconds) {
 TEST_F(ContentServerTest, ASongThatCannotComeLeadsHomeWithAWord) {
     StartAtHome();
     files.hangsUp = true;
-    LevelScene::Load({.song = NewSong()});
+    Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return bool(NotNetPopWnd::Instance()); }, 5)) << log;
     const std::string events = Files::Read(folder.path / "events.log").value_or("");
     for (const char* event : {"request_song", "request_points", "network_err", "download_song_failed"})
@@ -280,7 +281,7 @@ TEST_F(ContentServerTest, DownloadsLeaveRoomForTheSaves) {
 
     StartAtHome();
     ContentServer::leavesFree = UINT64_MAX / 2;
-    LevelScene::Load({.song = NewSong()});
+    Scenes::Load(SceneNames::level, Entry{.song = NewSong()});
     ASSERT_TRUE(WaitUntil([] { return Scenes::IsLoaded("home"); }, 5));
     Wait(1);
     std::string told;

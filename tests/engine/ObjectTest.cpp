@@ -239,13 +239,16 @@ TEST_F(Objects, ScenesChangeBetweenFrames) {
     lasting->SurviveSceneChanges();
     Scenes::Add("beside");
     EXPECT_TRUE(Scenes::IsLoaded("beside"));
-    Scenes::Load("one");
-    Scenes::Load("two");
+    Scenes::Load("one", 1);
+    Scenes::Load("two", std::string("a gift"));
     EXPECT_TRUE(object);
     Loop::Step(0.01f);
     EXPECT_FALSE(object);
     EXPECT_TRUE(lasting);
     EXPECT_EQ("two", Scenes::active());
+    ASSERT_TRUE(Scenes::Given<std::string>());
+    EXPECT_EQ("a gift", *Scenes::Given<std::string>());
+    EXPECT_FALSE(Scenes::Given<int>());
     EXPECT_FALSE(Scenes::IsLoaded("beside"));
 }
 

@@ -26,6 +26,7 @@
 #include "level_ui/PrepareWnd.h"
 #include "music/AudioManager.h"
 #include "music/HomeMusic.h"
+#include "services/Video.h"
 #include "shop/GemNotEnoughWnd.h"
 #include "support/Play.h"
 #include "ui/ThemeImage.h"

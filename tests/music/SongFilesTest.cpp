@@ -1,10 +1,11 @@
 #include "music/SongFiles.h"
 
+#include "core/SceneNames.h"
 #include "core/Tutorial.h"
 #include "engine/object/Scenes.h"
 #include "home/SongMaker.h"
 #include "music/DIYSongImporter.h"
-#include "play/LevelScene.h"
+#include "play/Entry.h"
 #include "support/StartedGame.h"
 #include "ui/MessageBoxWnd.h"
 
@@ -37,7 +38,7 @@ TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndWaitsThereUntilItIsRemo
     record.WriteToPrefs();
     Files::Write(folder.path / "charts/Gone.txt", "a chart");
     ASSERT_EQ(1u, DIYSongImporter::Songs().size());
-    LevelScene::Load({.song = DIYSongImporter::Songs().front()});
+    Scenes::Load(SceneNames::level, Entry{.song = DIYSongImporter::Songs().front()});
     Wait(6);
     ASSERT_TRUE(Scenes::IsLoaded("home"));
 

@@ -1,5 +1,6 @@
 #include "core/DebugSettings.h"
 #include "core/Messages.h"
+#include "core/SceneNames.h"
 #include "core/Settings.h"
 #include "data/GameConstants.h"
 #include "data/PlayerAccount.h"
@@ -7,7 +8,7 @@
 #include "engine/object/Scenes.h"
 #include "engine/sound/Sound.h"
 #include "music/DIYSongImporter.h"
-#include "play/LevelScene.h"
+#include "play/Entry.h"
 #include "play/LevelSounds.h"
 #include "support/Play.h"
 
@@ -345,7 +346,7 @@ TEST_F(Level, ADamagedChartStillPlaysOrGoesHome) {
         own.noteName = "damaged";
         own.audioPath = Files::Assets("songs/slow-ferry.flac");
         windows.clear();
-        LevelScene::Load({.song = SongTable::Instance().CreateOneDIYData(own)});
+        Scenes::Load(SceneNames::level, Entry{.song = SongTable::Instance().CreateOneDIYData(own)});
         Wait(0.1f);
         ASSERT_TRUE(WaitUntil([&] { return windows.contains("PrepareWnd") || Scenes::IsLoaded("home"); }, 5))
             << one.what;

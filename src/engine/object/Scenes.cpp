@@ -11,13 +11,19 @@ struct Loaded {
     std::vector<Ref<SceneObject>> scenes; ///< the first one holds objects that survive scene changes
     Ref<SceneObject> active;
     std::string next;
+    std::any givenToNext, given;
     Signal<> replaced;
 };
 Global<Loaded> loaded;
 
 } // namespace
 
-void Scenes::Load(std::string_view name) { loaded->next = name; }
+void Scenes::Load(std::string_view name, std::any given) {
+    loaded->next = name;
+    loaded->givenToNext = std::move(given);
+}
+
+const std::any& Scenes::Given() { return loaded->given; }
 
 void Scenes::Add(std::string_view name) {
     auto* scene = new SceneObject;
@@ -77,6 +83,7 @@ void Scenes::Step() {
     Memory::Free();
     Time::scale = 1;
     loaded->active = nullptr;
+    loaded->given = std::exchange(loaded->givenToNext, {});
     Add(name);
     loaded->replaced();
 }

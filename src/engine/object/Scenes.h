@@ -2,11 +2,22 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
+#include <any>
+
 /// The loaded scenes. `assets/scenes/NAME.json` is a template for a scene. Its children become the roots of the scene.
 class Scenes {
 public:
-    /// Replaces all scenes before the next frame. If it is called twice, the last name counts.
-    static void Load(std::string_view name);
+    /// Replaces all scenes before the next frame. If it is called twice, the last call counts. The new scene can read
+    /// what it was given:
+    ///
+    ///     Scenes::Load("level", Entry{.song = &song});
+    ///     if (const auto* entry = Scenes::Given<Entry>()) …
+    static void Load(std::string_view name, std::any given = {});
+    /// Returns what the last loaded scene was given, or nullptr if that isn't a T.
+    template <class T>
+    static const T* Given() {
+        return std::any_cast<T>(&Given());
+    }
     /// Adds a scene to the others, at once.
     static void Add(std::string_view name);
     static void Unload(std::string_view name);
@@ -35,6 +46,7 @@ private:
     friend class SceneObject;
     friend class Cloning;
     static constexpr std::string_view survivors = "(survives scenes)";
+    static const std::any& Given();
     static SceneObject& ActiveRoot();
     static SceneObject& SurvivorsRoot();
 };

@@ -1,0 +1,59 @@
+#include "home/SongDoor.h"
+
+#include "content/Rewards.h"
+#include "core/SoundNames.h"
+#include "core/Windows.h"
+#include "home/GameFlowManager.h"
+#include "home/GoldFillPopWnd.h"
+#include "home/HardSongWnds.h"
+#include "music/Sounds.h"
+#include "services/EventLog.h"
+#include "services/Video.h"
+#include "ui/HintBoxWnd.h"
+
+void SongDoor::Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
+    if (GameFlowManager::IsLeaving()) return;
+    switch (offer.way) {
+    case Way::Use: GameFlowManager::EnterGame({.song = &song, .mode = mode, .from = "card"}); return;
+    case Way::Watch:
+    case Way::Borrow:
+    case Way::Festival: return WatchVideo(asker, song, offer, mode);
+    case Way::Buy:
+    case Way::BuyOrBorrow: // only shows the price: players who tap a card by accident mustn't pay
+        Windows::GemNotEnoughWnd.Open({.kind = Reward::Song, .id = song.SongId});
+        return;
+    default:
+        if (offer.terms.crowns == 0) return HintBoxWnd::Show(MissingFor(offer));
+        HardSongDescWnd::Open();
+    }
+}
+
+void SongDoor::Buy(SongData& song, int price) {
+    const Reward wanted{.kind = Reward::Song, .id = song.SongId};
+    const bool paid = Rewards::Buy(wanted, price);
+    EventLog::AddForSong("track_button_goldunlock", song.SongId, {{"paid", paid}});
+    if (GoldFillPopWnd::Instance()) EventLog::AddForSong("btn_coinsonglist_unlock", song.SongId);
+    if (!paid) {
+        Windows::GemNotEnoughWnd.Open(wanted);
+        return;
+    }
+    Sounds::Play(SoundNames::unlock);
+    GameFlowManager::EnterGame({.song = &song, .from = "diamonds"});
+}
+
+void SongDoor::WatchVideo(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode) {
+    const bool unlocks = offer.way == Way::Watch;
+    EventLog::AddForSong(unlocks ? "btn_newsong_unlock" : "btn_main_adtry", song.SongId);
+    Video::Ask(asker, unlocks ? RewardAdType::UnlockSong : RewardAdType::TryPlayGame, "song card",
+               {.pay =
+                    [id = song.SongId, unlocks] {
+                        EventLog::AddForSong("btn_newsong_unlock_success", id);
+                        if (!unlocks) return;
+                        EventLog::AddForSong("track_button_adunlock", id);
+                        Rewards::Give({.kind = Reward::Song, .id = id});
+                    },
+                .then =
+                    [&song, mode, unlocks] {
+                        GameFlowManager::EnterGame({.song = &song, .mode = mode, .from = unlocks ? "video" : "trial"});
+                    }});
+}

@@ -2,20 +2,20 @@
 #include "engine/render/Texture.h"
 #include "engine/ui/Control.h"
 
-/// What was on the screen when its window opened, out of focus: a quiet ground for boxes over a busy page.
+/// A blurred screenshot, taken when its window opens: a calm background for boxes over a busy page.
 ///
 ///     { "is": "BlurredScreen", "room": "screen", "blur": 2 }
 class BlurredScreen final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float blur = 1;     ///< from 0 to 4
-    int reduction = 8;  ///< the picture that is kept is so many times smaller than the screen
-    int iterations = 2; ///< of blurring: the more, the softer
+    float blur = 1;     ///< 0 to 4
+    int reduction = 8;  ///< the screenshot is this many times smaller than the screen
+    int iterations = 2; ///< passes of the blur; more look smoother
     Colour colour{0.55f, 0.55f, 0.62f, 1};
     FIELDS(blur, reduction, iterations, colour)
 
-    /// Takes another picture. What hangs on the same canvas piece as this is left out.
+    /// Takes a new screenshot, without the window that this belongs to.
     void Capture();
 
     void Draw(Painter& painter) const override;

@@ -4,7 +4,7 @@
 #include "engine/ui/Style.h"
 #include "engine/ui/Writing.h"
 
-/// Something to press: with a look from the style sheet, or as a plain area over whatever lies below it in the tree.
+/// A button: either with a look from the style sheet, or invisible on top of whatever its children show.
 ///
 ///     { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 }
 ///     { "name": "btnPlay", "is": "Button", "kind": "primary", "icon": "play", "text": "@play", "bottom": 212 }
@@ -14,19 +14,19 @@ class Button final : public Control, public ButtonKind {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    ButtonKind& kind = *this; ///< all of its look at once: `btnReplay->kind = "quiet"`
+    ButtonKind& kind = *this; ///< sets the whole look at once: `btnReplay->kind = "quiet"`
     std::string text;
     Icon icon;
-    bool usable = true; ///< else it is pale, and a press does nothing
+    bool usable = true; ///< false: pale, and ignores presses
     FIELDS(kind, text, icon, usable, radius, fill, edge, edgeWidth, glow, padding, gap, letters, colour, iconSize,
            upright)
 
     Callback<> onClick;
 
-    /// As if it were pressed by a finger.
+    /// Acts as if a finger had pressed it.
     void Click();
 
-    /// So much room its text has. In less it becomes smaller, and then it is cut.
+    /// Returns the width left for the text. Longer texts shrink first, then they are cut off.
     float textRoom() const;
 
     void Draw(Painter& painter) const override;
@@ -42,6 +42,6 @@ private:
 
     Written natural, laid;
     bool pressed = false;
-    vec3 rest{1};      ///< its object's scale while nobody presses
-    Ref<Tween> moving; ///< away from there, or back
+    vec3 rest{1};      ///< the scale of its object while it isn't pressed
+    Ref<Tween> moving; ///< the tween to the pressed scale, or back
 };

@@ -23,7 +23,7 @@ Global<std::vector<Canvas*>> canvases;
 
 vec2 Pixels() {
     static ivec2 last{720, 1280};
-    const ivec2 size = Screen::Size(); // 0 while it is minimised: then nothing moves
+    const ivec2 size = Screen::Size(); // 0 while the window is minimised; the layout then stays as it was
     if (size.x > 0 && size.y > 0) last = size;
     return last;
 }
@@ -66,7 +66,7 @@ void Draw() {
     static DrawList list(DrawList::Interface);
     Frame frame;
     frame.Flat(Canvas::Size());
-    const vec2 odd(ivec2(Pixels()) % 2); // then the middle of the screen lies within a pixel, not between two
+    const vec2 odd(ivec2(Pixels()) % 2); // puts the middle of the screen inside a pixel, not between two
     frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();

@@ -1,24 +1,24 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// The screen as the interface sees it: 1080 units wide and as high as it comes, or 1920 high where it is wider than
-/// 9 : 16. Its object is the root of what it shows; a canvas of a higher order lies over the others.
+/// The root of a tree of controls, as large as the screen: 1080 units wide and as high as needed, or 1920 high on
+/// screens wider than 9 : 16. A canvas with a higher order is drawn on top.
 ///
 ///     auto canvas = SceneObject::New("canvas");
 ///     canvas->Add<Canvas>().order = 100;
 ///     Instantiate("PrepareWnd", canvas);
 class Canvas final : public Control {
 public:
-    int order = 0; ///< equal ones lie in the order of the tree
+    int order = 0; ///< canvases with the same order are drawn in the order of the tree
     FIELDS(order)
 
-    static vec2 Size(); ///< of the screen, in units
+    static vec2 Size(); ///< the screen's size in units
     static float PixelsAUnit();
-    static Area Safe();               ///< the part without notch, counted from the middle of the screen
-    static vec2 ToUnits(vec2 pixels); ///< from the lower left of the screen to the middle of the canvas
+    static Area Safe();               ///< the part of the screen without a notch, measured from the middle
+    static vec2 ToUnits(vec2 pixels); ///< pixels count from the lower left corner, units from the middle
     static vec2 ToPixels(vec2 units);
 
-    /// The topmost object there that takes touches; nothing where they go through to the world.
+    /// Returns the topmost object that takes touches there, or nullptr if they go through to the world behind.
     static Ref<SceneObject> Hit(vec2 units);
 
 private:

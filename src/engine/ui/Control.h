@@ -3,43 +3,43 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Rect.h"
 
-/// What the interface consists of: the base of everything that draws, takes touches or orders others on a rectangle.
+/// The base of everything in the interface that draws, takes touches or arranges its children.
 class Control : public Component {
 public:
     static constexpr bool allowsEmptyRefs = true;
     using Needs = Rect;
 
     Rect& rect() const;
-    /// Switches its object on or off.
     void SetActive(bool on) { object().SetActive(on); }
     bool shown() const { return object().shown(); }
 
-    // What the engine asks. All of it may be asked of hidden ones too.
+    // The engine calls the following functions, for hidden controls too.
 
-    /// Draws it, behind what lies below it in the tree. The painter's zero is the pivot.
+    /// Draws the control. Its children are drawn on top. The painter's origin is the pivot.
     virtual void Draw(Painter&) const {}
 
-    /// How large it wants to be when nobody says it; `width` is unset until that is known. Unset parts fill the room.
+    /// Returns the size that fits the content. `width` is the width it will get, or unset if that isn't known yet.
+    /// Where the result is unset, the control fills the room.
     virtual vec2 Wanted(float /*width*/) const { return vec2(Rect::unset); }
 
-    /// Where one of its children lies, counted from its own lower left corner. Nothing: where the child itself says.
+    /// Returns where a child goes, measured from this control's lower left corner, or nullopt if the child decides.
     virtual std::optional<Area> Place(const Rect& /*child*/, vec2 /*ownSize*/) const { return {}; }
 
-    /// How everything from here on downwards is shown.
+    /// How a control and everything below it is shown.
     struct Look {
         float alpha = 1;
         bool grey = false;
-        bool clips = false; ///< nothing below reaches beyond its rectangle
-        vec2 soft{0};       ///< so high are its lower and its upper edge then
+        bool clips = false; ///< cuts off what reaches beyond the rectangle
+        vec2 soft{0};       ///< height of the fading lower and upper edge
     };
     virtual void Change(Look&) const {}
 
-    /// Whether it takes this kind of event, and what it does then. One that is disabled takes it and does nothing, so
-    /// that nobody behind it gets it.
+    /// `Takes` returns true for the kinds of event that this control handles; `Take` then receives them. Disabled
+    /// controls keep taking their events but ignore them, so that nothing behind them reacts.
     virtual bool Takes(Pointer::Kind) const { return false; }
     virtual void Take(const Pointer&) {}
 
-    /// Buttons and switches call it when they are used: the game makes its click sound.
+    /// Called when a button or switch is used, so that the game can play its click sound.
     static inline constinit void (*used)() = nullptr;
 
 protected:
@@ -48,14 +48,14 @@ protected:
     }
 };
 
-/// Alpha for a whole tree, and whether it hides what lies behind it.
+/// Makes a whole tree transparent or grey, or hides what is behind it.
 ///
 ///     window.object().GetOrAdd<Group>().alpha = 0.5f;
 class Group final : public Control {
 public:
-    float alpha = 1;     ///< touches go on at 0
-    bool grey = false;   ///< everything keeps its colour and is drawn without
-    bool covers = false; ///< earlier siblings are neither drawn nor touched while this is shown
+    float alpha = 1;     ///< at 0, the tree still takes touches
+    bool grey = false;   ///< draws everything in shades of grey, without changing its colours
+    bool covers = false; ///< while this is shown, earlier siblings are neither drawn nor touched
     FIELDS(alpha, grey, covers)
 
     void Change(Look& look) const override;

@@ -18,7 +18,7 @@ namespace {
 
 using Fonts::Face;
 
-// Faces last as long as the program: letters drawn with them may be anywhere.
+// Faces are never freed, because letters may still refer to them.
 std::deque<Face>& Faces() {
     static auto* faces = new std::deque<Face>;
     return *faces;
@@ -52,7 +52,7 @@ const Face* Open(const std::string& file, int index) {
     return place->second = &Faces().emplace_back(face);
 }
 
-/// The computer's font of a family, or any that has the character. It takes a while.
+/// Asks the system for a font of this family, or for any font that has the character. This is slow.
 const Face* Ask(const char* family, char32_t character, Font font) {
     std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(FcPatternCreate(), FcPatternDestroy);
     if (family) FcPatternAddString(wanted.get(), FC_FAMILY, reinterpret_cast<const FcChar8*>(family));

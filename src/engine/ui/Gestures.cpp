@@ -14,7 +14,7 @@ bool PressButtonHandler::Takes(Pointer::Kind kind) const {
 void PressButtonHandler::Take(const Pointer& pointer) {
     if (pointer.kind == Pointer::Press) {
         isDown = true;
-        wasLong = false; // a drag may have ended the last one
+        wasLong = false; // a drag may have ended the last press
         heldFor = 0;
     } else if (pointer.kind == Pointer::Click) {
         if (!std::exchange(wasLong, false)) ++clicks;

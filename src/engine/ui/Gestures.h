@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Tells a tap from two quick ones and from a long press.
+/// Tells apart a tap, a double tap and a long press.
 ///
 ///     { "name": "songs", "is": ["Panel", "PressButtonHandler"], "height": 96 }
 ///
@@ -9,11 +9,11 @@
 class PressButtonHandler final : public Control {
 public:
     float pressDurationTime = 1;
-    bool responseOnceByPress = true; ///< otherwise in every frame, as long as the finger stays
+    bool responseOnceByPress = true; ///< false: calls `onPress` in every frame while the finger stays down
     float doubleClickIntervalTime = 0.5f;
     FIELDS(pressDurationTime, responseOnceByPress, doubleClickIntervalTime)
 
-    Callback<> onClick, onDoubleClick, onPress; ///< the first comes when no second tap can follow any more
+    Callback<> onClick, onDoubleClick, onPress; ///< `onClick` waits until a second tap would be too late
 
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
@@ -26,21 +26,21 @@ private:
     int clicks = 0;
 };
 
-/// Can be dragged to anywhere in the rectangle above.
+/// Lets the player drag an object anywhere within its parent.
 ///
 ///     { "is": ["DeveloperBar", "Row", "AutoDrag"], "left": 12, "bottom": 12 }
 class AutoDrag final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    bool keepsGrip = true; ///< else its own zero comes under the finger
+    bool keepsGrip = true; ///< false: the object's pivot jumps to the finger
     FIELDS(keepsGrip)
 
     bool Takes(Pointer::Kind kind) const override { return kind >= Pointer::DragBegin && kind <= Pointer::DragEnd; }
     void Take(const Pointer& pointer) override;
 };
 
-/// Lets touches through whatever it lies in: a veil with a hole over the one button that is meant.
+/// Lets touches through its parent, like a hole in a veil over the only button that may be pressed.
 ///
 ///     { "use": "Veil", "children": [ { "is": "Hole", "left": 48, "top": 40, "width": 96, "height": 96 } ] }
 class Hole final : public Control {

@@ -20,16 +20,16 @@ namespace {
 
 constexpr int firstSheet = 1024, largestSheet = 4096;
 constexpr uint64_t soon = 60;     ///< frames
-constexpr int gap = 1, steps = 4; ///< letters stand at quarters of a pixel
+constexpr int gap = 1, steps = 4; ///< letters are drawn at quarters of a pixel
 
 struct Glyph {
     TexturePart part;
     ivec2 size{0};
-    ivec2 corner{0}; ///< its upper left one, seen from the pen: right and up
+    ivec2 corner{0}; ///< upper left corner, measured from the pen: right and up
 };
 
-/// The texture, filled row by row. When it is full everything begins anew: most of it was seen for a moment only. One
-/// that is full again soon was too small.
+/// The texture, filled row by row. When it is full, a new one starts empty, because most letters were only seen for a
+/// moment. If that one is soon full as well, the next one is larger.
 class Sheet {
 public:
     explicit Sheet(int sideways) : side(sideways), picture(std::make_unique<Texture>(ivec2(side))) {
@@ -45,7 +45,7 @@ public:
         return place->second;
     }
 
-    /// Takes grey values, white with an alpha.
+    /// Adds a white image with these alpha values.
     Glyph Add(ivec2 size, const uint8_t* values, int pitch) {
         if (size.x <= 0 || size.y <= 0 || std::max(size.x, size.y) > largestSheet / 2) return {};
         if (next.x + size.x + gap > side) next = {gap, next.y + high + gap}, high = 0;
@@ -69,7 +69,8 @@ public:
 
 private:
     std::unique_ptr<Texture> picture;
-    std::pmr::monotonic_buffer_resource memory{256 * 1024}; ///< new sizes come up while a song plays
+    std::pmr::monotonic_buffer_resource memory{
+        256 * 1024}; ///< allocated in large blocks, because new sizes also appear while a song plays
     std::pmr::unordered_map<uint64_t, Glyph> known{4096, &memory};
     std::vector<uint8_t> pixels;
     ivec2 next{gap, gap};
@@ -116,7 +117,7 @@ const Drawing& IconNamed(std::string_view name) {
     return known.emplace(name, std::move(drawing)).first->second;
 }
 
-/// Each pixel is the mean of what it covers, so that small icons stay clear.
+/// Shrinks an icon by averaging all pixels that a new one covers, so that small icons stay clear.
 Glyph MakeIcon(const Drawing& from, int size) {
     static std::vector<float> across;
     static std::vector<uint8_t> result;
@@ -141,15 +142,16 @@ Glyph MakeIcon(const Drawing& from, int size) {
     return sheet().Add({size, size}, result.data(), size);
 }
 
-/// How large letters and icons are made for a place that has grown or shrunk by so much. Whatever pulses is stretched
-/// from a few sizes: one for every frame would soon fill the sheet. Large ones take most room and stay clear longest.
+/// Returns the scale at which to render something that has grown by this factor. Pulsing texts and icons use a few
+/// sizes and are stretched in between, because a new size in every frame would soon fill the texture. Large ones get
+/// the fewest sizes: they need the most room, and stretching shows least.
 float Steady(float grown, float pixels) {
     const float sizesADoubling = pixels * grown > 100 ? 2 : 8;
     return std::abs(grown - 1) < 0.002f ? grown
                                         : std::exp2(std::round(std::log2(grown) * sizesADoubling) / sizesADoubling);
 }
 
-/// Whether pixels lie on pixels there, so that places can be made whole.
+/// True if the axes match the screen's, so that positions can be rounded to whole pixels.
 bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place[1].x) < 1e-5f; }
 
 } // namespace
@@ -171,14 +173,15 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
     const bool upright = IsUpright(place) && scale == painter.pixels * grown;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
     for (const Writing::Line& line : writing.lines) {
-        // a text stays with its neighbours, which a language doesn't turn round; only its lines begin at the right
+        // layouts aren't mirrored for languages read from the right: the text stays in place, only its lines start at
+        // the right
         const float inside = line.toLeft && align == 0 ? 1 : align;
         const float left = corner.x + (width - writing.size.x) * align + (writing.size.x - line.width) * inside;
         for (size_t i = line.first; i < line.end; ++i) {
             const Writing::Letter& letter = writing.letters[i];
             vec2 pen(left + letter.place.x, corner.y - letter.place.y);
             int step = 0;
-            if (upright) { // the pen stands at a quarter of a pixel, the line on a whole one
+            if (upright) { // rounds the pen to quarters of a pixel, and the baseline to whole ones
                 const vec2 pixel = (zero + stretch * pen) * painter.pixels;
                 const float x = std::floor(pixel.x * steps + 0.5f) / steps;
                 step = int((x - std::floor(x)) * steps);

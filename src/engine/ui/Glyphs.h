@@ -2,20 +2,20 @@
 #include "engine/render/Painter.h"
 #include "engine/ui/Writing.h"
 
-/// Letters and icons, each made in the size in which it is seen and kept in one texture, so that a whole window of them
-/// is one draw call.
+/// Draws letters and icons. Each is rendered at the size at which it appears and kept in one shared texture, so that a
+/// whole window of them takes one draw call.
 namespace Glyphs {
 
-/// Draws what was written below `corner`, the upper left one of a room. In its width each line stands at the start (0),
-/// in the middle or at the end (1); what is read from the right starts there.
+/// Draws a text below `corner`, the upper left corner of its room. `align` places each line within `width`: 0 at its
+/// start, 0.5 in the middle, 1 at its end. Lines read from the right start at the right.
 void Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width, float align,
            Colour colour);
 
-/// Draws an icon into a square around a place.
+/// Draws an icon into a square around `middle`.
 void Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour);
 
-/// After a picture was put together: true when the texture was full. Then there is room again, and the picture has to
-/// be put together anew.
+/// Called after each frame is put together. Returns true if the texture was full: it has been emptied, and the frame
+/// must be put together again.
 bool Tidy();
 
 } // namespace Glyphs

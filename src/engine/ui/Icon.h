@@ -3,7 +3,7 @@
 
 struct Node;
 
-/// The name of a picture in assets/icons. A template that names one that isn't there is told so.
+/// The name of an image in assets/icons. Templates report names that don't exist.
 struct Icon : std::string {
     using std::string::string;
     using std::string::operator=;

@@ -7,7 +7,7 @@ REGISTER(Image)
 
 namespace {
 
-/// The outline of a rounded box, around.
+/// Adds the outline of a box with rounded corners.
 void RoundedCorners(const Area& area, float radius, std::vector<vec2>& outline) {
     constexpr int parts = 8;
     for (int corner = 0; corner < 4; ++corner) {
@@ -20,7 +20,7 @@ void RoundedCorners(const Area& area, float radius, std::vector<vec2>& outline) 
     }
 }
 
-/// The outline of the slice that a hand has passed, from the top clockwise.
+/// Adds the outline of a slice, clockwise from the top, like the part that a clock's hand has passed.
 void Slice(const Area& area, float share, std::vector<vec2>& outline) {
     const vec2 half = area.size() / 2.0f;
     outline.push_back(area.middle());
@@ -33,7 +33,7 @@ void Slice(const Area& area, float share, std::vector<vec2>& outline) {
     }
 }
 
-/// What remains when only a share of it is shown, from one of its sides.
+/// Returns the part of an area that is visible if only `share` of it is shown, starting at one side.
 Area Remains(Area area, float share, Image::From from) {
     const vec2 hidden = area.size() * (1 - share);
     if (from == Image::Left) area.high.x -= hidden.x;
@@ -43,15 +43,14 @@ Area Remains(Area area, float share, Image::From from) {
     return area;
 }
 
-/// The part of a picture that fills a room without being stretched.
+/// Returns the part of an image that fills the room without being stretched.
 TexturePart PartThatFits(vec2 picture, vec2 room, vec2 focus) {
     const vec2 share = room / picture, seen = share / std::max(share.x, share.y);
     const vec2 low = (1.0f - seen) * focus;
     return {low, low + seen};
 }
 
-/// A picture that lies on an area, as far as an outline goes. The edges of round ones are soft: half a pixel to both
-/// sides.
+/// Draws the part of an image that is inside an outline. Rounded outlines get soft edges, one pixel wide.
 void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& area, const Texture& picture,
                 const TexturePart& part, Colour colour) {
     static std::vector<Corner> corners;

@@ -31,12 +31,12 @@ std::optional<Area> Layout::Place(const Rect& child, vec2 ownSize) const {
     }
     for (const Child& one : known)
         if (one.rect == &child) return one.place;
-    return {}; // hidden ones lie where they say
+    return {}; // hidden children keep their own place
 }
 
 namespace {
 
-/// As large as a child says, or as its content wants.
+/// Returns the size that a child sets itself, or the size that fits its content.
 vec2 OwnSize(const Rect& rect, int axis, float roomWidth) {
     if (Given(rect.width) && Given(rect.height)) return {rect.width, rect.height};
     float width = rect.width;
@@ -52,21 +52,23 @@ bool HasAnEdge(const Rect& rect, int axis) {
     return axis == 0 ? Given(rect.left) || Given(rect.right) : Given(rect.top) || Given(rect.bottom);
 }
 
-/// A child has the whole length of its cell; across it lies where it says, else at the line's side.
+/// Returns where a child goes in its cell. It fills the cell along the line; across it, the child's own edges count,
+/// then the line's `side`.
 Area LieInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
     const int across = 1 - axis;
     Area lies = rect.LieIn(cell);
     lies.low[axis] = 0;
     lies.high[axis] = cell[axis];
     if (side == Line::Own || HasAnEdge(rect, across)) return lies;
-    const bool low = (side == Line::First) == (axis == 1); // the first edge is the left one, or the upper one
+    const bool low = (side == Line::First) == (axis == 1); // the first side is the left or the upper one
     const float shift = low ? -lies.low[across] : cell[across] - lies.high[across];
     lies.low[across] += shift;
     lies.high[across] += shift;
     return lies;
 }
 
-/// Those without a length share the room that is left; where there is too little, the longest one gives way.
+/// Divides the remaining room among the children without a length. If there is too little room, the longest child
+/// shrinks.
 void Fit(std::vector<Layout::Child>& children, float left) {
     const auto fillers = std::ranges::count_if(children, [](const auto& child) { return !Given(child.length); });
     for (auto& child : children)

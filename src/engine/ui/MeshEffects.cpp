@@ -60,7 +60,7 @@ void UIGradient::Draw(Painter& painter) const {
     const vec2 size = max(high - low, vec2(1e-3f));
     constexpr vec2 ofLetter[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (size_t i = 0; i < drawn.size(); ++i) {
-        vec4& colour = drawn[i].colour; // its alpha is multiplied in
+        vec4& colour = drawn[i].colour; // multiplied by its alpha
         if (colour.w <= 0) continue;
         const Colour own = At(each ? ofLetter[i % 4] : (vec2(drawn[i].place) - low) / size, size.x / size.y);
         const Colour below{colour.x / colour.w, colour.y / colour.w, colour.z / colour.w, 1};
@@ -113,7 +113,7 @@ void Outline::Draw(Painter& painter) const {
         const float alpha = outline.a * (fades ? corner.colour.w : corner.colour.w > 0 ? painter.alpha : 0);
         corner.colour = vec4(vec3(vec4(outline)) * alpha, alpha);
     }
-    painter.Begin(); // the letters keep their own colours
+    painter.Begin(); // so that later effects leave the outline alone
 }
 
 void Underline::Draw(Painter& painter) const {

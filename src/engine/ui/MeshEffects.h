@@ -2,8 +2,8 @@
 #include "engine/base/Gradient.h"
 #include "engine/ui/Control.h"
 
-/// Colours anew what the parts before it have drawn: a text over all its letters or each for itself, a panel, a
-/// picture. Alone on its object it fills that, as an ellipse where the shape is radial.
+/// Recolours what the components before it have drawn: a text (as a whole or letter by letter), a panel, an image.
+/// Alone on its object, it fills the rectangle, or an ellipse if the shape is radial.
 ///
 ///     { "is": ["Text", "UIGradient"], "style": "title", "text": "New best", "gradient": { 0: "gold", 1: "white" } }
 ///     { "is": ["Panel", "UIGradient"], "shape": "corners", "corners": ["cyan", "violet", "ink", "dusk"] }
@@ -12,12 +12,12 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     enum Shape : int {
-        Horizontal, ///< from the left
-        Vertical,   ///< from below
+        Horizontal, ///< from left to right
+        Vertical,   ///< from bottom to top
         Radial,     ///< from the middle to the edges
         Diamond,
-        Angle,  ///< 0 degrees: from below; 90: from the left
-        Corners ///< those of the whole, and with `each` those of every letter
+        Angle,  ///< 0 degrees: from bottom to top; 90: from left to right
+        Corners ///< one colour in each corner, or in each corner of every letter with `each`
     };
     Shape shape = Vertical;
     enum Blend : int {
@@ -33,15 +33,15 @@ public:
         ColorBurn,
         LinearBurn
     };
-    Blend blend = Multiply; ///< with the colours that are there
+    Blend blend = Multiply; ///< how the gradient mixes with the colours below
     Gradient gradient;
-    std::array<Colour, 4> corners{}; ///< upper left, then clockwise
-    float angle = 0, offset = 0;     ///< the offset moves the colours towards the end
+    std::array<Colour, 4> corners{}; ///< clockwise from the upper left
+    float angle = 0, offset = 0;     ///< `offset` moves the colours towards the end
     bool each = false;
-    bool trueAngle = false; ///< seen on the whole, and not on a square that is stretched to it
+    bool trueAngle = false; ///< measures the angle on the real shape, not on a square stretched to it
     FIELDS(shape, blend, gradient, corners, angle, offset, each, trueAngle)
 
-    /// The colour at a place, counted from 0 at the lower left to 1.
+    /// Returns the colour at a place: (0, 0) is the lower left corner, (1, 1) the upper right one.
     Colour At(vec2 place, float widthByHeight = 1) const;
     static Colour Blended(Colour below, Colour own, Blend how);
 
@@ -51,7 +51,7 @@ private:
     void DrawAlone(Painter& painter) const;
 };
 
-/// A line around letters and icons: the part after it is drawn eight times more, a little aside.
+/// Draws an outline around letters and icons, by drawing the next component eight more times, slightly shifted.
 ///
 ///     { "is": ["Outline", "Text"], "outline": "ink", "reach": [3, 3], "style": "score", "text": "47" }
 class Outline final : public Control {
@@ -60,13 +60,13 @@ public:
 
     Colour outline{0, 0, 0, 1};
     vec2 reach{2, 2};
-    bool fades = true; ///< with what it surrounds
+    bool fades = true; ///< together with the letters
     FIELDS(outline, reach, fades)
 
     void Draw(Painter& painter) const override;
 };
 
-/// A line below the words of its object, as long as they are.
+/// Underlines the text of its object.
 ///
 ///     { "is": ["Text", "Underline"], "text": "@privacy" }
 class Underline final : public Control {

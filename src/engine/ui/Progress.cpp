@@ -21,7 +21,7 @@ void DrawBar(Painter& painter, const Area& area, float share, const Fill& fill, 
     DrawPanel(painter, {area.low, {area.low.x + std::max(area.size().x * share, area.size().y), area.high.y}}, look);
 }
 
-/// Triangles with soft edges. It keeps its memory, for rings are drawn anew in every frame.
+/// Triangles with soft edges. Keeps its memory, because rings are drawn in every frame.
 class Patch {
 public:
     void Add(vec2 place, Colour colour, float alpha) {
@@ -40,7 +40,7 @@ private:
     std::vector<uint32_t> triangles;
 };
 
-/// A part of a ring, from the top clockwise.
+/// A part of a ring, clockwise from the top.
 struct Arc {
     vec2 middle;
     float radius, thick, share;
@@ -67,7 +67,7 @@ void DrawBand(Painter& painter, Patch& patch, const Arc& arc) {
     patch.Draw(painter);
 }
 
-/// Half a disc. `ahead` leads out of the band.
+/// Draws a rounded end: half a disc that points `ahead`.
 void DrawEnd(Painter& painter, Patch& patch, vec2 at, vec2 ahead, float half, Colour colour) {
     constexpr uint32_t parts = 10;
     const float soft = 0.5f / painter.pixels;

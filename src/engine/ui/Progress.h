@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Style.h"
 
-/// How far something is: a bar, or a ring that begins at the top.
+/// Shows progress as a bar, or as a ring that starts at the top.
 ///
 ///     { "name": "bar", "is": "Progress", "width": 840, "height": 20, "bottom": 204 }
 ///     { "name": "ring", "is": "Progress", "ring": 22, "width": 392, "height": 392 }
@@ -12,8 +12,8 @@ class Progress final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float value = 0; ///< from 0 to 1
-    float ring = 0;  ///< how thick the ring is; 0: a bar
+    float value = 0; ///< 0 to 1
+    float ring = 0;  ///< thickness of the ring; 0 draws a bar
     Fill fill{"progress"};
     Colour track = Style::Colour("off");
     Halo glow;
@@ -23,22 +23,22 @@ public:
     vec2 Wanted(float) const override { return ring > 0 ? vec2(Rect::unset) : vec2(Rect::unset, 16); }
 };
 
-/// A value that a finger sets.
+/// Lets the player choose a value by dragging.
 ///
 ///     { "name": "offset", "is": "Slider", "low": -200, "high": 200, "step": 5, "left": 32, "right": 32 }
 class Slider final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float value = 0; ///< writing it tells nobody; `Set` does
+    float value = 0; ///< change it with `Set` to call `onChanged`
     float low = 0, high = 1;
-    float step = 0;     ///< between the values that it can have; 0: any
-    bool usable = true; ///< off: it only shows
+    float step = 0;     ///< between two values; 0 allows any value
+    bool usable = true; ///< false: only shows the value
     FIELDS(value, low, high, step, usable)
 
-    Callback<float> onChanged; ///< also from code, when it differs
+    Callback<float> onChanged; ///< called for changes by the player and by `Set`
 
-    void Set(float value); ///< kept between low and high
+    void Set(float value); ///< keeps it between `low` and `high`
     float share() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
 
     void Draw(Painter& painter) const override;

@@ -17,7 +17,8 @@ struct Span {
     float low, high;
 };
 
-/// One direction: the distances to both ends of the room, the given length, and the one that its content wants.
+/// Works out one direction from the distances to both ends of the room, the length that is set, and the length that the
+/// content needs.
 Span Lie(Span room, float low, float high, float length, float wanted) {
     const float free = room.high - room.low - Or(low, 0) - Or(high, 0);
     if (!Given(length)) length = Given(low) && Given(high) ? free : Or(wanted, free);
@@ -64,7 +65,8 @@ Area Rect::LieIn(vec2 roomSize) const {
     const Span x = Lie({low.x, high.x}, left, right, width, wantedWidth);
     const bool fixedHeight = Given(height) || (Given(top) && Given(bottom));
     const float wantedHeight = fixedHeight ? unset : wanted(x.high - x.low).y;
-    const Span y = Lie({-high.y, -low.y}, top, bottom, height, wantedHeight); // downwards: the upper edge counts first
+    const Span y = Lie({-high.y, -low.y}, top, bottom, height,
+                       wantedHeight); // turned upside down, because the upper edge comes first
     return {{x.low, -y.high}, {x.high, -y.low}};
 }
 
@@ -74,7 +76,7 @@ Area Rect::WorkOut() const {
     if (!outer) return LieIn(Canvas::Safe().size());
     if (room != Above) {
         const Area whole = room == Safe ? Canvas::Safe() : Area{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-        vec2 zero = outer->area().low; // its lower left corner, seen from the middle of the screen
+        vec2 zero = outer->area().low; // the lower left corner of `outer`, measured from the middle of the screen
         for (const Rect* one = outer; one; one = one->above())
             zero += vec2(one->PlaceInParent() + one->object().position);
         Area area = LieIn(whole.size());

@@ -3,7 +3,7 @@
 
 #include <limits>
 
-/// A box of the interface: its lower left and its upper right corner.
+/// A rectangle, given by its lower left and upper right corner.
 struct Area {
     vec2 low{0}, high{0};
 
@@ -15,56 +15,58 @@ struct Area {
     bool operator==(const Area&) const = default;
 };
 
-/// Where a piece of the interface lies in the rectangle above it, in reference units:
+/// Says where a control goes within the rectangle above it, in canvas units:
 ///
 ///     { "name": "btnHome", "is": "Button", "kind": "icon", "icon": "home", "left": 48, "top": 40 }
 ///
-/// What isn't given follows from the rest: between two given edges it stretches; without a width it is as wide as what
-/// it shows, and what shows nothing fills the room; without an edge it lies in the middle. The same upwards.
+/// Whatever you leave out follows from the rest. Between two edges, the control stretches. Without a width, it is as
+/// wide as its content, or fills the room if it has none. Without an edge, it is centred. The same goes for the height.
 ///
-/// Everything is plain data that may be written at any time, and sizes are right whenever they are read. To move one
-/// away from its place, write its object's `position`: `label->object().MoveTo({0, 60, 0}, 0.3f)`.
+/// All members can be changed at any time, and sizes are always up to date. To move a control away from its place,
+/// change its object's `position`: `label->object().MoveTo({0, 60, 0}, 0.3f)`.
 class Rect final : public Component, public Placing {
 public:
     static constexpr bool allowsEmptyRefs = true;
     static constexpr float unset = std::numeric_limits<float>::quiet_NaN();
 
     float left = unset, right = unset, top = unset, bottom = unset; ///< distances to the edges of the room
-    float width = unset, height = unset;                            ///< as given; `size()` says what they became
+    float width = unset, height = unset;                            ///< as set; `size()` returns the result
 
-    /// The room is the rectangle above, or the part of it between these two; or the screen, under a notch or not.
+    /// The room that edges refer to: the rectangle above (or the part of it between the anchors), the screen without
+    /// its notch, or the whole screen.
     enum Room : int { Above, Safe, Screen };
     Room room = Above;
     vec2 anchorLow{0}, anchorHigh{1};
 
-    vec2 pivot{0.5f};    ///< where its own zero lies, about which it turns and grows
-    bool blocks = false; ///< touches end here, although nothing handles them: masks, veils, full pages
-    bool floats = false; ///< a row or column above leaves it where it says itself
+    vec2 pivot{0.5f};    ///< the control's origin, around which it turns and grows
+    bool blocks = false; ///< stops touches even if nothing handles them: veils, full pages
+    bool floats = false; ///< rows and columns leave it out
     FIELDS(left, right, top, bottom, width, height, room, anchorLow, anchorHigh, pivot, blocks, floats)
 
     vec2 size() const;
     Area area() const;     ///< in its own units, y up
-    Area inParent() const; ///< in those of the rectangle above
-    Area inCanvas() const; ///< the box around it there, turned and scaled as it is
+    Area inParent() const; ///< in the units of the rectangle above
+    Area inCanvas() const; ///< the box around it on the canvas, after turning and scaling
     mat4 ToCanvas() const;
 
-    /// How much room its content wants. A width that is not given is `unset`.
+    /// Returns the size that fits the content. `itsWidth` is unset if it isn't known yet.
     vec2 wanted(float itsWidth = unset) const;
 
-    /// The rectangle of an object. Each component of the interface brings one.
+    /// Returns the rectangle of an object, or nullptr. Every control adds one.
     static Rect* Of(const SceneObject& object) { return const_cast<Rect*>(static_cast<const Rect*>(object.placing)); }
     Rect* above() const;
 
-    /// Where this lies in a room of that size, counted from the room's lower left corner.
+    /// Returns where this goes in a room of that size, measured from the room's lower left corner.
     Area LieIn(vec2 roomSize) const;
 
-    /// While one lives nothing changes, so that every size is worked out once: for walks over the whole interface.
+    /// Promises that nothing changes while it exists, so that each size is only worked out once. For loops over the
+    /// whole interface.
     class Still {
     public:
         Still();
         ~Still();
         Still(const Still&) = delete;
-        static uint64_t Number(); ///< 0 while things may change
+        static uint64_t Number(); ///< a new number for each promise; 0 if there is none
     };
 
 private:
@@ -75,4 +77,4 @@ private:
     mutable uint64_t knownSince = 0;
 };
 
-extern template const ComponentType& ComponentTypeOf<Rect>(); // nearly every component needs one
+extern template const ComponentType& ComponentTypeOf<Rect>(); // saves time: nearly every control needs this one

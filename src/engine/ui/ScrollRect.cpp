@@ -8,15 +8,15 @@ REGISTER(ScrollRect)
 
 namespace {
 
-constexpr float slowing = 2.0f;  ///< of what coasts, each second by e to this
-constexpr float springing = 14;  ///< of what was pulled over an end
-constexpr float wheelStep = 160; ///< for one notch
+constexpr float slowing = 2.0f;  ///< a coasting list slows down by this exponent per second
+constexpr float springing = 14;  ///< a list pulled past its end returns by this exponent per second
+constexpr float wheelStep = 160; ///< units for each notch of the wheel
 constexpr float wheelSpeed = 16;
-constexpr float stiffness = 0.55f; ///< of the pull over an end
+constexpr float stiffness = 0.55f; ///< resistance when a list is pulled past its end
 
 Global<std::vector<ScrollRect*>> all;
 
-/// How far the content follows a finger that pulls it over an end.
+/// Returns how far the content follows a finger that pulls it past its end.
 float Pulled(float far, float view) { return view <= 0 ? 0 : (1 - 1 / (far * stiffness / view + 1)) * view; }
 
 float WithEnds(float offset, float most, float view) {
@@ -34,7 +34,8 @@ void ScrollRect::OnDisable() {
 }
 
 const Rect* ScrollRect::ContentRect() const {
-    const SceneObject* one = content.get(); // one of that name deeper down is somebody else's
+    const SceneObject* one =
+        content.get(); // a name in a template may also find a deeper object, which belongs to another list
     if (!one || one->parent() != &object()) one = object().childCount() > 0 ? object().children()[0] : nullptr;
     return one ? Rect::Of(*one) : nullptr;
 }
@@ -101,7 +102,7 @@ void ScrollRect::BeginDrag(vec2 way) {
     meant->BeginDrag();
 }
 
-/// What is at its end lets the wheel move the list around it.
+/// Scrolls with the wheel. At its end, a list passes this on to the list around it.
 void ScrollRect::Turn(const Pointer& wheel) {
     const float from = std::isnan(aim) ? offset : aim;
     const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;
@@ -117,7 +118,7 @@ void ScrollRect::BeginDrag() {
     pulled = offset;
 }
 
-/// Onwards a list in a list waits until that has come to its end; back it goes first.
+/// If both lists scroll the same way, the outer one moves first on the way forwards, and the inner one on the way back.
 void ScrollRect::Drag(float onwards) {
     const auto around = Around(sideways);
     if (!around) return Pull(onwards);
@@ -133,7 +134,7 @@ void ScrollRect::Pull(float onwards) {
     pulled += onwards;
     moved += onwards;
     told = offset = WithEnds(pulled, most(), viewLength());
-    toldView = -1; // tell it in this frame
+    toldView = -1; // calls `onMoved` in this frame
 }
 
 void ScrollRect::EndDrag() {

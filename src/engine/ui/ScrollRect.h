@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// A window onto something longer: a list, a page. It clips everything below it. Of lists in lists each takes the
-/// direction of its own; two of the same one go on where the other ends.
+/// A list or page that scrolls when it is longer than its rectangle, and clips what doesn't fit. A list inside another
+/// list takes the drags in its own direction. If both scroll the same way, one continues where the other ends.
 ///
 ///     { "name": "list", "is": "ScrollRect", "top": 672, "children": [{ "is": "Column", "gap": 24, "children": [ … ] }]
 ///     }
@@ -10,24 +10,24 @@ class ScrollRect final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    float offset = 0;           ///< 0 at its beginning; writing it ends the coasting
-    float velocity = 0;         ///< of the offset, in a second; fades after a finger has left
-    Maybe<SceneObject> content; ///< its first child, unless set
-    float fade = 0;             ///< so high are the soft edges behind which there is more
-    bool sideways = false;      ///< it begins at the left, not at the top
+    float offset = 0;           ///< 0 at the beginning; setting it stops the list
+    float velocity = 0;         ///< units per second; fades after the finger has left
+    Maybe<SceneObject> content; ///< the first child, unless it is set
+    float fade = 0;             ///< height of the soft edge shown where the list continues
+    bool sideways = false;      ///< scrolls from left to right, not from top to bottom
     FIELDS(offset, content, fade, sideways)
 
-    /// Moved by a finger, by itself or by code, or the size of view or content has changed. Tells the position.
+    /// Called with the position when the list has moved, or when the size of the view or the content has changed.
     Callback<float> onMoved;
 
-    float position() const; ///< 1 at its beginning, 0 at its end, beyond while it is pulled over one
+    float position() const; ///< 1 at the beginning, 0 at the end, and beyond while it is pulled past them
     void SetPosition(float position);
     float viewLength() const { return rect().size()[axis()]; }
     float contentLength() const;
-    float most() const;                        ///< the offset at its end
-    float OffsetFor(const Rect& inside) const; ///< the one that brings it into the middle
+    float most() const;                        ///< the offset at the end
+    float OffsetFor(const Rect& inside) const; ///< the offset that shows this in the middle
 
-    // what a finger does; others may do it too, also in the middle of a gesture
+    // what a finger does; code may do the same, even in the middle of a gesture
     void BeginDrag();
     void Drag(float onwards);
     void EndDrag();
@@ -38,7 +38,7 @@ public:
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
 
-    /// Once in a frame: lets all of them coast and spring back.
+    /// Called once per frame. Lets all lists coast and spring back.
     static void StepAll();
 
 private:
@@ -52,10 +52,10 @@ private:
     void Pull(float onwards);
     void Turn(const Pointer& wheel);
 
-    Ref<ScrollRect> meant; ///< by the finger: this one, or one around it
+    Ref<ScrollRect> meant; ///< the list that the finger scrolls: this one, or one around it
     bool dragging = false;
-    float pulled = 0;        ///< where the finger would have it, also beyond the ends
-    float aim = Rect::unset; ///< where the wheel turns it
+    float pulled = 0;        ///< the offset that the finger asks for, even past the ends
+    float aim = Rect::unset; ///< the offset that the wheel leads to
     float told = 0, toldView = 0, toldContent = 0;
-    float moved = 0; ///< by the finger, since the last frame
+    float moved = 0; ///< by the finger since the last frame
 };

@@ -28,7 +28,7 @@ struct Sheet {
     Entries<Motion> motions;
 };
 
-std::unique_ptr<Sheet> sheet; ///< whoever reads one entry needs those read before it
+std::unique_ptr<Sheet> sheet; ///< entries can use the ones read before them
 
 template <class T>
 void ReadRecord(const Node& from, T& to) {

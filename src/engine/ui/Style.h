@@ -7,8 +7,8 @@
 
 enum class Font { Plain, Bold };
 
-/// The style sheet, assets/style.json: colours, lengths and looks by name. Templates and code use these names; a file
-/// may write a colour as "gold" and a length as "edge" wherever it may write one out.
+/// The style sheet, assets/style.json, gives names to colours, lengths and looks. Code uses these names, and templates
+/// may write "gold" for any colour and "edge" for any length.
 ///
 ///     panel.fill = "lit";
 ///     label.style = "title";
@@ -16,20 +16,20 @@ enum class Font { Plain, Bold };
 namespace Style {
 
 ::Colour Colour(std::string_view name);
-float Length(std::string_view name); ///< of radii, spaces and sizes
+float Length(std::string_view name); ///< a radius, a space or a size
 
-std::string File(Font font);                 ///< of its letters
-const std::vector<std::string>& Fallbacks(); ///< families for what these lack, the first one first
+std::string File(Font font);                 ///< the font file
+const std::vector<std::string>& Fallbacks(); ///< font families for characters that the game's fonts lack, best first
 
-/// Read the sheet again: it has changed. What was made before keeps its looks.
+/// Reads the sheet again when it is next needed. Controls that exist keep their look.
 void Forget();
 
 } // namespace Style
 
-/// One colour, or two with a soft change between them.
+/// One colour, or a gradient between two.
 struct Fill {
     Colour top{0, 0, 0, 0}, bottom{0, 0, 0, 0};
-    bool sideways = false; ///< `top` is the left one
+    bool sideways = false; ///< from left to right; `top` is the left colour
 
     Fill() = default;
     Fill(Colour both) : top(both), bottom(both) {}
@@ -39,7 +39,7 @@ struct Fill {
     bool seen() const { return top.a > 0 || bottom.a > 0; }
 };
 
-/// A shadow or a glow below a shape.
+/// A shadow or glow behind a shape.
 struct Halo {
     float down = 0, blur = 0;
     Colour colour{0, 0, 0, 0};
@@ -49,15 +49,15 @@ struct Halo {
     Halo(const char* name);
 };
 
-/// How letters look. Distances between letters are a share of their size.
+/// How letters look. `spacing` is a fraction of their size.
 struct TextStyle {
     Font font = Font::Plain;
     float size = 38, line = 54, spacing = 0;
     Colour colour;
-    bool equal = false; ///< digits of one width, so that a running number doesn't tremble
+    bool equal = false; ///< gives all digits the same width, so that a running number doesn't wobble
     FIELDS(font, size, line, spacing, colour, equal)
 
-    /// Whether words take the same room in both.
+    /// True if texts are equally wide in both styles.
     bool Measures(const TextStyle& other) const {
         return font == other.font && size == other.size && line == other.line && spacing == other.spacing &&
                equal == other.equal;
@@ -67,9 +67,9 @@ struct TextStyle {
     TextStyle(const char* name);
 };
 
-/// How a rounded shape looks: cards, pills, bars.
+/// How a rounded shape looks, such as a card, a pill or a bar.
 struct PanelKind {
-    float radius = 0; ///< at most half of the shorter side
+    float radius = 0; ///< half of the shorter side at most
     Fill fill;
     Colour edge{0, 0, 0, 0};
     float edgeWidth = 2;
@@ -80,21 +80,20 @@ struct PanelKind {
     PanelKind(const char* name);
 };
 
-/// How a button looks.
 struct ButtonKind : PanelKind {
-    float width = std::numeric_limits<float>::quiet_NaN(), height = width; ///< where its template gives none
-    float padding = 44, gap = 16;                                          ///< beside and between icon and text
+    float width = std::numeric_limits<float>::quiet_NaN(), height = width; ///< used if the template sets none
+    float padding = 44, gap = 16;                                          ///< at both ends, and between icon and text
     TextStyle letters;
     Colour colour;
     float iconSize = 48;
-    bool upright = false; ///< the icon stands above the text
+    bool upright = false; ///< puts the icon above the text
     FIELDS_OF(PanelKind, width, height, padding, gap, letters, colour, iconSize, upright)
 
     ButtonKind() = default;
     ButtonKind(const char* name);
 };
 
-/// How something moves: from value to value, each way with its time.
+/// How something moves: the values it passes through, and how long each step takes.
 struct Motion {
     std::vector<float> scale, alpha, up, time;
     std::vector<Colour> colour;
@@ -107,7 +106,7 @@ struct Motion {
     Motion(const char* name);
 };
 
-// In files all of these are names of the sheet; a fill may also be a colour.
+// Templates write all of these as names from the style sheet. A fill may also be a colour.
 bool ReadValue(const Node& from, Fill& to);
 bool ReadValue(const Node& from, Halo& to);
 bool ReadValue(const Node& from, TextStyle& to);

@@ -2,22 +2,21 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Writing.h"
 
-/// A text of the interface.
 ///
 ///     { "name": "songName", "is": "Text", "style": "title", "text": "@song_name", "top": 48 }
 ///
 ///     songName->text = song.name;
 ///     songName->colour.a = 0.5f;
 ///
-/// `@key` is the text of that key in the player's language. Without a width it is as wide as its words.
+/// `@key` shows the text for that key in the player's language. Without a width, a text is as wide as its words.
 class Text final : public Control, public TextStyle {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
     std::string text;
-    TextStyle& style = *this; ///< all of its look at once: `label.style = "head"`
+    TextStyle& style = *this; ///< sets the whole look at once: `label.style = "head"`
 
-    enum Align : int { Start, Middle, End }; ///< Start is right for what is read from the right
+    enum Align : int { Start, Middle, End }; ///< for languages read from the right, `Start` is at the right
     Align align = Start;
     enum Vertical : int { Top, Centre, Bottom };
     Vertical vertical = Centre;
@@ -25,17 +24,17 @@ public:
     Halo glow; ///< soft light behind the words
     FIELDS(style, text, font, size, line, spacing, colour, equal, align, vertical, ifLong, glow)
 
-    float preferredWidth() const;  ///< on one line
-    float preferredHeight() const; ///< at its own width
+    float preferredWidth() const;  ///< on a single line
+    float preferredHeight() const; ///< at its current width
 
     void Draw(Painter& painter) const override;
     vec2 Wanted(float width) const override;
 
-    /// How the game finds the texts of its language.
+    /// Sets the function that finds texts in the player's language.
     static void TranslateWith(const std::string& (*translate)(std::string_view key));
-    /// Words from outside the game: an @ in front of them makes no key.
+    /// Protects words from outside the game, so that an @ at their start doesn't make them a key.
     static std::string Plain(const std::string& words);
-    /// What is shown for a text that may be a key.
+    /// Returns what is shown for a text, which may be a key.
     static const std::string& Translated(const std::string& text);
 
 private:

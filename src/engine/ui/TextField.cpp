@@ -47,7 +47,7 @@ void TextField::PressedAt(const Ref<SceneObject>& object) {
     if (auto field = *focus; field && object != &field->object()) field->Leave();
 }
 
-/// Space is no letter: it presses what the player has gone to.
+/// Brings the focus back if the player goes on typing. A space doesn't count: it presses the selected button.
 void TextField::GoOnWriting(const InputEvent& event) {
     const bool isLetter = event.kind == InputEvent::Text
                               ? event.text != " "
@@ -159,7 +159,7 @@ void TextField::Draw(Painter& painter) const {
     const float room = area.size().x - 2 * padding;
     const bool toLeft = !words.lines.empty() && words.lines[0].toLeft;
     const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
-    const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // the caret stays in view
+    const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // keeps the caret in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
     if (isAllChosen) {
         PanelKind mark;

@@ -5,26 +5,26 @@
 
 struct InputEvent;
 
-/// A line that the player writes.
+/// A line of text that the player can edit.
 ///
 ///     { "name": "search", "is": ["Panel", "TextField"], "kind": "chip", "hint": "@search", "height": 96 }
 class TextField final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    std::string text; ///< writing it tells nobody; `Set` does
-    std::string hint; ///< stands there while it is empty
+    std::string text; ///< change it with `Set` to call `onChanged`
+    std::string hint; ///< shown while the field is empty
     TextStyle letters{"body"};
     float padding = 36;
     int most = 100; ///< characters
     FIELDS(text, hint, letters, padding, most)
 
-    Callback<const std::string&> onChanged; ///< on every edit, and when code sets another text
-    Callback<> onDone;                      ///< the player pressed enter
+    Callback<const std::string&> onChanged; ///< called for every edit, and for changes by `Set`
+    Callback<> onDone;                      ///< called when the player presses Enter
 
     void Set(std::string text);
-    void Focus();     ///< shows the caret, and the keyboard of a phone
-    void ChooseAll(); ///< what is typed next takes the place of all that stands there
+    void Focus();     ///< shows the caret, and the keyboard on a phone
+    void ChooseAll(); ///< selects the text, so that typing replaces it
     void Leave();
     bool focused() const;
 
@@ -34,8 +34,8 @@ public:
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
-    /// What is typed goes to the focused one; a press anywhere else ends that. The next letter brings the focus back,
-    /// as long as nothing covers the field. Tells whether a key belongs to its text.
+    /// Sends keys to the focused field. After a press elsewhere has ended the focus, the next letter brings it back
+    /// unless something covers the field. Returns true if the key was meant for the text.
     static bool Hear(const InputEvent& event);
     static void PressedAt(const Ref<SceneObject>& object);
 
@@ -45,13 +45,13 @@ private:
     void Edit(const InputEvent& event);
     void Insert(std::string_view typed);
     void Erase(size_t from, size_t count);
-    void Move(size_t place); ///< the caret
-    /// Where a place between two characters lies, from the start of the line.
+    void Move(size_t place); ///< moves the caret
+    /// Returns the distance from the start of the line to this character.
     float PlaceOf(size_t character) const;
     std::string Shown() const;
 
-    size_t caret = 0; ///< in characters
+    size_t caret = 0; ///< the number of characters before it
     bool isAllChosen = false;
-    std::string composing{}; ///< what an input method has not finished yet
+    std::string composing{}; ///< text that the input method hasn't finished yet
     Written laid;
 };

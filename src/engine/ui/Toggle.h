@@ -4,7 +4,7 @@
 #include "engine/ui/Style.h"
 #include "engine/ui/Writing.h"
 
-/// Something that is on or off: a switch, or a tab of a group.
+/// A switch, or a tab in a group.
 ///
 ///     { "name": "vibration", "is": "Toggle", "right": 32 }
 ///
@@ -13,20 +13,20 @@ class Toggle final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;
 
-    /// Plain draws nothing: what lies below it shows its state, by `lit` and `unlit`.
+    /// `Plain` draws nothing itself, and leaves that to `lit` and `unlit`.
     enum Looks : int { Switch, Tab, Plain };
     Looks looks = Switch;
-    std::string text; ///< of a tab
-    Icon icon;        ///< with one it belongs into a tab bar
+    std::string text; ///< for tabs
+    Icon icon;        ///< for the large tabs of a tab bar
     TextStyle letters{"label"};
     bool usable = true;
     Maybe<SceneObject> lit, unlit; ///< shown while it is on, and while it is off
-    bool on = false;               ///< writing it tells nobody; `Set` does
+    bool on = false;               ///< change it with `Set` to call `onChanged`
     FIELDS(looks, text, icon, letters, usable, lit, unlit, on)
 
-    Callback<bool> onChanged; ///< only on a real change
+    Callback<bool> onChanged;
 
-    /// In a group the others go off first, and the last one stays on.
+    /// Turning on one toggle of a group turns off the others. The last one can't be turned off.
     void Set(bool on);
 
     void Draw(Painter& painter) const override;
@@ -40,10 +40,10 @@ private:
     void OnFrame() override;
 
     Written laid;
-    float knob = 0; ///< on its way from 0 (off) to 1
+    float knob = 0; ///< position of the knob, from 0 (off) to 1 (on)
 };
 
-/// Lets one of the toggles below it be on, and marks that one with a pill that slides.
+/// Keeps exactly one of its toggles on, and marks it with a pill that slides.
 ///
 ///     { "is": ["Panel", "Row", "ToggleGroup"], "kind": "chip", "padding": 8, "height": 96, "children": [
 ///       { "is": "Toggle", "looks": "tab", "text": "All" }, { "is": "Toggle", "looks": "tab", "text": "Hot" } ] }
@@ -53,7 +53,7 @@ public:
 
     PanelKind mark{"chosen"};
     vec2 markSize{Rect::unset}; ///< unset: as large as the toggle
-    vec2 markPlace{0};          ///< seen from the middle of the toggle
+    vec2 markPlace{0};          ///< measured from the middle of the toggle
     FIELDS(mark, markSize, markPlace)
 
     Ref<Toggle> chosen() const;

@@ -24,8 +24,8 @@ const Callback<const Pointer&>& Touch::For(Pointer::Kind kind) const {
 namespace {
 
 constexpr float dragsFrom = 12;
-constexpr float coasts = 100;     ///< units in a second at which a list is seen to move
-constexpr float doubleTap = 0.3f; ///< seconds between its two halves
+constexpr float coasts = 100;     ///< units per second; a faster list counts as moving
+constexpr float doubleTap = 0.3f; ///< seconds between two taps
 
 using Object = Ref<SceneObject>;
 
@@ -33,27 +33,27 @@ struct Touchable {
     Object object;
     mat4 fromCanvas;
     Area area, clip;
-    Area reach; ///< fingers may miss what is small, or just shrinking because it is pressed
+    Area reach; ///< larger than the area, for fingers that just miss a small button or one that shrinks when pressed
     bool clicks;
     bool isHole;
 };
 
-/// What one finger is doing, or the mouse.
+/// What one finger or the mouse is doing.
 struct Touching {
     int finger = 0;
     bool down = false, drags = false;
     vec2 from{0}, position{0};
-    Object pressed; ///< the touched object itself, whoever took the press
+    Object pressed; ///< the touched object, even if one above it took the press
     Object dragged, entered;
 };
 
 struct Click {
     double time = -1;
-    std::vector<Touchable> seen{}; ///< what was there
+    std::vector<Touchable> seen{}; ///< what was on the screen
 };
 
 struct State {
-    std::vector<Touchable> seen; ///< in the last picture, the topmost last
+    std::vector<Touchable> seen; ///< in the last frame, the topmost last
     std::vector<Touchable> now;
     Click lastClick;
     std::vector<Touching> fingers;
@@ -76,13 +76,13 @@ bool IsTouchable(const SceneObject& object) {
     return rect->blocks;
 }
 
-/// In the order of drawing, into a list that keeps its room.
+/// Lists everything that takes touches in the order of drawing. Reuses the list's memory.
 void FindTouchables(std::vector<Touchable>& all) {
     all.clear();
     const float least = Style::Length("touch");
     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
         if (!IsTouchable(one)) return;
-        const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // squeezed to nothing: nobody can hit it
+        const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // scaled to nothing, so it can't be touched
         if (isFlat) return;
         const Area area = Rect::Of(one)->area();
         const bool clicks = Takes(one, Pointer::Click);
@@ -103,10 +103,11 @@ bool IsBelow(const Object& one, const Object& other) {
     return false;
 }
 
-/// The topmost one there, also if it has ended since. Close beside a button that one is meant, unless there is another.
+/// Returns the topmost object there, which may have ended by now. Just next to a button, that button counts, unless the
+/// finger is on another one.
 Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     const Touchable* beside = nullptr;
-    Object open; // a hole in it lets the finger through
+    Object open; // the finger goes through a hole in this object
     for (size_t i = all.size(); i-- > 0;) {
         const Touchable& one = all[i];
         if (!one.clip.Holds(point) || (open && one.object == open)) continue;
@@ -124,7 +125,8 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     return beside ? beside->object : Object();
 }
 
-/// Who taps twice, or with two hands, means what was there at first, not what the first tap has brought.
+/// True if something else has appeared there since the last tap. A quick second tap is still meant for what was there
+/// before.
 bool IsTooNew(const Object& hit, vec2 point) {
     const Click& last = state->lastClick;
     return hit && Time::real - last.time < doubleTap && HitIn(last.seen, point) != hit;
@@ -143,7 +145,7 @@ Object Taker(Object from, Pointer::Kind kind) {
 
 void Tell(const Object& object, const Pointer& pointer) {
     if (!object) return;
-    std::vector<Ref<Control>> controls; // handlers may change everything
+    std::vector<Ref<Control>> controls; // a copy, because handlers may change the components
     for (Component* part : object->components())
         if (auto* control = dynamic_cast<Control*>(part); control && control->Takes(pointer.kind))
             controls.insert(dynamic_cast<Touch*>(control) ? controls.begin() : controls.end(), control);
@@ -151,7 +153,7 @@ void Tell(const Object& object, const Pointer& pointer) {
         if (control && control->running()) Guard(*control, "touch", [&] { control->Take(pointer); });
 }
 
-/// What a finger presses there. Whoever stops a running list means that, and not what passed by in it.
+/// Returns what the finger presses. If it stops a moving list, it presses that list, not whatever was passing by.
 Object Caught(const Object& hit) {
     const auto nearest = hit ? hit->Above<ScrollRect>() : nullptr;
     bool ran = false;
@@ -171,7 +173,8 @@ public:
     }
     ~Teller() {
         std::erase_if(state->fingers, [&](const Touching& one) { return one.finger == number; });
-        if (now.down || number == 0) state->fingers.push_back(now); // the mouse stays where it is
+        if (now.down || number == 0)
+            state->fingers.push_back(now); // the mouse is still somewhere after its button is released
     }
     Teller(const Teller&) = delete;
 
@@ -180,7 +183,7 @@ public:
         const Object hit = Canvas::Hit(point), meant = HitIn(state->seen, point);
         now.down = true;
         now.from = now.position = point;
-        if (hit != meant || IsTooNew(hit, point)) return true; // nobody has seen it there yet
+        if (hit != meant || IsTooNew(hit, point)) return true; // the player hasn't seen yet what is there now
         now.pressed = Caught(hit);
         TextField::PressedAt(now.pressed);
         Enter(hit);
@@ -191,7 +194,8 @@ public:
     bool Move(vec2 point) {
         const vec2 moved = point - now.position;
         now.position = point;
-        const Object hit = HitIn(state->seen, point); // too many of these for a look at everything that has changed
+        const Object hit =
+            HitIn(state->seen, point); // doesn't search the interface again, because moves are too frequent
         Enter(hit);
         if (!now.down) return bool(hit);
         if (!now.drags && distance(point, now.from) >= dragsFrom) {
@@ -222,7 +226,7 @@ public:
             Send(dragged, Pointer::DragEnd);
         }
         now.pressed = now.dragged = nullptr;
-        Enter(number == 0 && clicks ? hit : nullptr); // the mouse stays there
+        Enter(number == 0 && clicks ? hit : nullptr); // the mouse stays, a finger leaves
         return isOverUi;
     }
 
@@ -259,14 +263,14 @@ bool Hear(const InputEvent& event) {
     case InputEvent::Release: return Teller(event.finger).Release(point, true);
     case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
     case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
-    case InputEvent::KeyDown: Remember(); [[fallthrough]]; // it may lead somewhere too
+    case InputEvent::KeyDown: Remember(); [[fallthrough]]; // keys may open something, too
     default: return TextField::Hear(event);
     }
 }
 
 void Layout() {
     ScrollRect::StepAll();
-    // the interface may have been deaf when a finger left
+    // a finger may have left while the interface wasn't listening
     const auto hasLeft = [](const Touching& one) {
         return one.down && std::ranges::none_of(Input::Fingers(), [&](const Finger& finger) {
                    return finger.id == one.finger && finger.phase < Finger::Ended;

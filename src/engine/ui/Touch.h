@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Lets any object of the interface hear fingers and mouse. It takes only those kinds for which something is set, and
-/// lets the others through: a card with `onClick` leaves drags and the wheel to its list.
+/// Adds touch handlers to any object of the interface. Events without a handler go on to the objects above, so a card
+/// with only `onClick` leaves drags and the wheel to its list.
 ///
 ///     card->object().GetOrAdd<Touch>().onClick = [this](const Pointer&) { Choose(); };
 ///
-/// Of several components on one object this hears first, then all others.
+/// If an object has several controls, this one handles events first.
 class Touch final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = true;

@@ -1,24 +1,24 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// Everything that is shown, in the order in which it is drawn.
+/// Goes through everything that is shown, in the order of drawing.
 ///
 ///     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) { … });
 namespace Walk {
 
-/// How an object lies and looks, after everything above it.
+/// How an object is placed and shown, including the effect of everything above it.
 struct Sheet {
-    mat4 place{1}; ///< to the canvas
-    Area clip;     ///< in units of the canvas
+    mat4 place{1}; ///< converts to canvas units
+    Area clip;     ///< in canvas units
     float alpha = 1;
     bool grey = false;
-    vec2 soft{0}; ///< so high are the lower and the upper edge of the clip
+    vec2 soft{0}; ///< height of the soft lower and upper edge of the clip
 };
 
-const std::vector<SceneObject*>& Canvases(); ///< the lowest first; good until the next call
+const std::vector<SceneObject*>& Canvases(); ///< the lowest first; valid until the next call
 void HearTouches();
 
-/// What a click would reach in the last picture, and the part of it that is seen.
+/// Something that a click would have reached in the last frame, and its visible part.
 struct Clickable {
     Ref<SceneObject> object;
     Area seen;

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/base/Signal.h"
 
-/// For whoever writes templates: what is saved is on the screen at once.
+/// Shows changes to templates and the style sheet as soon as they are saved.
 ///
 ///     Workshop::OnSaved().Add(*this, [this] { OpenAgain(); });
 namespace Workshop {
 
-/// Raised between two frames when templates or the style sheet have changed; from then on the new ones are used.
-/// Nobody looks for changes until somebody asks for this.
+/// Raised between two frames after such a change; new windows then use the new files. Files are only watched once this
+/// has been called.
 Signal<>& OnSaved();
 
 } // namespace Workshop

@@ -21,7 +21,7 @@ struct Character {
     int16_t colour;
 };
 
-/// Takes the colours out of a text.
+/// Removes the colour marks from a text and collects their colours.
 std::vector<Character> Plain(std::string_view text, std::vector<Colour>& colours) {
     constexpr std::string_view begins = "<color=", ends = "</color>";
     std::vector<Character> result;
@@ -51,7 +51,7 @@ std::vector<Character> Plain(std::string_view text, std::vector<Colour>& colours
 bool IsDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool IsBlank(char32_t letter) { return letter == ' ' || letter == '\t' || letter == 0x3000 || letter == 0x200b; }
 
-/// Characters between which a line may break anywhere. Korean has spaces.
+/// True for characters that a line can break next to, as in Chinese and Japanese. Korean uses spaces instead.
 bool StandsAlone(char32_t letter) {
     return (letter >= 0x2e80 && letter < 0xa000) || (letter >= 0xf900 && letter < 0xfb00) ||
            (letter >= 0xff00 && letter < 0xff65) || letter >= 0x20000;
@@ -64,21 +64,21 @@ bool NeverEnds(char32_t letter) {
     return std::u32string_view(U"（「『【《〈").find(letter) != std::u32string_view::npos;
 }
 
-/// Marks stay with their letters, and Thai vowels with the letter that follows.
+/// True if no line may break here: accents stay with their letter, and some Thai vowels with the next one.
 bool HangTogether(char32_t before, char32_t after) {
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), after);
     return kind == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK || kind == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK ||
            (before >= 0x0e40 && before <= 0x0e44);
 }
 
-/// Letters beside each other, in the order of the eye.
+/// Letters from left to right, as they appear on the screen.
 struct SetLine {
     std::vector<Writing::Letter> letters;
     float width = 0;
     bool toLeft = false;
 };
 
-/// One paragraph, ready to be laid into lines.
+/// A paragraph that can be broken into lines.
 class Paragraph {
 public:
     Paragraph(std::span<const Character> its, const TextStyle& itsStyle) : text(its), style(itsStyle) {
@@ -100,7 +100,7 @@ public:
 
     enum Where { BetweenWords, Anywhere };
 
-    /// Where to begin the next line so that this one fits into the width.
+    /// Returns where the next line starts if this one has to fit into the width.
     size_t Break(size_t from, float width, Where where = BetweenWords) {
         if (advances.empty()) Measure();
         float used = 0;
@@ -116,7 +116,7 @@ public:
         return text.size();
     }
 
-    /// The characters from one to another.
+    /// Places the characters from `from` up to `end`.
     SetLine Set(size_t from, size_t end, float size) const {
         std::vector<Piece> line;
         for (Piece piece : pieces) {
@@ -145,7 +145,7 @@ public:
     }
 
 private:
-    /// Neighbours with one font, script and direction.
+    /// Neighbouring characters with the same font, script and direction.
     struct Piece {
         size_t from, end;
         const Fonts::Face* face;
@@ -173,7 +173,8 @@ private:
         }
     }
 
-    /// Calls back with each glyph: where it lies against the pen, and how far the pen moves. Shares of the text's size.
+    /// Calls back for each glyph with its distance from the pen and how far the pen moves, both as fractions of the
+    /// text's size.
     template <class Each>
     void Shape(const Piece& piece, Each&& each) const {
         static hb_buffer_t* const buffer = hb_buffer_create();
@@ -222,10 +223,10 @@ private:
     bool toLeft = false;
     std::vector<FriBidiLevel> levels;
     std::vector<Piece> pieces;
-    std::vector<float> advances; ///< of each character, only while lines are broken
+    std::vector<float> advances; ///< one per character; only measured when lines are broken
 };
 
-/// Lays one paragraph after the other into the lines of a writing.
+/// Adds paragraph after paragraph to a writing.
 class Typesetter {
 public:
     Typesetter(Writing& its, const TextStyle& itsStyle, const Writing::Room& itsRoom)
@@ -252,7 +253,7 @@ private:
         } while (from < text.size());
     }
 
-    /// As much of it as there is room for, and "…" behind.
+    /// Returns as much of the text as fits, with "…" at the end.
     SetLine Cut(Paragraph& paragraph, std::span<const Character> text) const {
         for (size_t end = paragraph.Break(0, room.width / writing.scale, Paragraph::Anywhere);; --end) {
             end = LastWordEnd(text, 0, end);
@@ -301,7 +302,7 @@ Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
     }
 }
 
-/// A writing, and what it was made of.
+/// A writing, and the text it was made from.
 struct Written::Words {
     std::string text;
     TextStyle style;
@@ -309,7 +310,7 @@ struct Written::Words {
     Writing writing;
     hb_language_t language = present;
 
-    /// Whether this is what those would become.
+    /// True if this writing is also right for the given text, style and room.
     bool Serve(const std::string& its, const TextStyle& itsStyle, const Writing::Room& itsRoom) const {
         const bool fits = std::isinf(room.width) && writing.size.x <= itsRoom.width;
         return (room == itsRoom || fits) && style.Measures(itsStyle) && text == its && language == present;
@@ -330,7 +331,7 @@ std::shared_ptr<const Written::Words> Written::Words::Find(const std::string& te
         std::erase_if(known, [](auto& one) { return one.second.use_count() == 1; });
         most = std::max(most, known.size() * 2);
     }
-    if (!std::isinf(room.width)) // most of what has a room fits into it, and then is what it would be without
+    if (!std::isinf(room.width)) // most texts fit into their room, and then look the same as without one
         if (auto free = Find(text, style, {}); free->Serve(text, style, room)) return free;
     return known.emplace(key, std::make_shared<Words>(text, style, room, Writing(text, style, room)))->second;
 }

@@ -4,18 +4,18 @@
 #include <limits>
 #include <memory>
 
-/// Text turned into letters at their places: every script, both directions, cut or wrapped to its room.
+/// A text as a list of placed letters. Handles every script and both directions, and cuts or wraps long lines.
 ///
 ///     Writing writing("Salt on the Dial", style, {.room = 400});
 ///     writing.size.x
 ///
-/// `<color=#FFD54A>…</color>` colours a part; anything else shows as written.
+/// `<color=#FFD54A>…</color>` colours a part of the text. Anything else in angle brackets is shown as it is.
 struct Writing {
-    /// What happens to a line that is longer than its room.
+    /// What happens to lines that are too long.
     enum Long : int {
-        Cut,    ///< it ends in "…"
-        Shrink, ///< it becomes smaller, down to 80 %, and only then ends in "…"
-        Wrap,   ///< it goes on in the next line
+        Cut,    ///< ends with "…"
+        Shrink, ///< shrinks to 80 % at most, then ends with "…"
+        Wrap,   ///< continues on the next line
     };
     struct Room {
         float width = std::numeric_limits<float>::infinity();
@@ -26,29 +26,29 @@ struct Writing {
     struct Letter {
         uint16_t face = 0;
         uint32_t glyph = 0;
-        vec2 place{0};       ///< on the base line, to the right and down from the upper left corner
-        int16_t colour = -1; ///< in `colours`; below 0: that of the text
+        vec2 place{0};       ///< on the baseline, right and down from the upper left corner
+        int16_t colour = -1; ///< index in `colours`; negative: the text's own colour
     };
     struct Line {
-        size_t first = 0, end = 0; ///< its letters
+        size_t first = 0, end = 0; ///< indices in `letters`
         float width = 0;
-        bool toLeft = false; ///< it is read from the right
+        bool toLeft = false; ///< read from right to left
     };
 
     std::vector<Letter> letters;
     std::vector<Line> lines;
     std::vector<Colour> colours;
     vec2 size{0};
-    float scale = 1; ///< below 1 when it had to shrink
+    float scale = 1; ///< less than 1 if the text had to shrink
 
-    /// The reader's language, as "ja" or "zh-Hant": some signs look different in each.
+    /// Sets the player's language, such as "ja" or "zh-Hant". Some characters look different in each.
     static void ReadIn(const std::string& language);
 
     Writing() = default;
     Writing(std::string_view text, const TextStyle& style, Room room);
 };
 
-/// Keeps what was written until something about it changes. Equal words are written once for all that show them.
+/// Keeps a writing until its text, style or room changes. Controls that show the same words share one.
 class Written {
 public:
     const Writing& Of(const std::string& text, const TextStyle& style, Writing::Room room = {}) const;

@@ -10,12 +10,12 @@
 
 namespace {
 
-/// So many songs had been played when something opened by itself.
+/// How many songs had been played when a window last opened by itself.
 STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> holdEnds;
 
-/// The player sees something that is about to change, or has just come.
+/// Ignores presses while players are looking at something new.
 void HoldPresses(float seconds) {
     auto& root = UIRoot::Instance();
     root.EnableMask(true);

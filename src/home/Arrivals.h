@@ -3,41 +3,41 @@
 
 #include <span>
 
-/// What opens by itself: of all that is due only the first, and the others wait until he comes home from another song.
-/// Nobody has to clear his way through windows.
+/// Opens one window by itself when the player comes home: a gift, an offer or some news. Everything else waits until
+/// they have played another song, so that nobody has to close one window after the other.
 ///
 ///     Arrivals::Greet(Arrivals::AtHome());
 ///
-/// Who has something to say adds a row to that list, in app/Greetings.cpp, which knows every window.
+/// To add a greeting, add a row to the list in app/Greetings.cpp, which knows every window.
 namespace Arrivals {
 
 struct Greeting {
-    Windows::Name window; ///< it finds by itself what it shows
+    Windows::Name window; ///< takes no arguments
     bool (*isDue)();
-    bool isOffer = false;    ///< one that was closed unused rests for a week
-    bool isOfTheDay = false; ///< the calendar brings it; all others wait for a song since the last greeting
+    bool isOffer = false;    ///< waits for a week after players have closed it unused
+    bool isOfTheDay = false; ///< depends on the date, so it needn't wait for another song
 };
 
-/// A second after the player has come home.
+/// Returns what can open on the home screen, the most important first.
 std::span<const Greeting> AtHome();
 
-/// The first that is due and does not rest; none is nullptr.
+/// Returns the first greeting that is due, or nullptr.
 const Greeting* Next(std::span<const Greeting> greetings);
-/// Opens that one. False when there is none.
+/// Opens the first greeting that is due. Returns false if there is none.
 bool Greet(std::span<const Greeting> greetings);
 /// Ignores presses until players have noticed the window that has just opened.
 void WaitUntilNoticed();
-/// A window that nobody has asked for. It takes its first press when it has stood still for a moment: one that was
-/// meant for what lay below does not hit it.
+/// Opens a window that the player hasn't asked for. It ignores presses for a moment: they were meant for what it
+/// covers.
 bool Open(const auto& window, const auto&... value) {
     if (!window.Open(value...)) return false;
     WaitUntilNoticed();
     return true;
 }
-/// Something is about to come: until then it gets dark, and nothing takes a press.
+/// Dims the screen and ignores presses for some seconds, until a window opens by itself.
 void Announce(float seconds);
 
-/// The player has closed this offer without using it. It stays where it always stands.
+/// Keeps an offer from opening by itself for a week. Players still find it in its usual place.
 void LetRest(Windows::Name offer);
 
 } // namespace Arrivals

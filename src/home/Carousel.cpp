@@ -9,7 +9,7 @@ REGISTER(Carousel)
 
 namespace {
 
-constexpr float thrownFor = 0.1f; ///< seconds that a quick finger is followed on, at most to the next one
+constexpr float thrownFor = 0.1f; ///< seconds that a flick looks ahead, at most to the next item
 
 size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/UIItemBase.h"
 
-/// Things side by side in a ring, of which one stands in the middle. A finger turns it; what is nearest then comes to
-/// the middle.
+/// Shows items side by side in a ring, one of them in the middle. Players turn it with a finger, and the nearest item
+/// then slides to the middle.
 ///
 ///     { "name": "balls", "is": "Carousel", "step": 128 }
 ///
@@ -12,9 +12,9 @@ class Carousel final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = false;
 
-    float step = 128; ///< from one middle to the next
-    float beside = 0; ///< size of what stands next to the middle one
-    float speed = 15; ///< of what slides to the middle
+    float step = 128; ///< units between two items
+    float beside = 0; ///< size of the two outer items, compared with the middle one
+    float speed = 15; ///< how fast items slide to the middle, see `Approach`
     FIELDS(step, beside, speed)
 
     template <class Cell, class Fill>
@@ -23,10 +23,10 @@ public:
             number, first, [](const Ref<SceneObject>& parent) { return Ref(&Create<Cell>(parent)->object()); },
             [fill = std::move(fill)](SceneObject& cell, size_t i) mutable { fill(*cell.Get<Cell>(), i); });
     }
-    void SetIndex(size_t index); ///< it slides there, the shorter way round
-    size_t index() const;        ///< of what stands in the middle, or is on its way there
+    void SetIndex(size_t index); ///< slides to this item, the shorter way round
+    size_t index() const;        ///< of the item that is in the middle, or on its way there
 
-    Callback<size_t> onCentered; ///< a finger or `SetIndex` has brought it there
+    Callback<size_t> onCentered; ///< an item has reached the middle, moved by a finger or by `SetIndex`
 
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
@@ -45,10 +45,10 @@ private:
         Ref<SceneObject> object;
         long shows = 0;
     };
-    std::array<Cell, 3> cells; ///< the ring goes on for ever, and each third place has the same one
+    std::array<Cell, 3> cells; ///< shown in turn, so that the ring never ends
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
-    float place = 0, velocity = 0; ///< in steps, and in steps a second
+    float place = 0, velocity = 0; ///< in items, and in items per second
     long target = 0;
     bool drags = false, arrived = true;
 };

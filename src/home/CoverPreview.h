@@ -3,7 +3,7 @@
 #include "home/TryPlaySong.h"
 #include "ui/UIItemBase.h"
 
-/// Lies over a cover: its song can be heard, or is.
+/// Lies on a song's cover. Shows that it has a preview, or how much of it has been played.
 ///
 ///     { "name": "heard", "use": "CoverPreview", "left": 12, "top": 12, "width": 168, "height": 168 }
 class CoverPreview final : public UIItemBase {
@@ -12,7 +12,7 @@ public:
     Ref<Progress> playingTime;
     FIELDS(preview, playing, playingTime)
 
-    /// In every frame in which the song is shown.
+    /// Keeps the preview playing. Call it in every frame that shows the song.
     TryPlaySong::State Follow(const SongData& song);
 
 private:

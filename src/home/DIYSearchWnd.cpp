@@ -18,7 +18,7 @@ REGISTER(DIYSongItem)
 REGISTER(SongWave)
 REGISTER(DIYSearchWnd)
 
-/// There it can be filled, or opened for the game.
+/// Tells players where to put their music, or that the game isn't allowed to read the folder.
 static void ShowMusicFolder(EmptyFolder& row) {
     const auto folder = Device::MusicFolder();
     std::error_code problem;
@@ -87,7 +87,7 @@ void DIYSearchWnd::OnOpen() {
     Look();
 }
 
-/// The player may have been at his folder.
+/// Players may just have copied music into the folder.
 void DIYSearchWnd::OnFocus(bool here) {
     if (here && sounds.empty() && !search->running()) Look();
 }
@@ -105,7 +105,7 @@ void DIYSearchWnd::Look() {
 
 void DIYSearchWnd::Sound::Know() { known = SongSearch::Known({name, artist, file.stem().string(), place.string()}); }
 
-/// Who plays it, and where it lies as far as that says more.
+/// Returns the artist, and the folders that say anything else.
 std::string DIYSearchWnd::Sound::About() const {
     std::string about = artist;
     const char* between = about.empty() ? "" : " · ";
@@ -115,7 +115,8 @@ std::string DIYSearchWnd::Sound::About() const {
     return about;
 }
 
-/// They are called as on the road. A song whose file has moved lies where no player looks.
+/// Returns the files that already have a road, with the titles shown in the game. If a file has moved, no folder is
+/// shown: the game only has a link to it in the saves.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
     std::vector<Sound> played;
     for (const auto* song : DIYSongImporter::Songs()) {
@@ -126,8 +127,8 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
     return played;
 }
 
-/// The place is told by folders, "Band / Album", and by the whole file where one folder has two of a name. What was
-/// dropped on the game may lie anywhere, and a file that was renamed since is still the same.
+/// Finds all sound files below `folder` and adds those in `played`, which may be anywhere. `place` holds the folders,
+/// "Band / Album", or the whole file if another one there has the same name.
 std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
                                                     JobStatus& status) {
     constexpr int depth = 8;
@@ -165,7 +166,7 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
     return all;
 }
 
-/// Titles and artists come while the player looks around already.
+/// Reads titles and artists in the background, and shows them as they come.
 void DIYSearchWnd::ReadTags(size_t from) {
     constexpr size_t atOnce = 200;
     if (from >= sounds.size()) return;
@@ -185,7 +186,7 @@ void DIYSearchWnd::ReadTags(size_t from) {
         },
         [this, from](std::vector<Sound> read) {
             std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            mInput->text.empty() ? scroll->Refresh() : ShowFound(); // no finger loses its row
+            mInput->text.empty() ? scroll->Refresh() : ShowFound(); // Refresh keeps rows under the finger
             ReadTags(from + atOnce);
         });
 }
@@ -229,7 +230,7 @@ void DIYSearchWnd::OnFrame() {
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();
-    if (masker->active() && !maker.isMaking()) { // a file that failed says so, and the player looks for another
+    if (masker->active() && !maker.isMaking()) { // the file has failed, and its row says why
         scroll->Refresh();
         mInput->Focus();
     }

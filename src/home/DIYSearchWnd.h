@@ -10,7 +10,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A sound file or a song of the player's. Its cover lets it be heard, any other press leads onto its road.
+/// The row of a sound file or of one of the player's songs. Its cover plays a preview, the rest of it starts the song.
 class DIYSongItem final : public UIItemBase {
 public:
     Ref<Record> mRecord;
@@ -20,10 +20,10 @@ public:
     Ref<SceneObject> words;
     FIELDS(mRecord, heard, mSongName, mUnlockStateText, mBtnEnter, btnTryPlay, mBtnRemove, words)
 
-    /// `more` tells where it lies; a problem why it can't be played.
+    /// `more` says where the file is, and `problem` why it can't be played.
     void Show(const std::string& name, const Files::Path& file, const std::string& more,
               const std::string& problem = "");
-    /// One that has its road.
+    /// Shows a song that already has a road.
     void Show(SongData& song);
 
 protected:
@@ -33,10 +33,10 @@ protected:
 private:
     void ShowRemove(bool on);
 
-    SongData mData; ///< no more of it than can be heard
+    SongData mData; ///< only what a preview needs
 };
 
-/// The sound of a song on the horizon, with the ball on it.
+/// Shows the sound of a song as a wave on the horizon, with the ball on top.
 class SongWave final : public UIItemBase {
 public:
     Ref<Image> laid, mirrored;
@@ -46,7 +46,8 @@ public:
     void Show(float share);
 };
 
-/// The player's own sound files. While one of them becomes a road he sees how far it is, or looks around meanwhile.
+/// Lists the player's sound files. While the game makes a road for one of them, the window shows the progress, and
+/// players can close it and look around.
 class DIYSearchWnd final : public WindowBase<DIYSearchWnd> {
 public:
     Ref<TextField> mInput;
@@ -58,7 +59,7 @@ public:
     Ref<Panel> night;
     FIELDS(mInput, mBtnClear, mBtnClose, mBtnLookAround, scroll, mWave, mMakingWave, masker, mMakingName, night)
 
-    /// Whether a file stands in the list, which then says what became of it.
+    /// Returns true if the file is in the list, where its row says why it can't be played.
     bool Shows(const Files::Path& file) const;
 
 protected:
@@ -71,9 +72,9 @@ private:
     struct Sound {
         Files::Path file;
         std::string name;
-        Files::Path place; ///< below the music folder
+        Files::Path place; ///< folder, seen from the music folder
         std::string artist = {};
-        std::string known = {}; ///< by what it is found
+        std::string known = {}; ///< what a search looks through
         void Know();
         std::string About() const;
     };
@@ -89,5 +90,5 @@ private:
 
     std::vector<Sound> sounds;
     Ref<Job> search;
-    float crossing = 0; ///< of the ball, on its way over the wave
+    float crossing = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

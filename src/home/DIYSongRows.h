@@ -8,9 +8,9 @@
 #include "ui/Record.h"
 #include "ui/UIItemBase.h"
 
-// The player's own music on the home screen.
+// Rows for the player's own songs on the home screen.
 
-/// Leads to the player's own music. While a file becomes a road it says how far that is.
+/// Leads to the player's own songs. While a new one is being made, it shows the progress.
 class DIYSongTipsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;
@@ -18,7 +18,7 @@ public:
     Ref<Text> mTitle, mInfo, mMakingShare;
     FIELDS(mBtnScan, mMaking, mTitle, mInfo, mMakingShare)
 
-    /// So many songs have their road already: the card leads to them.
+    /// Shows how many songs the player has. If there are several, a press leads to them.
     void ShowCount(size_t songs);
     void ShowMaking(const std::string& song, float share);
 
@@ -30,7 +30,7 @@ private:
     size_t count = 0;
 };
 
-/// One of these songs, ready to be played.
+/// One of the player's own songs, ready to play.
 class DIYSongCell final : public UIItemBase {
 public:
     Ref<Record> mRecord;
@@ -41,7 +41,7 @@ public:
     void Show(SongData& song);
 };
 
-/// All of them side by side, and the way to more.
+/// Shows all of the player's own songs side by side, with a button that adds more.
 class DIYSongShelf final : public UIItemBase {
 public:
     Ref<Button> mBtnScan;

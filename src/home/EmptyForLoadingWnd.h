@@ -2,13 +2,13 @@
 #include "home/LoadingBar.h"
 #include "ui/WindowBase.h"
 
-/// A plain cover for short waits. The window below stays the one that the player is on.
+/// A plain cover for short waits. The window below it stays the active one.
 class EmptyForLoadingWnd final : public WindowBase<EmptyForLoadingWnd, WindowKind::Hint> {
 public:
     Ref<LoadingBar> bar;
     FIELDS(bar)
 
-    /// In percent; below 1 nothing of it is shown.
+    /// Shows a percentage, or no bar below 1.
     void Progress(int value);
 
 protected:

@@ -17,7 +17,7 @@ constexpr float pressIsSeen = 0.15f; // seconds
 
 Global<Living::Life> leaving;
 
-/// The loading screen appears softly, before the scene changes, with the evening of the song that comes.
+/// Fades in the loading screen with the sky of the next song, before the scene changes.
 void CoverSoftly(const SongData* song) {
     Windows::ShowLoading(true);
     auto cover = WindowRegistry::Find("LoadingWnd");
@@ -30,7 +30,7 @@ void CoverSoftly(const SongData* song) {
 Routine Change(std::string scene, std::any given) {
     co_await Seconds(pressIsSeen);
     Scenes::Load(scene, std::move(given));
-    co_await NextFrame(); // in which the new scene closes what the old one has left open
+    co_await NextFrame(); // the new scene closes the windows of the old one
 }
 
 bool LeaveFor(std::string_view scene, std::any given = {}) {
@@ -50,7 +50,7 @@ void GameFlowManager::LeaveWith(const Living& way) { *leaving = way.ownLife(); }
 float GameFlowManager::LoadedShare() {
     if (leaving->lasts()) return 0;
     const auto level = LevelScene::Instance();
-    return level ? level->progress() : 1; // the other ways to play are there at once
+    return level ? level->progress() : 1; // side roads load at once
 }
 
 bool GameFlowManager::GoHome() { return LeaveFor(SceneNames::home); }

@@ -3,22 +3,22 @@
 #include "engine/base/Living.h"
 #include "play/Entry.h"
 
-/// The ways from one screen to another. Of several that are taken at once only the first leads somewhere: the others
-/// answer false.
+/// Leads from one screen to another, one change at a time. Functions return false while another change is still going
+/// on.
 namespace GameFlowManager {
 
 /// Starts a level.
 bool EnterGame(const Entry& entry);
-/// Another scene to play in, covered until it is read.
+/// Opens a scene to play in that isn't a level, and covers the screen until it has loaded.
 bool Enter(std::string_view scene);
 bool GoHome();
-/// Goes to the home screen, and opens this window there.
+/// Goes to the home screen and opens a window there.
 bool GoHomeTo(const Windows::Name& window);
-/// True from the press until the next screen stands.
+/// Returns true from the press until the next screen is open.
 bool IsLeaving();
-/// While `way` lives, no other change of screen begins: a result that fades out to show the same level again.
+/// Prevents other changes of screen while `way` exists, for example while a result fades out to restart its level.
 void LeaveWith(const Living& way);
-/// How much of the next level is read, from 0 to 1.
+/// Returns how much of the next level has loaded, 0 to 1.
 float LoadedShare();
 
 } // namespace GameFlowManager

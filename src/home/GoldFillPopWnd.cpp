@@ -12,7 +12,7 @@
 
 REGISTER(GoldFillPopWnd)
 
-/// The most diamonds with which the player has seen this window.
+/// The most diamonds that the player has had when this window opened.
 STORED(int, seenWith, "GoldFillPopDiamonds", 0);
 
 bool GoldFillPopWnd::IsDue() {

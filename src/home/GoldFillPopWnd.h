@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Offers the songs that the player's diamonds are enough for, when there is one that they were not enough for before.
+/// Lists the songs that the player's diamonds can buy. It opens when players can afford a song for the first time.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

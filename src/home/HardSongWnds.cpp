@@ -22,7 +22,7 @@ void HardSongDescWnd::OnOpen() {
     };
 }
 
-/// One that the player knows by heart, the last one if he does.
+/// Returns a song with a full combo and a hard road, or nullptr. The last song played comes first.
 static SongData* Mastered() {
     SongData* mastered = nullptr;
     for (auto* song : SongTable::Instance().Listed()) {

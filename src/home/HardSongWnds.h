@@ -5,9 +5,9 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-// About the hard roads of songs, which bring crowns.
+// Windows about hard roads, which have crowns to win.
 
-/// Tells how a song that wants crowns is opened.
+/// Explains how to win the crowns that a song needs.
 class HardSongDescWnd final : public WindowBase<HardSongDescWnd, WindowKind::Cover> {
 public:
     Ref<Button> mGoTopButton, mCloseButton;
@@ -17,7 +17,7 @@ protected:
     void OnOpen() override;
 };
 
-/// After the first medal, once: the same song has a hard road too.
+/// Suggests the hard road of a song after its first full combo. Opens only once.
 class HardSongTipWnd final : public WindowBase<HardSongTipWnd, WindowKind::Cover> {
 public:
     Ref<Image> mCoverImage;

@@ -30,7 +30,7 @@ void HoppingBall::OnFrame() {
     ball->object().SetEuler({0, 0, -place.x});
 }
 
-/// Dots mark the way, and glow where the ball has just been.
+/// Draws the ball's path as dots, which light up where the ball has just been.
 void HoppingBall::Draw(Painter& painter) const {
     for (int i = 1; i < dots; ++i) {
         const float at = float(i) / dots, behind = back ? at - way : way - at;

@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "world/BallLook.h"
 
-/// The player's ball, hopping to and fro between two blocks for whoever has to wait.
+/// Shows the player's ball hopping between two blocks while they wait.
 ///
 ///     { "use": "HoppingBall" }
 class HoppingBall final : public Control {
@@ -18,6 +18,6 @@ protected:
     void OnFrame() override;
 
 private:
-    float way = 0; ///< from the left block, 0, to the right one, 1
+    float way = 0; ///< from the left block (0) to the right one (1)
     bool back = false;
 };

@@ -28,7 +28,7 @@ void LevelUpWnd::OnOpen() {
     PlayerAccount::hasNewLevel = false;
 }
 
-/// Nobody shall press what he does not see yet.
+/// Keeps players from pressing a button that they can't see yet.
 Routine LevelUpWnd::ShowButtons() {
     mPlayButton->usable = mCloseButton->usable = false;
     co_await Seconds(Motion("after").time.at(0));

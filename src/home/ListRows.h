@@ -3,9 +3,9 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-// What stands between songs in a list.
+// Rows that appear between songs in a list.
 
-/// The title of a group, and how many of its stars are won.
+/// The title of a group, and how many of its stars the player has won.
 class UISongGroup final : public UIItemBase {
 public:
     Ref<SceneObject> mWon;
@@ -15,10 +15,10 @@ public:
     void Show(const std::string& title, const std::string& won = "");
 };
 
-/// How a song gets onto the list of favourites.
+/// Explains how to add a favourite.
 class UISongStayUp final : public UIItemBase {};
 
-/// The way to the other ways to play.
+/// Leads to the side roads.
 class SideRoadsItem final : public UIItemBase {
 public:
     Ref<Button> mBtnEnter;

@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// How much of something has been loaded, as a bar and a number.
+/// Shows how much has loaded, as a bar and a number.
 ///
 ///     { "name": "bar", "use": "LoadingBar" }
 class LoadingBar final : public UIItemBase {

@@ -15,11 +15,11 @@ const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 
 namespace {
 
-constexpr float percentASecond = 300;            // that it catches up
-constexpr float returnAfter = 5, homeAfter = 30; // seconds, the second without anything new
-constexpr float returnWhenCutOff = 1;            // for the server that has the song can't be reached
+constexpr float percentASecond = 300;            // how fast the bar catches up
+constexpr float returnAfter = 5, homeAfter = 30; // seconds until players can leave, and until a stuck game goes home
+constexpr float returnWhenCutOff = 1;            // if the content server can't be reached
 
-Global<RandomTurns> turns; ///< of the tips
+Global<RandomTurns> turns; ///< order of the tips
 
 } // namespace
 
@@ -34,7 +34,7 @@ void LoadingWnd::OnOpen() {
     };
 }
 
-/// The next level may begin to load while this one is still covered.
+/// Starts at 0 again: another level may start to load while the window is still open.
 void LoadingWnd::OnShow() {
     CurrentProgress = shownFor = loaded = loadedSince = 0;
     bar->Show(0);
@@ -42,7 +42,7 @@ void LoadingWnd::OnShow() {
     tip->SetActive(true);
 }
 
-/// The picture stays a moment longer and lets the level shine through.
+/// Leaves its picture behind, which fades out and reveals the level.
 void LoadingWnd::OnClose() {
     auto picture = page;
     picture->SetParent(object().parent(), false);

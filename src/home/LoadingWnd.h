@@ -3,8 +3,8 @@
 #include "home/LoadingBar.h"
 #include "ui/WindowBase.h"
 
-/// Covers the screen while a level loads, and tells how far that is. Who has to wait long may go home, and nobody waits
-/// for ever. `Windows::ShowLoading` opens and closes it.
+/// Covers the screen while a level loads, and shows the progress. If it takes long, players can go home. If nothing
+/// more loads, the game goes home by itself. `Windows::ShowLoading` opens and closes this window.
 class LoadingWnd final : public WindowBase<LoadingWnd> {
 public:
     Ref<SceneObject> page, background;
@@ -15,7 +15,7 @@ public:
 
     float CurrentProgress = 0; ///< in percent
 
-    /// Never goes back.
+    /// Shows a percentage, but never less than before.
     void UpdateProgress(float value);
     void ShowReturn();
 
@@ -29,5 +29,5 @@ protected:
 
 private:
     float shownFor = 0;
-    float loaded = 0, loadedSince = 0; ///< how much, and when it was less
+    float loaded = 0, loadedSince = 0; ///< fraction of the level, and when it last grew
 };

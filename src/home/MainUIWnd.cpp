@@ -44,11 +44,11 @@ REGISTER(MainUIWnd)
 
 namespace {
 
-// Where the player was when he left. A tab below 0: he has not been here yet.
+// Where the player was on the last visit. The tab is below 0 if there was none.
 Value<int> currentTab{-1};
 Value<float> contentPosition{0};
 
-/// The game can be shipped with a ball among its first songs.
+/// Adds a ball among the first songs, if this version of the game has one there.
 void AddBall(InfiniteScroll& list) {
     const auto* ball = Switches::Now().needInsertCard ? WeaponTable::Instance().GetInsertWeapon() : nullptr;
     if (ball) list.Add<UIInsertItem>([ball](UIInsertItem& card) { card.Show(*ball); });
@@ -90,7 +90,7 @@ void MainUIWnd::OnOpen() {
     if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
     HomeMusic::Play();
 
-    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // it also takes files that are dropped here
+    SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // the SongMaker also takes dropped files
     Messages::UpdateShop.Add(*this, [this] { ShowBalls(); });
     Daily::Begins.Add(*this, [this] { Fill(); });
     ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
@@ -104,13 +104,13 @@ void MainUIWnd::Active() {
     if (hasGreeted) TellLevel();
 }
 
-/// A song that is heard here does not play on behind another page.
+/// Stops a preview when another page opens.
 void MainUIWnd::Deactive() {
     const auto now = WindowRegistry::ActiveWindow();
     if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
 }
 
-/// What waits to be opened says so now and then.
+/// Shakes gifts now and then until somebody opens them.
 Routine MainUIWnd::ShakePresents() {
     constexpr float every = 2;
     for (;;) {
@@ -126,11 +126,12 @@ void MainUIWnd::OnClose() {
     contentPosition = list->scroll().offset;
 }
 
-/// What greets comes a second after the player: until then he would press what he soon can't see any more.
+/// Opens a greeting one second after the player comes home. Until then the screen is dim and ignores presses, or
+/// players would press something just as it gets covered.
 void MainUIWnd::Arrive() {
     constexpr float second = 1;
     const bool isGreeted = Arrivals::Next(Arrivals::AtHome());
-    if (isGreeted) Windows::InterstitialWaitingWnd.Close(); // the greeting would have to wait for the next visit
+    if (isGreeted) Windows::InterstitialWaitingWnd.Close(); // would keep the greeting from opening
     if (isGreeted && CanGreet()) Arrivals::Announce(second);
     greeting = After(second, [this] {
         if (!CanGreet()) return;
@@ -139,12 +140,12 @@ void MainUIWnd::Arrive() {
     });
 }
 
-/// Only whoever is still looking around.
+/// Returns true while the player is just looking around.
 bool MainUIWnd::CanGreet() const {
     return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsUppermost();
 }
 
-/// A level that has brought nothing to open is one line, after the window that greets.
+/// Announces a new player level in one line. If the level has unlocked a song, LevelUpWnd has already done it.
 void MainUIWnd::TellLevel() {
     if (!PlayerAccount::hasNewLevel) return;
     PlayerAccount::hasNewLevel = false;
@@ -178,7 +179,7 @@ void MainUIWnd::FillAll() {
     }
     SongList songs = SongTable::Instance().Listed();
     DailySongs::PlaceIn(songs);
-    const SongList guests = DailySongs::Today(); // they stand in a group that is not theirs
+    const SongList guests = DailySongs::Today(); // listed outside their own group
     const SongList& fresh = SongTable::Instance().GetNewSong();
     const auto locked = std::ranges::find_if(fresh, [](auto* song) { return !Songs::IsOpen(*song); });
     if (locked != fresh.end()) {
@@ -208,7 +209,7 @@ void MainUIWnd::FillFavourites() {
     else if (Switches::Now().diyFeature)
         mFavoriteSongList->Add<DIYSongTipsItem>([](auto&) {});
     SongList marked = SongTable::Instance().GetTabSongs(SongTab::Favourites);
-    std::ranges::sort(marked, {}, [](auto* song) { // the newest first
+    std::ranges::sort(marked, {}, [](auto* song) { // newest first
         return std::pair(-RecordOf(*song).favouriteSince->time_since_epoch(), song->SortId);
     });
     if (!marked.empty()) mFavoriteSongList->Add<UISongGroup>([](UISongGroup& row) { row.Show("@favourites_marked"); });
@@ -225,7 +226,7 @@ void MainUIWnd::FillFestival() {
     mFestivalSongList->Add<SideRoadsItem>([](auto&) {});
 }
 
-/// A swipe over the ball in use brings the next one that the player owns or has on loan.
+/// Shows the balls that the player owns or has on loan. A swipe changes the ball in use.
 void MainUIWnd::ShowBalls() {
     balls = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock() || ball.IsTrying(); });
     const auto used = std::ranges::find(balls, *PlayerAccount::ballInUse, &WeaponData::Id);
@@ -233,7 +234,7 @@ void MainUIWnd::ShowBalls() {
                                      [this](ComWeapon& cell, size_t i) { cell.Show(*balls[i]); });
 }
 
-/// One that was only lent has gone again, and the card leads to the first song.
+/// Shows the last song played, or the first one if the last was only lent.
 void MainUIWnd::ShowLastSong() {
     auto& songs = SongTable::Instance();
     auto* last = songs.GetItem(Songs::OfHome());
@@ -277,9 +278,9 @@ void MainUIWnd::ShowTop() {
     SetBackToTop();
 }
 
-/// The page takes the colours of the group whose songs stand at its upper edge.
+/// Gives the page the colours of the group at the top of the list.
 void MainUIWnd::FollowGroup() {
-    constexpr float hidden = 100; ///< below the soft edge
+    constexpr float hidden = 100; ///< units of a card that may be scrolled away
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->active() ? row->Get<UISongItem>() : nullptr;
@@ -294,7 +295,7 @@ void MainUIWnd::FollowGroup() {
 
 void MainUIWnd::OnFrame() { FollowList(); }
 
-/// The head goes up with the list until only the tabs are left of it, and the bay gives way to the night.
+/// Scrolls the header away until only the tabs are left, and fades from the bay to the night sky.
 void MainUIWnd::FollowList() {
     constexpr float most = 404, headIsGone = 120;
     const float up = glm::clamp(list->scroll().offset, 0.0f, most);

@@ -11,7 +11,7 @@
 #include "ui/UITabMenus.h"
 #include "ui/WindowBase.h"
 
-/// The home screen: every song, ready to be heard, opened and played.
+/// The home screen, where players hear, unlock and play every song.
 class MainUIWnd final : public WindowBase<MainUIWnd> {
 public:
     Ref<SceneObject> mAllSongPage, mHotSongPage, mFavoritePage, mFestivalPage, ModeRoot, mCardPanel, mBackToTop;
@@ -37,17 +37,17 @@ public:
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 
-    void SetBackToTop();      ///< of the tab that is open
-    void ShowTop();           ///< of all songs
-    void ShowOwnSongs();      ///< the player's
-    static void BeginAtTop(); ///< when it opens the next time
+    void SetBackToTop();      ///< scrolls the open tab to its top
+    void ShowTop();           ///< opens the tab with all songs, at its top
+    void ShowOwnSongs();      ///< opens the tab with the player's own songs
+    static void BeginAtTop(); ///< forgets where the player was on the last visit
 
 protected:
     void OnOpen() override;
     void Active() override;
     void Deactive() override;
     void OnClose() override;
-    void OnReturnClick() override {} ///< there is nothing behind it
+    void OnReturnClick() override {} ///< there is no page to go back to
     void OnEnable() override { Run(ShakePresents()); }
     void OnFrame() override;
     void ShowSample() override;
@@ -71,6 +71,6 @@ private:
     int mCurrentTab = 0;
     Ref<Delay> greeting;
     bool hasGreeted = false;
-    Ref<InfiniteScroll> list;       ///< of the tab that is open
-    std::vector<WeaponData*> balls; ///< that the player can use now
+    Ref<InfiniteScroll> list;       ///< in the open tab
+    std::vector<WeaponData*> balls; ///< all that the player can use now
 };

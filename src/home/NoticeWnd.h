@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// Tells what stands in the table of notices while its time lasts.
+/// Shows a notice from the table of notices, between its first and its last day.
 class NoticeWnd final : public WindowBase<NoticeWnd, WindowKind::Box> {
 public:
     Ref<Image> picture;

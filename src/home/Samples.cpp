@@ -1,4 +1,4 @@
-// What the windows with long lists show to whoever looks at one alone.
+// Sample data for windows with long lists, when they are shown on their own.
 #include "content/DailySongs.h"
 #include "core/Messages.h"
 #include "data/PlayerAccount.h"
@@ -12,7 +12,7 @@
 
 namespace {
 
-/// Somebody who has played for some weeks.
+/// Sets up a player who has played for some weeks.
 void BeSamplePlayer(const SongList& songs) {
     PlayerAccount::level = 12;
     PlayerAccount::diamonds = 1240;
@@ -27,14 +27,14 @@ void BeSamplePlayer(const SongList& songs) {
         record.diamonds = 110 * stars[i];
     }
     for (auto* song : songs) song->RedPoint = false;
-    RecordOf(*songs[1]).best() = 48210; // the one that plays
+    RecordOf(*songs[1]).best() = 48210; // the song whose music is on
     RecordOf(*songs[1]).hasFullCombo = true;
     RecordOf(*songs[3]).isFavourite = true;
     DailySongs::drawnAt = Calendar::Now();
     DailySongs::first = 1006;
 }
 
-/// What hardly fits.
+/// Fills in texts and numbers that barely fit.
 void MakeLong(SongData& song) {
     PlayerAccount::diamonds = 1234567;
     PlayerAccount::level = 128;
@@ -76,7 +76,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
 
 void MainUIWnd::ShowSample() {
     greeting->Cancel();
-    mTabMenus->ChangeTab(All); // from wherever the last sample has left it
+    mTabMenus->ChangeTab(All); // the last sample may have left another one open
     list->scroll().offset = 0;
     const SongList songs = SongTable::Instance().Listed();
     const auto& state = SampleState();
@@ -88,7 +88,7 @@ void MainUIWnd::ShowSample() {
     if (state == "making")
         After(0.1f, [this] {
             const auto item = songScroller->object().Below<DIYSongTipsItem>();
-            item->SetEnabled(false); // nothing is really made
+            item->SetEnabled(false); // no song is really being made
             item->ShowMaking("Late Train Home", 0.42f);
         });
     if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
@@ -117,7 +117,7 @@ void DIYSearchWnd::ShowSample() {
     Search(mInput->text);
     if (state != "making") return;
     OnFrame();
-    SetEnabled(false); // nothing is really made
+    SetEnabled(false); // no song is really being made
     scroll->SetActive(false);
     masker->SetActive(true);
     mMakingWave->Show(0.62f);

@@ -45,7 +45,7 @@ void SearchWnd::Search(const std::string& query) {
     UISongItem::AddTo(*scroll, SongSearch::Popular());
 }
 
-/// As a tap on its card would.
+/// Does the same as a tap on its card.
 void SearchWnd::PlayTheOnlyOne() {
     if (found.size() + own.size() != 1) return;
     if (found.empty()) return SongMaker::Instance().Play(*own.front());

@@ -5,10 +5,10 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Stands where songs would be: nothing was found.
+/// Says that a search has found no songs.
 class SearchNothing final : public UIItemBase {};
 
-/// Finds songs while the player types, and always shows some that many play.
+/// Finds songs while the player types. Popular songs are always listed below.
 class SearchWnd final : public WindowBase<SearchWnd> {
 public:
     Ref<TextField> mInputField;
@@ -25,5 +25,5 @@ protected:
 private:
     void PlayTheOnlyOne();
 
-    SongList found, own; ///< songs of the game, and the player's
+    SongList found, own; ///< the game's songs, and the player's own
 };

@@ -15,7 +15,7 @@
 #include "ui/MessageBoxWnd.h"
 #include "ui/WindowRegistry.h"
 
-/// It is known from then on, unless another file takes its place.
+/// Returns why a file couldn't become a song. A file that has changed gets another chance.
 static Stored<std::string>& Problem(const Files::Path& file) {
     std::error_code none;
     const auto written = std::filesystem::last_write_time(file, none).time_since_epoch().count();
@@ -23,7 +23,7 @@ static Stored<std::string>& Problem(const Files::Path& file) {
 }
 
 void SongMaker::Init() {
-    Input::OnFile().Add(*this, [this](const std::string& file) { // whoever steers can't look after one
+    Input::OnFile().Add(*this, [this](const std::string& file) { // players who are steering can't deal with it
         if (Performance::IsOn() || OwnPicture::Take(*this, file) || !Switches::Now().diyFeature) return;
         if (isMaking()) return HintBoxWnd::Show("@own_song_one");
         if (Make(file)) DIYSearchWnd::Open();
@@ -46,7 +46,8 @@ bool SongMaker::Make(const Files::Path& file) {
     return true;
 }
 
-/// Who has gone on to another song meanwhile is not torn away from it, nor from a video, which would then pay nothing.
+/// Starts the new song, unless the player has started another one or is watching a video, which would then pay no
+/// reward.
 void SongMaker::Finish(const DIYSong& song) {
     auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
     if (!row) {

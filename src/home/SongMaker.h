@@ -8,24 +8,24 @@ struct DIYSong;
 struct SongData;
 class GameScene;
 
-/// Lays the road for one of the player's sound files, while he waits or looks around, and leads onto it. Every way to
-/// his own music ends here: a file that he has chosen, and one that he drops on the window.
+/// Makes a road for one of the player's sound files, while they wait or look around, and starts the song. Files come
+/// from the player's list or are dropped on the window.
 class SongMaker final : public ComponentSingleton<SongMaker> {
 public:
-    /// One at a time: false, and nothing happens, while another one is made or the game is on its way to a level. Nor
-    /// is there anything to make of a file that has its road: that begins at once.
+    /// Starts making a road. Returns false if another one is being made, if a level is about to load, or if the file
+    /// already has a road. In that case, its song starts at once.
     bool Make(const Files::Path& file);
 
-    /// Leads onto the road of a song that has one. When its sound is gone it says so, and the song may go, too.
+    /// Starts one of the player's songs. If its sound is missing, says so and offers to remove the song.
     void Play(SongData& song);
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
-    Signal<> onRemoved; ///< one has left the player's songs
+    Signal<> onRemoved; ///< a song has been removed
 
     bool isMaking() const { return work->running(); }
     float progress() const { return work->progress(); }
     const std::string& name() const { return title; }
 
-    /// Why a file has not become a song: the key of a text, empty for all others.
+    /// Returns the key of a text that says why a file couldn't become a song, or an empty string.
     static std::string ProblemOf(const Files::Path& file);
 
 protected:
@@ -36,5 +36,5 @@ private:
 
     Ref<Job> work;
     std::string title;
-    Ref<GameScene> askedOver; ///< the level that stood there, if any
+    Ref<GameScene> askedOver; ///< the level that was open when the player chose the file, or nullptr
 };

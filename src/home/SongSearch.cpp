@@ -9,7 +9,7 @@ std::string SongSearch::Known(std::initializer_list<std::string_view> texts) {
 }
 
 SongSearch::Query::Query(std::string_view typed) {
-    const std::string plain = Letters::Plain(typed); // the words below are parts of it
+    const std::string plain = Letters::Plain(typed); // must outlive the words below
     for (auto word : TableParser::Split(plain, " \t", false)) words.emplace_back(word);
     row = fmt::format("{}", fmt::join(words, " "));
 }

@@ -1,20 +1,21 @@
 #pragma once
 #include "data/SongTable.h"
 
-/// Finds songs by what the player types.
+/// Finds songs by the words that the player types.
 namespace SongSearch {
 
-/// By what a song is found: its title, its artist and whatever else the player may remember of it.
+/// Joins everything that players may remember about a song, such as its title and artist, into one text for
+/// `Query::Find`.
 std::string Known(std::initializer_list<std::string_view> texts);
 
-/// What has been typed, word by word. Neither the case of the letters nor their accents matter.
+/// The words that the player has typed. Capital letters and accents don't matter.
 class Query {
 public:
     explicit Query(std::string_view typed);
     bool empty() const { return words.empty(); }
 
-    /// Those that have every word somewhere in what `known` tells of them: first what begins so, then what has the
-    /// words in a row.
+    /// Returns the items that contain every word. `known` returns an item's text, made by `Known`. Items with a title
+    /// or a name that starts like the query come first, then those that have its words in a row.
     template <class One, class Tell>
     std::vector<One> Find(const std::vector<One>& all, Tell known) const {
         std::array<std::vector<One>, 3> found;
@@ -32,12 +33,12 @@ private:
     std::string row;
 };
 
-/// Songs by title and artist; none while nothing is typed.
+/// Searches by title and artist. Returns an empty list while nothing is typed.
 SongList Among(const SongList& songs, std::string_view typed);
-/// Those of the game.
+/// Searches the game's own songs.
 SongList Matching(std::string_view typed);
 
-/// Some that many play, locked ones first: what else might please.
+/// Returns popular songs, locked ones first.
 SongList Popular();
 
 } // namespace SongSearch

@@ -9,10 +9,10 @@
 
 REGISTER(SongSky)
 
-/// It stays in memory from one page to the next.
+/// Keeps the sky in memory while the next page opens.
 static Global<std::shared_ptr<const Texture>> present;
 
-/// The game's own, or a newer one from the content server.
+/// Returns a drawing of the game, or a newer one from the content server. nullptr if there is none.
 static std::shared_ptr<const Texture> Drawn(const std::string& name) {
     const auto file = ContentServer::Find(name + ".png");
     if (file.empty()) return nullptr;

@@ -2,12 +2,13 @@
 #include "data/SongTable.h"
 #include "engine/ui/Image.h"
 
-/// The evening behind a page is that of the level's song, at home of the last one. Another song brings its own softly.
+/// Shows the evening sky of a song behind a page: in a level that of its song, at home that of the last one played.
+/// When the song changes, the new sky fades in.
 ///
 ///     { "is": ["Backdrop", "Image", "SongSky"], "keepsShape": true }
 ///
-/// Which one it is stands in the table of songs: a SceneBg "fjord" is the drawing assets/backdrops/sky-fjord.svg.
-/// Without such a drawing a song has the sky of its group.
+/// The table of songs names the drawing: a SceneBg "fjord" is assets/backdrops/sky-fjord.svg. Songs without a drawing
+/// show the sky of their group.
 class SongSky final : public Control {
 public:
     using Needs = Image;

@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// What the next stars lead to, and how far it is. A press tells it in words.
+/// Shows what the next stars unlock and how many are needed. A press explains it in words.
 class StarTaskPlane final : public UIItemBase {
 public:
     Ref<SceneObject> Task1, Task2, Task3;

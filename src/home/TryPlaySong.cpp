@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float usualLength = 10, fadeSeconds = 1;
-constexpr float lostAfter = 0.25f; ///< a list that is filled anew hides its cards for a moment
+constexpr float lostAfter = 0.25f; ///< lists hide their cards for a moment while they refill
 
 } // namespace
 
@@ -66,7 +66,7 @@ void TryPlaySong::OnFrame() {
             return;
         }
         state = State::Playing;
-        if (mStartTime == 0) mStartTime = float(loaded->clip->seconds) / 3; // no part of it was chosen
+        if (mStartTime == 0) mStartTime = float(loaded->clip->seconds) / 3; // the table of songs names no part
         AudioManager::Instance().mAuditionId = songId;
         HomeMusic::isOn = false;
         Begin();

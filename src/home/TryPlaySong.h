@@ -3,24 +3,24 @@
 #include "data/SongTable.h"
 #include "engine/sound/Recordings.h"
 
-/// Plays a part of a song again and again, so that the player hears what it is. There is one preview at a time, and it
-/// lasts as long as a card or a window shows its song.
+/// Repeats part of a song as a preview. Only one plays at a time, and it ends as soon as no card or window shows its
+/// song.
 class TryPlaySong final : public ComponentSingleton<TryPlaySong> {
 public:
     enum class State { Idle, Loading, Playing };
 
     void Play(const SongData& song);
-    /// A press on the song: begins, or ends what has begun.
+    /// Starts the song's preview, or ends it if it is on.
     void Press(const SongData& song);
-    /// The music of the home screen goes on.
+    /// Ends the preview and continues the music of the home screen.
     void End();
-    /// Leaves the music to whoever asked for this.
+    /// Ends the preview. The caller plays other music next.
     void Stop();
 
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
-    /// The same, for who shows the song, in every frame: a preview that nobody shows any more ends.
+    /// Returns the same as `StateOf`, and keeps the preview playing. Call it in every frame that shows the song.
     State Watch(const SongData& song);
-    /// How much is loaded, then how much of the part has been heard.
+    /// Returns how much has loaded, then how much of the preview has been played, 0 to 1.
     float share() const;
 
 protected:
@@ -31,10 +31,10 @@ private:
 
     State state = State::Idle;
     int songId = 0;
-    Ref<Running> coming; ///< from the content server
+    Ref<Running> coming; ///< the download from the content server
     std::shared_ptr<const SongLoad> load;
     std::string mClipName;
     float mStartTime = 0, mLength = 0, mElapsed = 0;
-    float unseen = 0; ///< seconds since somebody has shown it
+    float unseen = 0; ///< seconds since something last showed the song
     bool fades = false;
 };

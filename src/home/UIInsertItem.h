@@ -5,7 +5,7 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// A ball among the songs: a level brings it, and it can be taken here.
+/// A ball in a list of songs, which players can take when they reach its level.
 ///
 ///     if (auto* ball = WeaponTable::Instance().GetInsertWeapon()) Create<UIInsertItem>(list)->Show(*ball);
 class UIInsertItem final : public UIItemBase {

@@ -43,10 +43,10 @@ void UIMainMenu::OnCreate() {
     const auto showSnow = [this] { snow->SetActive(Festival::IsOn()); };
     showSnow();
     Daily::Begins.Add(*this, showSnow);
-    Languages::Changed().Add(*this, showSnow); // not everybody celebrates it
+    Languages::Changed().Add(*this, showSnow); // some languages have no festival
 }
 
-/// The songs stay where they are, below the other pages.
+/// Opens a page. The songs stay open below the others.
 void UIMainMenu::Open(Page page) {
     EventLog::Add(tabs[page].event);
     if (!tabs[page].window.Open()) return Mark(Songs);

@@ -2,16 +2,16 @@
 #include "engine/ui/Toggle.h"
 #include "ui/UIItemBase.h"
 
-/// The tab bar: songs, shop, settings. Windows ask for it by `WinStyle`.
+/// The tab bar: songs, shop and settings. Windows show it with `WinStyle`.
 class UIMainMenu final : public UIItemBase {
 public:
     std::array<Ref<Toggle>, 3> mToggles;
-    Ref<SceneObject> shopTag; ///< a dot: a ball can be had
+    Ref<SceneObject> shopTag; ///< a dot: the player can get a ball
     Ref<SceneObject> snow;
     FIELDS(mToggles, shopTag, snow)
 
     enum Page : int { Songs, Shop, Settings };
-    /// Shows which page is open, and opens none.
+    /// Shows which page is open, without opening it.
     void Mark(Page page);
 
 protected:

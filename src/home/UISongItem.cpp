@@ -68,7 +68,7 @@ void UISongItem::OnCreate() {
 void UISongItem::Show(SongData& song, bool headsList) {
     mData = &song;
     isHead = headsList;
-    unlockEffect->SetActive(false); // of the song that this card has shown before
+    unlockEffect->SetActive(false); // may still be on from the card's last song
     cover->sprite = SpriteManager::GetCover(song.Cover);
     title->text = song.Name;
     artist->text = song.Author;
@@ -110,11 +110,11 @@ void UISongItem::ShowOffer() {
 
     Rect::Of(*words)->right = ShowWays() + Style::Length("gap");
     ShowTags();
-    shownMusic = -1; // choose the card's background again
+    shownMusic = -1; // makes ShowMusic choose the background again
 }
 
-/// At the right stands what leads into the song, or what is missing; beside a price or a count the video that lends it.
-/// Gives how far all of it reaches.
+/// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video lends the song,
+/// another button appears next to it. Returns how far they reach from the right edge.
 float UISongItem::ShowWays() {
     const bool open = offer.isOpen(), waits = offer.way == Way::Wait || offer.way == Way::Festival;
     btnPlay->SetActive(open);
@@ -132,7 +132,7 @@ float UISongItem::ShowWays() {
     return btnTry->rect().right + btnTry->rect().size().x;
 }
 
-/// What the player can't pay yet is no bright button.
+/// The button is only bright if the player can pay.
 void UISongItem::ShowPrice() {
     const int price = offer.terms.price;
     btnUnlock->icon = offer.costs() ? "gem" : "video";
@@ -140,7 +140,7 @@ void UISongItem::ShowPrice() {
     btnUnlock->fill = PlayerAccount::diamonds >= price ? "secondary" : "glass";
 }
 
-/// Crowns and snowflakes are counted; a level is only named.
+/// Shows how many crowns or snowflakes the player has and needs, or the level that unlocks the song.
 void UISongItem::ShowLock() {
     const Terms& terms = offer.terms;
     const int crowns = SongTable::Instance().GetCrownsNum();
@@ -179,7 +179,7 @@ void UISongItem::ShowMusic() {
     if (isHeard) MoveBars();
 }
 
-/// Most songs stand on the page itself. What is special today has a soft light behind it.
+/// Returns the soft light behind today's special songs. Others have none.
 Fill UISongItem::Light() const {
     if (offer.isFreeToday) return "gift";
     if (offer.way == Way::Festival) return "frost";

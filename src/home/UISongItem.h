@@ -9,8 +9,7 @@
 
 #include <span>
 
-/// The card of a song: shows what the player has won in it, lets it be heard, and leads into it, at once or for what
-/// it still asks.
+/// The card of a song. Shows what the player has won, plays a preview, and starts the song or leads to what unlocks it.
 ///
 ///     UIItemBase::Create<UISongItem>(list)->Show(*song);
 class UISongItem final : public UIItemBase {
@@ -21,21 +20,21 @@ public:
     Ref<UIStarList> stars;
     Ref<Text> title, type, artist, gemCount, crownCount, missing, lockCount, number;
     Ref<Button> btnPlay, btnUnlock, btnTry, btnTryPlay;
-    bool afterLevel = false; ///< below a result a video opens whatever is locked
+    bool afterLevel = false; ///< a card below a result, where a video unlocks any song
     FIELDS(cover, heard, titleLine, bars, favourite, words, won, stars, crownsWon, medal, lock, lockIcon, badge, dot,
            unlockEffect, title, type, artist, gemCount, crownCount, missing, lockCount, number, btnPlay, btnUnlock,
            btnTry, btnTryPlay, afterLevel)
 
-    /// One that heads a list is shown to be wanted, also while it is locked.
+    /// A song that heads the list looks inviting, even while it is locked.
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
-    /// Not above the groups, nor a guest among the songs of another one.
+    /// Returns false for the song that heads the list, and for today's free songs, which are listed in another group.
     bool standsInGroup() const { return !isHead && !offer.isFreeToday; }
 
-    /// A card for each of them.
+    /// Adds a card for each song.
     static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
 
-    /// Of a song that was played: lit when nothing of it was missed.
+    /// Shows the medal of a song that has been played. It shines after a full combo.
     static void ShowMedal(Image& medal, const SongData& song);
 
     void OnClickTryPlay();
@@ -58,5 +57,5 @@ private:
     SongData* mData = nullptr;
     bool isHead = false;
     SongOffer offer;
-    int shownMusic = -1; ///< what the card shows of the music; see ShowMusic
+    int shownMusic = -1; ///< what ShowMusic has last shown, or -1
 };

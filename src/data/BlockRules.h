@@ -1,6 +1,6 @@
 #pragma once
 
-/// The block that a note lays on the road; the numbers stand in the column `IsHit` of a chart.
+/// The kind of block that a note puts on the road. Charts hold these numbers in the column `IsHit`.
 enum class BlockType {
     Default = 0,
     Gap = 1,
@@ -21,7 +21,7 @@ enum class BlockType {
     SmallLong = 17,
 };
 
-/// What a block looks like: world/shapes/Blocks.cpp has a body and marks for each.
+/// What a block looks like. world/shapes/Blocks.cpp draws them.
 enum class BlockKind {
     DefaultBlock,
     HalfBlock,
@@ -34,26 +34,26 @@ enum class BlockKind {
     LongBody
 };
 
-/// What a block is. Whatever a row does not say is as on a plain block.
+/// The rules for one kind of block. Whatever a row leaves out is the same as for a plain block.
 ///
-/// A new kind is a number above, a row here and, if it looks like none of the others, a BlockKind with its size and
-/// drawing. By which word an arrangement lays it stands in assets/charts/blocks.tsv.
+/// A new kind needs a number above, a row here and, if it has a look of its own, a BlockKind with its size and drawing.
+/// assets/charts/blocks.tsv lists the words for blocks in arrangements.
 struct BlockRules {
     BlockType type = BlockType::Default;
     BlockKind look = BlockKind::DefaultBlock;
-    float reach = 1.8f;  ///< how far beside its middle the ball still lands, in widths of a plain block
-    int pays = 1;        ///< times the points of a plain one
-    int inOwnSongs = 0;  ///< up to so many lie among the plain blocks of a song that the player brings
+    float reach = 1.8f;  ///< how far from its centre the ball can land, in widths of a plain block
+    int pays = 1;        ///< multiplies the points for a landing
+    int inOwnSongs = 0;  ///< how many a chart for the player's own song can have
     bool isGap = false;  ///< no block at all
-    bool isRail = false; ///< head, body or tail of one
+    bool isRail = false; ///< head, body or tail of a rail
     bool isCentred = false;
-    bool isAccent = false;      ///< the scenery swells with the landing
-    bool beginsSection = false; ///< the world takes other colours
+    bool isAccent = false;      ///< the scenery pulses with the landing
+    bool beginsSection = false; ///< the landing changes the world's colours
     bool carries = false;       ///< holds the ball until the next block
     bool hasDiamonds = false;
-    bool hasTraps = false;  ///< as its note tells: on the left, on the right or on both sides
-    bool takesItems = true; ///< an arrow for beginners, a ball to be found
-    bool takesFlag = true;  ///< of the furthest landing so far
+    bool hasTraps = false;  ///< on the left, on the right or on both sides, see `ChartNote::Gunbolt`
+    bool takesItems = true; ///< can carry an arrow for beginners or a ball to find
+    bool takesFlag = true;  ///< can carry the flag for the furthest landing
 };
 
 inline constexpr BlockRules blockRules[] = {
@@ -81,7 +81,7 @@ inline constexpr BlockRules blockRules[] = {
     {.type = BlockType::Spiral, .isCentred = true, .takesItems = false, .takesFlag = false},
 };
 
-/// A number that no kind has is a plain block.
+/// Returns the rules for a plain block if the type is unknown.
 constexpr const BlockRules& RulesOf(BlockType type) {
     for (const auto& rules : blockRules)
         if (rules.type == type) return rules;

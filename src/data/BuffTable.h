@@ -5,33 +5,33 @@
 enum class BuffEffectType { Score_Rate = 0, Other = 999 };
 enum class BuffLifeType { Forever, Count, Duration };
 
-/// What a ball does beside looking good. Videos raise it level by level.
+/// What a ball does besides looking good. Players watch videos to raise its level.
 struct BuffData {
     int Id = 0;
     std::string Name;
     std::string Info;
     int MaxLevel = 0;
     std::string LevelValue; ///< a number for each level, separated by commas
-    std::string LevelInfo;  ///< a text's key for each level
+    std::string LevelInfo;  ///< the key of a text for each level, separated by commas
     int TriggerType = 0;
     BuffEffectType EffectType = BuffEffectType::Other;
     BuffLifeType LifeType = BuffLifeType::Forever;
     int EffectData = 0; ///< thousandths
-    int LifeCount = 0;  ///< uses, or thousandths of a second
+    int LifeCount = 0;  ///< uses, or milliseconds
     FIELDS(Id, Name, Info, MaxLevel, LevelValue, LevelInfo, TriggerType, EffectType, LifeType, EffectData, LifeCount)
 
     int Key() const { return Id; }
     std::vector<std::string> GetLevelValue() const;
     std::vector<std::string> GetLevelInfo() const;
-    int GetLevelValueByLevel(int level) const; ///< 0 for a level that it does not have
-    std::string Text() const;                  ///< what it does at the player's level
+    int GetLevelValueByLevel(int level) const; ///< returns 0 if there is no such level
+    std::string Text() const;                  ///< says what it does at its current level
 
-    Stored<int>& GetCurrentLevel() const; ///< the player's, from 1
+    Stored<int>& GetCurrentLevel() const; ///< counts from 1
     bool IsMaxLevel() const { return GetCurrentLevel() >= MaxLevel; }
-    bool BuffUpLevel() const; ///< false when it cannot rise any further
+    bool BuffUpLevel() const; ///< raises the level; returns false once it is the highest
 };
 
 struct BuffTable final : DataTableBase<BuffData, BuffTable> {
     std::string TableName() const override { return "buffs"; }
-    const BuffData* Of(std::string_view BuffList); ///< the one that a ball names, if any
+    const BuffData* Of(std::string_view BuffList); ///< returns the buff of a ball, or nullptr
 };

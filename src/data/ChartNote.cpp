@@ -23,7 +23,7 @@ void Prepare(ChartNote& note) {
     note.NodeType = TypeOf(note.Item);
 }
 
-/// A note as its text has it. Its author may have given it a name, by which the log tells of it.
+/// A note with the name that its author may have given it. The log uses that name.
 struct WrittenNote : ChartNote {
     std::string Condition;
     FIELDS_OF(ChartNote, Condition)
@@ -31,15 +31,15 @@ struct WrittenNote : ChartNote {
     std::string Called() const { return Condition.empty() ? "the note" : fmt::format("\"{}\"", Condition); }
 };
 
-/// The ball would fly on in silence until they come.
+/// Removes notes after the end of the song, since the ball would play them in silence.
 void EndWithSong(Chart& chart, float end) {
     if (std::erase_if(chart.notes, [end](const ChartNote& note) { return note.StartTime > end; }) > 0)
         chart.complaints.push_back(fmt::format("notes behind the end of the song at {} s", end));
     for (auto& note : chart.notes) note.EndTime = std::min(note.EndTime, end);
 }
 
-/// A rail is a head, its bodies and a tail, one after the other. What is left of a broken one would hold the ball for
-/// ever.
+/// Replaces parts of incomplete rails with plain blocks, because they would hold the ball forever. A rail is a head,
+/// then any number of bodies, then a tail.
 void MendRails(Chart& chart) {
     auto& notes = chart.notes;
     for (size_t i = 0; i < notes.size(); ++i) {
@@ -63,7 +63,7 @@ void MendSpirals(Chart& chart) {
     }
 }
 
-/// No road has them: only the lantern range makes some, and no chart tells it where.
+/// Reports lanterns in the chart. Only the lantern range has any, and it places them itself.
 void TellOfBombs(Chart& chart) {
     for (const auto& note : chart.notes)
         if (note.Item == "Bomb" || note.Item == "Boss")

@@ -6,17 +6,17 @@
 #include <string_view>
 #include <vector>
 
-/// What a note carries besides its block. The names are also the texts of the column `Item`.
+/// What a note carries besides its block. Charts hold these names in the column `Item`.
 enum class NoteType { Normal, Diamond, Star, CheckPoint, Bomb, Boss };
 
-/// One note of a song's chart, times in seconds. A column without a member here is skipped.
+/// One note of a chart. Times are in seconds. Columns without a member here are skipped.
 struct ChartNote {
-    int Line = 0; ///< across the road: 0 left, 256 middle, 512 right
+    int Line = 0; ///< position across the road: 0 left, 256 middle, 512 right
     float StartTime = 0;
     float EndTime = 0; ///< equal to StartTime unless the note is held
     std::string Item{};
     int SoundEffects = 0; ///< 1: even a good landing sounds like a perfect one
-    float Volume = 1;     ///< of its landing
+    float Volume = 1;     ///< of the landing's sound, 0 to 1
     int IsHit = 0;
     std::string Gunbolt{}; ///< "side-count" of the traps beside a block: 0 left, 1 right, 2 both
     NoteType NodeType = NoteType::Normal;
@@ -29,12 +29,12 @@ struct ChartNote {
     const BlockRules& Rules() const { return RulesOf(Type()); }
 };
 
-/// A chart as it can be played, and what was wrong with its text.
+/// A playable chart, and the faults that were found in its text.
 struct Chart {
     std::vector<ChartNote> notes;
     std::vector<std::string> complaints;
 };
 
-/// Reads a chart's table, times in milliseconds. A note with an unreadable cell is left out, and the log tells which;
-/// notes that could stop a run become plain blocks, and none stands behind the end of its song.
+/// Reads a chart, whose times are in milliseconds. Leaves out notes with an unreadable cell and notes after the end of
+/// the song. Notes that could stop a run become plain blocks.
 Chart ReadChart(std::string_view text, std::string_view name = "chart", float songSeconds = 3600);

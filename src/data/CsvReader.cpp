@@ -11,7 +11,7 @@ std::vector<std::string> QuotedCells(std::string_view line) {
     bool quoted = false;
     for (size_t i = 0; i < line.size(); ++i) {
         if (line[i] == '"' && quoted && line.substr(i + 1).starts_with('"')) {
-            cells.back() += line[i++]; // two of them stand for one
+            cells.back() += line[i++]; // two quotes in a row mean one
         } else if (line[i] == '"') {
             quoted = !quoted;
         } else if (line[i] == ',' && !quoted) {

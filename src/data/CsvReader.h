@@ -1,17 +1,17 @@
 #pragma once
 #include "data/TableParser.h"
 
-/// Grids of texts that are no table: colour schemes, or what a spreadsheet has written.
+/// Reads grids that aren't tables of the game: colour schemes, and files from a spreadsheet.
 namespace CsvReader {
 
 using TableParser::Grid;
 
-/// A spreadsheet's text has commas and may have quoted cells; otherwise tabs and commas separate, and empty cells are
-/// dropped.
+/// With `useCommas`, reads what spreadsheets write: cells between commas, some of them quoted. Otherwise cells are
+/// between tabs or commas, and empty ones are dropped.
 Grid SplitCsvGrid(std::string_view csvText, bool useCommas);
 std::vector<std::string> SplitCsvLine(std::string_view line, bool useCommas);
 
-/// The whole numbers below the header `Note`, or in the third column; nothing when one of them is none.
+/// Returns the column `Note`, or the third one if there is none. Returns nullopt if a cell isn't a whole number.
 std::optional<std::vector<int>> NoteConfig(std::string_view csvText);
 
 void DebugOutputGrid(const Grid& grid);

@@ -2,17 +2,17 @@
 #include <string>
 #include <string_view>
 
-/// A song that the player has brought along.
+/// One of the player's own songs.
 struct DIYSongRecord {
     std::string songName;
     int songId = 0;
     std::string audioPath;
-    std::string noteName; ///< its chart
+    std::string noteName; ///< name of its chart
     int speed = 0;
     int type = 0;
     std::string videoId;
 
-    /// Below 0, which tells the player's own songs from those of the game.
+    /// Returns an id below 0. The game's own songs have ids above 0.
     static int IdOf(std::string_view name);
 
     void GetFromPrefs(std::string_view name);

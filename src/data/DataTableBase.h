@@ -6,7 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
-/// A table of the game: its rows in the order of the text, found by their key. One that cannot be read is empty.
+/// A table of the game. Its rows keep the order of the file and are found by their key. A table that can't be read is
+/// empty.
 ///
 ///     struct TipData {
 ///         int ID = 0;
@@ -20,7 +21,7 @@
 template <class Row, class Table>
 class DataTableBase {
 public:
-    /// The one table of this kind, read when it is first asked for.
+    /// Returns the table. The first call reads it.
     static Table& Instance();
 
     DataTableBase() = default;
@@ -30,7 +31,7 @@ public:
 
     virtual std::string TableName() const = 0;
 
-    /// The row with that key (never 0), or none.
+    /// Returns the row with this key, or nullptr. Rows with the key 0 can't be found.
     Row* GetItem(int key) {
         auto found = index.find(key);
         return found == index.end() ? nullptr : &rows[found->second];
@@ -39,7 +40,7 @@ public:
     std::vector<Row>& GetAllItem() { return rows; }
     int GetAllCount() const { return int(rows.size()); }
 
-    /// The first row that fits, or none; and all of them.
+    /// Returns the first row that fits, or nullptr.
     template <class Fits>
     Row* First(Fits fits) {
         auto found = std::ranges::find_if(rows, fits);
@@ -63,5 +64,5 @@ protected:
 private:
     std::vector<Row> rows;
     std::unordered_map<int, size_t> index;
-    std::vector<std::vector<Row>> replaced; // screens may still show rows of before
+    std::vector<std::vector<Row>> replaced; // screens may still show these rows
 };

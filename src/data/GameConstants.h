@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// What the level, the buffs and the windows count with.
+/// Numbers that the level, the buffs and the windows share.
 namespace GameConstants {
 
 constexpr float BuffData_Amplify = 1000; ///< tables hold thousandths

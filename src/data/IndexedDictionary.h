@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
-/// A map that keeps its values in the order in which they came.
+/// A map that keeps its values in the order in which they were added.
 template <class TKey, class TValue>
 class IndexedDictionary {
 public:

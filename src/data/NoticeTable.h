@@ -1,17 +1,17 @@
 #pragma once
 #include "data/DataTableBase.h"
 
-/// Something that players are told at home for a while. Whoever serves the tables writes it, with its picture and text.
+/// A notice that the home screen shows for a limited time. The content server provides its row, image and text.
 struct TimedNoticeData {
     enum Kind : int { Once, Daily };
 
     int id = 0;
     std::string startTime{}, endTime{}; ///< 2026-12-24 18:00:00 on the player's clock, or milliseconds since 1970
     Kind type = Once;
-    int posX = 0, posY = 0;      ///< of the picture, from its usual place
-    std::string imgNameStr{};    ///< a cover
-    std::string txtContentStr{}; ///< a text's key
-    int index = 0;               ///< the lowest one comes first
+    int posX = 0, posY = 0;      ///< moves the image from its usual position
+    std::string imgNameStr{};    ///< name of a cover
+    std::string txtContentStr{}; ///< key of a text
+    int index = 0;               ///< notices with a lower number come first
     FIELDS(id, startTime, endTime, type, posX, posY, imgNameStr, txtContentStr, index)
 
     int Key() const { return id; }

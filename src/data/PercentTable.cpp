@@ -9,8 +9,8 @@ template class DataTableBase<PercentData, PercentTable>;
 namespace {
 
 STORED(std::string, Channel, "Channel", "");
-STORED(std::string, ChannelVersion, "ChannelVersion", ""); ///< of the game, at the last draw
-STORED(std::string, ChannelShares, "ChannelShares", "");   ///< at the last look
+STORED(std::string, ChannelVersion, "ChannelVersion", ""); ///< of the game, when the channel was drawn
+STORED(std::string, ChannelShares, "ChannelShares", "");   ///< all channels and their fractions at the last start
 
 } // namespace
 

@@ -2,12 +2,12 @@
 #include "core/Values.h"
 #include "data/DataTableBase.h"
 
-/// A way by which players come, with its share.
+/// A channel: one of the groups into which the game divides its players at random.
 struct PercentData {
     int Id = 0;
     std::string Name;
-    float Percent = 0;        ///< among new players
-    float PercentOldUser = 0; ///< when the shares have changed; 0 is left by everybody
+    float Percent = 0;        ///< fraction of new players, 0 to 1
+    float PercentOldUser = 0; ///< fraction of older players after the table changed; 0: they all move to another one
     FIELDS(Id, Name, Percent, PercentOldUser)
 
     int Key() const { return Id; }
@@ -17,9 +17,9 @@ class PercentTable final : public DataTableBase<PercentData, PercentTable> {
 public:
     std::string TableName() const override { return "channels"; }
 
-    /// The player's own, drawn once, and again when the shares change.
+    /// Returns the player's channel. Draws one at the first start, and may draw again after the table changed.
     std::string GetChannel(std::string_view version);
-    /// By its row, from 1 on.
+    /// Puts the player into the channel of this row, counted from 1.
     void Choose(int row);
 
 private:

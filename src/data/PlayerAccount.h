@@ -32,7 +32,7 @@ namespace PlayerAccount {
 void Init();
 
 inline Value<AccountDefaults> Defaults;
-inline Value<LevelExpData> levelRow; ///< what the next player level takes
+inline Value<LevelExpData> levelRow; ///< what the next player level requires
 inline Value<bool> hasNewLevel{false};
 inline Value<float> experienceGained{0}; ///< by the last result; the resource bar shows it once
 
@@ -47,8 +47,8 @@ STORED(int, starsOfLevel, "TotalStar", [] { return Defaults->TotalStar; }, Count
 STORED(int, crownsOfLevel, "TotalCrown", [] { return Defaults->TotalStar; }, CountExperience);
 
 STORED(int, stars, "NewStar", 0);                                              ///< each star of a song counts once
-STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< of every run
-STORED(int, starMilestone, "UpstarLevel", 0);                                  ///< the last one that the event log has
+STORED(int, starsEver, "newTotalStar", [] { return Defaults->newTotalStar; }); ///< counts the stars of every run
+STORED(int, starMilestone, "UpstarLevel", 0); ///< the last one that the event log reported
 STORED(int, starTasksDone, "CurrentStarTask", 0);
 /// Returns the current star task, 0 to 2, or 3 if there is none left.
 int StarTask();
@@ -73,7 +73,7 @@ STORED(bool, showsOwnPicture, "UserDIYBg", false);
 STORED(std::string, ownPicturePath, "DIYBgPath", "");
 
 STORED(std::string, firstStart, "FirstOpenGameTime", "");
-STORED(int, GoBonusNum, "GoBonusNum", 0); ///< today's
+STORED(int, GoBonusNum, "GoBonusNum", 0); ///< counts from 0 every day
 STORED(Calendar::Moment, BonusTime, "BonusTime", Calendar::At(2000, 1, 1));
 STORED(int, videosAsked, "RewardedShowCount", 0);
 STORED(int, starBallOffers, "SketchRateNum", 0);

@@ -7,7 +7,7 @@
 
 #include <memory>
 
-/// How rows are read. A table is compiled in its own source file, which says so once:
+/// Reads the rows of tables. Each table is compiled in its own source file, which needs this line:
 ///
 ///     template class DataTableBase<TipData, TipTable>;
 namespace TableParser {
@@ -21,8 +21,8 @@ bool Read(std::string_view cell, Enum& value) {
     return found.has_value();
 }
 
-/// The rows of a text. One with a cell that does not fit its column is left out, and named in the log. Nothing where no
-/// rows are left.
+/// Returns the rows of a text. Leaves out rows with a cell that doesn't fit its column, and logs them. Returns nullopt
+/// if no rows are left.
 ///
 ///     auto notes = TableParser::ParseValue<ChartNote>(text, "harbour-of-lamps");
 template <Fields::Named Row>
@@ -31,7 +31,7 @@ std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_vi
     if (lines.empty()) return {};
 
     auto names = Split(lines[1], "\t", false);
-    std::vector<std::vector<size_t>> columns; // of each field
+    std::vector<std::vector<size_t>> columns; // for each field: where its columns are
     Row().EachField([&](std::string_view field, auto&) {
         auto& own = columns.emplace_back();
         for (size_t column = 0; column < names.size(); ++column)
@@ -58,7 +58,7 @@ std::optional<std::vector<Row>> ParseValue(std::string_view text, std::string_vi
     return rows;
 }
 
-/// The rows of a table by its name.
+/// Returns the rows of a table, from an update if there is one.
 template <Fields::Named Row>
 std::optional<std::vector<Row>> Parse(std::string_view name) {
     if (auto newer = NewerText(name))
@@ -82,7 +82,7 @@ Table& DataTableBase<Row, Table>::Instance() {
 template <class Row, class Table>
 void DataTableBase<Row, Table>::Reload(std::string_view tableName) {
     replaced.push_back(std::exchange(rows, TableParser::Parse<Row>(tableName).value_or(std::vector<Row>())));
-    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // those are the player's own
+    std::erase_if(rows, [](const Row& row) { return row.Key() < 0; }); // these are for the player's own songs
     index.clear();
     for (size_t position = 0; position < rows.size(); ++position) {
         int key = rows[position].Key();

@@ -18,7 +18,7 @@ std::string KeyOf(std::string_view key, int targetId) {
 std::string KeyOfToday(std::string_view key) { return fmt::format("{} {}", key, Calendar::DayText(Calendar::Now())); }
 
 double Money(std::string text) {
-    std::ranges::replace(text, ',', '.'); // as some countries wrote it
+    std::ranges::replace(text, ',', '.'); // older versions saved some countries' decimal commas
     return Numbers::Read<double>(text).value_or(0);
 }
 
@@ -67,7 +67,7 @@ double GetPlayerRevenue() {
 }
 
 int SetPlayerRevenue(double value, std::span<const double> thresholds) {
-    GetPlayerRevenue(); // a new day begins at the lowest tier
+    GetPlayerRevenue(); // goes back to the lowest tier on a new day
     SetRecordDataForDayStr(playerRevenue, Numbers::Text(value));
     int tier = GetRecordDataInt(nextTier);
     if (tier < 0 || size_t(tier) >= thresholds.size() || value < thresholds[size_t(tier)]) return 0;

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Counters and sums with names that are made while the game runs: for one thing by its number, or for one day.
+/// Saves numbers and texts under keys that aren't known in advance: for one item, or for one day.
 ///
 ///     RecordData::SetRecordDataInt("shown", 3, weapon.Id);
 namespace RecordData {
@@ -15,19 +15,19 @@ void SetRecordDataStr(std::string_view key, std::string_view value, int targetId
 float GetRecordDataFloat(std::string_view key, int targetId = 0, float defaultValue = 0);
 void SetRecordDataFloat(std::string_view key, float value, int targetId = 0);
 
-// of today
+// forgotten the next day
 int GetRecordDataForDayInt(std::string_view key, int defaultValue = 0);
 void SetRecordDataForDayInt(std::string_view key, int value);
 std::string GetRecordDataForDayStr(std::string_view key);
 void SetRecordDataForDayStr(std::string_view key, std::string_view value);
 
-// sums of money that videos have earned
+// money that ads have earned
 double GetRevenue(std::string_view key);
 void SetRevenue(std::string_view key, double value);
 constexpr std::string_view Total_Ads_Revenue = "Total_Ads_RevenueFlag";
-double GetPlayerRevenue(); ///< today's
-/// Answers 50, 40 … 10 when today's sum has just brought the player among these percent, else 0. The thresholds begin
-/// with that of the best 10.
+double GetPlayerRevenue(); ///< earned today
+/// Saves what the player earned today. Returns 50, 40 … 10 when this first puts them among the top 50, 40 … 10 percent
+/// of players, otherwise 0. `thresholds` starts with that of the top 10 percent.
 int SetPlayerRevenue(double value, std::span<const double> thresholds);
 
 } // namespace RecordData

@@ -3,14 +3,14 @@
 
 struct RemoteData1 {
     int Id = 0;
-    int DefaultHitSoundData = 0; ///< the number of this row
-    std::string StrValue;        ///< its text
+    int DefaultHitSoundData = 0; ///< the value, if it is a number
+    std::string StrValue;        ///< the value, if it is a text
     FIELDS(Id, DefaultHitSoundData, StrValue)
 
     int Key() const { return Id; }
 };
 
-/// Numbered values that tune ads, offers and star tasks.
+/// Values that tune ads, offers and star tasks.
 class RemoteDataTable final : public DataTableBase<RemoteData1, RemoteDataTable> {
 public:
     std::string TableName() const override { return "remote"; }
@@ -19,7 +19,7 @@ public:
 
     int Number(Row row, int missing = 0);
 
-    std::vector<int> StarTaskArray; ///< new stars that each task needs
+    std::vector<int> StarTaskArray; ///< stars needed for each task
     int CurrentStarTaskNeedStar() const;
 
 protected:

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-/// The key of a saved value, as a part of its type.
+/// The key of a saved value, as a template argument.
 struct SavedKey {
     template <size_t length>
     consteval SavedKey(const char (&text)[length]) {
@@ -12,7 +12,7 @@ struct SavedKey {
     char letters[32] = {};
 };
 
-/// A saved value that belongs to one row of a table; a number, a flag, a text or a moment:
+/// A value that is saved for each row of a table:
 ///
 ///     Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[song.SongId]; }
 template <class T, SavedKey key, int beginning = 0>

@@ -78,7 +78,8 @@ InPurchaseData* InPurchaseTable::GetItem(std::string_view productId) {
     return First([=](auto& row) { return row.productID == productId; });
 }
 
-/// The table says what there is and how many videos it takes: both may have changed since they were counted.
+/// Reads the products and their numbers of videos from the table, since an update may have changed them. Only the
+/// videos watched so far come from the saves.
 void ShopAdCounter::ReadData() {
     shopAdDatas = NewCounts();
     if (ShopAdCounts->empty()) return;

@@ -6,17 +6,17 @@
 
 enum class ShopDataType { SingleWeapon = 0, Emoji = 1, Rare = 2, ComboWeapon = 3, BlockItem = 4, diamond = 7, All = 8 };
 
-/// An entry of the shop.
+/// An item on the shop's pages.
 struct ShopProductData {
     ShopDataType dataType = ShopDataType::SingleWeapon;
-    ShopDataType skinType = ShopDataType::SingleWeapon; ///< its group on the page
+    ShopDataType skinType = ShopDataType::SingleWeapon; ///< group on the page
     int id = 0;
-    std::string productID; ///< the ball or block that it sells; its own id unless the table says otherwise
+    std::string productID; ///< id of the ball or block set; same as `id` if the cell is empty
     FIELDS(dataType, skinType, id, productID)
 
     int Key() const { return id; }
 
-    /// Order of display: limited ones first, then what the player does not own yet.
+    /// Sorts the shop: limited items first, then those that the player doesn't own yet.
     static bool Before(const ShopProductData& one, const ShopProductData& other);
 };
 
@@ -37,14 +37,14 @@ struct ShopSkinData {
 
     int id = 0;
     int productID = 0;
-    std::string Title; ///< a text's key
+    std::string Title; ///< key of a text
     std::string imageName;
     int islimited = 0;
     int cost = 0; ///< diamonds
     int canTry = 0;
-    int tryTime = 0;  ///< minutes
-    std::string desc; ///< a text's key
-    int position = 0; ///< slot in which it is worn; the first one holds the ball itself
+    int tryTime = 0;  ///< minutes that a video lends it
+    std::string desc; ///< key of a text
+    int position = 0; ///< slot in which the ball wears it; slot 0 is for the ball itself
     std::string prefabName;
     FIELDS(id, productID, Title, imageName, islimited, cost, canTry, tryTime, desc, position, prefabName)
 
@@ -53,7 +53,7 @@ struct ShopSkinData {
     void SetUnlock(bool unlocked = true);
     Stored<bool>& IsOwn();
     Stored<Calendar::Moment>& tryPlayTime();
-    std::chrono::seconds TryLeft() const; ///< 0: it is not lent
+    std::chrono::seconds TryLeft() const; ///< returns 0 unless it is on loan
 };
 
 class ShopSkinTable final : public DataTableBase<ShopSkinData, ShopSkinTable> {
@@ -62,7 +62,7 @@ public:
     ShopSkinData* ByProduct(int productID);
 };
 
-/// Diamonds or revive coins that videos add up to.
+/// Diamonds or revive coins that players get for watching videos.
 struct InPurchaseData {
     int id = 0;
     ShopDataType dataType = ShopDataType::diamond; ///< SingleWeapon: revive coins
@@ -71,7 +71,7 @@ struct InPurchaseData {
     float cost = 0; ///< videos
     float originalCost = 0;
     int amount = 0;
-    std::string descText; ///< a text's key
+    std::string descText; ///< key of a text
     int isHot = 0;
     FIELDS(id, dataType, productID, imageName, cost, originalCost, amount, descText, isHot)
 
@@ -84,7 +84,7 @@ public:
     InPurchaseData* GetItem(std::string_view productId);
 };
 
-/// Videos watched towards one product.
+/// How many videos the player has watched for one product.
 struct ShopAdRecord {
     std::string productId;
     int shoptype = 0;
@@ -93,7 +93,7 @@ struct ShopAdRecord {
     FIELDS(productId, shoptype, playerAdTimes, NeedAdTimes)
 };
 
-/// Counts the videos that the player watches towards diamonds and revive coins.
+/// Counts the videos that the player watches for diamonds and revive coins.
 class ShopAdCounter {
 public:
     static ShopAdCounter& Instance();
@@ -101,9 +101,9 @@ public:
     void Init() { ReadData(); }
     void ReadData();
     void RecordData() const;
-    bool AddAdTimes(std::string_view productId);              ///< true when the product is to be given now
-    int Watched(std::string_view productId) const;            ///< of those that it takes
-    std::string GetAdTimes(std::string_view productId) const; ///< "1/4", or "1" where one is enough
+    bool AddAdTimes(std::string_view productId);              ///< returns true if that was the last video for it
+    int Watched(std::string_view productId) const;            ///< videos so far
+    std::string GetAdTimes(std::string_view productId) const; ///< returns "1/4", or "1" if it takes only one
 
     std::vector<ShopAdRecord> shopAdDatas;
 };

@@ -3,11 +3,11 @@
 #include "data/GameConstants.h"
 #include "data/Reward.h"
 
-/// A world, as far as a level is tuned to it.
+/// How a level changes with its world.
 struct WorldData {
     int Id = 0;
-    int PerfectAreaRate = -1;  ///< thousandths of the usual perfect area; -1 is the usual one
-    int MinFireworkTime = 600; ///< milliseconds that the lights of a rocket live
+    int PerfectAreaRate = -1;  ///< thousandths of the usual area for perfect landings; -1: the usual one
+    int MinFireworkTime = 600; ///< milliseconds until the sparks of a firework fade
     int MaxFireworkTime = 1400;
     FIELDS(Id, PerfectAreaRate, MinFireworkTime, MaxFireworkTime)
 
@@ -20,7 +20,7 @@ struct WorldTable final : DataTableBase<WorldData, WorldTable> {
     std::string TableName() const override { return "scenes"; }
 };
 
-/// What a player needs for the next level, and what counts towards it.
+/// How much experience the next player level requires, and what stars and crowns add to it.
 struct LevelExpData {
     int Level = 0;
     int Exp = 0;
@@ -36,7 +36,7 @@ struct LevelExpTable final : DataTableBase<LevelExpData, LevelExpTable> {
 
 struct TipData {
     int ID = 0;
-    std::string Tip; ///< a text's key
+    std::string Tip; ///< key of a text
     FIELDS(ID, Tip)
 
     int Key() const { return ID; }
@@ -57,11 +57,11 @@ struct GroupThemeTable final : DataTableBase<GroupThemeData, GroupThemeTable> {
     std::string TableName() const override { return "themes"; }
 };
 
-/// What a day may ask of the player.
+/// A daily task.
 struct TaskData {
     int Id = 0;
     std::string Name;
-    std::string Info; ///< a text's key; {0} is the count
+    std::string Info; ///< key of a text, in which {0} is the count
     int Type = 0;     ///< 0 share the game, 2 play songs, 6 watch videos
     int TargetCount = 0;
     int RewardNum = 0; ///< snowflakes
@@ -81,9 +81,9 @@ struct XmasGiftData {
     int WeaponId = 0;
     int Num = 0;
     int IsLimit = 0;
-    int TargetCount = 0; ///< snowflakes that the player must hold
+    int TargetCount = 0; ///< snowflakes that the player needs
     int IsDailyRefresh = 0;
-    int ImgSize = 1; ///< 2 is larger
+    int ImgSize = 1; ///< 2: larger than the others
     FIELDS(Id, Type, WeaponId, Num, IsLimit, TargetCount, IsDailyRefresh, ImgSize)
 
     int Key() const { return Id; }

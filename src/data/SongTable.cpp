@@ -20,12 +20,12 @@ template class DataTableBase<SongConfig, SongConfigTable>;
 
 namespace {
 
-constexpr int placeholder = 9999; ///< a row that is no song
+constexpr int placeholder = 9999; ///< SongId of a row that isn't a song
 
 struct Choice {
     std::string_view place, table;
 };
-/// Where it matters, a city stands behind its country.
+/// Countries, some with a city.
 constexpr Choice byCountry[] = {
     {"TH", "songs-thai"},
     {"MX", "songs-spanish"},

@@ -7,12 +7,12 @@
 #include <map>
 
 enum class SongUnlockType {
-    OPEN = 0,    ///< UnlockNum: level of the player
+    OPEN = 0,    ///< UnlockNum: player level
     DIAMOND = 1, ///< price
     Always = 2,
     Try = 3,      ///< price; a video lends it for one run
     Activity = 5, ///< a festival song; price at other times
-    Crowns = 6,   ///< level, crowns
+    Crowns = 6,   ///< player level, crowns
     Gold = 7,     ///< price
     ADUnlock = 8, ///< one video
 };
@@ -22,36 +22,36 @@ enum class SongTab { All, Hot, Favourites, Festival };
 
 /// A row of the song table. `SongRecord` holds what the player has achieved with it.
 struct SongData {
-    /// How a song is played: on its usual chart, on its hard one, or round after round.
+    /// How a song is played: on its normal chart, on its hard one, or in endless rounds.
     enum Mode { Normal, Hard, Endless };
 
     int SongId = 0; ///< below 0: the player's own
-    int SortId = 0; ///< place in the row of songs
+    int SortId = 0; ///< position among the songs
     std::string Name;
     std::string Author;
-    int CoverIndex = 0; ///< number on the card; 0 is hidden
+    int CoverIndex = 0; ///< number on the card; 0: none
     std::string Cover;
     int CardType = 0; ///< 0 calm, 1 drive, 2 rush
-    int Level = 0;    ///< the group it belongs to
+    int Level = 0;    ///< group of songs
     SongUnlockType UnlockType = SongUnlockType::OPEN;
     std::string UnlockNum;
-    int Reward = 0;  ///< the most diamonds that its card counts
-    int TabType = 0; ///< 1 and 3 are in no list, 2 is a festival song
+    int Reward = 0;  ///< how many diamonds its card counts at most
+    int TabType = 0; ///< 1, 3: not in lists, 2: a festival song
     int New = 0;
     int RightUpTag = 0; ///< 1: hot
     int Recommend = 0;
-    std::string Note; ///< the chart
-    std::string File; ///< the recording; named like the chart unless the table says otherwise
+    std::string Note; ///< name of the chart
+    std::string File; ///< the recording; same as `Note` if the cell is empty
     int ExistHardLevel = 0;
-    float TryStart = 0; ///< the part that a preview plays, seconds
+    float TryStart = 0; ///< start and end of the preview, in seconds
     float TryEnd = 0;
     float BPM = 60;
-    float FirstBPM = 0; ///< time of the first landing
-    int HP = 0;         ///< lives; 0 is one without a heart
+    float FirstBPM = 0; ///< seconds until the first beat
+    int HP = 0;         ///< lives; 0: one, but without a heart
     int RunSpeed = 0;
-    int Scene = 0; ///< a world; levels do not ask for it, for the worlds take turns
+    int Scene = 0; ///< a world; levels ignore it, since the worlds take turns
     std::string SceneBg;
-    std::string Snowflake; ///< the least and the most that it gives: 3_5
+    std::string Snowflake; ///< fewest and most snowflakes that it gives: 3_5
     int EventUnlockNum = 0;
     std::string LeaderBoardId;
     int SelfPlayAudio = 0;
@@ -60,12 +60,12 @@ struct SongData {
            New, RightUpTag, Recommend, Note, File, ExistHardLevel, TryStart, TryEnd, BPM, FirstBPM, HP, RunSpeed, Scene,
            SceneBg, Snowflake, EventUnlockNum, LeaderBoardId, SelfPlayAudio, DoMove)
 
-    bool RedPoint = false; ///< a dot on its card; drawn anew with every start
+    bool RedPoint = false; ///< its card has a dot; partly random, decided at every start
 
     int Key() const { return SongId; }
     int GetUnlockNum(size_t i) const { return ArrayFieldParser::Price(UnlockNum, i); }
     std::string GetSceneBg() const;
-    int SnowflakeNum() const; ///< drawn anew with each call
+    int SnowflakeNum() const; ///< random within the limits of `Snowflake`
 
     bool IsUnLock() const;
     void SetUnLock(bool unlocked = true);
@@ -73,55 +73,55 @@ struct SongData {
     static const char* PrizeIcon(int mode) { return mode == Endless ? "cup" : mode == Hard ? "crown" : "star"; }
 };
 
-/// What chooses the table of songs: two countries as two letters, and a language by its English name.
+/// Decides which table of songs the player gets. Countries are two letters, languages their English name.
 struct SongRegion {
-    std::string sim;     ///< of the phone card, if there is one
-    std::string address; ///< of the network
+    std::string sim;     ///< country of the SIM card, if there is one
+    std::string address; ///< country of the network address
     std::string language = "English";
 };
 
 using SongList = std::vector<SongData*>;
 
-/// The catalogue, and the player's own songs beside it.
+/// The game's songs, and the player's own.
 class SongTable final : public DataTableBase<SongData, SongTable> {
 public:
-    static Value<SongRegion> Region;            ///< known before the songs are read
-    static Stored<bool> UseReloadSongDataTable; ///< a developer's choice of the table
+    static Value<SongRegion> Region;            ///< has to be set before the songs are read
+    static Stored<bool> UseReloadSongDataTable; ///< lets developers choose the table
     static Stored<std::string> ReloadSongDataTableName;
 
     std::string TableName() const override;
     static std::string TableNameFor(const SongRegion& region);
 
-    SongList Listed();            ///< what lists show
-    SongList ListedAndFestival(); ///< and songs that only events give
+    SongList Listed();            ///< songs that lists show
+    SongList ListedAndFestival(); ///< also songs that only events give
     SongData* GetSongBySongId(int songId);
     SongData* OfAnyKind(int songId);
     SongData* GetSongBySortId(int sortId);
     SongData* GetSongByName(std::string_view name);
     SongList GetSongsByType(SongUnlockType type);
     SongList GetTabSongs(SongTab type);
-    const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< in the order of SortId
+    const std::map<int, SongList>& Groups() const { return mSongGroups; } ///< sorted by SortId
 
     int OpenCount();
-    int GetCrownsNum();             ///< won on all songs
-    SongData* FirstLockedByVideo(); ///< the first that a video opens
+    int GetCrownsNum();             ///< counts the crowns of all songs
+    SongData* FirstLockedByVideo(); ///< returns the first locked song that a video unlocks
     SongData* FirstLockedButByLevel();
     SongList LockedButByLevel(size_t count);
-    SongList OpenNeverPlayed(size_t MaxNum); ///< open and never played
-    const SongList& GetNewSong();            ///< with each call the next one comes first
+    SongList OpenNeverPlayed(size_t MaxNum);
+    const SongList& GetNewSong(); ///< each call puts the next song first
 
     static bool LockedFirst(const SongData* one, const SongData* other);
-    static bool OpenFirst(const SongData* one, const SongData* other); ///< the other way round, last ones first
+    static bool OpenFirst(const SongData* one, const SongData* other); ///< the exact reverse
 
     SongData* CreateOneDIYData(const DIYSongRecord& record);
-    SongData* GetOneDIYData(const std::string& notePath); ///< by the file of its chart
+    SongData* GetOneDIYData(const std::string& notePath); ///< finds one by the file of its chart
 
 protected:
     void OnRowLoaded(SongData& song) override;
     void OnLoaded() override;
 
 private:
-    /// Songs that lists show, at most so many.
+    /// Returns up to `most` of the songs that lists show.
     template <class Fits>
     SongList Where(Fits fits, size_t most = -1);
 
@@ -131,9 +131,9 @@ private:
     bool newSongsServed = false;
 };
 
-/// The hot songs of each table of songs.
+/// The hot songs of one table of songs.
 struct SongConfig {
-    std::string Region; ///< the name of that table
+    std::string Region; ///< name of the table of songs
     std::string HotList;
     FIELDS(Region, HotList)
 
@@ -143,5 +143,5 @@ struct SongConfig {
 class SongConfigTable final : public DataTableBase<SongConfig, SongConfigTable> {
 public:
     std::string TableName() const override { return "song-lists"; }
-    SongConfig* GetItem(std::string_view region); ///< the first one serves all others
+    SongConfig* GetItem(std::string_view region); ///< returns the first row for an unknown region
 };

@@ -6,7 +6,8 @@
 
 std::string TableFault(std::string_view newer, std::string_view own) {
     const auto lines = TableParser::Split(newer, "\r\n", false), ownLines = TableParser::Split(own, "\r\n", false);
-    if (lines.size() < 3) return lines.size() == 2 && ownLines.size() == 2 ? "" : "it has no rows"; // both may wait
+    if (lines.size() < 3)
+        return lines.size() == 2 && ownLines.size() == 2 ? "" : "it has no rows"; // a table can be empty from the start
     if (ownLines.size() < 2) return "";
     const auto names = TableParser::Split(lines[1], "\t", false);
     const auto key = TableParser::Split(ownLines[1], "\t", false).front();

@@ -2,6 +2,6 @@
 #include <string>
 #include <string_view>
 
-/// Why a newer text can't take the place of the game's own table: it has no rows, or nobody would find them, for the
-/// column that comes first in the own one is missing or empty. Nothing when it can.
+/// Says why a newer text can't replace the game's own table, or returns an empty text if it can. The newer text needs
+/// rows, and these need the key that is in the first column of the own table.
 std::string TableFault(std::string_view newer, std::string_view own);

@@ -33,11 +33,11 @@ int ColumnOf(const Grid& grid, std::string_view name) {
     return column;
 }
 
-/// Rows are known by their first cell, columns by their name.
+/// Copies newer cells into the grid and adds new rows. Finds rows by their first cell, columns by their name.
 void Renew(Grid& grid, const Grid& newer) {
     std::unordered_map<std::string, size_t> places;
     for (size_t row = 0; row < grid.rows.size(); ++row) places.emplace(grid.At(0, int(row)), row);
-    std::vector<int> columns; // where the newer one has them
+    std::vector<int> columns; // their indices in the newer grid
     for (const auto& name : grid.rows[0]) columns.push_back(ColumnOf(newer, name));
     for (int row = 1; row < newer.Height(); ++row) {
         const auto [place, isNew] = places.try_emplace(std::string(newer.At(columns[0], row)), grid.rows.size());
@@ -70,7 +70,7 @@ std::optional<std::string> OwnText(std::string_view name) {
 
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name) {
     auto lines = Split(text, "\r\n", false);
-    if (lines.size() >= 2) return lines; // it may wait for its first row
+    if (lines.size() >= 2) return lines; // a table may have no rows yet
     Log::Error("Table {}: no columns", name);
     return {};
 }

@@ -5,11 +5,11 @@
 #include <string_view>
 #include <vector>
 
-/// Reads the game's tables: a line that says what it is, one with the names of the columns, then one row a line. Cells
-/// are parted by tabs; an empty one keeps the value that the row type gives it (ReadTable.h).
+/// Reads the game's tables. The first line describes the table, the second names its columns, and each further line is
+/// a row. Cells are separated by tabs. An empty cell means the default of the row's type (ReadTable.h).
 namespace TableParser {
 
-/// All cells as texts, line by line from the names on. Cells beyond the end of a line are empty.
+/// All cells as texts. Row 0 holds the names of the columns. Cells after the end of a line are empty.
 struct Grid {
     std::vector<std::vector<std::string>> rows;
 
@@ -19,19 +19,19 @@ struct Grid {
 };
 std::optional<Grid> ParseTable(std::string_view name);
 
-/// Looked at before the game's own tables: gives the newer text of a table that an update has brought.
+/// Returns the newer text of a table, if an update brought one. It replaces the game's own table.
 using Source = std::function<std::optional<std::string>(std::string_view name)>;
 void ReadFirst(Source source);
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separators, bool keepEmpty);
-std::string Unescaped(std::string_view cell); ///< `\n` begins a new line
+std::string Unescaped(std::string_view cell); ///< turns `\n` into a line break
 
-/// How a cell becomes a member; false when it does not fit.
-bool Read(std::string_view cell, int& value); ///< 3.0 is a whole number too
+/// Converts a cell to the type of its member. Returns false if it doesn't fit.
+bool Read(std::string_view cell, int& value); ///< also accepts 3.0
 bool Read(std::string_view cell, float& value);
 bool Read(std::string_view cell, std::string& value);
 
-/// The lines of a text, none when it has no rows.
+/// Returns the lines of a table. Logs an error and returns none if it has no columns.
 std::vector<std::string_view> Lines(std::string_view text, std::string_view name);
 std::optional<std::string> NewerText(std::string_view name);
 std::optional<std::string> OwnText(std::string_view name);
@@ -39,11 +39,11 @@ void Complain(std::string_view name, size_t line, std::string_view column, std::
 
 } // namespace TableParser
 
-/// Cells that hold a list, its parts separated by `|`.
+/// Reads cells that hold a list, separated by `|`.
 namespace ArrayFieldParser {
 
-std::vector<int> IntArray(std::string_view value); ///< 0 for what is no number
-/// What a thing costs that has no such price is more than anybody has.
+std::vector<int> IntArray(std::string_view value); ///< a part that isn't a number becomes 0
+/// Returns the price with this index. If it is missing, returns more than anybody can pay.
 int Price(std::string_view value, size_t i);
 std::vector<std::string> StringArray(std::string_view value);
 

@@ -42,7 +42,7 @@ Terms TermsBelowResult(const SongData& song, bool isFestival) {
     return isForGood ? Terms{.videos = 1} : Terms{.isLent = true};
 }
 
-/// Some things lie among the festival's gifts. What doesn't keeps its price meanwhile.
+/// Returns the snowflakes needed to get this during the festival, or 0 if it isn't one of the festival's gifts.
 static int SnowflakesFor(const EquipData& thing) {
     const auto* gift = XmasGiftTable::Instance().First([&](auto& one) { return one.What().id == thing.Id; });
     return gift ? gift->TargetCount : 0;

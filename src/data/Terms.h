@@ -4,23 +4,23 @@ struct EquipData;
 struct ShopSkinData;
 struct SongData;
 
-/// What a song, a ball, a set of blocks or an ornament asks for. What asks for nothing is the player's from the start.
+/// What players need to get a song, a ball, a block set or an ornament. Without any terms, they own it from the start.
 ///
 ///     const Way way = WayTo(TermsOf(ball), {.level = PlayerAccount::level});
 struct Terms {
     int price = 0;          ///< diamonds
-    int level = 0;          ///< of the player
-    int crowns = 0;         ///< beside the level
-    int snowflakes = 0;     ///< bring it while the festival lasts; meanwhile it has no price
-    int videos = 0;         ///< as many make it the player's
-    bool isLent = false;    ///< by each video: a song for one run, all else for
-    int minutes = 0;        ///< so many minutes
-    bool isNobodys = false; ///< there is no way to it
+    int level = 0;          ///< player level
+    int crowns = 0;         ///< needed in addition to the level
+    int snowflakes = 0;     ///< needed during the festival, instead of the price
+    int videos = 0;         ///< how many unlock it permanently
+    bool isLent = false;    ///< each video lends it: a song for one run, anything else for some minutes
+    int minutes = 0;        ///< length of a loan
+    bool isNobodys = false; ///< players can't get it
 
     bool isBroughtByLevel() const { return level > 0 && crowns == 0; }
 };
 
-/// What the player has of all that.
+/// What the player has now.
 struct PlayerNow {
     int level = 0, crowns = 0, snowflakes = 0;
     bool isFestival = false;
@@ -28,26 +28,26 @@ struct PlayerNow {
     bool HasEarned(const Terms& terms) const;
 };
 
-/// The one way in which the player can have something now, or what is still to be done with it.
+/// What the player can do next to get something or, once they own it, to use it.
 enum class Way {
     None,
-    Unknown, ///< it has to be found first
+    Unknown, ///< players have to find it on the road first
     InUse,
     Improve,
     Use,
     Buy,
-    Watch, ///< videos make it the player's
+    Watch, ///< unlock it permanently by watching videos
     Festival,
-    Borrow, ///< a video lends it
+    Borrow, ///< for a video
     BuyOrBorrow,
-    Take, ///< it is earned
-    Wait, ///< for a level, or for crowns
+    Take, ///< players have earned it and pay nothing
+    Wait, ///< for a player level, or for crowns
 };
-/// To something that the player does not have.
+/// Returns the way to something that the player doesn't own.
 Way WayTo(const Terms& terms, const PlayerNow& player);
 
 Terms TermsOf(const SongData& song);
-/// Below a result a video brings whatever is locked: for good, or for one run.
+/// Returns the terms below a result, where a video unlocks any song: permanently, or for one run.
 Terms TermsBelowResult(const SongData& song, bool isFestival);
 Terms TermsOf(const EquipData& thing);
 Terms TermsOf(const ShopSkinData& ornament);

@@ -8,26 +8,26 @@ enum class EquipUnlockKind {
     Free = 0,
     Diamonds = 1,          ///< UnlockNum: price
     RewardedAd = 2,        ///< UnlockNum: videos
-    Vip = 3,               ///< never
+    Vip = 3,               ///< players can't get it
     Christmas = 5,         ///< a festival gift; price at other times
-    AdTrial = 6,           ///< videos that each lend it, and together make it the player's
+    AdTrial = 6,           ///< videos; each one lends it, and the last one unlocks it
     DiamondsOrAdTrial = 7, ///< price, videos
-    Level = 8,             ///< level of the player
+    Level = 8,             ///< player level
 };
 
-/// What balls and blocks have in common: how they look in the shop, and how the player comes by them.
+/// What balls and block sets have in common: how the shop shows them, and how players get them.
 struct EquipData {
     int Id = 0;
     std::string Name; ///< key of its name
-    std::string Info; ///< its model; `info_` in front gives the key of its description
+    std::string Info; ///< name of its model; `info_` and this name are the key of its description
     std::string IconStr;
     EquipUnlockKind UnlockType = EquipUnlockKind::Free;
     std::string UnlockNum;
-    std::string BuffList;  ///< the buff that it brings, if any
-    std::string HitSounds; ///< of its landings
+    std::string BuffList;  ///< id of its buff, if it has one
+    std::string HitSounds; ///< sounds of its landings
     int TryDuration = 0;   ///< minutes that a video lends it
     int IsNeedShowTryTips = 0;
-    int IsNew = 0; ///< place among the offers; 0 has none
+    int IsNew = 0; ///< position among the offers; 0: isn't offered
     int GunType = 0;
     int ShowType = 0;
     FIELDS(Id, Name, Info, IconStr, UnlockType, UnlockNum, BuffList, HitSounds, TryDuration, IsNeedShowTryTips, IsNew,
@@ -38,13 +38,14 @@ struct EquipData {
     std::vector<std::string> GetHitSounds() const { return ArrayFieldParser::StringArray(HitSounds); }
     bool ExistBuff() const { return !BuffList.empty(); }
 
-    // the player's progress towards it
+    // the player's progress
     int TryTimes() const;
     Stored<int>& TryTimes();
     Stored<Calendar::Moment>& LastTryDateTime();
-    std::chrono::seconds TryLeft() const; ///< 0: it is not lent
+    std::chrono::seconds TryLeft() const; ///< returns 0 unless it is on loan
     bool IsTrying() const { return TryLeft().count() > 0; }
-    /// A video was watched for it, which lends it for a while. True with the last one that makes it the player's.
+    /// Counts a video that the player watched for it, and lends it to them. Returns true if that was the last video for
+    /// it.
     bool AddTry();
 };
 
@@ -52,9 +53,9 @@ struct WeaponData : EquipData {
     static constexpr int Default = 4001;
 
     std::string SkinRank; ///< S, A or B
-    int Weight = 0;       ///< chance to come as a surprise; 0 never does
-    int SpecialNum = 0;   ///< new stars that earn it
-    int QuestionMark = 0; ///< hidden until it is found
+    int Weight = 0;       ///< how likely a surprise brings it; 0: never
+    int SpecialNum = 0;   ///< how many stars earn it
+    int QuestionMark = 0; ///< 1: hidden until players find it on the road
     FIELDS_OF(EquipData, SkinRank, Weight, SpecialNum, QuestionMark)
 
     bool IsUnlock() const;
@@ -73,17 +74,16 @@ struct BlockData : EquipData {
     void SetUnlock(bool unlocked = true);
 };
 
-/// The balls.
 class WeaponTable final : public DataTableBase<WeaponData, WeaponTable> {
 public:
     std::string TableName() const override { return "weapons"; }
 
-    int NextOwned(int id); ///< the next one that the player owns, or the default
+    int NextOwned(int id); ///< returns the next ball that the player owns, or the default one
     WeaponData* NextLocked();
-    WeaponData* GetInsertWeapon(); ///< one that a level brings, to stand among the songs
+    WeaponData* GetInsertWeapon(); ///< returns a locked ball that a player level brings, to show among the songs
     WeaponData* NextHidden();
 
-    // balls of a rank that the player does not own yet
+    // return a ball of a rank that the player doesn't own yet, or nullptr
     WeaponData* GetSTypeItem(const std::vector<int>& except = {}) { return FirstLocked("S", except); }
     WeaponData* GetATypeItem(const std::vector<int>& except = {}) { return FirstLocked("A", except); }
     WeaponData* GetBTypeItem(const std::vector<int>& except = {}) { return FirstLocked("B", except); }
@@ -97,7 +97,7 @@ private:
     WeaponData* FirstLocked(std::string_view rank, const std::vector<int>& except);
 };
 
-/// Looks of the blocks on the road.
+/// The block sets.
 class BlockTable final : public DataTableBase<BlockData, BlockTable> {
 public:
     std::string TableName() const override { return "blocks"; }

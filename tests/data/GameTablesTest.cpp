@@ -21,7 +21,7 @@
 
 namespace {
 
-/// What ships with the game: assets/tables and assets/texts.
+/// Checks the tables and texts that ship with the game.
 struct GameTables : testing::Test {
     std::vector<std::string> told;
 
@@ -149,7 +149,7 @@ TEST_F(GameTables, NumbersThatTheCodeAsksForAreThere) {
     EXPECT_FALSE(PercentTable::Instance().GetChannel("1.0").empty());
     PlayerAccount::Init();
     EXPECT_GT(PlayerAccount::diamonds, 0);
-    told.clear(); // the channel is told
+    told.clear(); // the log names the channel
 }
 
 TEST_F(GameTables, TemplatesSayOnlyWhatTheTextsHold) {

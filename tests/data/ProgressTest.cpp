@@ -20,7 +20,7 @@ using testing::HasSubstr;
 
 namespace {
 
-/// A player's progress over small tables.
+/// Uses small tables instead of the game's own.
 struct Progress : testing::Test {
     std::map<std::string, std::string, std::less<>> tables{
         {"levels", "\nLevel\tExp\tStarToExp\tCrownToExp\n1\t100\t10\t20\n2\t150\t10\t20\n3\t150\t10\t20"},
@@ -78,7 +78,7 @@ TEST_F(Progress, OnlyWhatIsTheirsIsOpenUntilASwitchOpensAll) {
     auto& ball = *WeaponTable::Instance().GetItem(4002);
     auto& first = *WeaponTable::Instance().GetItem(WeaponData::Default);
     BlockData block;
-    block.Id = 4002; // as that ball, but a lock of its own
+    block.Id = 4002; // same id as the ball, but locked separately
     block.UnlockType = EquipUnlockKind::Diamonds;
     ShopSkinData skin, plain;
     skin.id = 2;
@@ -275,7 +275,7 @@ TEST_F(Progress, VideosAddUp) {
     EXPECT_EQ("1", next.GetAdTimes("coins-small")) << "nothing to count";
     EXPECT_FALSE(next.AddAdTimes("unknown"));
 
-    // saved by a game that had other offers
+    // saved by a version with other products
     for (const char* saved : {"[]", R"([{"productId":"diamonds-medium","playerAdTimes":7,"NeedAdTimes":9}])"}) {
         PrefsStore::SetString("ShopAdCounts", saved);
         next.Init();
@@ -298,7 +298,7 @@ TEST_F(Progress, ABuffRisesToItsHighestLevel) {
 TEST_F(Progress, AChannelIsKeptWhileItsShareLives) {
     tables["channels"] = "\nId\tName\tPercent\tPercentOldUser\n1\ta\t1\t0\n2\tb\t0\t1";
     auto channel = [](const char* version) {
-        PercentTable table; // as at a new start
+        PercentTable table; // as after a restart
         table.Reload();
         return table.GetChannel(version);
     };

@@ -5,7 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
-/// A catalogue of 5,000 songs, half of them unlocked, and 100 that the player has brought along.
+/// 5,000 songs, half of them unlocked, and 100 of the player's own.
 static void ReadingTheCatalogue(benchmark::State& state) {
     auto shipped = TableParser::Parse<SongData>("songs");
     std::string text =
@@ -31,7 +31,7 @@ static void ReadingTheCatalogue(benchmark::State& state) {
 
     int start = 0;
     for (auto _ : state) {
-        Store::Set("start", ++start); // nothing that was read before counts any more
+        Store::Set("start", ++start); // drops everything that was read before
         SongTable songs;
         songs.Reload();
         for (auto& note : own) benchmark::DoNotOptimize(songs.GetOneDIYData(note));

@@ -39,7 +39,7 @@ struct TableTest : testing::Test {
     }
 };
 
-/// One row as a text, or what is told when it does not fit.
+/// Returns the row as a text, or the logged error if it doesn't fit.
 std::string Parsed(const std::string& line) {
     auto rows = TableParser::ParseValue<Row>("about\nId\tSpeed\tOther\tName\tType\n" + line, "test");
     if (!rows) return "nothing";

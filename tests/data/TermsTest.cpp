@@ -33,9 +33,9 @@ struct OfThings : StartedGame {
 TEST_F(OfThings, EachAsksForOneThingAtATime) {
     Start();
     const PlayerNow player{.level = 16, .crowns = 9, .snowflakes = 60};
-    PlayerNow guest = player; // of the festival
+    PlayerNow guest = player; // during the festival
     guest.isFestival = true;
-    constexpr int cat = 4035, lamps = 5005; // one lies among the gifts, the other does not
+    constexpr int cat = 4035, lamps = 5005; // only the first one is a festival gift
     using Kind = SongUnlockType;
     using enum EquipUnlockKind;
     const struct {

@@ -7,7 +7,7 @@
 
 REGISTER(AboutUsWnd)
 
-/// Each once, in the order of their songs. A name stays on one line.
+/// Returns each artist once, in the order of their songs. Names are never split across lines.
 static std::string Artists() {
     std::vector<std::string> names;
     for (auto* song : SongTable::Instance().ListedAndFestival())

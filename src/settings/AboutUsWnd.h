@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// What this game is, whose songs it plays, and which version it is.
+/// Shows the artists, the version and the legal pages.
 class AboutUsWnd final : public WindowBase<AboutUsWnd> {
 public:
     Ref<Text> artists, versionText;

@@ -2,7 +2,7 @@
 #include "settings/SweepMusicAdjustmentPanel.h"
 #include "ui/WindowBase.h"
 
-/// The page on which the player brings sound and picture together. Music that played before plays again afterwards.
+/// Lets the player match the picture to the sound. Stops the music at home while it is open.
 class AdjustDelayWnd final : public WindowBase<AdjustDelayWnd> {
 public:
     Ref<SweepMusicAdjustmentPanel> panel;

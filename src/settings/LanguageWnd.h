@@ -3,7 +3,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/WindowBase.h"
 
-/// A language says hello in its own letters.
+/// A language, with a greeting in its own letters.
 class UILanguageItem final : public UIItemBase {
 public:
     Ref<Text> hello, shownName;
@@ -12,7 +12,7 @@ public:
     void Show(const std::string& greeting, const std::string& name, bool isChosen);
 };
 
-/// One tap changes every text of the game, also below this page.
+/// Lets the player choose a language. This changes every text at once, even in other windows.
 class LanguageWnd final : public WindowBase<LanguageWnd> {
 public:
     Ref<SceneObject> list;

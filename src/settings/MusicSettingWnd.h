@@ -3,7 +3,7 @@
 #include "settings/SettingRow.h"
 #include "ui/WindowBase.h"
 
-/// The song that plays at home, as large as a record, and how loud everything is.
+/// Shows the song that plays at home, and sets how loud everything is.
 class MusicSettingWnd final : public WindowBase<MusicSettingWnd> {
 public:
     Ref<Image> cover;

@@ -36,7 +36,7 @@ void OwnPictureWnd::OnOpen() {
     Look();
 }
 
-/// The player may have been at his folder.
+/// The player may have added images to the folder.
 void OwnPictureWnd::OnFocus(bool here) {
     if (here && none->object().active()) Look();
 }
@@ -49,7 +49,7 @@ void OwnPictureWnd::Look() {
     for (auto& file : found) AddTile(file);
 }
 
-/// It appears when it is read.
+/// The tile shows its image as soon as it is loaded.
 void OwnPictureWnd::AddTile(const Files::Path& file) {
     auto tile = Create<OwnPictureTile>(pictures);
     tile->object().Get<Button>()->onClick = [this, file] { OwnPicture::Take(*this, file); };

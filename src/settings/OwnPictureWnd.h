@@ -6,7 +6,7 @@
 #include "ui/EmptyFolder.h"
 #include "ui/WindowBase.h"
 
-/// The way to the player's own picture behind the road, with a dot until it was pressed once.
+/// Opens `OwnPictureWnd`. Has a dot until the player presses it for the first time.
 class OwnPictureButton final : public UIItemBase {
 public:
     Ref<SceneObject> dot;
@@ -16,14 +16,14 @@ protected:
     void OnCreate() override;
 };
 
-/// One of the player's pictures, small.
+/// A small version of one of the player's images.
 class OwnPictureTile final : public UIItemBase {
 public:
     Ref<Image> image;
     FIELDS(image)
 };
 
-/// Chooses what stands behind the road: the song's world, or a picture of the player's.
+/// Lets the player put one of their own images behind the road, instead of the song's world.
 class OwnPictureWnd final : public WindowBase<OwnPictureWnd, WindowKind::Box> {
 public:
     Ref<Toggle> own;

@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-/// How the player is called: a number, until he writes a name.
+/// The player's name. Until they choose one, it is a random number.
 namespace PlayerName {
 
 std::string Shown();
-/// An empty one changes nothing.
+/// Ignores empty names.
 void Set(std::string_view name);
 
 } // namespace PlayerName

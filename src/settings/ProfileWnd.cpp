@@ -21,7 +21,7 @@ const auto Windows::ProfileWnd = ::ProfileWnd::Name();
 
 namespace {
 
-/// What all songs together have brought.
+/// The prizes from all songs together.
 struct Won {
     int stars = 0, crowns = 0, cups = 0, medals = 0, open = 0, songs = 0, hard = 0;
 
@@ -39,7 +39,7 @@ struct Won {
     }
 };
 
-/// The one in use, then the rarest others.
+/// Returns the ball in use, then the others, rarest first.
 std::vector<std::string> OwnBalls() {
     std::vector<WeaponData*> own = WeaponTable::Instance().All([](auto& ball) { return ball.IsUnlock(); });
     std::ranges::sort(own, {}, [](auto* ball) {
@@ -109,7 +109,7 @@ void ProfileWnd::ShowCounts() {
     balls->Show(int(WeaponTable::Instance().All([](auto& one) { return one.IsUnlock(); }).size()), all);
 }
 
-/// They land from the outside in, the large one last. Places without a ball wait for one.
+/// The balls land one after the other, the large one in the middle last. Without a ball, a block stays empty.
 void ProfileWnd::ShowBalls(const std::vector<std::string>& models) {
     constexpr float every = 0.09f;
     ball[0]->ball->wears = Collection::Ornaments();
@@ -138,7 +138,7 @@ void ProfileWnd::ShowBest() {
     }
 }
 
-/// All else moves into their place.
+/// The rest of the page moves up.
 void ProfileWnd::HideBest() {
     constexpr float height = 560;
     bestRuns->SetActive(false);
@@ -154,7 +154,7 @@ void ProfileWnd::EditName(bool on) {
     nameField->ChooseAll();
 }
 
-/// A touch anywhere else is as good as Enter.
+/// Touching anything else also saves the name.
 void ProfileWnd::OnFrame() {
     if (nameField->object().active() && !nameField->focused()) SaveName();
 }

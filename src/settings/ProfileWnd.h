@@ -8,7 +8,7 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-/// So many of so many, with a ring that closes.
+/// Shows a count such as 12/24, in a ring that fills up.
 class ProfileCount final : public UIItemBase {
 public:
     Ref<Image> sign;
@@ -19,7 +19,8 @@ public:
     void Show(int value, int most);
 };
 
-/// What the player has won over all songs, his best balls and runs. He may write his name here.
+/// Shows what the player has won in all songs, their best balls and their best runs. They can also change their name
+/// here.
 class ProfileWnd final : public WindowBase<ProfileWnd> {
 public:
     Ref<Text> nameText, caption;

@@ -11,7 +11,7 @@
 
 REGISTER(RateUsWnd)
 
-static constexpr int answered = 999; // times that it has asked today
+static constexpr int answered = 999; // counts as having asked so often that it won't ask again today
 
 bool RateUsWnd::IsDue() {
     return Switches::Now().ratingFeature && Links::Exists(Links::Shop) && Counters::runsThisSession > 0 &&

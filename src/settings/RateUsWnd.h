@@ -5,7 +5,7 @@
 #include "ui/Stars.h"
 #include "ui/WindowBase.h"
 
-/// Asks how the game is liked. Whatever the answer, there is a thank-you, and no other question on that day.
+/// Asks how the player likes the game. Once they have rated it, it doesn't ask again that day.
 class RateUsWnd final : public WindowBase<RateUsWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
@@ -15,7 +15,7 @@ public:
     Ref<SceneObject> cheer;
     FIELDS(ball, stars, title, hint, btnOk, btnNo, cheer)
 
-    /// Whether home asks by itself: after good runs, twice a day at most, and never when the player has just arrived.
+    /// True if the home screen should ask now: only after good runs, and twice a day at most.
     static bool IsDue();
 
 protected:

@@ -7,7 +7,7 @@ REGISTER(SettingRow)
 void SettingRow::OnCreate() {
     object().Get<Button>()->onClick = [this] { onPress(); };
     toggle->onChanged = [this](bool on) {
-        toggle->on = !on; // it shows what holds, not what was pressed
+        toggle->on = !on; // the toggle only follows the setting
         onPress();
     };
 }
@@ -24,7 +24,7 @@ void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
 }
 
 void SettingRow::Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice) {
-    constexpr double pause = 0.2; // seconds between two notices while the finger moves
+    constexpr double pause = 0.2; // seconds between two calls while the finger moves
     Switch(setting, std::move(notice));
     loudness.Follow(*this, [this](float loud) { volume->value = loud; });
     volume->onChanged = [this, &setting, &loudness](float loud) {

@@ -7,7 +7,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/UIItemBase.h"
 
-/// A line of a settings page, to be pressed anywhere: it switches something, or leads on.
+/// A row on a settings page. Pressing it anywhere switches a setting, or opens another window.
 ///
 ///     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(45); });
 ///     btnLanguage->onPress = [] { LanguageWnd::Open(); };
@@ -21,9 +21,10 @@ public:
 
     Callback<> onPress;
 
-    /// Shows and changes a setting. What is on now lets itself be noticed at once.
+    /// Connects the row to a setting. `notice` is called when the player turns it on, so that they notice the
+    /// difference.
     void Switch(Stored<bool>& setting, Function<void()> notice = {});
-    /// The same with a loudness. Whoever moves that wants to hear something.
+    /// Also connects a slider for the volume. `notice` is called while the player moves it, too.
     void Switch(Stored<bool>& setting, Stored<float>& loudness, Function<void()> notice = {});
 
 protected:

@@ -77,7 +77,7 @@ void SettingWnd::WireWays() {
     links->SetActive(btnPrivacy->object().active() || btnTerms->object().active() || btnConsent->object().active());
 }
 
-/// What the pages behind these rows have set.
+/// Shows what was chosen on the pages that these rows open.
 void SettingWnd::ShowValues() {
     const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::Chosen(); };
     LevelSettings::steeringSpeed.Follow(*this, showSteering);
@@ -86,7 +86,7 @@ void SettingWnd::ShowValues() {
     btnAboutUs->valueText->text = Device::Version();
 }
 
-/// Whoever was away may have changed any of it.
+/// The player may have changed anything on another page.
 void SettingWnd::Active() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings);
     Refresh();
@@ -109,12 +109,12 @@ void SettingWnd::AskForEffects() {
                                 .onOk = [few] { Settings::fewEffects = !few; }});
 }
 
-/// With its guide, as on the first day.
+/// Plays the tutorial again, just like the first time.
 void SettingWnd::PlayTutorial() {
     if (GameFlowManager::IsLeaving()) return;
     Tutorial::AskFor();
     Counters::prepareWindows = 0;
-    GameFlowManager::GoHome(); // which leads on into the first song
+    GameFlowManager::GoHome(); // continues with the first song
 }
 
 void SettingWnd::ShowSample() {

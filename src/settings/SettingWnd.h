@@ -3,7 +3,7 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-/// Everything that the player may change, and the way to his profile. All of it holds at once.
+/// All settings, and the way to the player's profile. Changes apply at once.
 class SettingWnd final : public WindowBase<SettingWnd> {
 public:
     Ref<SettingRow> music, sound, hitSound, vibrate, visualEffect, btnAdjustment, btnSensitive, btnLanguage,

@@ -17,10 +17,11 @@ REGISTER(SweepMusicAdjustmentPanel)
 
 namespace {
 
-constexpr float startWait = 1;    // seconds between two passes
-constexpr int heardLate = -10;    // hundredths: music can start earlier, the sound of a landing can't
-constexpr float marksFollow = 12; // share of the way in a second
-constexpr float lead = 0.4f;      // seconds: with a late picture the first mark comes before the clip
+constexpr float startWait = 1; // seconds between two rounds
+constexpr int heardLate =
+    -10; // hundredths of a second; from here on, landings sound late, because only music can start earlier
+constexpr float marksFollow = 12; // how fast the marks move to their new places
+constexpr float lead = 0.4f;      // seconds; with a late picture, the first mark comes before the clip starts
 
 } // namespace
 
@@ -45,7 +46,7 @@ std::string SweepMusicAdjustmentPanel::Written(int hundredths) {
 }
 
 std::optional<float> SweepMusicAdjustmentPanel::DelayOf(float tap) {
-    // between two beats lies less than the whole range, so a tap belongs to the one that it may be late for
+    // late taps get more room than early ones, because the beats are too close together for the whole range
     for (float time : beats)
         if (const float late = tap - time; late > -0.25f && late < -earliest) return -late;
     return {};
@@ -97,7 +98,7 @@ float SweepMusicAdjustmentPanel::HeightOf(float clipTime) const {
     return -(clipTime + lead) / (4 + lead) * Rect::Of(*way)->size().y;
 }
 
-/// The middle one of the last taps counts, so that a late first one does no harm.
+/// Uses the median of the last taps, so that a single bad one does no harm.
 void SweepMusicAdjustmentPanel::Tap() {
     tapMark->SetActive(true);
     tapMark->position.y = line->position.y;

@@ -7,7 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 
-/// Breaks once in each pass, when the line reaches it.
+/// A block that breaks when the line reaches it, and is whole again in the next round.
 class MusicAdjustmentBlock final : public Control {
 public:
     Ref<SceneObject> image;
@@ -21,18 +21,18 @@ private:
     bool broken = false;
 };
 
-/// Finds out how late the player hears the music. Four beats sound again and again, a line passes four marks, and the
-/// last one breaks. He taps along, or moves the slider, until eye and ear agree.
+/// Finds out how late the player hears the music. Four beats repeat while a line passes three marks and a block. The
+/// player taps along, or moves the slider, until they see and hear the beats at the same time.
 ///
-/// The clip follows a clock like the song of a level does, so what fits here fits there.
+/// The beats follow a clock in the same way as the song of a level, so the result is right for levels, too.
 class SweepMusicAdjustmentPanel final : public Control {
 public:
-    static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< in the clip, seconds
+    static constexpr std::array beats{1 / 3.0f, 1.0f, 5 / 3.0f, 7 / 3.0f}; ///< seconds in the clip
     static constexpr float earliest = -0.4f, latest = 0.6f;
 
     Ref<Control> track;
     Ref<SceneObject> way, line, tapMark;
-    std::array<Ref<Panel>, 5> tapped; ///< one for each tap that counts; older ones are forgotten
+    std::array<Ref<Panel>, 5> tapped; ///< one for each tap that is remembered
     std::array<Ref<Panel>, 3> beat;
     Ref<MusicAdjustmentBlock> content;
     Ref<Text> tapText, delayText, lateText;
@@ -43,10 +43,10 @@ public:
 
     Function<void()> closeEvent;
 
-    /// Hundredths of a second, as they are shown and saved.
+    /// Converts to hundredths of a second, which are shown and saved.
     static int Hundredths(float seconds);
     static std::string Written(int hundredths);
-    /// What a tap says about the delay, or nothing when it meets no beat.
+    /// Returns the delay that a tap suggests, or nullopt if it is too far from any beat.
     static std::optional<float> DelayOf(float tap);
 
 protected:
@@ -64,6 +64,6 @@ private:
     Clock clock;
     Source music;
     int delay = 0;           ///< hundredths of a second
-    float shownDelay = 0;    ///< the marks are on their way
-    std::vector<float> taps; ///< the delay that each of the last ones asks for
+    float shownDelay = 0;    ///< follows `delay` smoothly
+    std::vector<float> taps; ///< the delay that each of the last taps suggests
 };

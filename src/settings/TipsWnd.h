@@ -2,7 +2,7 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// One line of help over whatever is shown. It takes no touches, and goes by itself.
+/// Shows a line of help for a few seconds. Touches go through it.
 ///
 ///     Windows::TipsWnd.Open("@tip_first_fall");
 class TipsWnd final : public WindowBase<TipsWnd, WindowKind::Hint> {
@@ -14,7 +14,7 @@ public:
     void SetText(const std::string& line);
 
 protected:
-    void OnOpen() override { CanvasLayer = UILayer::Common; } // a pause lies over it
+    void OnOpen() override { CanvasLayer = UILayer::Common; } // below the pause window
     void ShowSample() override { SetText("@tip_first_fall"); }
 
 private:

@@ -4,9 +4,9 @@
 #include "ui/PodiumBall.h"
 #include "ui/WindowBase.h"
 
-// Both come only when the game has a content server.
+// Both windows only appear if the game has a content server.
 
-/// The song that was chosen is still on the server, and there is no way there.
+/// Tells the player that their song has to be downloaded, but there is no connection.
 class NotNetPopWnd final : public WindowBase<NotNetPopWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;
@@ -17,7 +17,7 @@ protected:
     void OnOpen() override;
 };
 
-/// A newer version of the game can be had. Every version asks once.
+/// Offers a new version of the game, once for each version.
 class UpdatePopupWnd final : public WindowBase<UpdatePopupWnd, WindowKind::Box> {
 public:
     Ref<PodiumBall> ball;

@@ -14,7 +14,7 @@ void Backdrop::OnCreate() {
     if (auto window = object().Above<Window>()) window->group().covers = true;
 }
 
-/// Scene pictures have their horizon at 500 from the top, and there it stays on wide screens too.
+/// The horizon of world images is 500 units from the top. Keeps it there on wide screens.
 void Backdrop::OnLateFrame() {
     constexpr float horizon = 500;
     auto image = object().Get<Image>();

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Control.h"
 
-/// What lies behind a full page, up to the edges of the screen. Windows below the page are neither drawn nor touched.
+/// The background of a full page, which reaches the edges of the screen. Windows below the page are neither drawn nor
+/// touched.
 ///
 ///     { "is": "SearchWnd", "children": [ { "use": "Evening" }, … ] }                    the bay at nightfall
 ///     { "is": "SettingWnd", "children": [ { "is": ["Backdrop", "Panel"], "fill": "sky" }, … ] }

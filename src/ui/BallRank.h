@@ -3,7 +3,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// What a ball is worth: a letter in its colour. Where one ball is looked at there is room for "Rank A".
+/// Shows the rank of a ball as a coloured letter, or as "Rank A" where there is more room.
 ///
 ///     { "name": "rank", "use": "BallRank", "inWords": true }
 class BallRank final : public UIItemBase {

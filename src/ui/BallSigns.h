@@ -3,14 +3,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-/// What a ball brings, in a sign and a number. The same everywhere.
+/// Describes the buff and the loan of a ball in the same way on every screen.
 namespace BallSigns {
 
-/// The player's present level of it. False without a bonus; nothing is written then.
+/// Shows the buff at the player's current level. Returns false, and changes nothing, if the ball has none.
 bool ShowBuff(const WeaponData& ball, Image& icon, Text& number);
-/// The same in words.
+/// Describes the same buff in words.
 std::string BuffText(const WeaponData& ball);
-/// What the next level brings.
+/// Describes the buff at the next level.
 std::string NextBuff(const WeaponData& ball);
 
 /// Returns how long one video lends the ball, and how many more videos the player needs to keep it.

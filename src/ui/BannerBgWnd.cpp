@@ -2,7 +2,7 @@
 #include "services/AdsManager.h"
 #include "ui/WindowBase.h"
 
-/// Advertises a song or a ball over a page, in a banner or on a card. It takes no touches.
+/// Advertises a song or a ball on top of a page, as a banner or a card. Touches go through it.
 class BannerBgWnd final : public WindowBase<BannerBgWnd, WindowKind::Hint> {
 public:
     Ref<SceneObject> banner, card;

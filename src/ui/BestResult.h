@@ -4,7 +4,7 @@
 #include "engine/ui/Text.h"
 #include "ui/Record.h"
 
-/// One of the player's best runs, or its empty place.
+/// Shows one of the player's best runs, or a free place.
 class BestResult final : public UIItemBase {
 public:
     Ref<Text> place, songName, date, score;
@@ -13,6 +13,6 @@ public:
     FIELDS(place, songName, date, score, cover, mode, record)
 
     void ShowEmpty(int number);
-    /// `how` is an icon: "crown" for the hard road, "endless", "medal" for a full combo, or nothing.
+    /// `how` is an icon: "crown" for the hard road, "endless", "medal" for a full combo, or empty.
     void Show(int number, const SongData& song, const std::string& day, int points, const std::string& how = "");
 };

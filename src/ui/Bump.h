@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Grows for a moment, as whatever has just changed does. `later`: in so many seconds.
+/// Makes something grow for a moment, to show that it has changed. Starts after `later` seconds.
 void Bump(SceneObject& object, float later = 0);

@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/ui/Text.h"
 
-/// Words that are too long for their place slide to and fro in it; others stand in its middle.
+/// Moves a text back and forth if it is too long for its place, and centres it otherwise.
 ///
 ///     { "is": "ComMarquee", "left": 120, "right": 120, "top": 48, "children": [
 ///       { "name": "songName", "is": "Text", "style": "title" } ] }
 class ComMarquee final : public Control {
 public:
-    float speed = 90; ///< units in a second
-    float rest = 2;   ///< seconds at both ends
+    float speed = 90; ///< units per second
+    float rest = 2;   ///< seconds at each end
     FIELDS(speed, rest)
 
     vec2 Wanted(float) const override {
-        constexpr float lowLetters = 20; // reach below their line
+        constexpr float lowLetters = 20; // room for letters like g and p
         return {Rect::unset, words().rect().wanted().y + lowLetters};
     }
     void Change(Look& look) const override { look.clips = true; }

@@ -19,7 +19,7 @@ void UITryTime::OnFrame() {
     if (left.count() > 0 || !object().active()) return;
     SetActive(false);
     Collection::EndLoan();
-    Messages::UpdateShop(); // it can be lent again
+    Messages::UpdateShop(); // the ball can be borrowed again
 }
 
 void ComWeapon::Show(const WeaponData& ball) {

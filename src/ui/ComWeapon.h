@@ -4,13 +4,13 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// How long something that was lent still stays. At the end it goes back, and what was used before returns.
+/// Shows how much longer a loan lasts. When it ends, the player gets back what they used before.
 class UITryTime final : public UIItemBase {
 public:
     Ref<Text> timeText;
     FIELDS(timeText)
 
-    /// Hidden for what is not lent.
+    /// Hides if the piece isn't on loan.
     void Show(const Collection::Piece& piece);
 
 protected:
@@ -20,7 +20,7 @@ private:
     Calendar::Moment end;
 };
 
-/// A ball in its tile, with all that it wears.
+/// A ball on a tile, with the player's ornaments.
 class ComWeapon final : public UIItemBase {
 public:
     Ref<BallModel> baseIcon;

@@ -4,9 +4,9 @@
 #include "ui/NumberText.h"
 #include "ui/UIItemBase.h"
 
-/// Three, two, one: stands over whatever goes on then, as long as it counts.
+/// Counts down from three before the game continues.
 ///
-///     countDownPanel->CloseCountDown->onClick = [this] { GoOn(); };   // who is ready need not wait
+///     countDownPanel->CloseCountDown->onClick = [this] { GoOn(); }; // skips the rest
 ///     countDownPanel->Begin();
 class CountDownPanel final : public UIItemBase {
 public:
@@ -16,7 +16,7 @@ public:
     Ref<Button> CloseCountDown;
     FIELDS(countDownText, CloseCountDown)
 
-    Callback<int> onCount; ///< seconds that are left, down to 0
+    Callback<int> onCount; ///< called with the seconds left, down to 0
 
     void Begin();
     void End() { SetActive(false); }

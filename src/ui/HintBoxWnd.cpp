@@ -20,13 +20,13 @@ std::string PageName() {
     return page ? page->object().name : "";
 }
 
-/// Scenery and large lights lie behind all that stands on a page.
+/// True for scenery and large lights, which are behind everything else on a page.
 bool IsBackdrop(const Control& control, vec2 size) {
     return size.x > Style::Length("column") || size.y > 0.6f * Canvas::Size().y ||
            (size.x > 800 && dynamic_cast<const Image*>(&control));
 }
 
-/// What stands on the page and over it.
+/// Returns the areas of everything on the page and in front of it.
 std::vector<Area> Taken(const Window& page) {
     std::vector<Area> taken;
     bool isOver = false;
@@ -38,8 +38,8 @@ std::vector<Area> Taken(const Window& page) {
     return taken;
 }
 
-/// The upper edge of a line that hides nothing, as near to the middle as can be. Where there is no room it lies over
-/// the end of the list.
+/// Returns the upper edge of the free place nearest to the middle of the screen. If there is none, the line covers the
+/// end of the list.
 float FreePlace(vec2 size) {
     constexpr float step = 8, around = 12;
     const auto page = WindowRegistry::ActiveWindow();
@@ -79,7 +79,7 @@ void HintBoxWnd::Enqueue(const std::string& text) {
 void HintBoxWnd::OnFrame() {
     std::erase_if(lines, [](auto& line) { return !line; });
     if (!lines.empty()) FollowPage();
-    while (waiting.size() >= mostWaiting) waiting.pop_front(); // of a burst only the newest are read
+    while (waiting.size() >= mostWaiting) waiting.pop_front(); // if there are many at once, shows only the newest
     pause -= Time::delta;
     if (waiting.empty() || pause > 0) return;
     pause = pace;
@@ -88,7 +88,7 @@ void HintBoxWnd::OnFrame() {
     ShowLine(next);
 }
 
-/// What was said about a page ends with it. Only while something loads it is meant for the page that comes.
+/// Hides the hints of a page when the player leaves it. Hints shown while something loads are meant for the next page.
 void HintBoxWnd::FollowPage() {
     const std::string now = PageName(), before = std::exchange(page, now);
     if (now == before || before == "LoadingWnd") return;
@@ -97,7 +97,7 @@ void HintBoxWnd::FollowPage() {
 }
 
 void HintBoxWnd::ShowLine(const std::string& words) {
-    if (!lineTemplate) return; // the log has said so
+    if (!lineTemplate) return; // already logged
     const Motion motion = "hint";
     page = PageName();
     const auto same = std::ranges::find(lines, words, [](auto& line) { return line->template Below<Text>()->text; });
@@ -112,7 +112,7 @@ void HintBoxWnd::ShowLine(const std::string& words) {
     text->text = words;
     Rect& place = *Rect::Of(*line);
     place.width = std::min(text->preferredWidth() + 88, Style::Length("column"));
-    place.height += text->preferredHeight() - text->line; // a long hint takes several lines
+    place.height += text->preferredHeight() - text->line; // long hints take several lines
     line->Get<Group>()->alpha = 0;
     if (lines.empty()) object().position.y = FreePlace({place.width, place.height});
     line->position.y = motion.up.at(0);

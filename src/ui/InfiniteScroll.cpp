@@ -8,7 +8,8 @@
 
 REGISTER(InfiniteScroll)
 
-static constexpr float labelOffset = 85, releaseOffset = labelOffset * 1.5f; ///< of a pull
+static constexpr float labelOffset = 85,
+                       releaseOffset = labelOffset * 1.5f; ///< how far the list is pulled past its end
 
 void InfiniteScroll::OnCreate() {
     content = &SceneObject::New("content", &object())->Add<Rect>();
@@ -54,7 +55,7 @@ void InfiniteScroll::Remove(const SceneObject& row) {
 }
 
 void InfiniteScroll::Clear() {
-    for (auto& entry : entries) Hide(*entry); // in this order each row shows its old place again, if it is there
+    for (auto& entry : entries) Hide(*entry); // in this order, each row is reused for the same place in the new list
     entries.clear();
     for (auto& one : groups) one->panel->Destroy();
     groups.clear();
@@ -107,7 +108,7 @@ void InfiniteScroll::PlaceEntries() {
     isPlaced = true;
 }
 
-/// Each panel lies behind all rows, and exists only while it is in view.
+/// Shows the panels in view, behind all rows, and removes the others.
 void InfiniteScroll::ShowGroups() {
     const float from = scroll().offset, to = from + scroll().viewLength();
     for (auto& one : groups) {
@@ -150,7 +151,7 @@ void InfiniteScroll::Take(const Pointer&) {
 }
 
 void InfiniteScroll::ShowRows() {
-    if (!isPlaced) return; // soon
+    if (!isPlaced) return; // `OnLateFrame` will do it
     ShowGroups();
     const float from = scroll().offset, to = from + scroll().viewLength();
     std::vector<std::shared_ptr<Entry>> coming;
@@ -161,7 +162,7 @@ void InfiniteScroll::ShowRows() {
     }
     for (auto& entry : coming) {
         entry->row = ObjectPool::Spawn(Templates::Get(entry->kind->name), &content->object(), {}, {1, 0, 0, 0}, 0);
-        if (!entry->row) continue; // the log says why
+        if (!entry->row) continue; // already logged
         if (auto* rect = Rect::Of(*entry->row)) PutAt(entry->from, *rect);
         Fill(entry);
     }

@@ -4,8 +4,8 @@
 
 #include <map>
 
-/// A list of any length, of any mixture of rows. Only those in view exist. Each kind of row is a template with a class
-/// of its own.
+/// A list of any length, with any mixture of rows. Only rows in view exist. Each kind of row is a template with its own
+/// class.
 ///
 ///     { "name": "songs", "is": "InfiniteScroll", "top": 672, "gap": 24 }
 ///
@@ -13,9 +13,9 @@
 ///     songs->Add<TitleRow>([](TitleRow& row) { row.label->text = "@hot"; });
 ///     for (const SongData* song : hot) songs->Add<SongCard>([song](SongCard& card) { card.Show(*song); });
 ///
-/// The function fills a row whenever its entry comes into view: the same object has shown another one before.
-/// With `"sideways": true` they stand side by side. Neighbours can stand on a panel of their own, and who pulls the
-/// list over an end can get more of it:
+/// The function fills a row each time its entry comes into view. Rows are reused, so it must set everything.
+/// `"sideways": true` places the rows side by side. Neighbouring rows can share a panel, and the list can load more
+/// when the player pulls it past its end:
 ///
 ///     settings->BeginGroup("card");
 ///     settings->Add<ListRow>(…);
@@ -27,36 +27,36 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     float gap = 24;                           ///< between two rows
-    float paddingTop = 0, paddingBottom = 24; ///< before the first and behind the last
+    float paddingTop = 0, paddingBottom = 24; ///< before the first row and after the last
     FIELDS(gap, paddingTop, paddingBottom)
 
-    /// An entry behind the others. Without a length it is as long as its template.
+    /// Adds an entry at the end. Without a length, it is as long as its template.
     template <class Row, class Fill>
     void Add(Fill fill, float length = Rect::unset) {
         static const std::string name = Names::Readable(typeid(Row));
         Add(name, [fill = std::move(fill)](SceneObject& row) mutable { fill(*row.Get<Row>()); }, length);
     }
-    /// A row whose class stands further down than the owner of the list, by its name.
+    /// Adds a row by the name of its class, for classes that are only defined later in the file.
     void Add(const std::string& name, Function<void(SceneObject&)> fill = [](auto&) {}, float length = Rect::unset);
     void BeginGroup(std::string_view panelKind, float margin = 12);
     void EndGroup() { group = nullptr; }
 
-    /// The last entries, so many, become the first. What is seen stays in its place.
+    /// Moves the last `count` entries to the front. What the player sees stays in place.
     void ToFront(size_t count);
 
-    /// Takes out the entry that this row shows. The row itself may ask for it.
+    /// Removes the entry that this row shows. The row itself may call this.
     void Remove(const SceneObject& row);
-    /// The place in the list stays, as long as what comes next is long enough.
+    /// Keeps the position in the list if the new entries are long enough.
     void Clear();
     size_t count() const { return entries.size(); }
 
-    /// Fills the rows in view again: something has changed.
+    /// Fills the rows in view again, after their data has changed.
     void Refresh();
-    /// Brings an entry to where the list begins.
+    /// Scrolls until this entry is first in view.
     void MoveTo(size_t entry, float seconds = 0.25f);
 
     enum ScrollDirection : int { Top, Bottom, Left, Right };
-    Callback<ScrollDirection> OnPull; ///< let go far over that end; without it the list only springs back
+    Callback<ScrollDirection> OnPull; ///< called when the player has pulled the list far past this end
 
     ScrollRect& scroll() const { return *object().Get<ScrollRect>(); }
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::DragEnd && OnPull; }
@@ -87,15 +87,15 @@ private:
     void ShowGroups();
     void ShowPull();
     void PutAt(float from, Rect& row) const;
-    float pulled() const; ///< how far over an end: below 0 over the first one
+    float pulled() const; ///< how far the list is pulled past an end; negative at the first one
     void Hide(Entry& entry);
     void Fill(const std::shared_ptr<Entry>& entry);
 
-    std::vector<std::shared_ptr<Entry>> entries; ///< shared, for a row may change the list while it is filled
+    std::vector<std::shared_ptr<Entry>> entries; ///< shared, because a row may change the list while it is being filled
     std::map<std::string, Kind> kinds;
     std::vector<std::shared_ptr<Group>> groups;
-    std::shared_ptr<Group> group; ///< of what is being added
+    std::shared_ptr<Group> group; ///< the group that new entries are added to
     Ref<Rect> content;
     Ref<Text> pullLabel;
-    bool isPlaced = false; ///< since the last change of the entries
+    bool isPlaced = false; ///< the rows match the entries
 };

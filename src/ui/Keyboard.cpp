@@ -23,7 +23,7 @@ using Place = Walk::Clickable;
 using State = Performance::State;
 using Keyboard::Hand;
 
-constexpr int finger = -2; ///< none of a hand
+constexpr int finger = -2; ///< a number that no real finger has
 constexpr double repeatsAfter = 0.4, repeatsEvery = 0.1;
 
 Global<TimeGate> gate, repeat;
@@ -36,13 +36,13 @@ Global<Hand> hand;
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
 
-/// It looks like the one of which a page has one.
+/// True if a button has the primary look, which each page uses only once.
 bool LeadsOn(const Button& button) {
     const Fill primary = ButtonKind("primary").fill;
     return button.usable && button.fill.top == primary.top && button.fill.bottom == primary.bottom;
 }
 
-/// The button of a window, or else the area on which a mere press begins the run.
+/// Returns the primary button of a window, or the area where any press starts the run.
 Ref<Control> WayOn(const Window& window, bool alsoButtons) {
     const auto isInReach = [&](const Control& one) {
         const auto hit = Canvas::Hit(one.rect().inCanvas().middle());
@@ -56,7 +56,7 @@ Ref<Control> WayOn(const Window& window, bool alsoButtons) {
     return {};
 }
 
-/// Hints leave the keys to what is below them, unless they show how to begin.
+/// Searches the topmost window first. Skips hints, unless a press on them starts the run.
 Ref<Control> WayOn(bool alsoButtons) {
     auto all = WindowRegistry::AllWindows();
     for (size_t i = all.size(); i-- > 0;) {
@@ -67,7 +67,7 @@ Ref<Control> WayOn(bool alsoButtons) {
     return {};
 }
 
-/// As if a finger touched it there.
+/// Acts as if a finger tapped there.
 void Tap(const Place& place) {
     *last = place.object;
     const vec2 middle = Canvas::ToPixels(place.seen.middle());
@@ -76,12 +76,12 @@ void Tap(const Place& place) {
 }
 
 void GoOn(const Ref<Control>& way) {
-    // One thing may be hit again and again, as fast as by a finger; what has just come may not.
+    // The same button can be pressed again at once, like with a finger. A new one has to be visible for a moment first.
     if (way && (&way->object() == *last || gate->Open(WindowRegistry::noticeSeconds)))
         Tap({&way->object(), way->rect().inCanvas()});
 }
 
-/// While the ball rolls, the arrows are for it.
+/// True while the arrow keys steer the ball.
 bool IsOnTheRoad() {
     const auto song = Performance::Instance();
     return song && std::ranges::count(std::array{State::Playing, State::Resuming, State::Falling, State::Finishing},
@@ -96,7 +96,8 @@ KeyboardRing& Ring() {
     return **theRing;
 }
 
-/// What a finger could press, and the large button, also where the whole lower half of the screen does the same.
+/// Returns everything that a finger could press. Always includes the primary button, even if half the screen does the
+/// same.
 std::vector<Place> Places() {
     auto all = Walk::Clickables();
     if (const auto way = WayOn(true); way && !std::ranges::count(all, &way->object(), &Place::object))
@@ -109,7 +110,7 @@ std::vector<Place> Places() {
     return all;
 }
 
-/// Notices a finger or the mouse as soon as it moves or presses.
+/// Notices when the player picks up the mouse or touches the screen.
 void HearPointers() {
     for (const Finger& one : Input::Pointing()) {
         if (one.id == finger) continue;
@@ -122,7 +123,8 @@ void Move(Slider& slider, float steps) {
     slider.Set(slider.value + steps * (slider.step > 0 ? slider.step : (slider.high - slider.low) / 100));
 }
 
-/// Left and right for the only slider of a window, or in front of a run.
+/// Uses left and right for the only slider of a window, or to choose how to play before a run. Returns false if there
+/// is neither.
 bool Turn(const std::vector<Place>& places, int step) {
     std::vector<Ref<Slider>> sliders;
     std::vector<Place> modes;
@@ -130,7 +132,7 @@ bool Turn(const std::vector<Place>& places, int step) {
     for (auto& one : places) {
         if (auto slider = one.object->Get<Slider>()) sliders.push_back(slider);
         auto mode = one.object->Get<Toggle>();
-        const bool isNamed = mode && !mode->text.empty(); // else it only shows the way there yet
+        const bool isNamed = mode && !mode->text.empty(); // false: the way to play isn't unlocked yet
         if (!isNamed || !mode->object().Above<ToggleGroup>()) continue;
         if (mode->on) chosen = int(modes.size());
         modes.push_back(one);
@@ -145,20 +147,20 @@ bool Turn(const std::vector<Place>& places, int step) {
     return true;
 }
 
-/// What the ring stands around takes no press, or has had it.
+/// True if Enter has nothing to do here: sliders, and a tab that is already chosen before a run.
 bool IsSet(const SceneObject& object) {
     const auto toggle = object.Get<Toggle>();
     return object.Get<Slider>() || (toggle && toggle->on && toggle->object().Above<ToggleGroup>() && WayOn(false));
 }
 
-/// The field in which the player writes.
+/// Returns the field in which the player is typing, or nullptr.
 const Place* FocusedField(const std::vector<Place>& places) {
     for (auto& one : places)
         if (auto field = one.object->Get<TextField>(); field && field->focused()) return &one;
     return nullptr;
 }
 
-/// Where the ring begins when no button leads on: in the window, not in the bars above it.
+/// Returns where the ring starts if there is no primary button: in the window, not in the bars above it.
 const Place* FirstOf(const std::vector<Place>& places) {
     for (auto& one : places)
         if (one.object->Above<Window>()) return &one;
@@ -167,7 +169,7 @@ const Place* FirstOf(const std::vector<Place>& places) {
 
 void MoveRing(KeyboardRing& ring, vec2 way, int next) {
     if (const Place* field = FocusedField(ring.places)) {
-        if (way.x != 0) return; // the caret
+        if (way.x != 0) return; // left and right move the caret
         field->object->Get<TextField>()->Leave();
         ring.Choose(field);
     }
@@ -175,14 +177,15 @@ void MoveRing(KeyboardRing& ring, vec2 way, int next) {
     const Place* large = leadsOn ? ring.PlaceOf(&leadsOn->object()) : nullptr;
     if (way.x != 0 && (!ring.now() || ring.now() == large) && Turn(ring.places, int(way.x))) return;
     if (!ring.now()) {
-        const Place* pressed = ring.PlaceOf(*last); // it has led to a window that is closed now
+        const Place* pressed =
+            ring.PlaceOf(*last); // where the player left off, if they have just closed the window that it opened
         return ring.Choose(large ? large : pressed ? pressed : FirstOf(ring.places));
     }
     if (auto slider = ring.now()->object->Get<Slider>(); slider && way.x != 0) return Move(*slider, way.x);
     ring.Choose(next != 0 ? ring.Next(next) : ring.Beside(way));
 }
 
-/// The list in which the ring stands, or else that of the topmost window.
+/// Returns the list around the ring, or the one in the topmost window.
 Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     if (ring.now())
         if (auto list = ring.now()->object->Above<ScrollRect>()) return list;
@@ -196,7 +199,7 @@ Ref<ScrollRect> ListOf(const KeyboardRing& ring) {
     return {};
 }
 
-/// By a page, or to one of its ends.
+/// Scrolls by a page, or to one end.
 void TurnList(const KeyboardRing& ring) {
     const int pages = Input::Pressed(SDLK_PAGEDOWN) - Input::Pressed(SDLK_PAGEUP);
     const int end = Input::Pressed(SDLK_END) - Input::Pressed(SDLK_HOME);
@@ -224,11 +227,11 @@ void Keyboard::Hear() {
     if (*hand != Hand::Keys || IsOnTheRoad()) ring.Leave();
     ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
     if (const Place* field = FocusedField(ring.places); field && ring.now() && ring.now() != field && !isPressed)
-        ring.Choose(field); // letters lead there from anywhere
+        ring.Choose(field); // typing has moved the focus there
 
     if (IsConfirmed()) {
         if (ring.now() && !IsSet(*ring.now()->object)) return gate->Open(0), Tap(*ring.now());
-        const auto area = IsPressed(SDLK_SPACE) ? WayOn(false) : Ref<Control>(); // taps along where there is a beat
+        const auto area = IsPressed(SDLK_SPACE) ? WayOn(false) : Ref<Control>(); // the space bar taps along to the beat
         return GoOn(area ? area : WayOn(true));
     }
     if (IsOnTheRoad()) return IsPressed(SDLK_LEFT, SDLK_RIGHT) ? GoOn(WayOn(false)) : void();

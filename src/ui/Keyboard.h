@@ -1,18 +1,18 @@
 #pragma once
 
-/// Leads through the game by keys, as a finger does. Tab and the arrow keys move a ring over whatever can be pressed,
-/// and Enter and Space press what it stands around. Without a ring they press the large button of the topmost window,
-/// and in front of a run left and right choose how it will be played, or start it when there is no choice. Escape leads
-/// back. Page Up, Page Down, Home and End turn lists.
+/// Lets the player use the whole game with the keyboard. Tab and the arrow keys move a ring from button to button, and
+/// Enter and Space press the one inside it. Without a ring, they press the primary button of the topmost window. Before
+/// a run, left and right choose how to play it, or start it if there is no choice. Escape goes back. Page Up, Page
+/// Down, Home and End scroll.
 namespace Keyboard {
 
-/// Once in a frame.
+/// Called once per frame.
 void Hear();
 
-/// Enter or Space, for a window that has something else to take with them.
+/// True if Enter or Space was pressed without a ring, for windows that use these keys themselves.
 bool Confirms();
 
-/// What the player has used last.
+/// What the player used last.
 enum class Hand { Finger, Mouse, Keys };
 Hand InHand();
 

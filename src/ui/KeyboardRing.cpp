@@ -14,9 +14,10 @@ REGISTER(KeyboardRing)
 
 namespace {
 
-constexpr float beside = 10; ///< between the ring and what it stands around
+constexpr float beside = 10; ///< between the ring and the button
 
-/// How far it is that way, or nothing when it lies elsewhere. What lies aside comes late: a row is gone through first.
+/// Returns how far it is in that direction, or nullopt if it is elsewhere. Places to the side count as further away, so
+/// that the ring stays in its row.
 std::optional<float> Distance(const Area& from, const Area& to, vec2 way) {
     const int ahead = way.x == 0, aside = 1 - ahead;
     const vec2 apart = to.middle() - from.middle(), gap = max(to.low - from.high, from.low - to.high);
@@ -32,13 +33,13 @@ float RadiusOf(const SceneObject& object) {
     return Style::Length("inner");
 }
 
-/// A plain area has more room for a finger than what is seen in it.
+/// True for buttons without a look of their own. Their area is often larger than what the player sees.
 bool IsPlain(const SceneObject& object) {
     const auto button = object.Get<Button>();
     return button && !button->fill.seen() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
 }
 
-/// Into the middle, so that there is always something to go on to.
+/// Scrolls to the middle, so that the next place is in view as well.
 void ScrollTo(const SceneObject& object) {
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
         Tween::KillAll(*list);
@@ -67,7 +68,7 @@ const Walk::Clickable* KeyboardRing::Beside(vec2 way) const {
 const Walk::Clickable* KeyboardRing::Next(int step) const {
     const int from = int(now() - places.data()), count = int(places.size());
     auto list = now()->object->Above<ScrollRect>();
-    if (list && list->most() == 0) list = nullptr; // all of it is there
+    if (list && list->most() == 0) list = nullptr; // everything is in view
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
@@ -77,7 +78,7 @@ const Walk::Clickable* KeyboardRing::Next(int step) const {
 
 void KeyboardRing::Choose(const Walk::Clickable* place) {
     if (!place) return;
-    object().ToLast(); // windows that have come since may lie on its layer
+    object().ToLast(); // a window that opened since may be on the same layer
     around = place->object;
     ScrollTo(*around);
 }
@@ -90,6 +91,6 @@ void KeyboardRing::Draw(Painter& painter) const {
     const float out = IsPlain(*around) ? 0 : beside;
     ring.radius = RadiusOf(*around) + out;
     const Area area = Rect::Of(*around)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
-    const vec2 more(out, around->Get<Slider>() ? -out : out); // there a finger has more room than is seen
+    const vec2 more(out, around->Get<Slider>() ? -out : out); // sliders take touches above and below what is drawn
     DrawPanel(painter, Area{area.low - more, area.high + more}.Within(screen), ring);
 }

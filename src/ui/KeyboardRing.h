@@ -1,21 +1,21 @@
 #pragma once
 #include "engine/ui/Walk.h"
 
-/// Stands around what Enter would press, and goes from there to whatever lies beside it. Lists follow it.
+/// The ring around what Enter would press. It moves from button to button, and lists scroll along.
 ///
 ///     ring.Choose(ring.Beside({0, -1}));
 class KeyboardRing final : public Control {
 public:
-    /// All that it can stand around now, as one reads.
+    /// Everything that it can move to now, in reading order.
     std::vector<Walk::Clickable> places;
 
-    /// Where it stands, as long as that can be pressed.
+    /// Returns its current place, or nullptr if that can't be pressed any more.
     const Walk::Clickable* now() const { return PlaceOf(around); }
     const Walk::Clickable* PlaceOf(const Ref<SceneObject>& object) const;
 
-    /// The nearest place that way; nothing behind the last one.
+    /// Returns the nearest place in that direction, or nullptr after the last one.
     const Walk::Clickable* Beside(vec2 way) const;
-    /// The one before or behind it. A list that goes on out of sight counts as one place.
+    /// Returns the next or previous place. A list that doesn't fit on the screen counts as one.
     const Walk::Clickable* Next(int step) const;
     void Choose(const Walk::Clickable* place);
     void Leave() { around = nullptr; }

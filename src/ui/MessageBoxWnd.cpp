@@ -30,7 +30,7 @@ void QuestionBox::Fill(Question question) {
     asked = std::move(question);
     title->text = asked.title;
     content->text = asked.content;
-    if (btnOk->icon.empty()) btnOk->text = asked.ok; // else that says it
+    if (btnOk->icon.empty()) btnOk->text = asked.ok; // an icon replaces the word
     if (!asked.icon.empty()) btnOk->icon = asked.icon;
     btnCancel->text = asked.cancel;
 
@@ -38,16 +38,16 @@ void QuestionBox::Fill(Question question) {
     btnOk->SetActive(asks);
     btnCancel->SetActive(hasChoice);
     CloseByClickBackground = !hasChoice;
-    if (!hasChoice) { // a single one takes the full width
+    if (!hasChoice) { // a single button takes the full width
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;
     }
-    goes->Cancel(); // that was for other words
+    goes->Cancel(); // belonged to the last question
     if (!asks && !hasChoice) goes = After(1.5f, [this] { FadeClose(); });
 
     const float missing = (asked.title.empty() ? 92 : 0.0f) + (asks || hasChoice ? 0 : 200.0f);
     content->rect().top = contentTop;
-    if (asked.title.empty()) { // the text stands in its place, beside the cross
+    if (asked.title.empty()) { // the text moves up, next to the cross
         content->rect().top -= 92;
         content->rect().right = title->rect().right;
     }

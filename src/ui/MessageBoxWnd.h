@@ -4,17 +4,17 @@
 #include "engine/ui/Text.h"
 #include "ui/WindowBase.h"
 
-/// What every box does that tells something, or asks for one of two answers.
+/// What all boxes have in common that tell the player something or ask a question.
 class QuestionBox : public Window {
 public:
     struct Question {
         std::string title{}, content{};
-        std::string ok = "@MessageBox_Button_Confirm"; ///< without both buttons the box fades by itself
-        std::string icon{};                            ///< beside the yes
+        std::string ok = "@MessageBox_Button_Confirm"; ///< if both buttons are empty, the box fades by itself
+        std::string icon{};                            ///< next to `ok`
         std::string cancel{};
         Function<void()> onOk{}, onCancel{};
     };
-    /// The answer is told once the box is closed, and only if the asker is still there.
+    /// The answer is reported after the box has closed, and only if the asker still exists.
     void Ask(const Living& asker, Question question);
 
     Ref<Panel> box;
@@ -33,18 +33,18 @@ private:
     void Answer(Function<void()> Question::* answer);
 
     Question asked;
-    float contentTop = 0; ///< below a title
-    Ref<Delay> goes;      ///< by itself
+    float contentTop = 0; ///< with a title above it
+    Ref<Delay> goes;      ///< closes the box by itself
     Living::Life askerLife;
 };
 
-/// Tells something, or asks for one of two answers.
+/// Tells the player something, or asks a question.
 ///
 ///     MessageBoxWnd::Show(*this, {.title = "@effects", .content = "@effects_info", .ok = "@switch_on",
 ///                                 .cancel = "@not_now", .onOk = [this] { SwitchOn(); }});
 ///
-/// There is one at a time: a new question takes the place of the old one, whose answers are forgotten. It lies over
-/// whoever asks, however high that stands.
+/// There is only one box at a time. A new question replaces the old one, which is then never answered. The box appears
+/// above the window that asks.
 class MessageBoxWnd final : public WindowBase<MessageBoxWnd, WindowKind::Box, QuestionBox> {
 public:
     FIELDS_OF(QuestionBox)
@@ -52,7 +52,7 @@ public:
     static void Show(const Living& asker, Question question);
 };
 
-/// A smaller one, whose yes is a sign instead of a word.
+/// A smaller box, with an icon instead of a word on its button.
 class MessageBoxWnd1 final : public WindowBase<MessageBoxWnd1, WindowKind::Box, QuestionBox> {
 public:
     FIELDS_OF(QuestionBox)

@@ -45,7 +45,7 @@ void MusicWaver::OnFrame() {
         std::array<float, 128> tones;
         const bool isHeard = AudioManager::Instance().GetSpectrumData(tones);
         for (size_t i = 0; i < filled.size(); ++i)
-            filled[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are weak
+            filled[i].Glide(isHeard ? rate * tones[i] * (1 + 0.8f * float(i)) : 0); // high tones are quieter
     }
     for (Bar& bar : filled) bar.Move();
 }

@@ -3,15 +3,15 @@
 
 #include <array>
 
-/// Thin bars that stand on its lower edge and follow the music that is heard: low tones in the middle, high ones
-/// outside. They sink to dots when it rests, and swell with the accents of a level.
+/// Thin bars that follow the music, with low tones in the middle and high ones outside. They shrink to dots in silence,
+/// and swell with the accents of a level.
 ///
 ///     { "is": "MusicWaver", "bottom": "tabs", "height": 40 }
 class MusicWaver final : public Control {
 public:
-    static constexpr int bars = 12; ///< to each side
+    static constexpr int bars = 12; ///< on each side
 
-    float rate = 6; ///< height for the strength of a tone
+    float rate = 6; ///< how strongly the bars react
     FIELDS(rate)
 
     void Draw(Painter& painter) const override;
@@ -21,7 +21,7 @@ private:
     void OnFrame() override;
     void Pulse();
 
-    /// Glides to what it is told, in a third of a second.
+    /// Moves to a new height within a third of a second.
     struct Bar {
         float fill = 0, step = 0;
         int framesLeft = 0;
@@ -30,6 +30,6 @@ private:
         void Move();
     };
     std::array<Bar, bars> filled;
-    float swelling = 1; ///< times their height
+    float swelling = 1; ///< multiplies their height
     int frame = 0;
 };

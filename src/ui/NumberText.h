@@ -2,8 +2,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Writing.h"
 
-/// A number that changes all the time. Its digits are written once, so that it costs nothing while a song plays. In a
-/// given width it becomes smaller when it grows long.
+/// Shows a number that keeps changing, without laying out its text each time. Shrinks if it gets too long for its
+/// width.
 ///
 ///     { "name": "scoreText", "is": "NumberText", "style": "big", "top": 32 }
 ///
@@ -13,7 +13,7 @@ public:
     static constexpr bool allowsEmptyRefs = true;
 
     int value = 0;
-    std::string sign; ///< in front of it: "×2"
+    std::string sign; ///< in front of the number, as in "×2"
     TextStyle& style = *this;
     FIELDS(style, value, sign, font, size, line, spacing, colour, equal)
 
@@ -21,10 +21,10 @@ public:
     vec2 Wanted(float width) const override;
 
 private:
-    /// Answers how far the pen has moved.
+    /// Returns how far the pen has moved.
     template <class Each>
     float Write(Each&& each) const;
 
     Written front;
-    std::array<Written, 12> pieces; ///< the digits, comma and minus
+    std::array<Written, 12> pieces; ///< digits, comma and minus
 };

@@ -2,7 +2,7 @@
 #include "content/Collection.h"
 #include "data/PlayerAccount.h"
 
-/// The ball in use with all that it wears, as a `BallModel` or on a `RoadModel`.
+/// Shows the player's ball and ornaments in a `BallModel` or `RoadModel`.
 template <class Model>
 void ShowOwnBall(Model& model) {
     model.ball = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse}).model;

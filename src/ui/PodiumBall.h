@@ -4,12 +4,12 @@
 #include "ui/UIItemBase.h"
 #include "world/BallLook.h"
 
-/// A ball that has landed on a block, or the empty place of one.
+/// A ball on a block, or an empty block.
 ///
 ///     { "name": "ball", "use": "PodiumBall", "scale": 1.1, "top": 196 }
 ///
 ///     ball->Show("fox");
-///     ball->mover->Play();        // it lands again
+///     ball->mover->Play(); // the ball lands again
 class PodiumBall final : public UIItemBase {
 public:
     Ref<Pop> mover;
@@ -18,5 +18,5 @@ public:
     FIELDS(mover, ball, block)
 
     void Show(const std::string& model);
-    void ShowOwn(); ///< the ball in use, with all that it wears
+    void ShowOwn(); ///< shows the player's ball and ornaments
 };

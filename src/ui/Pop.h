@@ -2,7 +2,8 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Style.h"
 
-/// Moves its object as the style sheet says, each time it is shown or told to, and then hides it or lets it stay.
+/// Plays a motion from the style sheet whenever its object is shown or `Play` is called. Then it hides the object,
+/// unless `stays` is set.
 ///
 ///     { "name": "Combo", "is": "Pop", "motion": "combo", "children": [ … ] }
 ///
@@ -23,7 +24,7 @@ private:
     void OnFrame() override;
     void Move();
     float length() const;
-    float Along(const std::vector<float>& values) const; ///< what they have come to
+    float Along(const std::vector<float>& values) const; ///< their current value
 
     float age = 0;
     float alpha = 1;

@@ -3,7 +3,7 @@
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// A present. Closed, its lid trembles; opened, it gives light.
+/// A gift box. Its lid trembles while it is closed, and light comes out when it opens.
 class Present final : public UIItemBase {
 public:
     Ref<Pop> light, lid;

@@ -3,13 +3,13 @@
 #include "engine/ui/Panel.h"
 #include "ui/UIItemBase.h"
 
-/// The cover of a song of the player's own. Its colours come from the name, so that a song always looks the same.
+/// The cover of one of the player's own songs. The song's name decides its colours, so they never change.
 class Record final : public UIItemBase {
 public:
     Ref<Panel> label;
     FIELDS(label)
 
     void Show(std::string_view song);
-    /// Lies on the place of a cover, and is gone where the song has one.
+    /// Replaces the song's cover, or hides if the song has one.
     void StandInFor(const SongData& song);
 };

@@ -10,7 +10,7 @@ REGISTER(CoverFan)
 void SongSleeve::Show(const SongData& song) { cover->sprite = SpriteManager::GetCover(song.Cover); }
 
 void SongSleeve::OnFrame() {
-    constexpr float turning = 60; ///< degrees in a second
+    constexpr float turning = 60; ///< degrees per second
     record->object().SetEuler({0, 0, 90 - turning * float(Time::game)});
 }
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "ui/UIItemBase.h"
 
-/// A song as a gift: its record slides out of the cover, and turns while the song is heard.
+/// A song as a gift: the record slides out of its cover and spins.
 class SongSleeve final : public UIItemBase {
 public:
     Ref<Image> cover, record;
@@ -15,7 +15,7 @@ protected:
     void OnFrame() override;
 };
 
-/// Three songs like cards in a hand.
+/// Three covers, fanned out like cards in a hand.
 class CoverFan final : public UIItemBase {
 public:
     std::array<Ref<Image>, 3> cover;

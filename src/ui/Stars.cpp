@@ -23,7 +23,7 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
     lit->SetActive(isWon);
 }
 
-/// Those that light up leap, one after the other.
+/// The chosen stars jump one after the other.
 void UIStarFive::OnCreate() {
     constexpr float next = 0.05f; // seconds
     SetNum(0);

@@ -15,7 +15,7 @@ public:
     void SetNum(int lit);
 };
 
-/// The place of something that a run can win, and what lights up there.
+/// A prize of a run: grey until the player wins it.
 ///
 ///     { "name": "star0", "use": "Prize", "width": 148 }
 class UIPrize final : public UIItemBase {
@@ -26,7 +26,7 @@ public:
     void Show(const std::string& icon, bool isWon);
 };
 
-/// Five stars to rate something with a tap.
+/// Five stars that the player taps to rate something.
 class UIStarFive final : public UIItemBase {
 public:
     std::array<Ref<Button>, 5> star;

@@ -10,7 +10,7 @@
 
 REGISTER(ThemeImage)
 
-/// Pages beyond the groups keep the theme of the first one.
+/// Pages without a group of songs use the first theme.
 static Fill ThemeOf(int page) {
     const auto& groups = GroupThemeTable::Instance().GetAllItem();
     const int theme = groups.empty() ? 0 : groups[size_t(page) < groups.size() ? size_t(page) : 0].ThemeId;

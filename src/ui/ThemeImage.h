@@ -2,20 +2,20 @@
 #include "core/Values.h"
 #include "engine/ui/Panel.h"
 
-/// Gives its panel the colours of the group of songs that the home screen is on, and changes them softly.
+/// Fades its panel to the colours of the group of songs that the home screen shows.
 ///
 ///     { "is": ["Panel", "ThemeImage"], "room": "screen" }
 ///
-/// Which group has which theme stands in assets/tables/themes.txt, the colours in the style sheet: theme-0, theme-1 …
+/// assets/tables/themes.txt gives each group a theme. The colours are in the style sheet: theme-0, theme-1 …
 class ThemeImage final : public Control {
 public:
     using Needs = Panel;
-    static inline Value<int> SelectedTheme{0}; ///< that group
+    static inline Value<int> SelectedTheme{0}; ///< the page of the home screen
 
 private:
     void OnFrame() override;
 
     int page = -1;
     Fill from, to;
-    float share = 1; ///< of the way between the two
+    float share = 1; ///< how far the fade has come, 0 to 1
 };

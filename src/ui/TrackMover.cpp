@@ -20,7 +20,7 @@ constexpr float launchEvery = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSi
 
 Global<Ref<TrackMoverSpawner>> instance;
 
-/// The topmost one that is shown.
+/// Returns the topmost visible counter.
 Ref<SceneObject> CounterOf(Reward::Kind kind) {
     Ref<SceneObject> counter;
     for (auto& target : UIRoot::Instance().object().AllBelow<TrackTarget>())

@@ -5,43 +5,44 @@
 
 #include <vector>
 
-/// One icon on its way: it leaves in a direction of its own, turns towards its target, and speeds up as it comes near.
+/// The flight of one icon. It starts in its own direction, turns towards its target, and speeds up as it gets closer.
 struct TrackMover {
     static constexpr float moveVelocity = 1330, minVelocity = 660, maxVelocity = 3300, acceleration = 5000;
-    static constexpr float rotateVelocity = 540; ///< degrees a second
-    static constexpr float longest = 4;          ///< seconds; whoever still circles then has arrived
+    static constexpr float rotateVelocity = 540; ///< degrees per second
+    static constexpr float longest = 4;          ///< seconds; an icon that is still circling then counts as arrived
 
     vec2 place{0}, endPos{0};
-    float direction = 0; ///< degrees from the right, against the clock
+    float direction = 0; ///< degrees, anticlockwise from the right
     float currentVelocity = moveVelocity;
     float accelerateDistance = 0;
     float lastDistance = 0;
     float age = 0;
 
     TrackMover(vec2 from, vec2 to, float startDirection);
-    /// True when it has arrived.
+    /// Returns true when it has arrived.
     bool Move(float seconds);
 };
 
-/// The icon of a counter: what was won of its kind arrives there.
+/// Marks the icon of a counter, so that flying rewards find it.
 class TrackTarget final : public Component {
 public:
     Reward::Kind kind = Reward::Diamonds;
 };
 
-/// Icons burst out of where something was won, fan out upwards and home in on its topmost counter that is shown.
+/// Makes icons burst out of a reward, fan out upwards and fly to the topmost visible counter.
 ///
 ///     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
 ///
-/// The call comes exactly once: when the last one has arrived, when there is no counter, or after a clear.
+/// The function is called exactly once: when the last icon has arrived, when there is no counter, or after
+/// `ClearAllTrackMover`.
 class TrackMoverSpawner final : public Control {
 public:
     static TrackMoverSpawner& Instance();
 
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
-    /// Then its counter waits for them.
+    /// Counters wait while this is true.
     static bool IsFlying(Reward::Kind kind);
-    /// All icons vanish.
+    /// Removes all icons.
     void ClearAllTrackMover();
 
     void Draw(Painter& painter) const override;
@@ -69,5 +70,5 @@ private:
     std::vector<Flight> movers;
     std::vector<Flash> arrivals;
     int calls = 0;
-    int clearedCalls = 0; ///< those up to this number launch no more
+    int clearedCalls = 0; ///< calls up to this number launch no more icons
 };

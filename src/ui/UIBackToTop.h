@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/UIItemBase.h"
 
-/// Comes when the list beside it was scrolled far, and leads back to its top.
+/// A button that appears when the list next to it has been scrolled far, and leads back to the top.
 ///
 ///     { "name": "festivalPage", "children": [ { "use": "SongPage" }, { "use": "UIBackToTop" } ] }
 class UIBackToTop final : public UIItemBase {

@@ -2,7 +2,7 @@
 #include "engine/ui/Text.h"
 #include "ui/UIItemBase.h"
 
-/// Comes down while the last note rings, to tell of a song's first full combo; it is gone before the result comes.
+/// Announces a song's first full combo while the last note fades. It is gone before the result appears.
 class UIBadgeTip final : public UIItemBase {
 public:
     Ref<Text> mNameText;

@@ -13,7 +13,7 @@ namespace {
 struct Kind {
     const char* name;
     RewardSign sign;
-    const char* picture = nullptr; ///< of what is counted
+    const char* picture = nullptr; ///< for things that are counted
 };
 
 Kind KindOf(Reward::Kind type) {

@@ -7,13 +7,13 @@
 #include "world/BallLook.h"
 #include "world/ShopModels.h"
 
-/// What an icon stands for: so many diamonds, or a thing with a row in a table.
+/// What an icon shows: an amount, such as 50 diamonds, or one thing from a table.
 struct RewardIconData {
     Reward::Kind mIconType = Reward::Diamonds;
     int mId = 0;
-    std::string mName; ///< key of its kind's name
+    std::string mName; ///< text key for the kind of reward
     int mNum = 1;
-    std::string mInfo;        ///< "+50", or the thing's own name
+    std::string mInfo;        ///< "+50", or the name of the thing
     std::string mIconImgName; ///< an icon, a model or a cover
 
     RewardIconData(Reward::Kind amountOf, int count);
@@ -22,13 +22,13 @@ struct RewardIconData {
     explicit RewardIconData(const SongData& song);
 };
 
-/// Its kind as a small sign: "gem" in "lilac".
+/// A small icon for a kind of reward, such as "gem" in "lilac".
 struct RewardSign {
     const char *icon, *colour;
 };
 RewardSign SignOf(Reward::Kind kind);
 
-/// Something that the player gets or has, as a picture that fills its square.
+/// Shows something that the player owns or gets, as large as its square.
 ///
 ///     UIItemBase::Create<UIBaseIcon>(holder)->SetIconData({Reward::Diamonds, 50}, 196);
 class UIBaseIcon final : public UIItemBase {

@@ -2,7 +2,7 @@
 #include "engine/ui/Button.h"
 #include "ui/UIItemBase.h"
 
-/// The way back that windows share: it does what the phone's back key does. They ask for it by `WinStyle`.
+/// The back button that windows share. It does the same as the phone's back key. Windows show it with `WinStyle`.
 class UICommonReturn final : public UIItemBase {
 public:
     Ref<Button> btnBack;

@@ -2,9 +2,9 @@
 #include "engine/base/Names.h"
 #include "engine/ui/Control.h"
 
-/// A piece of the interface with a template of its own name: cards, rows, bars, and windows too.
+/// The base of everything that has a template of the same name: cards, rows, bars and windows.
 ///
-///     /// One song of a list.
+///     /// A song in a list.
 ///     class SongCard final : public UIItemBase {
 ///     public:
 ///         Ref<Text> songName;
@@ -23,7 +23,7 @@ public:
         return Make(Names::Readable(typeid(Item)), parent)->template Get<Item>();
     }
 
-    /// Alpha and grey of the whole piece.
+    /// Fades the whole item or turns it grey.
     Group& group() { return object().GetOrAdd<Group>(); }
     Ref<Tween> Fade(float alpha);
 

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/object/SceneObject.h"
 
-/// Moves and resizes parts of a window for single languages, as assets/tables/positions.txt says; a window that stands
-/// there gets it when it opens. Most texts need none of it: they wrap, shrink, and make room by themselves.
+/// Moves and resizes parts of a window in some languages, as listed in assets/tables/positions.txt. Windows in that
+/// table get this component when they open. Most texts don't need it, because they wrap, shrink or make room by
+/// themselves.
 class UILanguageLayout final : public Component {
 public:
     static bool Knows(std::string_view window);
-    /// The texts of a window as they stand now: rows for that table, to start from.
+    /// Returns rows for that table with the current place of each text, as a start.
     static std::string RowsOf(const SceneObject& window);
 
 protected:

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float countSeconds = 0.8f;
 
-/// A chip has room for six digits.
+/// The counter has room for six digits.
 std::string Short(long number) { return number < 1'000'000 ? Format("{0:#,0}", number) : Numbers::Short(number); }
 
 } // namespace
@@ -103,7 +103,7 @@ void UIResourceBar::Await(int gemsFlying, int starsFlying) {
     stars->Put(PlayerAccount::stars - starsToCome);
 }
 
-/// However the account has changed, nobody has to tell.
+/// Checks the account in each frame, so that nobody has to report changes.
 void UIResourceBar::OnFrame() {
     if (!TrackMoverSpawner::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - gemsToCome);
     stars->Show(PlayerAccount::stars - starsToCome);

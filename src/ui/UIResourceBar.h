@@ -6,7 +6,7 @@
 #include "ui/Pop.h"
 #include "ui/UIItemBase.h"
 
-/// Something that the player owns, with its icon. The number runs to a new value, the icon bounces.
+/// Shows how much of something the player owns. When the number changes, it counts up or down, and its icon bounces.
 class ResourceCounter final : public Component {
 public:
     Ref<Text> count;
@@ -16,8 +16,8 @@ public:
 
     Callback<> onAddClick;
 
-    void Put(int value);  ///< at once
-    void Show(int value); ///< runs there
+    void Put(int value);  ///< changes the number at once
+    void Show(int value); ///< counts up or down to the number
     void Bounce();
 
 private:
@@ -27,7 +27,7 @@ private:
     Ref<Tween> counting;
 };
 
-/// The player's level and the way to the next one.
+/// Shows the player level and the progress to the next one.
 class LevelCounter final : public Component {
 public:
     Ref<Progress> experience;
@@ -37,25 +37,25 @@ public:
     FIELDS(experience, level, gained, btnProfile)
 
     void Show();
-    /// What the last result brought; once.
+    /// Shows the experience from the last result, only once.
     void ShowGain();
 };
 
-/// Shows the account on top of a window, but for what is still flying to its counter. `UpdateResource` says that it has
-/// arrived, `ShowExpText` that the level's bar may fill.
+/// Shows what the player owns on top of a window. Leaves out what is still flying to its counter, until
+/// `UpdateResource` reports that it has arrived. `ShowExpText` lets the player level's bar fill.
 class UIResourceBar final : public UIItemBase {
 public:
     Ref<LevelCounter> level;
     Ref<ResourceCounter> gems, stars;
     FIELDS(level, gems, stars)
 
-    /// So much is still on its way here.
+    /// Leaves out this many, which are still flying here.
     void Await(int gemsFlying, int starsFlying);
 
 protected:
     void OnCreate() override;
     void OnEnable() override { Refresh(); }
-    void OnDisable() override { gemsToCome = starsToCome = 0; } // nothing flies to what is hidden
+    void OnDisable() override { gemsToCome = starsToCome = 0; } // nothing flies to hidden counters
     void OnFrame() override;
 
 private:

@@ -25,7 +25,7 @@ void UIRoot::Init() {
 }
 
 void UIRoot::OnFrame() {
-    if (!mask->active()) Keyboard::Hear(); // touches and keys wait together
+    if (!mask->active()) Keyboard::Hear(); // the keyboard is blocked together with touches
 }
 
 void UIRoot::EnableMask(bool on) {

@@ -2,25 +2,25 @@
 #include "core/Singletons.h"
 #include "engine/ui/Canvas.h"
 
-/// The six canvases of the game, the lowest first. On `Common` stands what covers whole pages: boxes lie over it.
+/// The six canvases of the game, the lowest first. `Common` is for windows that cover whole pages, but not boxes.
 enum class UILayer { Main, SubWindow, Popup, Common, MessageBox, Guide };
 
 class UIBadgeTip;
 
-/// What the whole interface hangs on, from the first window to the end of the game.
+/// The root of the whole interface. It exists as long as the game runs.
 class UIRoot final : public ComponentSingleton<UIRoot> {
 public:
-    /// Where that canvas keeps its windows: the part of the screen without notch.
+    /// Returns the part of a canvas without a notch, which holds its windows.
     Ref<SceneObject> SafeLayer(UILayer layer) const { return layers[size_t(layer)]; }
 
-    // What windows share, made when the first one asks for them.
+    // Shared by all windows, and made when first needed.
     Ref<SceneObject> ResourceBar() { return Shared(resourceBar, "UIResourceBar"); }
     Ref<SceneObject> MainMenu() { return Shared(mainMenu, "UIMainMenu"); }
     Ref<SceneObject> CommonReturn() { return Shared(commonReturn, "UICommonReturn"); }
 
     Ref<UIBadgeTip> BadgeTip();
 
-    /// Takes all touches while the game waits for an answer from outside, but never for longer than 6 seconds.
+    /// Blocks all touches while the game waits for something outside it, for 6 seconds at most.
     void EnableMask(bool on);
 
 protected:

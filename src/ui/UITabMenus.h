@@ -2,7 +2,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/UIItemBase.h"
 
-/// Tabs, of which one is chosen. They are counted as they stand.
+/// A row of tabs, one of which is chosen. They are numbered in order, from 0.
 ///
 ///     { "name": "tabs", "is": ["UITabMenus", "Panel", "Row", "ToggleGroup"], "kind": "chip", "padding": 8, "height":
 ///     96,

@@ -2,7 +2,7 @@
 #include "content/Festival.h"
 #include "engine/ui/Text.h"
 
-/// Tells how many days and hours are left of an event: of the festival, unless its window names another moment.
+/// Shows how many days and hours are left until the festival ends, or until `DeadLine`.
 ///
 ///     { "name": "timeLeft", "is": ["Text", "UITimeView"], "style": "small", "top": 48 }
 ///
@@ -12,7 +12,7 @@ public:
     using Needs = Text;
 
     Calendar::Moment DeadLine = Festival::End();
-    std::string localizationKey = "festival_time_left"; ///< {0} are the days, {1} the hours
+    std::string localizationKey = "festival_time_left"; ///< {0}: days, {1}: hours
     FIELDS(localizationKey)
 
 private:
@@ -23,7 +23,7 @@ private:
     std::chrono::hours shown = unknown; ///< -1: it is over
 };
 
-/// Hides its object as soon as the festival is over, or its best results can no longer be read.
+/// Hides its object when the festival is over, or when its ranking has closed.
 ///
 ///     { "is": ["Panel", "TimeOverAutoDisable"], "isRankOverTime": true }
 class TimeOverAutoDisable final : public Control {

@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Touch.h"
 
-/// The dark behind a box goes softly, whatever comes next.
+/// Lets the veil behind a box fade out on its own, whatever happens next.
 static void LiftVeil(const Window& window, float alpha) {
     auto veil = window.object().Find("Veil")->Get<Panel>();
     if (!veil) return;
@@ -29,7 +29,7 @@ Window::Window(WindowKind ofKind) : kind(ofKind) {
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
     if (!lives()) return;
-    if (deaf) { // it was fading
+    if (deaf) { // the window was fading out
         deaf->Destroy();
         Tween::KillAll(group());
         group().alpha = 1;
@@ -74,7 +74,7 @@ void Window::Deafen() {
 
 void Window::FadeClose(bool needClose, Function<void()> fadeOverFunc) {
     Deafen();
-    group().covers = false; // what comes next can be seen through it
+    group().covers = false; // shows the window below while this one fades
     Fade(0)->OnComplete([this, needClose, then = std::move(fadeOverFunc)]() mutable {
         if (needClose) Close();
         if (then) then();

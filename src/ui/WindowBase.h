@@ -4,74 +4,75 @@
 #include "ui/UIRoot.h"
 #include "ui/WindowRegistry.h"
 
-/// What kind of window it is decides where it lies, how it comes, and what the back key does.
+/// Decides which layer a window is on, how it appears, and what the back key does.
 enum class WindowKind {
     Page,  ///< fills the screen; the back key closes it
-    Cover, ///< the same, over pages: it rises, and the page below waits
-    Box,   ///< rises over a page that stays as it is; the back key closes it
-    Hint,  ///< lies over everything and leaves the back key to what is below
+    Cover, ///< the same, but on top of pages: it rises, and the page below waits
+    Box,   ///< rises in front of a page; the back key closes it
+    Hint,  ///< in front of everything; the back key goes to the window below
 };
 
-/// What all windows can do, whatever their class.
+/// What all windows have in common.
 class Window : public UIItemBase {
 public:
     const WindowKind kind;
 
-    // What its kind has decided, for the few that want it otherwise: they say so in OnOpen.
+    // Set by the kind of window. A few windows change them in `OnOpen`.
 
     UILayer CanvasLayer;
 
-    /// Which of the shared bars stand over it. What it doesn't name goes, unless it keeps everything as it was.
+    /// The shared bars that are shown with this window. All others are hidden, unless `KeepOriginal` is set.
     enum Options : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
     int WinStyle;
 
-    /// A touch beside a box is the back key, unless the box wants an answer.
+    /// Touching the screen next to a box works like the back key.
     bool CloseByClickBackground = true;
 
-    /// The page that the player is on, whatever lies over it.
+    /// True for windows that count as the page that the player is on.
     bool CanBeActiveWindow() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 
-    /// Hidden windows keep everything; a closed one ends, also in the middle of its own opening.
+    /// A hidden window keeps its state. `Close` ends it for good, even while it is still opening.
     void Show();
     void Hide();
     void Close();
-    /// Closes when it has faded out. It takes no touches meanwhile.
+    /// Fades out, then closes. Takes no touches while it fades.
     void FadeClose(bool needClose = true, Function<void()> fadeOverFunc = {});
     void SetAsLastSibling();
 
-    /// Hidden ones that come back when this one closes: behind the shop waits the song from which the player came.
+    /// Hidden windows that come back when this one closes. For example, the shop returns to the song that the player
+    /// came from.
     std::vector<Ref<Window>> PrevWindow;
 
-    /// For the time of its first opening since the game was installed.
+    /// True if the player has never opened this window before.
     bool IsFirstShow() const { return isFirstShow; }
 
 protected:
     explicit Window(WindowKind kind);
 
-    virtual void OnOpen() {} ///< its controls are there; it is not drawn before this has run
+    virtual void OnOpen() {} ///< runs after its controls are ready, and before it is first drawn
     virtual void OnShow() {}
     virtual void OnHide() {}
     virtual void OnClose() {}
-    /// Said in OnClose: it stays. Only when all windows close, it goes with them.
+    /// Call this in `OnClose` to keep the window open. It still closes when all windows do.
     void CancelClose() { isClosing = false; }
 
-    /// It becomes the topmost window, or stops being it.
+    /// Called when this becomes the page that the player is on, and when it no longer is.
     virtual void Active() {}
     virtual void Deactive() {}
 
-    /// The phone's back key, or Escape.
+    /// Called for the phone's back key and for Escape.
     virtual void OnReturnClick() { Close(); }
 
-    /// What `--window` shows: the window filled as in the game.
+    /// Fills the window with sample data for `--window`.
     virtual void ShowSample() {}
-    /// Which of its states then: "links" for `--window SettingWnd:links`.
+    /// Returns the state to show then: "links" for `--window SettingWnd:links`.
     static const std::string& SampleState();
 
-    /// Its part named "box" rises and all of it fades in. It takes no touches meanwhile. Covers and boxes do it when
+    /// Raises the part named "box" and fades in. Takes no touches until that is done. Covers and boxes do this when
     /// they open.
     void Rise();
 
-    /// It takes no touches as long as `deaf` is there.
+    /// Ignores touches until `deaf` is destroyed.
     void Deafen();
     Ref<SceneObject> deaf;
 
@@ -80,18 +81,18 @@ private:
     void End();
 
     bool isFirstShow = false;
-    bool isOpen = false; ///< its own opening is over
+    bool isOpen = false; ///< has finished opening
     bool isClosing = false;
-    double openedAt = 0; ///< on the clock on the wall; brought back to the front is as good as new
+    double openedAt = 0; ///< in real time; also set when the window is brought to the front
 };
 
-/// What the window's `OnValue` takes.
+/// The type that a window's `OnValue` takes.
 template <class Wnd>
 using ValueOf = decltype([]<class Owner, class Value>(void (Owner::*)(Value)) {
     return std::remove_cvref_t<Value>();
 }(&Wnd::OnValue));
 
-/// The name of a class, without its namespace.
+/// Returns the name of a class without its namespace.
 template <class Wnd>
 constexpr std::string_view NameOf() {
     constexpr std::string_view all = __PRETTY_FUNCTION__; // ends with "[Wnd = LeaveWnd]"
@@ -99,9 +100,9 @@ constexpr std::string_view NameOf() {
     return all.substr(from, all.size() - from - 1);
 }
 
-/// A screen, or a box over one. Its template has its name:
+/// A window: a page, or a box in front of one. Its template has the same name:
 ///
-///     /// Asks whether the player wants to go.
+///     /// Asks whether the player wants to leave.
 ///     class LeaveWnd final : public WindowBase<LeaveWnd, WindowKind::Box> {
 ///     public:
 ///         Ref<Button> btnYes;
@@ -113,7 +114,7 @@ constexpr std::string_view NameOf() {
 ///         }
 ///     };
 ///
-/// and in its source file `REGISTER(LeaveWnd)`. Others open and reach it so:
+/// Its source file also contains `REGISTER(LeaveWnd)`. To open and find it:
 ///
 ///     LeaveWnd::Open();
 ///     if (auto window = LeaveWnd::Instance()) window->Close();
@@ -121,26 +122,26 @@ constexpr std::string_view NameOf() {
 /// A window with a function `void OnValue(SongData* song)` can also be opened with a song: `LevelUpWnd::Open(song)`. It
 /// gets the value after `OnOpen` and before `Active`.
 ///
-/// Folders above its own can't include the window. They call `Windows::LeaveWnd.Open()`, which takes one line in
-/// core/Windows.h and one next to the window: `const auto Windows::LeaveWnd = ::LeaveWnd::Name();`
+/// Folders that can't include the window call `Windows::LeaveWnd.Open()`. This needs one line in core/Windows.h and one
+/// next to the window: `const auto Windows::LeaveWnd = ::LeaveWnd::Name();`
 ///
-/// Forms of one window share what they do in a class of their own, from `Window`, which each names in the third place:
-/// `class ReviveNewWnd final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage>`.
+/// Windows that work alike can share a class derived from `Window`, given as the third argument: `class ReviveNewWnd
+/// final : public WindowBase<ReviveNewWnd, WindowKind::Cover, RevivePage>`.
 template <class Self, WindowKind ofKind = WindowKind::Page, class Shared = Window>
 class WindowBase : public Shared {
 public:
-    /// Opens it, or brings it back to the front. It can be used when the call returns.
+    /// Opens the window, or brings it to the front. It is ready to use when this returns.
     static Ref<Self> Open() {
         WindowRegistry::Open(Name());
         return instance;
     }
-    /// The same, with the value for its `OnValue`.
+    /// Also passes a value to `OnValue`.
     template <class Wnd = Self>
     static Ref<Self> Open(const ValueOf<Wnd>& value) {
         WindowRegistry::Open(Name(), [&] { instance->OnValue(value); });
         return instance;
     }
-    /// Returns what tables hold, and what core/Windows.h declares for other folders.
+    /// Returns the window's name for tables, and for core/Windows.h.
     static constexpr auto Name() {
         constexpr Windows::Name name{NameOf<Self>()};
         if constexpr (requires { &Self::OnValue; })
@@ -148,7 +149,7 @@ public:
         else
             return name;
     }
-    /// Empty while the window is closed.
+    /// Returns an empty Ref while the window is closed.
     static Ref<Self> Instance() { return instance; }
 
 protected:

@@ -2,13 +2,13 @@
 #include <string>
 #include <string_view>
 
-/// How often a window has been opened since the game was installed, and when the last time was.
+/// Remembers how often the player has opened each window, and when they last did.
 namespace WindowHistory {
 
 int OpenNum(std::string_view window);
 std::string OpenTime(std::string_view window);
 
-/// It opens now. True for the first time of all.
+/// Counts an opening. Returns true for the very first one.
 bool Count(std::string_view window);
 
 } // namespace WindowHistory

@@ -32,8 +32,8 @@ struct ByName final : Windows::Keeper {
     void CloseAll(std::initializer_list<std::string_view> except) override { WindowRegistry::CloseAll(except); }
 };
 
-/// Nothing opens out of sight: a page or cover lies over the one from which it comes. Only what belongs to a level that
-/// still loads waits behind its cover.
+/// A page or cover opens in front of the one that the player is on, so that it is never hidden. While a level loads,
+/// its windows wait behind the loading screen.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
     if (below && below != &window && window.CanBeActiveWindow() && !WindowRegistry::Find("LoadingWnd"))
@@ -41,7 +41,7 @@ void PutOnLayer(Window& window) {
     window.object().SetParent(UIRoot::Instance().SafeLayer(window.CanvasLayer), false);
 }
 
-/// Also what is hidden yet: it may come up while a song plays, when there is no time for it.
+/// Lays out all texts of a window, even hidden ones. Later, a song may be playing, and there would be no time for it.
 void WriteEverything(const Window& window) {
     for (auto& control : window.object().AllBelow<Control>(true)) control->Wanted(Rect::unset);
 }
@@ -59,7 +59,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
         if (window) window->object().ToLast();
     } else {
         auto object = Instantiate(name, root.SafeLayer(UILayer::SubWindow));
-        if (!object) return {}; // the log says why
+        if (!object) return {}; // already logged
         window = object->Get<Window>();
         if (!window) {
             Log::Error("The template \"{}\" has no window of this name", name);
@@ -78,7 +78,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
                 if (window->CloseByClickBackground) window->OnReturnClick();
             };
         if (auto* box = Rect::Of(*window->object().Find("box")))
-            box->blocks = true; // a gap between buttons is no way out
+            box->blocks = true; // a tap between two buttons mustn't close the box
         if (UILanguageLayout::Knows(name)) window->object().GetOrAdd<UILanguageLayout>();
         WriteEverything(*window);
     }
@@ -132,7 +132,8 @@ void WindowRegistry::GoBack() {
     for (size_t i = all.size(); i-- > 0;) {
         auto& window = all[i];
         if (!window->shown() || window->kind == WindowKind::Hint) continue;
-        if (Time::real - window->openedAt < noticeSeconds) return; // who presses twice means what was there at first
+        if (Time::real - window->openedAt < noticeSeconds)
+            return; // a quick second press was meant for the window that was there before
         return Guard(*window, "OnReturnClick", [&] { window->OnReturnClick(); });
     }
 }
@@ -174,7 +175,7 @@ void WindowRegistry::PlaceBars(const Window& window) {
         root.commonReturn->SetActive(false);
     if (style & Window::ShowResources) {
         putOver(root.ResourceBar());
-        // What lies over a page, like a gift, leads to no profile.
+        // Pages in front of others, such as gifts, don't lead to the profile.
         root.ResourceBar()->Get<UIResourceBar>()->level->object().SetActive(window.kind == WindowKind::Page);
     } else if (style & Window::HideResources)
         root.resourceBar->SetActive(false);

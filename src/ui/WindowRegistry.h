@@ -8,7 +8,7 @@
 
 class Window;
 
-/// Knows the open windows, and which of them the player is on.
+/// Keeps track of the open windows, and of the page that the player is on.
 class WindowRegistry {
 public:
     static constexpr double noticeSeconds = 0.3; ///< how long players take to notice a new window
@@ -18,24 +18,24 @@ public:
     /// this: the game opens windows by their class, which the compiler checks.
     static Ref<Window> Open(std::string_view name, Function<void()> show = {});
     static Ref<Window> Find(std::string_view name);
-    /// As `--window` shows it. A state may follow its name: "SettingWnd:links".
+    /// Opens a window with sample data, for `--window`. A state may follow the name: "SettingWnd:links".
     static void ShowSample(std::string_view name);
 
     static void CloseAll(std::initializer_list<std::string_view> except = {});
 
-    /// The topmost one that is shown and may be active.
+    /// Returns the topmost visible window that counts as a page.
     static Ref<Window> ActiveWindow();
-    /// All of them, the lowest first.
+    /// Returns all open windows, the lowest first.
     static std::vector<Ref<Window>> AllWindows();
 
-    /// To where the topmost window leads: the phone's back key, or Escape.
+    /// Does what the phone's back key or Escape does in the topmost window.
     static void GoBack();
 
 private:
     friend class Window;
     friend class UIRoot;
-    static void AnswerByName(); ///< for `Windows::Name`
-    static void Update();       ///< after every change of what is open or shown
+    static void AnswerByName(); ///< makes `Windows::Name` work
+    static void Update();       ///< called whenever a window opens, closes, is shown or is hidden
     static void Leave(Window& window);
     static void PlaceBars(const Window& active);
 };

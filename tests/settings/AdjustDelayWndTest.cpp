@@ -21,10 +21,10 @@ struct Calibration : Play {
     }
     Ref<SweepMusicAdjustmentPanel> Reopen() {
         auto panel = Open<AdjustDelayWnd>()->panel;
-        Wait(0.4f); // nobody taps a button that he has not seen
+        Wait(0.4f); // players need a moment to see a new button
         return panel;
     }
-    /// Taps whatever beat he hears, as much later as his headphones are.
+    /// Taps on every beat, as late as the player would hear it.
     void TapAlong(const Control& track, float late, float seconds) {
         float quiet = 0;
         std::vector<float> due;
@@ -82,7 +82,7 @@ TEST_F(Calibration, OnlySavingChangesTheDelay) {
 
 TEST_F(Calibration, IsReachedFromBeforeASongAndLeadsBackThere) {
     Start([] { Tutorial::Skip(); });
-    Counters::prepareWindows = 1; // else the guide comes first
+    Counters::prepareWindows = 1; // skips the explanation that comes first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     Wait(0.5f);

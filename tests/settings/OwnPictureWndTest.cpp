@@ -12,7 +12,7 @@
 
 TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
-    Counters::prepareWindows = 1; // else the guide comes first
+    Counters::prepareWindows = 1; // skips the explanation that comes first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     const auto drop = [](const std::string& file) {
@@ -29,7 +29,7 @@ TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     Picture({40, 30}, std::vector<uint8_t>(40 * 30 * 4, 200)).Save(good);
     drop(good);
     EXPECT_TRUE(WaitUntil([&] { return behind->isShown(); }, 10)) << "it is read beside the game";
-    Files::Remove(good); // it has a copy
+    Files::Remove(good); // the game has its own copy
     EXPECT_TRUE(OwnPicture::IsShown());
     EXPECT_EQ(PlayerAccount::ownPicturePath->npos, PlayerAccount::ownPicturePath->find('/'))
         << "it moves with the saves";

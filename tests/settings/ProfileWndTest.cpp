@@ -27,7 +27,7 @@ TEST_F(Profile, CountsOverAllSongs) {
     for (size_t i = 0; i < 4; ++i) RecordOf(*songs[i]).stars = 3;
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
     ProfileWnd::Instance()->Close();
-    PlayerAccount::starsOfLevel = 1000; // a new level, which begins to count anew
+    PlayerAccount::starsOfLevel = 1000; // a new level, with its stars counted from 0
     EXPECT_GT(PlayerAccount::level, 1);
     EXPECT_EQ("12", Open<ProfileWnd>()->stars->valueText->text);
 }
@@ -39,7 +39,7 @@ TEST_F(Profile, IsCalledANumberUntilHeWritesAName) {
     Wait(0.5f);
     Tap(*page->btnName);
     EXPECT_TRUE(page->nameField->focused());
-    Tap(*page->btnShare); // changes his mind
+    Tap(*page->btnShare); // pressing anything else ends the editing
     EXPECT_EQ(first, page->nameText->text);
     Tap(*page->btnName);
     page->nameField->Set("  Mara ");
@@ -70,7 +70,7 @@ TEST_F(Profile, KeepsTheBestRunOfEachSong) {
     BestRuns::Report({.song = songs[0], .score = 1200, .mode = SongData::Hard});
     BestRuns::Report({.song = songs[0], .score = 1000});
     BestRuns::Report({.song = songs[1], .score = 5000, .hasFullCombo = true});
-    RecordOf(*songs[2]).best() = 2000; // from before the days were kept
+    RecordOf(*songs[2]).best() = 2000; // a run from before the game saved dates
     const auto runs = BestRuns::First(5);
     ASSERT_EQ(3u, runs.size());
     EXPECT_EQ(5000, runs[0].score);
@@ -108,7 +108,7 @@ TEST_F(Profile, IsAskedForARatingAfterGoodRunsOnly) {
     auto question = Open<RateUsWnd>();
     Wait(0.5f);
     Tap(*question->stars->star[2]);
-    Wait(0.4f); // nobody taps a button that he has not seen
+    Wait(0.4f); // players need a moment to see a new button
     Tap(*question->btnOk);
     EXPECT_TRUE(question->cheer->active());
     Wait(3);

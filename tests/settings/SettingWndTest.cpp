@@ -25,7 +25,7 @@ namespace {
 struct SettingsPage : Play {
     Ref<SettingWnd> OpenPage() {
         Start([] { Tutorial::Skip(); });
-        Wait(1.5f); // home greets
+        Wait(1.5f); // greetings may open first
         return Reopen();
     }
     Ref<SettingWnd> Reopen() {
@@ -38,7 +38,7 @@ struct SettingsPage : Play {
 TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
     auto page = OpenPage();
     for (auto& row : {page->music, page->sound, page->hitSound}) Tap(*row->toggle);
-    Tap(*page->hitSound); // anywhere on its line
+    Tap(*page->hitSound); // anywhere on the row
     page->sound->volume->Set(0.4f);
     for (bool isAgain : {false, true}) {
         if (isAgain) page = OpenPage();

@@ -25,7 +25,7 @@ REGISTER(TestTitle)
 
 namespace {
 
-/// Songs under titles, ten to each, in a view of 1000 units.
+/// A list of titles with ten songs each, in a view 1000 units high.
 class LongList : public Windowed {
 protected:
     LongList() {
@@ -52,7 +52,7 @@ protected:
         Wait(0.1f);
     }
 
-    /// What is seen, from the top down.
+    /// Returns the visible rows from top to bottom.
     std::string Seen() const {
         std::map<float, std::string> lines;
         for (auto& row : list->object().AllBelow<TestRow>()) lines[row->rect().top] = row->btnGo->text;

@@ -41,7 +41,7 @@ TEST_F(SmallItems, TabsTellWhichOfThemIsChosen) {
 TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
     const auto now = Calendar::At(2026, 12, 20, 12);
     auto& view = SceneObject::New("left", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<UITimeView>();
-    view.localizationKey = "{0} {1}"; // an unknown key reads as it is written
+    view.localizationKey = "{0} {1}"; // unknown keys are shown as they are
     view.DeadLine = now + std::chrono::hours(53);
     std::string shown;
     for (int hours : {0, 1, 52, 53, 60}) {

@@ -16,7 +16,7 @@ void BeginDrawn() {
     UIRoot::Instance();
 }
 
-/// With the first picture of it.
+/// Includes drawing it once.
 void OpeningAWindowAgain(benchmark::State& state) {
     BeginDrawn();
     for (auto _ : state) {
@@ -43,7 +43,7 @@ REGISTER(SongRow)
 
 namespace {
 
-/// One frame of a quick scroll through 1,000 song cards, drawn.
+/// Draws a frame of a list of 1,000 songs while it scrolls quickly.
 void ScrollingALongList(benchmark::State& state) {
     BeginDrawn();
     Templates::Put("SongRow", *Node::Parse(R"({ is: "SongRow", use: "SongCard" })", "benchmark"));

@@ -10,9 +10,9 @@
 
 namespace {
 
-std::string story; ///< what the windows below lived through
+std::string story; ///< records what happens to the windows below
 
-/// A page with one button, which tells what happens to it.
+/// A page with one button that records what happens to it.
 template <class Self>
 class TellingWnd : public WindowBase<Self> {
 public:
@@ -33,7 +33,7 @@ class UpperWnd final : public TellingWnd<UpperWnd> {
 public:
     void OnValue(const int& number) { Tell(fmt::format("gets {}", number)); }
 };
-/// Sees at once that there is nothing to show.
+/// Closes itself while it opens.
 class HastyWnd final : public WindowBase<HastyWnd> {
 protected:
     void OnOpen() override {
@@ -41,7 +41,7 @@ protected:
         story += "went on, ";
     }
 };
-/// Wants an answer first.
+/// Refuses to close until it gets an answer.
 class StubbornWnd final : public TellingWnd<StubbornWnd> {
 public:
     bool isAnswered = false;
@@ -63,7 +63,7 @@ REGISTER(SmallWnd)
 
 namespace {
 
-/// Some windows with one button each.
+/// Opens windows with one button each.
 class OpenWindows : public Windowed {
 protected:
     OpenWindows() {
@@ -74,7 +74,7 @@ protected:
         story.clear();
     }
 
-    /// Whether a page below everything is reached again.
+    /// True if touches reach the page below everything again.
     static bool TouchesWork() {
         Wait(1);
         WindowRegistry::CloseAll();
@@ -156,7 +156,7 @@ TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
 TEST_F(OpenWindows, EachOpeningCounts) {
     for (int times : {1, 2}) {
         EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstShow());
-        PageWnd::Open(); // it is open
+        PageWnd::Open(); // already open
         EXPECT_EQ(times, WindowHistory::OpenNum("PageWnd"));
         PageWnd::Instance()->Close();
     }
@@ -359,7 +359,7 @@ TEST_F(OpenWindows, WhatIsSaidAgainStaysOneHint) {
 TEST_F(OpenWindows, HintsComeOneAfterTheOtherAndGo) {
     const auto shown = ShownHints;
     auto page = PageWnd::Open();
-    page->btnGo->rect().height = Canvas::Size().y; // no room beside it
+    page->btnGo->rect().height = Canvas::Size().y; // leaves no room next to it
     HintBoxWnd::Show("a");
     Wait(0.1f);
     EXPECT_EQ("a", shown());

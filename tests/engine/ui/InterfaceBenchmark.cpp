@@ -17,7 +17,7 @@ BENCHMARK_CAPTURE(ShapingALine, Arabic, "أنهِ الأغاني بنجمتين 
     ->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(ShapingALine, Chinese, "以两星以上完成歌曲收集雪花，换取礼物。")->Unit(benchmark::kMicrosecond);
 
-/// Everything that there is at once, until the picture is finished. Budget: 16 ms.
+/// Draws all widgets at once. Budget: 16 ms.
 static void DrawingTheGallery(benchmark::State& state) {
     Screen::Open({.size = {720, 1280}, .isHidden = true});
     auto canvas = SceneObject::New("canvas");

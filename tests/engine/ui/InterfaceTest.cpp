@@ -20,7 +20,7 @@
 
 namespace {
 
-/// A screen of 1080 × 1920 units, touched by fingers.
+/// A screen of 1080 × 1920 units that can be touched.
 class Interface : public testing::Test {
 protected:
     Interface() {
@@ -37,7 +37,7 @@ protected:
         Loop::Reset();
     }
 
-    /// Below the canvas, and seen in a picture.
+    /// Adds a template to the canvas and draws it once.
     Ref<SceneObject> Show(std::string_view text) {
         auto original = Templates::Build(*Node::Parse(text, "test.json"));
         auto object = Instantiate(original, canvas);
@@ -188,7 +188,7 @@ TEST_F(Interface, AQuickFingerIsHeardEverywhereThatItCouldSee) {
     auto start = page->Child("start");
     int taps = 0, changes = 0;
     start->Get<Button>()->onClick = [&] { ++taps; };
-    for (int tap = 0; tap < 6; ++tap) { // at its very edge, which leaves the finger while it is pressed
+    for (int tap = 0; tap < 6; ++tap) { // at the very edge, which moves away from the finger when the button shrinks
         Feed(InputEvent::Press, {-445, 0});
         Step(4);
         Feed(InputEvent::Release, {-445, 0});
@@ -286,7 +286,7 @@ TEST_F(Interface, IgnoresTouchesWhileSwitchedOff) {
     auto button = Show(R"({ is: "Button", kind: "quiet", text: "x", width: 100 })");
     int clicks = 0;
     button->Get<Button>()->onClick = [&] { ++clicks; };
-    for (bool isOn : {false, false, true}) { // once on is enough
+    for (bool isOn : {false, false, true}) { // turning it on once is enough
         Input::EnableUi(isOn);
         Tap(button);
         Step(2);
@@ -320,7 +320,7 @@ TEST_F(Interface, AListFollowsTheFingerCoastsAndSpringsBack) {
     EXPECT_EQ(0, clicks);
     EXPECT_FLOAT_EQ(1 - scroll->offset / 1090, told);
 
-    scroll->offset = 1000; // code has the last word
+    scroll->offset = 1000; // code can interrupt the coasting
     Step(5);
     EXPECT_EQ(1000, scroll->offset);
     Feed(InputEvent::Press, {0, 0});

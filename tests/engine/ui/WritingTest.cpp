@@ -55,7 +55,7 @@ TEST(Writing, SignsLookAsTheirReaderWritesThem) {
 TEST(Writing, LinesBreakWhereTheirLanguageWantsIt) {
     const TextStyle style;
     const struct {
-        const char *text, *first; ///< what fits into the first line
+        const char *text, *first; ///< `first` is the part that fits on the first line
     } cases[] = {
         {"새로운 노래", "새로운"}, {"ずっと「夜」", "ずっと"}, {"ずっとっと", "ずっ"}, {"เพลง\u200bใหม่", "เพลง"}};
     for (auto [text, first] : cases) {

@@ -4,22 +4,22 @@
 /// How often the player has done and seen things. Windows use them to decide when to open.
 namespace Counters {
 
-STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on another day until the next result
+STORED(bool, hasComeBack, "IsNewUser", false); ///< true from the first return on a later day until the next result
 STORED(int, levelsStarted, "GamePlayNum", 0);
 inline Value<int> runsThisSession{0}; ///< finished since the game was started
 
 // worlds
-STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next level's world among those that take turns
-constexpr int prizeWorld = -1;                    ///< as worldTurn: the next level shows the world won by star tasks
+STORED(int, worldTurn, "CurrentSceneIdIndex", 0); ///< index of the next world among those that take turns
+constexpr int prizeWorld = -1;                    ///< value of worldTurn while the world won by star tasks is next
 
 // songs
-STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last next song that was not new
+STORED(int, lastSuggested, "GetShouldPlaySongID", 0);          ///< SortId of the last suggested song, unless it was new
 STORED_BY_ID(bool, wasOpened, "UnlockAndPlayedSongID", false); ///< by song
 STORED(int, songsBought, "GemUnlockTime", 0);
 
 // revives
 STORED(int, revivesOffered, "EnterReviveCount", 0);
-STORED(int, revivesInSong, "ShowReviveTimes", 0); ///< offered since the current song was started
+STORED(int, revivesInSong, "ShowReviveTimes", 0); ///< offered since the current song started
 STORED(int, restartsAfterFall, "ReviveRetryNum", 0);
 STORED(int, timesPrepared, "ReplayTime", 0);
 
@@ -27,7 +27,7 @@ STORED(int, timesPrepared, "ReplayTime", 0);
 STORED(int, resultsShown, "ShowSettlementWndCount", 0);
 /// The first four results help a little more than later ones.
 inline bool SeesFirstResults() { return resultsShown <= 4; }
-STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< the first one counts once the player has followed its guide
+STORED(int, prepareWindows, "ShowPlayGameWndNum", 0); ///< counts the first one when the player finishes its guide
 STORED(int, ballsFound, "OpenDiscoverBallNum", 0);
 STORED(bool, isShopUnlocked, "isUnLockShop", false);
 STORED(bool, hasHardTip, "canPopMoreHardModeTip", true); ///< until the player tries a hard road

@@ -3,8 +3,8 @@
 namespace {
 
 STORED(Calendar::Moment, lastLook, "LastStart", Daily::never);
-STORED(Calendar::Moment, latestLook, "LatestStart", Daily::never); ///< no clock that goes back and forth makes days
-Value<Calendar::Moment> today{Daily::never};                       ///< since when this run of the game counts for a day
+STORED(Calendar::Moment, latestLook, "LatestStart", Daily::never); ///< stops clock changes from adding days
+Value<Calendar::Moment> today{Daily::never};                       ///< when the current day began for this session
 
 /// Returns the latest start of the game, or `never`. Starts that are more than a month ahead don't count: the clock was
 /// wrong then. Closer ones do, or players could earn a welcome by setting their clock back and forth.
@@ -25,7 +25,7 @@ void Daily::CheckNewDay() {
         CheckNewDay();
         return Begins();
     }
-    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // clocks also go back
+    const bool isSameDay = Calendar::Day(now) == Calendar::Day(lastLook); // the player may have set the clock back
     if (today == never) today = now;
     if (isSameDay) return;
     const Calendar::Moment latest = LatestStart(now);

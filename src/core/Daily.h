@@ -2,12 +2,12 @@
 #include "core/Event.h"
 #include "core/Values.h"
 
-/// The player's days: what counts for one, and when the next begins.
+/// Counts what the player does in a day, and notices when the next day begins.
 namespace Daily {
 
 constexpr Calendar::Moment never = std::chrono::local_days(std::chrono::January / 1 / 2000);
 
-/// A new day has begun while the game runs.
+/// Reports a new day that begins while the game is running.
 inline Event<> Begins;
 
 STORED(int, OpenRateUsCount, "OpenRateUsCount", 0);
@@ -16,20 +16,23 @@ STORED(int, DayShowSettlementWndCount, "DayShowSettlementWndCount", 0);
 /// The longest absence, in days, since the player was last welcomed back.
 STORED(int, daysAway, "DaysAway", 0);
 
-/// At the start and whenever a day may have passed: the counters above begin anew with a new one.
+/// Resets the counters above on a new day. Call this at the start and whenever a day may have passed.
 void CheckNewDay();
 
-/// Whether the first moment lies on a later day, or in a later hour, than the second. One that was kept by a clock more
-/// than a day ahead counts as never: else what comes once a day would stay away until then.
+/// Returns true if the first moment is on a later day, or in a later hour, than the second. A second moment that is
+/// more than a day ahead was saved with a wrong clock, so anything counts as newer. Otherwise daily rewards would stay
+/// away until then.
 inline bool IsNewerDay(Calendar::Moment one, Calendar::Moment other) {
     return Calendar::Day(one) > Calendar::Day(other) || other > one + std::chrono::days(1);
 }
 inline bool IsNewerHour(Calendar::Moment one, Calendar::Moment other) {
     return std::chrono::floor<std::chrono::hours>(one) > std::chrono::floor<std::chrono::hours>(other);
 }
-/// The player's clock without his zone: for what lasts a while, also when the clocks are changed meanwhile.
+/// Returns the time without the player's time zone. Use it to measure how long something lasts, as summer time doesn't
+/// affect it.
 inline Calendar::Moment Universal() { return Calendar::Now() - Calendar::UtcOffset(); }
-/// What is left of something that lasts for a while from that moment on; 0 at its end, and when a clock was set back.
+/// Returns how much is left of something that started at `since`. Returns 0 when it is over, or if the clock was set
+/// back.
 inline std::chrono::seconds Left(Calendar::Moment since, std::chrono::minutes length,
                                  Calendar::Moment now = Calendar::Now()) {
     const auto left = since + length - now;

@@ -1,16 +1,16 @@
 #pragma once
 #include "core/Values.h"
 
-/// Switches with which developers try things out (see DeveloperBar). Players play with these values.
+/// Settings for developers, see DeveloperBar. Players always get the values below.
 namespace DebugSettings {
 
-inline Value<bool> steersItself{false};    ///< the ball finds every block by itself
-inline Value<bool> ballsOnRoad{false};     ///< to pick up, all the way
-inline Value<bool> UseBallStacking{false}; ///< they carry each other, until a trap takes the lowest
-inline Value<bool> TestBomb{false};        ///< lanterns with diamonds must stay dark, long ones are great ones
-inline Value<float> songSpeed{1};          ///< of every run, while it is not 1
-inline Value<int> NeedLag{0};              ///< milliseconds that each frame takes more
-STORED(int, FPSMin, "FPSMin", 58);         ///< frames a second; fewer are told in the log
-STORED(bool, IpSim, "IpSim", false);       ///< the songs are chosen by language alone
+inline Value<bool> steersItself{false};    ///< the ball lands on every block by itself
+inline Value<bool> ballsOnRoad{false};     ///< the whole road has balls to pick up
+inline Value<bool> UseBallStacking{false}; ///< picked-up balls form a stack, and a trap takes the lowest one
+inline Value<bool> TestBomb{false};        ///< lanterns with diamonds mustn't be lit, and long ones are large
+inline Value<float> songSpeed{1};          ///< for every run, unless it is 1
+inline Value<int> NeedLag{0};              ///< milliseconds added to each frame
+STORED(int, FPSMin, "FPSMin", 58);         ///< frames per second; the log reports lower rates
+STORED(bool, IpSim, "IpSim", false);       ///< only the language chooses the songs, not the country
 
 } // namespace DebugSettings

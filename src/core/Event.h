@@ -2,10 +2,10 @@
 #include "engine/base/Global.h"
 #include "engine/base/Signal.h"
 
-/// Something that happens in the game, declared once, in the header of its topic, with what it carries:
+/// Something that happens in the game, with the values it carries. Declare it in the header of its topic:
 ///
-///     inline Event<int> RoundBegan;                                                     // its number
-///     RoundBegan.Add(*this, [this](int round) { Show(round); });                        // ends with this component
+///     inline Event<int> RoundBegan;                                                     // carries its number
+///     RoundBegan.Add(*this, [this](int round) { Show(round); });                        // until this component ends
 ///     RoundBegan(2);
 template <class... Carried>
 class Event final : public Signal<Carried...>, Globals {

@@ -2,23 +2,23 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
-/// Nothing calls this yet: a component has `OnFrame`, and `After` for what comes later.
+/// Nothing uses this yet: components have `OnFrame`, and `After` for later calls.
 ///
-/// Gives frames to what is no component itself, on a scene object of its choice.
+/// Lets code outside a component run every frame, as long as a scene object lives.
 ///
 ///     MonoRunner::Attach(*object)->OnUpdate = [this] { Follow(); };
 class MonoRunner final : public Component {
 public:
     using UpdateControl = Function<void()>;
 
-    Callback<> OnUpdate, OnLateUpdate; ///< also while they run, they can be replaced or cleared
+    Callback<> OnUpdate, OnLateUpdate; ///< can be replaced or cleared even while they run
 
-    /// The object's runner, made when it has none.
+    /// Returns the object's runner. Adds one if there is none.
     static Ref<MonoRunner> Attach(const Ref<SceneObject>& to);
 
-    /// Calls in the frame after `frames` more; a new call takes the place of one that waits.
+    /// Runs the action after this many more frames. It replaces an action that is still waiting.
     MonoRunner& DoOnNextFrame(UpdateControl action, int frames = 1);
-    /// Right behind that call.
+    /// Runs another action right after that one.
     MonoRunner& OnComplete(UpdateControl action);
 
 protected:

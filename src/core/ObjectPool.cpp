@@ -55,10 +55,10 @@ ObjectPool::Object ObjectPool::Spawn(const Object& original, const Object& paren
     if (!original) return {};
     ObjectPool& all = instance();
     Kind& kind = all.KindOf(original, Num);
-    std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some end with their parent
+    std::erase_if(kind.spawned, [](const Object& one) { return !one; }); // some were destroyed with their parent
     Object copy;
     while (!copy && !kind.pooled.empty()) {
-        copy = kind.pooled.front(); // that which has rested longest
+        copy = kind.pooled.front(); // the one that was returned first
         kind.pooled.erase(kind.pooled.begin());
     }
     if (!copy) copy = all.Copy(kind);

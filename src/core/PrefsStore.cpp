@@ -14,14 +14,14 @@ namespace PrefsStore {
 namespace {
 
 struct Key {
-    Files::Path saves; ///< the file it belongs to
+    Files::Path saves; ///< the saves that it opens
     std::string text;  ///< two lines: the key's 32 letters, and the vector's 16 bytes in Base64
     Codes::Cipher cipher;
 };
 Global<Key> ours;
-Global<std::set<std::string>> unreadable; ///< told once each
+Global<std::set<std::string>> unreadable; ///< each is logged once
 
-/// The key lies in a file of its own and once more among the values that it opens, so that these are never without it.
+/// The key is in a file of its own. The saves hold a copy, so that they never lose it.
 constexpr std::string_view copyOfKey = "key";
 
 std::optional<Codes::Cipher> ReadCipher(std::string_view text) {
@@ -41,7 +41,7 @@ std::string MakeKey() {
     return Codes::Base64(Codes::RandomBytes(24)) + "\n" + Codes::Base64(Codes::RandomBytes(16)) + "\n";
 }
 
-/// Older games had it in the file alone. What that does not open any more stays behind.
+/// Returns the key of saves without a copy, as older versions made them. Drops values that it can't open.
 std::string KeyOfOldSaves(const Files::Path& file) {
     const std::string text = Files::Read(file).value_or("");
     const auto cipher = ReadCipher(text);

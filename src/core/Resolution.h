@@ -2,8 +2,8 @@
 
 namespace Resolution {
 
-/// In how many percent of the screen's pixels the world is drawn. 80 asks for what levels need: less on a device with
-/// little memory, everything on a large one.
+/// Sets the resolution of the world, in percent of the screen's. 80 means the usual resolution for levels, which
+/// depends on the device's memory: 60 to 100 percent.
 void Set(int percent);
 
 } // namespace Resolution

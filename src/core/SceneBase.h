@@ -2,8 +2,8 @@
 #include "core/Windows.h"
 #include "engine/object/SceneObject.h"
 
-/// Begins a scene that takes time to load: covers it, waits until the game is ready, closes what windows the last
-/// scene has left, and shows it when `StartInit` has come to its end.
+/// Starts a scene that takes time to load. Covers the screen, waits until the game is ready, closes the last scene's
+/// windows, and uncovers the screen after `StartInit`.
 class SceneBase : public Component {
 protected:
     virtual Routine StartInit() = 0;

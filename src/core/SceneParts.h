@@ -2,14 +2,14 @@
 #include "engine/base/Signal.h"
 #include "engine/object/SceneObject.h"
 
-// Small parts for templates that need no class of their own.
+// Small components for templates that don't need a class of their own.
 
-/// Its object stays when the scenes change.
+/// Keeps its object when the scene changes.
 class DontDestroyOnLoad final : public Component {
     void OnCreate() override { object().SurviveSceneChanges(); }
 };
 
-/// Lets code take part in the life of an object that was made asleep.
+/// Tells code when an object that was created inactive wakes up.
 class MonoEvent final : public Component {
 public:
     Callback<> onAwake, onStart;
@@ -19,7 +19,7 @@ private:
     void OnStart() override { onStart(); }
 };
 
-/// Shows a part of its object some seconds after the rest.
+/// Shows one child some seconds after the others.
 ///
 ///     { "is": "DelayEnableAnim", "target": "giveUp", "delay": 2, "children": [ { "name": "giveUp", … } ] }
 class DelayEnableAnim final : public Component {
@@ -35,13 +35,13 @@ private:
     }
 };
 
-/// Each time that something comes near, its child "UIElement" appears, or goes again.
+/// Shows or hides the child "UIElement" each time another object comes near.
 ///
 ///     { "is": "ToggleBehaviourByTrigger", "comer": "ball", "reach": 5, "children": [ { "name": "UIElement", … } ] }
 class ToggleBehaviourByTrigger final : public Component {
 public:
     Maybe<SceneObject> UIElement;
-    std::string comer = "ball"; ///< the name of an object
+    std::string comer = "ball"; ///< name of the other object
     float reach = 3;
     FIELDS(UIElement, comer, reach)
 

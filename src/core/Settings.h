@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Values.h"
 
-/// What the player has chosen.
+/// The player's choices in the settings.
 namespace Settings {
 
 STORED(bool, soundOn, "IsSoundOn", true);
@@ -10,8 +10,8 @@ STORED(bool, landingsOn, "IsHitSoundOn", true); ///< the sounds of landings
 STORED(float, musicVolume, "MusicVolume", 1);
 STORED(float, soundVolume, "SoundVolume", 1);
 STORED(bool, vibrates, "IsVibrate", true);
-STORED(int, musicDelay, "MusicDelayTime", 0); ///< milliseconds; below 0 for who hears the music late
+STORED(int, musicDelay, "MusicDelayTime", 0); ///< milliseconds; negative for players who hear the music late
 STORED(bool, fewEffects, "IsLowLevel", false);
-STORED(int, logLevel, "DebugLevel", 0); ///< from which level on the log is written; 0: as the game was built
+STORED(int, logLevel, "DebugLevel", 0); ///< lowest level that the log writes; 0: depends on the build
 
 } // namespace Settings

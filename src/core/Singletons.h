@@ -5,7 +5,7 @@
 
 #include <memory>
 
-/// A component that exists once: placed in a scene, or made by the first who asks.
+/// A component that exists once. It is part of a scene, or the first call of `Instance` creates it.
 ///
 ///     class ScoreBoard final : public ComponentSingleton<ScoreBoard> { … };
 ///     ScoreBoard::Instance().Show(12);
@@ -22,14 +22,14 @@ public:
         instance->InitOnce();
         return *instance;
     }
-    /// Without making one.
+    /// Doesn't create one.
     static bool Exists() { return bool(instance); }
 
 protected:
-    /// Once, whoever comes first: the scene that holds it or the first who asks.
+    /// Runs once, when the component is created or first used.
     virtual void Init() {}
 
-    /// A second one removes itself. An own override replaces this.
+    /// Removes a second one, unless a class overrides this.
     void OnCreate() override {
         if (instance && instance != static_cast<T*>(this)) return Remove();
         instance = static_cast<T*>(this);
@@ -39,7 +39,7 @@ protected:
 
 private:
     void InitOnce() {
-        (void)&anew; // a template makes only what is used
+        (void)&anew; // templates only create members that are used
         if (!std::exchange(initDone, true)) Init();
     }
 
@@ -48,7 +48,7 @@ private:
     static inline const OnReset anew{[] { initDone = false; }};
 };
 
-/// A plain object that exists once, made by the first who asks.
+/// A plain object that exists once. The first call of `Instance` creates it.
 template <class T>
 class Singleton {
 public:

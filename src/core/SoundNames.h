@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-/// The sounds that several screens play (assets/sounds).
+/// Sounds that several screens play (assets/sounds).
 namespace SoundNames {
 
 inline constexpr std::string_view click = "click", count = "count", diamond = "diamond", miss = "miss", best = "best",

@@ -4,7 +4,7 @@
 
 #include <fmt/ranges.h>
 
-/// Numbers or flags in a row, saved as one text.
+/// A list of numbers or flags that is saved as one text.
 ///
 ///     StoredList seen("SeenBalls");
 ///     seen = {4001, 4012};

@@ -4,7 +4,7 @@
 #include "engine/base/Guard.h"
 #include "engine/store/Records.h"
 
-/// A word in the file that makes no sense costs its own switch, not all others.
+/// Reads switches from a file. A faulty value only affects its own switch.
 static void Take(Switches& now, const Files::Path& from, std::string_view beginning = {}) {
     auto file = Records::Load<Records::Json>(from).value_or(Records::Json::object());
     now.EachField([&](const char* name, auto& value) {

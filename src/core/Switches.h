@@ -4,27 +4,27 @@
 #include <filesystem>
 #include <string>
 
-/// What the game has, and what it leaves out. These hold, unless a file remote.json in the player's folder, or the
-/// workshop, says otherwise.
+/// Turns parts of the game on and off. The file remote.json in the player's folder and the workshop can change these
+/// defaults.
 struct Switches {
-    bool prizeCardFeature = false;      ///< every run fills a card that gives songs, balls or diamonds
-    bool ISCopyTableChannel = true;     ///< without it three questions about taste come before the first song
-    bool needInsertCard = false;        ///< a ball stands among the songs of the first group
-    bool ratingFeature = false;         ///< home asks for a rating; needs an address
-    bool DailyPush = false;             ///< two reminders a day
-    bool returningPlayerFeature = true; ///< who comes back after a week is greeted
-    bool diyFeature = true;             ///< the player's own music
+    bool prizeCardFeature = false;      ///< runs fill a card that brings songs, balls or diamonds
+    bool ISCopyTableChannel = true;     ///< false: asks three questions about taste before the first song
+    bool needInsertCard = false;        ///< shows a ball among the songs of the first group
+    bool ratingFeature = false;         ///< home asks for a rating; needs addressShop
+    bool DailyPush = false;             ///< shows two reminders a day
+    bool returningPlayerFeature = true; ///< greets players who come back after a week
+    bool diyFeature = true;             ///< players can add their own music
     bool shopFeature = true;
     bool StarTaskFeature = true;
     bool endlessFeature = true;
-    bool DiscoverBall = true;  ///< balls that are found on the road
-    bool SongDataTable = true; ///< regions have tables of their own
+    bool DiscoverBall = true;  ///< players can find balls on the road
+    bool SongDataTable = true; ///< regions have their own tables of songs
     bool LeaderboardFeature = true;
-    bool EventLog = true;           ///< what happens is written down in events.log, which stays on this computer
-    bool LimitFrameSwitch = false;  ///< weak computers draw 30 pictures a second
+    bool EventLog = true;           ///< writes events.log, which stays on this computer
+    bool LimitFrameSwitch = false;  ///< draws 30 frames per second on slow computers
     bool VersionCheck = false;      ///< asks the content server for a newer version of the game; needs addressShop
-    bool hasUnlockAllSongs = false; ///< every song is open
-    bool hasUnlockAllItems = false; ///< everything in the shop is the player's
+    bool hasUnlockAllSongs = false; ///< unlocks all songs
+    bool hasUnlockAllItems = false; ///< unlocks everything in the shop
 
     // ads for the game's own songs and balls, unless a network is plugged in (services/AdsManager.h)
     bool HasInGameADS = false;      ///< a card while a level loads
@@ -36,12 +36,12 @@ struct Switches {
     std::string Xmas_Over_Time; ///< 2026_12_26_23_59_59: the festival's last moment, if not that of every year
     int Xmas_Triple_Snowflake = 0;
 
-    // pages on the web; without one there is no way there
+    // web pages; buttons without an address are hidden
     std::string addressShop, addressPrivacy, addressTerms, addressConsent;
 
-    // what the game asks by itself when it starts; without one it opens no connection
+    // servers that the game contacts when it starts; without an address it opens no connection
     std::string addressContent; ///< newer tables, songs and covers (docs/serving-songs.md)
-    std::string addressCountry; ///< {"country": "TW"}: where the player is, for songs of his region
+    std::string addressCountry; ///< returns {"country": "TW"}: the player's country, which decides on their songs
     FIELDS(prizeCardFeature, ISCopyTableChannel, needInsertCard, ratingFeature, DailyPush, returningPlayerFeature,
            diyFeature, shopFeature, StarTaskFeature, endlessFeature, DiscoverBall, SongDataTable, LeaderboardFeature,
            EventLog, LimitFrameSwitch, VersionCheck, hasUnlockAllSongs, hasUnlockAllItems, HasInGameADS, BannerAdShow,
@@ -49,6 +49,7 @@ struct Switches {
            addressPrivacy, addressTerms, addressConsent, addressContent, addressCountry)
 
     static Switches& Now();
-    /// A content server has a say in the festival alone, and where the player's own file is silent.
+    /// Reads switches from the content server. It can only change the festival, and the player's own file takes
+    /// precedence.
     static void Hear(const std::filesystem::path& served);
 };

@@ -6,7 +6,7 @@ namespace {
 
 enum State { Finished, Owed, Begun };
 STORED(int, present, "NeedTutorial", Owed);
-STORED(int, first, "FirstTutorial", Owed); ///< the same, without later repetitions
+STORED(int, first, "FirstTutorial", Owed); ///< the same, but later repetitions don't count
 
 } // namespace
 

@@ -1,20 +1,21 @@
 #pragma once
 
-/// The first song teaches how to play. Who leaves it early begins it again the next time; later the player can ask for
-/// it once more.
+/// The first song teaches how to play. Players who leave it early start it again the next time, and they can repeat it
+/// later.
 namespace Tutorial {
 
-bool IsOwed();     ///< the game starts with it
-bool IsAskedFor(); ///< home leads into it
+bool IsOwed();     ///< the game should start with it
+bool IsAskedFor(); ///< home should start it
 bool IsFirst();    ///< the player has never finished a song
 
 void Begin();
-void Skip(); ///< who knows how to play goes on without it
+void Skip(); ///< for players who know how to play
 void AskFor();
-/// True when it was the first song of all.
+/// Returns true if this was the player's very first song.
 bool Finish();
 
-/// While the game is out of sight in the first song, that counts as left.
+/// Call this when the game goes into the background, and when it comes back. In between, a first song that is running
+/// counts as left early.
 void LookAway(bool away);
 
 } // namespace Tutorial

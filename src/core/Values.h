@@ -19,7 +19,7 @@
 ///     STORED_BY_ID(int, progress, "SkinProgress", 0);     // saved for each id: progress[4001]
 ///
 ///     if (GamePlayNum > 4 && !InSplash) GamePlayNum += 1;
-///     Format("{0}", *GamePlayNum);                        // * gives the plain value where a template needs it
+///     Format("{0}", *GamePlayNum);                        // * returns the plain value where a template needs it
 ///     PlayerAccount::diamonds.Follow(*this, [this](int now) { gems->value = now; });   // called now and after every
 ///     change
 ///

@@ -4,8 +4,7 @@
 #include <optional>
 #include <string_view>
 
-/// A version of the game: two to four numbers with points between them. A missing one counts less than 0, so that
-/// 1.9 < 1.10 < 1.10.0.
+/// A version of the game: two to four numbers, separated by dots. A missing number is less than 0: 1.9 < 1.10 < 1.10.0.
 struct Version {
     std::array<int, 4> numbers{-1, -1, -1, -1};
 

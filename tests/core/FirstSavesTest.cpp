@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The folder of somebody who played the first version, before any file had a copy; values.txt says what he had.
+/// The saves of a player of the first version, which made no copies of files. values.txt lists their values.
 struct FirstSaves : testing::Test {
     OwnFolder folder;
     const Files::Path first = "tests/core/first-saves";
@@ -19,7 +19,7 @@ struct FirstSaves : testing::Test {
         Files::Remove(folder.path / "values.txt");
     }
 
-    /// As at a start of the game.
+    /// Reads everything as at a start of the game.
     void ExpectEverything() {
         Store::Open(folder.path / "songroad.db");
         std::ifstream values(first / "values.txt");
@@ -45,7 +45,7 @@ TEST_F(FirstSaves, OpenWithEveryValueInItsPlace) {
     ExpectEverything();
     std::ifstream values(first / "values.txt");
     for (std::string name; std::getline(values, name, '\t'); values.ignore(1000, '\n')) {
-        const bool hasId = name.find(' ') != name.npos; // of a song or a ball
+        const bool hasId = name.find(' ') != name.npos; // for one song or ball
         if (!hasId) EXPECT_THROW(UniqueKey(name), std::logic_error) << name << " would mean something else";
     }
 }

@@ -53,7 +53,7 @@ TEST_F(Runtime, ThePoolHandsOutWhatLives) {
     EXPECT_FALSE(first->active());
     EXPECT_EQ(3u, ObjectPool::Pooled(original).size());
     ObjectPool::Spawn(original, object);
-    object->Destroy(); // with a copy on it
+    object->Destroy(); // destroys the copy on it, too
     EXPECT_TRUE(ObjectPool::Spawn(original));
     EXPECT_EQ(1u, ObjectPool::Spawned(original).size());
     auto stranger = SceneObject::New("stranger");

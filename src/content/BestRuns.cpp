@@ -11,7 +11,7 @@ Stored<int>& Score(const SongData& song) { return Saved<int, "BestRunScore">[son
 Stored<int>& Mode(const SongData& song) { return Saved<int, "BestRunMode">[song.SongId]; }
 Stored<bool>& FullCombo(const SongData& song) { return Saved<bool, "BestRunFullCombo">[song.SongId]; }
 Stored<Calendar::Moment>& Day(const SongData& song) { return Saved<Calendar::Moment, "BestRunDay">[song.SongId]; }
-/// Each of its roads has a best run of its own.
+/// Returns the day of the best run in this mode.
 Stored<Calendar::Moment>& Day(const SongData& song, int mode) {
     return mode == SongData::Endless ? Saved<Calendar::Moment, "BestDayEndless">[song.SongId]
            : mode == SongData::Hard  ? Saved<Calendar::Moment, "BestDayHard">[song.SongId]
@@ -42,7 +42,7 @@ std::optional<BestRuns::Run> BestRuns::Of(const SongData& song) {
 
 std::optional<Calendar::Moment> BestRuns::DayOf(const SongData& song, int mode) {
     if (const auto day = *Day(song, mode); day != Calendar::Moment()) return day;
-    const auto best = Of(song); // whose day was once the only one that was kept
+    const auto best = Of(song); // older versions only saved the day of the best run in any mode
     return best && best->mode == mode ? best->day : std::nullopt;
 }
 

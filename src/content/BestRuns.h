@@ -1,7 +1,7 @@
 #pragma once
 #include "data/SongTable.h"
 
-/// The player's own best run of each song: what the leaderboards of this game are made of.
+/// Remembers the player's best run of each song. The leaderboards show these runs.
 ///
 ///     for (auto& run : BestRuns::First(5)) …
 namespace BestRuns {
@@ -9,17 +9,17 @@ namespace BestRuns {
 struct Run {
     const SongData* song = nullptr;
     int score = 0;
-    std::optional<Calendar::Moment> day{}; ///< nothing for one from before the days were kept
+    std::optional<Calendar::Moment> day{}; ///< nullopt for runs from versions that didn't save the day
     int mode = SongData::Normal;
     bool hasFullCombo = false;
 };
 
-/// Keeps it if it is better.
+/// Saves the run if it is better than the best one so far.
 void Report(const Run& run);
 std::optional<Run> Of(const SongData& song);
-/// When the best run on that road was; nothing when no day is known.
+/// Returns when the best run in this mode was, or nullopt if the day is unknown.
 std::optional<Calendar::Moment> DayOf(const SongData& song, int mode);
-/// The highest ones of these songs.
+/// Returns the runs with the highest scores, best first.
 std::vector<Run> First(size_t count, const SongList& songs = SongTable::Instance().ListedAndFestival());
 
 } // namespace BestRuns

@@ -12,12 +12,12 @@ namespace Collection {
 
 namespace {
 
-/// What is used of each kind, when nothing else is.
+/// Returns what is in use if the player hasn't chosen anything: the default ball or block set, or no ornament.
 int Usual(Reward::Kind kind) {
     return kind == Reward::Ball ? WeaponData::Default : kind == Reward::Blocks ? BlockData::Default : 0;
 }
 
-/// For ornaments; the ball itself is in the one before.
+/// The first slot for ornaments. Slot 0 holds the ball itself.
 constexpr int firstSlot = 1;
 int LastSlot() {
     int last = firstSlot;
@@ -25,7 +25,7 @@ int LastSlot() {
     return last;
 }
 
-/// Where an ornament is worn, or would be.
+/// Returns the slot in which the ball wears this ornament, or could wear it.
 int SlotOf(int ornament) {
     for (int slot = firstSlot; slot <= LastSlot(); ++slot)
         if (PlayerAccount::ornamentIn[slot] == ornament) return slot;
@@ -33,7 +33,7 @@ int SlotOf(int ornament) {
     return row ? std::max(row->position, firstSlot) : firstSlot;
 }
 
-/// One thing at a time is used where this one is, or would be.
+/// Returns the id of the piece that is in use where this one is, or would be.
 Stored<int>& InUse(const Reward& what) {
     return what.kind == Reward::Ball     ? PlayerAccount::ballInUse
            : what.kind == Reward::Blocks ? PlayerAccount::blocksInUse
@@ -101,7 +101,7 @@ Way WayTo(const Piece& piece) {
     if (piece.isUsed) return piece.isOwned && piece.canImprove ? Way::Improve : Way::InUse;
     if (piece.isOwned || piece.left.count() > 0) return Way::Use;
     if (piece.isUnknown) return Way::Unknown;
-    // snowflakes bring nothing here: it is taken among the festival's gifts
+    // leaves out the snowflakes: players take it from the festival's gifts, not here
     return ::WayTo(piece.terms, {.level = PlayerAccount::level, .isFestival = Festival::IsOn()});
 }
 

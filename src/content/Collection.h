@@ -4,50 +4,51 @@
 #include "data/Terms.h"
 #include "data/WeaponTable.h"
 
-/// What the player collects and shows on the road: balls, sets of blocks, ornaments. A `Reward` names one of them.
+/// What players collect and show on the road: balls, block sets and ornaments. A `Reward` names one of them.
 ///
 ///     Collection::Use({.kind = Reward::Ball, .id = 4017});
 ///     if (!Collection::Buy(blocks)) Windows::GemNotEnoughWnd.Open(blocks);
 namespace Collection {
 
-/// One of them, and how the player stands to it.
+/// A ball, a block set or an ornament, with what the player has done for it.
 struct Piece {
     Reward what;
     std::string name, info; ///< keys of texts
     std::string model;
     Terms terms;
-    int watched = 0;              ///< videos, of those that make it the player's
-    std::chrono::seconds left{0}; ///< that it is still lent
-    bool isUnknown = false;       ///< it has to be found first
-    bool isLimited = false;       ///< to the festival
+    int watched = 0;              ///< videos watched for it so far
+    std::chrono::seconds left{0}; ///< time left of a loan
+    bool isUnknown = false;       ///< players have to find it on the road first
+    bool isLimited = false;       ///< only available during the festival
     bool isOwned = false, isUsed = false, canImprove = false;
 };
-/// With an id that no table has it is nobody's and has no name.
+/// If no table has this id, the piece has no name and players can't get it.
 Piece Of(const Reward& what);
 
 Way WayTo(const Piece& piece);
 
-/// As the shop shows them: what is in use, or else the first, then what is still to be had, then all others.
+/// Sorts pieces for the shop: the one in use (or else the first one), then those that the player doesn't own, then the
+/// rest.
 void Sort(std::vector<Piece>& pieces);
 
-// Everything here is saved together, and seen on the road at once.
+// These functions save all their changes together, and the road shows them at once.
 
 void Use(const Reward& what);
-void Take(const Reward& what); ///< it is the player's, and used
-/// False when there are too few diamonds, and nothing happens.
+void Take(const Reward& what); ///< gives it to the player and uses it
+/// Returns false and does nothing if the player has too few diamonds.
 bool Buy(const Reward& what);
 /// Counts a video that the player watched for it. The last video gives it to them, the others lend it if possible.
 void Watched(const Reward& what);
 void TakeOff(const Reward& ornament);
-void Improve(const Reward& ball); ///< its bonus, by a level
+void Improve(const Reward& ball); ///< raises its buff by a level
 
-/// What was only lent goes back, and what was used before returns.
+/// Takes back whatever is no longer on loan, and uses what the player had before.
 void EndLoan();
 
 // what the road shows
 
 const BlockData& Blocks();
-std::vector<Piece> Worn(); ///< the ball's ornaments, one in each slot
-std::string Ornaments();   ///< their models, for whoever shows the ball
+std::vector<Piece> Worn(); ///< the ball's ornaments, one for each filled slot
+std::string Ornaments();   ///< names of their models, separated by spaces
 
 } // namespace Collection

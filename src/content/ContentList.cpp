@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view mark = "#v: ";
 constexpr uint64_t longest = 100'000'000;
 
-/// Every part of it is a plain word: neither hidden nor a way up.
+/// Returns true if no part of the path is hidden or leads to a parent folder.
 bool IsSafe(std::string_view name) {
     for (const auto part : TableParser::Split(name, "/", true)) {
         const auto isPlain = [](unsigned char letter) { return std::isalnum(letter) || strchr("-_.", letter); };
@@ -22,7 +22,7 @@ bool IsSafe(std::string_view name) {
     return true;
 }
 
-/// Why the game would not use a file of that name; nothing when it would.
+/// Says why the game can't use this file, or returns an empty text if it can.
 std::string FaultOf(const Files::Path& name, std::string_view text) {
     if (text.empty()) return "it is empty";
     const auto own = Files::Read(Files::Assets(name.string()));
@@ -82,7 +82,7 @@ bool ContentList::Publish(const Files::Path& folder) {
     const auto write = [&](std::string_view name, std::string_view text) {
         const auto file = folder / name;
         if (!Files::Write(file, text)) return false;
-        std::filesystem::permissions(file, std::filesystem::perms(0644)); // for whoever serves it
+        std::filesystem::permissions(file, std::filesystem::perms(0644)); // lets the web server read it
         return true;
     };
     const auto lists = "lists.txt";

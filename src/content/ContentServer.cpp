@@ -20,20 +20,20 @@
 
 namespace {
 
-constexpr std::string_view atStart = "start", whenWanted = "later"; // folders of the server
+constexpr std::string_view atStart = "start", whenWanted = "later"; // folders on the server
 constexpr float longestStart = 3, longestRest = 0.3f;               // seconds
-constexpr int atOnce = 5, mostInVain = 3;                           // files, and attempts that bring nothing
+constexpr int atOnce = 5, mostInVain = 3;                           // downloads at once, and failed attempts in a row
 
 bool HasServer() { return Links::Exists(Links::Content); }
 
-/// Here lie files that have come, parts of others, and the lists that tell of them.
+/// Returns a path in the download folder. `kind` is "files", "parts" (unfinished files) or "lists".
 Files::Path Place(std::string_view kind, std::string_view name) {
     return Files::Cache(fmt::format("content/{}/{}", kind, name));
 }
 
 std::optional<std::string> NewerTable(std::string_view name) {
     auto text = Files::Read(Place("files", fmt::format("tables/{}.txt", name)));
-    const bool isRegional = name.starts_with("songs-"); // without a list of its own a region has that of all
+    const bool isRegional = name.starts_with("songs-"); // regions without their own table use the general one
     return text || !isRegional ? text : Files::Read(Place("files", "tables/songs.txt"));
 }
 
@@ -44,11 +44,11 @@ bool HasRoom(uint64_t bytes) {
 }
 
 struct Wanted {
-    std::string_view folder; ///< of the server
+    std::string_view folder; ///< folder on the server
     std::string name;
     ContentList::File file;
 
-    /// What has come of it. Named after what it will be, so that two versions never mix.
+    /// Returns the unfinished file. Its name depends on the content, so that two versions never mix.
     Files::Path part() const { return Place("parts", Codes::Hex(Codes::Md5(name + file.digest))); }
     uint64_t begun() const { return Files::Length(part()).value_or(0); }
     bool IsAt(const Files::Path& place) const {
@@ -56,8 +56,7 @@ struct Wanted {
     }
 };
 
-/// Somebody waits for songs and their roads: the event log tells when they are asked for, and that they have come, or
-/// why not.
+/// Adds an event for a song or a chart, since players wait for these.
 void Tell(std::string_view name, std::string_view ofSong, std::string_view ofRoad, EventLog::Values values = {}) {
     values["file"] = std::string(name.substr(name.rfind('/') + 1));
     if (name.starts_with("songs/")) EventLog::Add(ofSong, std::move(values));
@@ -72,20 +71,20 @@ void TellOfFailure(std::string_view name, const std::string& error) {
 
 class Fetcher final : public ComponentSingleton<Fetcher> {
 public:
-    /// Ends when the game need not wait any longer.
+    /// Ends when the game no longer has to wait.
     Routine Start();
     Routine FetchAll(std::vector<Wanted> all);
     std::optional<Wanted> Listed(std::string_view name) const;
 
     bool lacksRoom = false;
-    int busy = 0; ///< how many are on their way for what comes by itself
+    int busy = 0; ///< downloads of files that nobody asked for
     bool isReached = true;
 
 private:
     using Lists = std::map<std::string_view, ContentList>;
 
     void Init() override;
-    /// Reads those lists of the server that are newer, and sets out for what they bring.
+    /// Reads the server's newer lists and starts to download what they add.
     Routine Learn();
     Keep<Request> Ask(std::string_view name);
     static std::vector<Wanted> Missing(const Lists& lists);
@@ -99,7 +98,7 @@ private:
     std::map<std::string, Ref<Running>> coming;
 };
 
-/// What a new version of the game has itself takes the place of what had come for the one before.
+/// Removes downloads for an older version of the game if this version includes them.
 void Fetcher::Init() {
     for (const auto folder : {atStart, whenWanted}) {
         ContentList& list = lists[folder] = ContentList::Read(Files::Read(Place("lists", folder)).value_or(""));
@@ -157,7 +156,8 @@ Routine Fetcher::Learn() {
     for (int i = 0; i < atOnce; ++i) Run(Work());
 }
 
-/// What comes by itself, small files first: all for the start, and of the rest what is here in an older version.
+/// Returns the files to download without being asked, small ones first: everything in the start folder, and newer
+/// versions of other files that are already here.
 std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
     std::vector<Wanted> missing;
     std::set<Files::Path> parts;
@@ -170,7 +170,7 @@ std::vector<Wanted> Fetcher::Missing(const Lists& lists) {
             if (here.empty() ? folder == atStart : !wanted.IsAt(here)) missing.push_back(wanted);
         }
     for (const auto& part : Files::List(Files::Cache("content/parts")))
-        if (!parts.contains(part)) Files::Remove(part); // the server has another version now
+        if (!parts.contains(part)) Files::Remove(part); // the server has a different version now
     std::ranges::sort(missing, {}, [](const Wanted& one) { return one.file.length; });
     return missing;
 }
@@ -200,7 +200,7 @@ Routine Fetcher::Work() {
     --busy;
 }
 
-/// Who wants what is already coming waits with the others.
+/// Starts a download, or returns the one that is already running.
 Ref<Running> Fetcher::Fetch(const Wanted& wanted) {
     auto& way = coming[wanted.name];
     if (!way) way = Run(Bring(wanted));
@@ -213,7 +213,7 @@ void Fetcher::LeaveRoom(const Wanted& wanted) {
     Files::Remove(wanted.part());
 }
 
-/// Goes on where it was cut off, also days ago.
+/// Downloads a file. Continues an unfinished download, even after a restart.
 Routine Fetcher::Bring(Wanted wanted) {
     const auto part = wanted.part();
     const auto address = ContentServer::Address(fmt::format("{}/{}", wanted.folder, wanted.name));
@@ -230,7 +230,7 @@ Routine Fetcher::Bring(Wanted wanted) {
         const uint64_t from = wanted.begun();
         const auto keep = [this, wanted, left = wanted.file.length - from](Request& answer,
                                                                            std::string_view piece) mutable {
-            if (answer.status >= 400) return true; // words about a refusal
+            if (answer.status >= 400) return true; // the text of an error page
             if (ContentServer::rests || piece.size() > left) return false;
             left -= piece.size();
             if (HasRoom(piece.size())) return Files::Append(wanted.part(), piece);
@@ -246,7 +246,7 @@ Routine Fetcher::Bring(Wanted wanted) {
         inVain = wanted.begun() > most ? 0 : inVain + 1;
         most = std::max(most, wanted.begun());
         if (request->result == Request::Refused && from > 0)
-            Files::Remove(part); // not every server goes on in the middle
+            Files::Remove(part); // some servers can't continue in the middle of a file
         else if (isReached && !ContentServer::rests)
             break;
     }
@@ -276,7 +276,7 @@ Routine ContentServer::Begin() {
     const bool hasNewer = HasServer() || Files::Exists(Files::Cache("content"));
     if (hasNewer) TableParser::ReadFirst(NewerTable);
     co_await Fetcher::Instance().Start();
-    if (hasNewer) Languages::Load(); // with the newest words
+    if (hasNewer) Languages::Load(); // reads the texts again, with the newer ones
 }
 
 Files::Path ContentServer::Find(std::string_view name) {

@@ -4,31 +4,32 @@
 #include "engine/store/Files.h"
 #include "engine/time/Routine.h"
 
-/// Newer tables, songs and covers, from the server that the configuration names (`addressContent`, core/Switches.h).
-/// docs/serving-songs.md tells how to serve some. What lies there in the folder start comes while the game starts and
-/// the player is at home; what lies in later comes when somebody wants it.
+/// Downloads newer tables, songs and covers from the server in `addressContent` (core/Switches.h). Files in its folder
+/// `start` come while the game starts and the player is at home, files in `later` when they are needed.
+/// docs/serving-songs.md explains how to run a server.
 ///
-/// A file counts only when all of it is there and is what the server's list says. Until then the old one stays.
+/// A file is used once it is complete and matches the server's list. Until then the old one stays.
 namespace ContentServer {
 
-inline Value<bool> rests{false}; ///< a song that is played has the computer to itself
+inline Value<bool> rests{false}; ///< pauses downloads during a run
 
-std::string Address(std::string_view name); ///< on the server
+std::string Address(std::string_view name); ///< returns the address of a file on the server
 
-/// Asks what is new. It ends when the game can go on with its start, after three seconds at the latest; the rest comes
-/// meanwhile.
+/// Looks for new files. Ends when the game can continue to start, after three seconds at most. The rest is downloaded
+/// in the background.
 Routine Begin();
 
-/// The newest file of that name that is there, such as "covers/comet.png": one that has come, or the game's own.
+/// Returns the newest file with this name, such as "covers/comet.png": a downloaded one, or the game's own.
 Files::Path Find(std::string_view name);
 
-/// Saves need room more than newer songs do: downloads leave so many bytes free on the disk.
+/// How many bytes downloads leave free on the disk, so that the game can still save.
 inline Value<uint64_t> leavesFree{100'000'000};
 
-/// Brings what only the server has. It ends when all is there or cannot come; empty when there is nothing to wait for.
+/// Downloads files that only the server has. Ends when all are here or have failed. Returns nullptr if there is nothing
+/// to wait for.
 Ref<Running> Fetch(const std::vector<std::string>& names);
-float Share(std::string_view name); ///< how much of it has come, 0 to 1
-inline Event<> Came;                ///< one more file is there, or a newer one
-bool IsReached();                   ///< false when the last answer did not come
+float Share(std::string_view name); ///< fraction that has been downloaded, 0 to 1
+inline Event<> Came;                ///< reports a new or newer file
+bool IsReached();                   ///< false if the server didn't answer the last request
 
 } // namespace ContentServer

@@ -9,9 +9,9 @@ namespace {
 constexpr int hours[] = {12, 19}, choices = 3;
 constexpr const char* names[] = {"songroad-noon", "songroad-evening"};
 
-STORED(int, DailyPushID, "DailyPushID", 0); ///< whose turn it is
+STORED(int, DailyPushID, "DailyPushID", 0); ///< index of the next title
 STORED(int, DailyPushContentID, "DailyPushContentID", 0);
-STORED(bool, areSet, "RemindersAreSet", false); ///< the next start may be without the switch
+STORED(bool, areSet, "RemindersAreSet", false); ///< saved, because the switch may be off at the next start
 
 std::string Next(Stored<int>& turn, std::string_view kind) {
     const int now = turn;
@@ -29,7 +29,8 @@ const std::array<Reminders::Reminder, 2>& DailyPush::Refresh(Calendar::Moment no
         one.at = Calendar::Day(now) + std::chrono::hours(hours[i]);
         if (one.at <= now) one.at += std::chrono::days(1);
         one.title = Next(DailyPushID, "reminder_title");
-        if (DailyPushContentID == 0 && DailySongs::Today().size() < 2) DailyPushContentID = 1; // it tells of two
+        // the first text mentions two free songs
+        if (DailyPushContentID == 0 && DailySongs::Today().size() < 2) DailyPushContentID = 1;
         one.text = Next(DailyPushContentID, "reminder_text");
         one.program = "Songroad";
         one.icon = Files::Assets("backdrops/songroad.png");

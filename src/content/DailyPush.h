@@ -3,17 +3,16 @@
 
 #include <array>
 
-/// Two reminders a day, which the desktop shows while nobody looks at the game. It is shipped without: see the switch
-/// of the same name.
+/// Two reminders a day, which the desktop shows while the game is in the background. The switch `DailyPush` turns them
+/// on, and it is off by default.
 namespace DailyPush {
 
-/// What waits for its time: the one of noon and that of the evening, each with one of three texts in turn. One that
-/// still waits stays as it is.
+/// Returns the reminders for noon and the evening. Replaces those that are over, and takes turns with three texts.
 const std::array<Reminders::Reminder, 2>& Refresh(Calendar::Moment now);
 
-/// The player looks away, or ends the game.
+/// Schedules the reminders. Call this when the player leaves the game.
 void Begin();
-/// He is back: none comes any more, and none stays on the screen.
+/// Cancels all reminders and hides those on the screen. Call this when the player is back.
 void End();
 
 } // namespace DailyPush

@@ -7,12 +7,12 @@
 
 namespace {
 
-constexpr size_t fewest = 4; ///< from which two can be drawn on every day
+constexpr size_t fewest = 4; ///< minimum for two different songs every day
 
 STORED(int, firstBefore, "LastDayDailyFreeSongID", -1);
 STORED(int, secondBefore, "LastDayDailyFreeSongID2", -1);
 
-/// Leaves only those that fit, unless they are too few.
+/// Keeps only the songs that fit, if there are enough of them.
 template <class Fits>
 void Prefer(SongList& songs, size_t enough, Fits fits) {
     SongList fitting;
@@ -44,7 +44,7 @@ bool DailySongs::IsFree(int song) {
 SongList DailySongs::Today() {
     const auto now = Calendar::Now();
     if (!Daily::IsNewerDay(now, Calendar::Read(*PlayerAccount::firstStart).value_or(now))) return {};
-    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // clocks also go back
+    if (Calendar::Day(now) != Calendar::Day(drawnAt)) DrawForToday(); // the player may have set the clock back
     SongList songs;
     for (int id : {*first, *second})
         if (auto* song = SongTable::Instance().GetItem(id)) songs.push_back(song);

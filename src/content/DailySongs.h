@@ -2,23 +2,23 @@
 #include "core/Daily.h"
 #include "data/SongTable.h"
 
-/// From the player's second day on, two locked songs are free until midnight; one, when hardly anything is locked.
+/// From the player's second day on, two locked songs are free until midnight. If only a few are locked, it is one.
 namespace DailySongs {
 
-/// The first call of a day draws them, and not those of the day before while there are others.
+/// Returns today's free songs. The first call of a day draws them, and avoids those of the day before.
 SongList Today();
 bool IsFree(int song);
 
-// -1 is none
+// ids of songs; -1: none
 STORED(Calendar::Moment, drawnAt, "DailyFreeSongTime", Daily::never);
 STORED(int, first, "DailyFreeSongID", -1);
 STORED(int, second, "DailyFreeSongID2", -1);
 STORED_BY_ID(bool, wasPlayed, "DailySongPlayed", false);
 
-/// What many play; today's free ones stand elsewhere.
+/// Returns the hot songs without today's free ones.
 SongList HotOnes();
 
-/// Moves them to where the home screen shows them: the fourth and the seventh place.
+/// Moves today's free songs to the fourth and seventh place of a list.
 void PlaceIn(SongList& songs);
 
 } // namespace DailySongs

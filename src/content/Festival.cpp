@@ -6,12 +6,12 @@
 
 static constexpr std::chrono::days length{20}, readable{7};
 
-/// "2026_12_26_23_59_59" from outside, or the evening of 26 December.
+/// Returns the end from the switch, such as "2026_12_26_23_59_59", or the end of 26 December.
 Calendar::Moment Festival::End() {
     std::string text = Switches::Now().Xmas_Over_Time;
     for (char mark : std::string_view("-- ::"))
         if (size_t at = text.find('_'); at != text.npos) text[at] = mark;
-    // the first days of a year still belong to the festival of the last one
+    // in early January, the festival of last year still counts
     const std::chrono::year_month_day day(Calendar::Day(Calendar::Now() - readable));
     return Calendar::Read(text).value_or(Calendar::At(int(day.year()), 12, 26) + std::chrono::days(1) -
                                          std::chrono::seconds(1));

@@ -6,12 +6,12 @@ namespace Festival {
 
 Calendar::Moment Begin();
 Calendar::Moment End();
-/// The best results can be read for one more week.
+/// Returns the end of the week after the festival, in which players can still see the best results.
 Calendar::Moment RankingEnd();
-bool IsOn(); ///< for this player
-/// On its page: while it lasts and as long as its best results can be read.
+bool IsOn(); ///< true if the player can take part now
+/// Returns true during the festival and the week after it. Its page then shows its header.
 bool HasHead();
-/// Not for everybody is it a feast: those players see its songs among the others, and nothing else of it.
+/// Returns false for players who don't celebrate it. They only see its songs, among all others.
 bool IsCelebrated();
 
 } // namespace Festival

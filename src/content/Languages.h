@@ -13,9 +13,9 @@ namespace Languages {
 constexpr std::string_view fallback = "English";
 
 struct Language {
-    std::string name;  ///< one English word
-    std::string shown; ///< in its own letters
-    std::string hello; ///< a greeting in it
+    std::string name;  ///< its English name, as one word
+    std::string shown; ///< its name in the language itself
+    std::string hello; ///< a greeting in this language
 };
 const std::vector<Language>& All();
 

@@ -1,17 +1,16 @@
 #pragma once
 #include "core/Values.h"
 
-/// What only the web knows. Each is asked for once, at the start and beside it, where the configuration names an
-/// address (core/Switches.h). No answer, or a strange one, changes nothing.
+/// Facts that only the internet knows. The game asks for each one once, in the background while it starts, if there is
+/// an address for it (core/Switches.h). Missing or invalid answers change nothing.
 namespace OnlineFacts {
 
-STORED(std::string, country, "CountryCodeByIp", "");   ///< two capitals: chooses the songs of the next start
-STORED(std::string, city, "CountryCodeByIp_city", ""); ///< in a few countries it has a say in that
+STORED(std::string, country, "CountryCodeByIp", ""); ///< two capital letters; decides on the songs after the next start
+STORED(std::string, city, "CountryCodeByIp_city", ""); ///< matters for the songs in a few countries
 
-/// A version of the game that can be had, newer than this one; empty when there is none, or when the player knows of
-/// it.
+/// Returns a newer version of the game, or an empty text if there is none or the player already knows about it.
 std::string NewVersion();
-STORED(std::string, knownVersion, "latestVersion", ""); ///< the last one that he was told of
+STORED(std::string, knownVersion, "latestVersion", ""); ///< the last one that the player was told about
 
 void Ask();
 

@@ -20,7 +20,7 @@ bool IsPicture(const Files::Path& file) {
     return std::ranges::count(kinds, Letters::Lower(file.extension().string())) > 0;
 }
 
-/// Each has a name of its own, so that whoever shows the old one notices.
+/// Copies an image to the saves. Each copy has a new name, so that screens notice the change.
 Files::Path Copied(const Files::Path& file) {
     auto picture = OwnPicture::Read(file, behindTheRoad);
     const auto place = Files::Saves(fmt::format("picture-{}.png", Calendar::Now().time_since_epoch().count()));
@@ -30,7 +30,7 @@ Files::Path Copied(const Files::Path& file) {
 } // namespace
 
 bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
-    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but is no song either
+    const bool isWebP = Letters::Lower(file.extension().string()) == ".webp"; // can't be read, but isn't a song either
     if (!IsPicture(file) && !isWebP) return false;
     Job::Start<Files::Path>(
         asker, [file](JobStatus&) { return Copied(file); },
@@ -50,7 +50,7 @@ bool OwnPicture::Take(const Living& asker, const Files::Path& file) {
 }
 
 Files::Path OwnPicture::File() {
-    const auto name = Files::Path(*PlayerAccount::ownPicturePath).filename(); // older saves had its whole path
+    const auto name = Files::Path(*PlayerAccount::ownPicturePath).filename(); // older saves have its full path
     return name.empty() ? Files::Path() : Files::Saves(name.string());
 }
 

@@ -3,29 +3,30 @@
 #include "engine/render/Picture.h"
 #include "engine/store/Files.h"
 
-/// The player's own picture, which stands behind the road in place of the world. He drops it on the window, or chooses
-/// it once; a copy of it stays with his saves.
+/// The player's own image, which replaces the world behind the road. Players drop it on the window or choose it in the
+/// settings. The game keeps a copy with the saves.
 ///
 ///     Input::OnFile().Add(*this, [this](const std::string& file) {
 ///         if (!OwnPicture::Take(*this, file)) PlaySong(file);
 ///     });
 namespace OwnPicture {
 
-/// False when the file is no picture by its name. One that can't be read is told to the player.
+/// Uses this image from now on. Returns false if the file's name isn't that of an image. Tells the player if the game
+/// can't read the image.
 bool Take(const Living& asker, const Files::Path& file);
 
-/// The copy, in whatever folder the saves lie now; empty without one.
+/// Returns the copy, or an empty path if there is none.
 Files::Path File();
 
-/// Whether one stands behind the road.
+/// Returns true if the road shows the image.
 bool IsShown();
 void Show(bool on);
 bool Exists();
 
-/// No larger than it is needed: at least so many pixels wide and high. Nothing for what can't be read.
+/// Reads an image and halves its size while it stays larger than `least`. Returns nullopt if the game can't read it.
 std::optional<Picture> Read(const Files::Path& file, ivec2 least);
 
-/// The newest ones of the player's own folder.
+/// Returns the newest images in the player's picture folder.
 std::vector<Files::Path> Find(size_t most);
 
 } // namespace OwnPicture

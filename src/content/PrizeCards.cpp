@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int bluepercent = 50, purplepercent = 35; // the rest is gold
+constexpr int bluepercent = 50, purplepercent = 35; // the rest are gold
 
 STORED(int, bigPrizes, "OpenBigPrizeCardPanelCount", 0);
 
@@ -49,7 +49,7 @@ PrizeCards::Card PrizeCards::Draw(int quality, int kind, int second, const std::
     const Table& table = tables[size_t(card.quality)];
     if (card.quality == Quality::Normal) {
         if (kind > 50) card.gifts = Songs(table.songs);
-    } else if (kind > 33) { // what there is none of gives way to the other, in half of the cases
+    } else if (kind > 33) { // if one kind has run out, half of the cards bring the other
         const bool ballFirst = kind <= 66;
         card.gifts = ballFirst ? Ball(table.rank, drawnBalls) : Songs(table.songs);
         if (card.gifts.empty() && second >= 51)

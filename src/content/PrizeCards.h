@@ -4,10 +4,10 @@
 
 #include <vector>
 
-/// Landings fill a card; a full one can be turned over. Only with the switch `prizeCardFeature`.
+/// Landings fill a card, and players can turn over a full one. The switch `prizeCardFeature` turns this on.
 namespace PrizeCards {
 
-constexpr int full = 600; ///< landings, of three or four runs
+constexpr int full = 600; ///< landings; takes three or four runs
 STORED(int, fragments, "cardFragment", 0);
 void Collect(int count);
 bool IsFull();
@@ -18,14 +18,15 @@ struct Card {
     std::vector<Reward> gifts; ///< diamonds, a ball, one song, or several
 };
 
-/// Three throws from 1 to 100 decide. A ball that lies on the table already does not come again.
+/// Draws a card. The first three values are random numbers from 1 to 100. Leaves out balls that are on other cards
+/// already.
 Card Draw(int quality, int kind, int second, const std::vector<int>& drawnBalls);
 Card Draw(const std::vector<int>& drawnBalls);
 
-/// The player has what it shows before he sees it.
+/// Gives everything on the card to the player. Call this before showing it.
 void Give(const Card& card);
 
-/// Twice a run brings a whole ball, while one with a bonus is left: gives its id, or 0.
+/// Gives the player a ball with a buff, up to two times in all. Returns its id, or 0.
 int GiveBigPrize();
 
 } // namespace PrizeCards

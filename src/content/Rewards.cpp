@@ -13,7 +13,7 @@ namespace {
 
 struct Purse {
     Stored<int>* now;
-    Stored<int>* ever = nullptr; ///< all that came into it
+    Stored<int>* ever = nullptr; ///< everything that the player ever got
 };
 
 Purse PurseOf(Reward::Kind kind) {

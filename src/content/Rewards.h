@@ -1,21 +1,22 @@
 #pragma once
 #include "data/Reward.h"
 
-/// Getting and paying. What is booked here is saved together, before anything of it is shown.
+/// Gives things to the player and takes payments. Each call saves all its changes together, before a screen shows them.
 ///
 ///     Rewards::Give({Reward::Diamonds, 50});
 ///     if (!Rewards::Pay(Reward::ReviveCoins, 1)) return;
 namespace Rewards {
 
 void Give(const Reward& reward);
-/// What comes in quick succession: it counts at once, and is saved with everything else within a second.
+/// Adds an amount without saving it at once. Use this for amounts that come in quick succession. They are saved within
+/// a second.
 void Collect(Reward::Kind kind, int count);
 
-/// False when there are too few, and nothing is taken.
+/// Returns false and takes nothing if the player has too few.
 bool Pay(Reward::Kind kind, int count);
-/// Pays for something and gives it, or does neither.
+/// Takes the diamonds and gives the item, or returns false and does neither.
 bool Buy(const Reward& thing, int price);
-/// How many of something that is counted the player has.
+/// Returns how many diamonds, revive coins or snowflakes the player has.
 int Count(Reward::Kind kind);
 
 } // namespace Rewards

@@ -8,7 +8,7 @@
 SongOffer OfferOf(const SongData& song, bool afterLevel) {
     if (song.IsUnLock()) return {};
     if (DailySongs::IsFree(song.SongId)) return {.isFreeToday = true};
-    const PlayerNow player{.isFestival = Festival::IsOn()}; // what he has earned is open already
+    const PlayerNow player{.isFestival = Festival::IsOn()}; // songs that the player has earned are open already
     const Terms terms = afterLevel ? TermsBelowResult(song, player.isFestival) : TermsOf(song);
     return {WayTo(terms, player), terms};
 }

@@ -2,18 +2,18 @@
 #include "data/SongTable.h"
 #include "data/Terms.h"
 
-/// The way to a song, and what it asks for.
+/// How the player can play a song, and what it takes.
 struct SongOffer {
     Way way = Way::Use;
     Terms terms = {};
-    bool isFreeToday = false; ///< until midnight it asks for nothing
+    bool isFreeToday = false; ///< free until midnight
 
     bool isOpen() const { return way == Way::Use; }
     bool costs() const { return way == Way::Buy || way == Way::BuyOrBorrow; }
 };
 
-/// Behind a level every locked song can be had for a video.
+/// Returns the offer for a song. After a level, players can get any locked song for a video.
 SongOffer OfferOf(const SongData& song, bool afterLevel = false);
 
-/// What is missing, in the player's language; empty for an open song.
+/// Says what is missing, in the player's language. Returns an empty text for open songs.
 std::string MissingFor(const SongOffer& offer);

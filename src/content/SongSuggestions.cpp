@@ -12,14 +12,14 @@
 namespace {
 
 constexpr int mNewSongMax = 20, mRecommendMax = 20;
-constexpr int listInterval = 5; ///< each list begins so much further down
+constexpr int listInterval = 5; ///< each list starts this many songs later
 Value<int> listsShown{0};
 
-using Suggestions = IndexedDictionary<int, SongData*>; // by their ids
+using Suggestions = IndexedDictionary<int, SongData*>; // by id
 
 bool IsLast(const SongData* song) { return song->SongId == Songs::lastPlayed; }
 
-/// Neither the song that was just played nor one that is there already.
+/// Adds a song, unless it is in the list already or was just played.
 void Suggest(Suggestions& list, SongData* song) {
     if (list.Count() < mRecommendMax && !IsLast(song) && !list.ContainsKey(song->SongId)) list.Add(song->SongId, song);
 }

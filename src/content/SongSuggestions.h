@@ -1,18 +1,18 @@
 #pragma once
 #include "data/SongTable.h"
 
-/// What to play after a song.
+/// Suggests what to play after a song.
 namespace SongSuggestions {
 
-/// For the large button: a song that can be played now. New songs come first, then those with stars left to win, then
-/// all others. Within each group they take turns.
+/// Returns an open song for the large button. New songs come first, then those with stars left to win, then all others.
+/// Songs of a group take turns.
 SongData* Next();
 
-/// For the list below the result: up to 20 songs, each once. It begins further down with every call.
+/// Returns up to 20 songs for the list below the result. Each call starts with other songs.
 SongList Recommended();
 
-/// Nothing of the game calls this yet: lists keep their order. Of the first three songs the chosen one leads the list,
-/// and the others follow from the twentieth place on.
+/// Nothing uses this yet. Moves the chosen song to the front if it is one of the first three. The others of these three
+/// follow from the twentieth place on.
 SongList ChosenFirst(SongList songs, int chosen);
 
 } // namespace SongSuggestions

@@ -10,12 +10,12 @@
 
 namespace {
 
-constexpr int homeSong = 1007; ///< of who has not played yet
+constexpr int homeSong = 1007; ///< for players who haven't played yet
 
-/// The player knows what the levels up to this one have brought.
+/// The player has seen the new songs of all levels up to this one.
 STORED(int, levelSeen, "LevelOfNewSongs", [] { return PlayerAccount::Defaults->Level; });
 
-/// In the order of the table.
+/// Returns the first song in the table that fits, or nullptr.
 template <class Fits>
 SongData* First(Fits fits) {
     for (auto* song : SongTable::Instance().Listed())
@@ -79,7 +79,7 @@ std::optional<Reward> GiftAfterRun() {
 
 SongData* NewByLevel() {
     SongData* newest = nullptr;
-    int reached = levelSeen; // songs that came before were gifts
+    int reached = levelSeen; // songs of lower levels were gifts or are known
     for (auto* song : SongTable::Instance().Listed()) {
         const Terms terms = TermsOf(*song);
         const bool isBrought = terms.isBroughtByLevel() && terms.level <= PlayerAccount::level;

@@ -7,30 +7,31 @@
 /// Which song was played last, which one comes next, and which are open.
 namespace Songs {
 
-/// Below 0: one of the player's own.
+/// The id is below 0 for the player's own songs.
 STORED(int, lastPlayed, "LastPlaySongId", 0, [](int now, int) { EventLog::AddAboutPlayer("last_Song_id", now); });
-int OfHome(); ///< its music: the last one played
+int OfHome(); ///< returns the song whose music plays at home: the last one played
 
-/// Whether it can be played: it is the player's, or free today.
+/// Returns true if the player can play the song: it is unlocked, or free today.
 bool IsOpen(const SongData& song);
-SongData* NextOpen(const SongData* song); ///< behind the last one comes the first
-SongData* NextLocked(int sortId);         ///< none behind the last one
+SongData* NextOpen(const SongData* song); ///< starts again after the last one
+SongData* NextLocked(int sortId);         ///< returns nullptr after the last one
 
-/// Locked ones that a player with so much has earned.
+/// Returns locked songs that a player with this level, these crowns and snowflakes has earned.
 SongList EarnedBy(const PlayerNow& player);
-/// After a new level, crown or snowflake.
+/// Unlocks songs that the player has earned. Call this after a new level, crown or snowflake.
 void OpenWhatIsEarned();
-int GroupBroughtBy(int level); ///< that of its last song; 1 before the first
-/// Two balls, then one song after the other; nothing when all is the player's.
+int GroupBroughtBy(int level); ///< returns the group of the last song that this level brings, or 1
+/// Returns one of two balls, then one song after the other. Returns nullopt if the player owns them all.
 std::optional<Reward> GiftAfterRun();
 
-/// The newest song that the player's level has brought since he last looked; none when he plays it already.
+/// Returns the newest song that a player level has brought since the last `LookAtNew`, or nullptr. Leaves out songs
+/// that the player has played.
 SongData* NewByLevel();
 void LookAtNew();
-/// It has come while he was playing, and he has not played it yet.
+/// Returns true if the song was added or unlocked by a level, and the player hasn't played it yet.
 bool IsNew(const SongData& song);
 
-/// Locked ones that the player can pay.
+/// Returns locked songs that the player has enough diamonds for.
 SongList Affordable();
 
 } // namespace Songs

@@ -7,7 +7,7 @@
 
 #include <fmt/format.h>
 
-/// A picture that came with one of the player's own songs, or from the content server.
+/// Reads the image of one of the player's own songs, or one from the content server.
 static std::shared_ptr<const Texture> Load(const std::string& file) {
     const std::string bytes = Files::Read(file).value_or("");
     const auto picture = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});

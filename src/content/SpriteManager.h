@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/render/Texture.h"
 
-/// Pictures by the names that tables give them.
+/// Finds images by their names in tables.
 namespace SpriteManager {
 
-/// A song without a picture has the record that the player's own songs show; those may have brought a file of theirs.
+/// Returns the cover of a song. `name` can also be the full path of an image. Songs without a cover show a record.
 std::shared_ptr<const Texture> GetCover(std::string_view name);
 
 } // namespace SpriteManager

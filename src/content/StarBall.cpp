@@ -13,7 +13,7 @@ namespace {
 constexpr int none = -1;
 
 STORED(int, goalId, "GetWeaponID", 0);
-STORED(int, countsFrom, "GetWeaponPro", 0); ///< the new stars there were when the way began
+STORED(int, countsFrom, "GetWeaponPro", 0); ///< how many stars the player had at the start of the way
 STORED(int, earnedAt, "GetWeaponRate", 0);
 
 void AimAt(int ball) {
@@ -22,7 +22,7 @@ void AimAt(int ball) {
     if (auto* row = WeaponTable::Instance().GetItem(ball)) earnedAt = countsFrom + row->SpecialNum;
 }
 
-/// New ones, in all songs.
+/// Returns how many stars the player can still win, in all songs.
 int StarsStillToBeWon() {
     int left = 0;
     for (auto* song : SongTable::Instance().ListedAndFestival()) left += std::max(3 - RecordOf(*song).stars, 0);
@@ -31,7 +31,7 @@ int StarsStillToBeWon() {
 
 } // namespace
 
-/// One that the player has come by in another way is no goal any more.
+/// Chooses the next goal if the player has got the ball in another way.
 WeaponData* StarBall::Goal() {
     if (goalId == none) return nullptr;
     auto* goal = WeaponTable::Instance().GetItem(goalId);
@@ -39,7 +39,7 @@ WeaponData* StarBall::Goal() {
         const int from = *countsFrom;
         AimAt(ShopOffers::NextLockedWithBuff(goal ? goal->Id : WeaponData::Default));
         goal = WeaponTable::Instance().GetItem(goalId);
-        countsFrom = from; // the stars of the way so far count for the next one
+        countsFrom = from; // the stars won so far count towards the next ball
         if (goal) earnedAt = from + goal->SpecialNum;
     }
     return earnedAt - PlayerAccount::stars <= StarsStillToBeWon() ? goal : nullptr;
@@ -53,6 +53,6 @@ WeaponData* StarBall::Receive() {
     if (!IsEarned()) return nullptr;
     auto* ball = Goal();
     AimAt(ShopOffers::NextLockedWithBuff(ball->Id));
-    Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // which saves both together
+    Rewards::Give({.kind = Reward::Ball, .id = ball->Id}); // also saves the new goal
     return ball;
 }

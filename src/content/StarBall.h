@@ -1,16 +1,16 @@
 #pragma once
 #include "data/WeaponTable.h"
 
-/// New stars lead to one ball with a bonus after the other.
+/// Gives players a ball with a buff whenever they have won enough stars.
 namespace StarBall {
 
-/// The one that they lead to now; none when the player has them all, or too few stars are left to be won.
+/// Returns the next ball. Returns nullptr if the player owns all of them, or can't win enough stars for it.
 WeaponData* Goal();
-/// New stars on the way to it. Its `SpecialNum` are enough; the last run may have brought some more.
+/// Returns the stars won for the next ball. It takes `SpecialNum` stars, and the last run may have brought a few more.
 int Stars();
 bool IsEarned();
 
-/// Gives it, once, and begins the way to the next one.
+/// Gives the ball to the player and starts to count for the next one. Returns nullptr if there are too few stars.
 WeaponData* Receive();
 
 } // namespace StarBall

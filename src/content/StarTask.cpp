@@ -16,7 +16,7 @@ bool StarTask::IsThere() { return PlayerAccount::StarTask() < 3 || StarBall::Goa
 
 int StarTask::StarsFor(int id) {
     const auto& needed = RemoteDataTable::Instance().StarTaskArray;
-    return id == ball && needed.size() > 1 ? needed[1] : 0; // the second task is the one that brings a ball
+    return id == ball && needed.size() > 1 ? needed[1] : 0; // the second task brings the ball
 }
 
 void StarTask::Tell() {

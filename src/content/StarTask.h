@@ -1,17 +1,18 @@
 #pragma once
 
-/// New stars bring three rewards, one after the other: endless runs, a ball, a world. Then only balls are left.
+/// Rewards players for their stars: first with endless runs, then a ball, then a world. After that, StarBall takes
+/// over.
 namespace StarTask {
 
-constexpr int ball = 4013; ///< of the second one
+constexpr int ball = 4013; ///< reward of the second task
 
-/// Whether stars lead to anything yet.
+/// Returns true while there are rewards left.
 bool IsThere();
-/// So many new stars bring this ball, long before its level does; 0 when none do.
+/// Returns how many stars bring this ball before its player level does, or 0.
 int StarsFor(int id);
-/// Tells how many stars the next reward takes, and what it is.
+/// Shows how many stars the next reward takes, and what it is.
 void Tell();
-/// Gives the rewards for which the player has collected enough.
+/// Gives the rewards for which the player has enough stars.
 void Update();
 
 } // namespace StarTask

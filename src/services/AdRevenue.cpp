@@ -16,7 +16,7 @@
 
 namespace {
 
-/// Begins anew whenever it is full.
+/// A sum that starts again from 0 when it is full.
 struct Sum {
     std::string_view key;
     float full;
@@ -24,13 +24,13 @@ struct Sum {
 constexpr Sum sums[] = {
     {RecordData::Total_Ads_Revenue, 0.01f}, {"AdRevenue005", 0.05f}, {"AdRevenue01", 0.1f}, {"AdRevenue0001", 0.001f}};
 
-/// Of everything that a player ever brought; each is told once.
+/// Totals for one player. The event log reports each of them once.
 constexpr float milestones[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
                                 0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 
-/// What the best 10, 20 … 50 percent of a country's players bring in a day.
+/// How much the top 10, 20 … 50 percent of a country's players earn in a day.
 struct CountryRevenue {
-    std::string Country; ///< two capitals
+    std::string Country; ///< two capital letters
     float Best10 = 0, Best20 = 0, Best30 = 0, Best40 = 0, Best50 = 0;
     FIELDS(Country, Best10, Best20, Best30, Best40, Best50)
 
@@ -40,14 +40,15 @@ struct RevenueTable final : DataTableBase<CountryRevenue, RevenueTable> {
     std::string TableName() const override { return "revenue"; }
 };
 
-constexpr double mostForOne = 1, mostForSum = 4; // beyond them a network has made a mistake
+constexpr double mostForOne = 1, mostForSum = 4; // higher values must be mistakes of a network
 
 std::string Country() {
     const SongRegion& region = SongTable::Region;
     return (region.sim.empty() ? region.address : region.sim).substr(0, 2);
 }
 
-/// Those who buy advertisements by what a player earns like to see it larger or smaller than it is.
+/// Adds an event with this value. Advertisers compare it with their own sums, some of which are larger or smaller by
+/// these factors.
 void Tell(std::string_view event, double value, std::initializer_list<double> factors = {}) {
     EventLog::Values values{{"value", value}, {"country", Country()}};
     for (double factor : factors) values[fmt::format("times_{}", factor)] = factor * value;

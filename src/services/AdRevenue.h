@@ -8,9 +8,9 @@ namespace AdRevenue {
 void LogPrice(double price);
 void Add(double earned);
 
-/// By the price of a thousand videos: 1 below 10, 2 below 20 … 6 from 50 on.
+/// Returns the band for the price of a thousand videos: 1 below 10, 2 below 20 … 6 from 50 on.
 int Band(double price);
-/// Of the player's device: "low" below 3 GB, "middle" up to 7, "high".
+/// Returns "low" below 3 GB, "middle" up to 7 GB, otherwise "high".
 std::string MemoryClass(int megabytes);
 
 } // namespace AdRevenue

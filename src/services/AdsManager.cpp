@@ -16,8 +16,8 @@ using Ending = AdNetworkAdapter::Ending;
 
 namespace {
 
-constexpr double maxLoadSeconds = 4;     // that a player waits for a video
-constexpr double maxSilenceSeconds = 10; // until a network counts as failed
+constexpr double maxLoadSeconds = 4;     // how long players wait for a video
+constexpr double maxSilenceSeconds = 10; // after which a network has failed
 
 /// Which page has which ads. Banners and cards must not cover a button, and nothing may interrupt a run.
 constexpr struct {
@@ -42,7 +42,7 @@ void AnnounceInterstitial() {
         Windows::InterstitialWaitingWnd.Open();
 }
 
-/// 1, 2, 4 … 64 seconds, then at once, then from the beginning.
+/// Returns the seconds before the next attempt: 1, 2, 4 … 64, 0, and again from 1.
 float PauseAfter(int failures) { return failures % 8 == 0 ? 0 : float(1 << (failures % 8 - 1)); }
 
 } // namespace

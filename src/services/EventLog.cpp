@@ -12,7 +12,7 @@ namespace {
 STORED(bool, LaunchedBefore, "LaunchedBefore", false);
 Global<std::string> location;
 Global<bool> isFirstLaunch;
-Global<bool> failed; // a full disk is told once
+Global<bool> failed; // logs a full disk only once
 
 void Write(std::string_view event, EventLog::Values values) {
     if (*failed || !Switches::Now().EventLog) return;

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "services/OpenAdManager.h"
 
-/// Nothing for what is no address of a page: a file of this computer for example.
+/// Ignores addresses that aren't web pages, such as files on this computer.
 std::string Links::Address(Page page) {
     const auto& now = Switches::Now();
     const std::string* const addresses[] = {&now.addressShop,    &now.addressPrivacy, &now.addressTerms,

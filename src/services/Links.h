@@ -3,19 +3,19 @@
 
 class Button;
 
-/// Places on the web that belong to the game: pages, and servers that it asks by itself. Their addresses stand in the
-/// configuration (core/Switches.h). None is built in; what has no address is not shown, and nobody is asked.
+/// The game's web pages and servers. Their addresses come from the configuration (core/Switches.h), and none is built
+/// in. Without an address, the game hides the button to a page and contacts no server.
 namespace Links {
 
 enum Page { Shop, Privacy, Terms, Consent, Content, Country };
 
-std::string Address(Page page); ///< empty when there is none
+std::string Address(Page page); ///< returns an empty text if there is none
 
 bool Exists(Page page);
 void Open(Page page);
-/// Opens a web page, or a folder of this computer, in another program.
+/// Opens a web page, or a folder on this computer, in another program.
 void Open(const std::string& address);
-/// A button that leads there, or goes.
+/// Makes the button open this page, or hides it if there is no address.
 void Bind(Button& button, Page page);
 
 } // namespace Links

@@ -14,7 +14,7 @@
 static Global<TimeGate> cooldown;
 static Global<std::weak_ptr<Video::Request>> running;
 
-/// One more was watched on this day; tells how many that makes.
+/// Counts a video and returns how many the player has watched today.
 static int CountToday() {
     constexpr std::string_view key = "DailyRewardShowCount";
     const int count = RecordData::GetRecordDataForDayInt(key) + 1;

@@ -23,35 +23,35 @@ enum class RewardAdType {
     RewardGetAll
 };
 
-/// A short break in which the game shows one of its own songs or balls, and then gives something:
+/// Short videos that players watch for a reward. They advertise the game's own songs and balls:
 ///
 ///     Video::Ask(*this, RewardAdType::UnlockSong, "song card",
-///                {.pay = [id] { Rewards::Give({.kind = Reward::Song, .id = id}); }, // once, whatever has closed
-///                 .then = [this] { Enter(); }});                                    // only if this still lives
+///                {.pay = [id] { Rewards::Give({.kind = Reward::Song, .id = id}); }, // even if *this has ended
+///                 .then = [this] { Enter(); }});                                    // only if *this still exists
 ///
-/// On a phone an advertising network may take its place: AdsManager.h.
+/// On a phone, an advertising network can provide the videos: AdsManager.h.
 namespace Video {
 
 struct Answer {
     Function<void()> pay;
     Function<void()> then = {};
-    /// No reward; the reason is the key of a text: "video_failed", or "video_closed" for who has not waited. Without
-    /// this the player reads the reason.
+    /// Runs if there is no reward. The reason is the key of a text: "video_failed", or "video_closed" if the player
+    /// left early. By default, a hint shows the reason.
     Function<void(std::string_view reason)> failed = {};
 };
 
-/// One was watched to its end, whatever for.
+/// Reports that the player watched a video to its end.
 inline Event<> Watched;
 
-/// One at a time: false, and nothing happens, while another one runs. The place is for the event log.
+/// Shows a video. Returns false and does nothing if another one is running. `place` is for the event log.
 bool Ask(const Living& asker, RewardAdType type, std::string_view place, Answer answer);
 
 class Request;
 /// Returns the video or interstitial that is running, or nullptr.
 std::shared_ptr<Request> Running();
 
-/// What `RewardBreakWnd` is opened with, as a std::shared_ptr. It answers exactly once: who lets go of it unanswered
-/// has failed it.
+/// A video that somebody asked for. It is answered exactly once: if the last std::shared_ptr goes away before that, it
+/// has failed.
 class Request {
 public:
     Request(RewardAdType type, std::string_view place, const Living& asker, Answer answer)
@@ -72,7 +72,7 @@ private:
     bool answered = false;
 };
 
-/// The game's own break, which is always ready.
+/// Shows the game's own video, which is always available.
 void ShowOwn(const std::shared_ptr<Request>& request);
 
 } // namespace Video

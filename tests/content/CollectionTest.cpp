@@ -65,7 +65,7 @@ TEST_F(BallOffers, ALentBallGoesBackAfterItsTime) {
 
 constexpr Reward buoy{.kind = Reward::Ball, .amount = 1, .id = 4011};
 
-/// With the game closed meanwhile, or in the middle of an evening.
+/// Once with a restart in between, once without.
 TEST_F(BallOffers, WhoBorrowsABallHasHisOwnBackAfterHalfAnHour) {
     Take({.kind = Reward::Ball, .id = 4027});
     for (const bool isClosed : {false, true}) {
@@ -139,7 +139,7 @@ TEST_F(BallOffers, OrnamentsAreWornTogetherButForThoseOfOneSlot) {
     TakeOff(ornament(scarf));
     EXPECT_EQ("cap", Ornaments());
 
-    PlayerAccount::ornamentIn[1] = scarf; // where it was worn before it had a slot of its own
+    PlayerAccount::ornamentIn[1] = scarf; // older versions only had this slot
     EXPECT_EQ(Way::InUse, WayTo(Of(ornament(scarf))));
     TakeOff(ornament(scarf));
     EXPECT_EQ("", Ornaments());

@@ -11,7 +11,7 @@
 
 namespace {
 
-/// In place of the services of a desktop: programs that write down what they are asked.
+/// Replaces the desktop's services with programs that write down their arguments.
 class Desktop {
 public:
     explicit Desktop(const Files::Path& place) : folder(place) {
@@ -22,7 +22,7 @@ public:
         }
     }
 
-    /// Since the last question.
+    /// Returns what was written since the last call.
     std::string WasAsked() {
         const auto text = Files::Read(heard).value_or("");
         Files::Remove(heard);

@@ -31,7 +31,7 @@ TEST_F(FreeSongs, TwoLockedSongsAreFreeUntilMidnightAndNeverTwoDaysRunning) {
     EXPECT_EQ(free, SongList({all[3], all[6]}));
     for (auto* song : free) EXPECT_FALSE(song->IsUnLock() || TermsOf(*song).isBroughtByLevel()) << song->Name;
 
-    Calendar::Set(Calendar::At(2027, 1, 1)); // while the player sits at home
+    Calendar::Set(Calendar::At(2027, 1, 1)); // while the home screen is open
     Step();
     for (auto* song : free) EXPECT_FALSE(DailySongs::IsFree(song->SongId)) << song->Name;
     EXPECT_TRUE(DailySongs::IsFree(DailySongs::Today().front()->SongId));

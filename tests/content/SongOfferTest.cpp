@@ -34,7 +34,7 @@ TEST_F(Offers, AskingOpensNothing) {
         Tutorial::Skip();
         PlayerAccount::level = 2;
     });
-    Song(1013).SetUnLock(false); // as if nobody had looked yet what the level brings
+    Song(1013).SetUnLock(false); // as if the new songs of this level hadn't been unlocked yet
     for (auto* song : SongTable::Instance().Listed()) OfferOf(*song), OfferOf(*song, true), Songs::IsOpen(*song);
     Songs::NextOpen(&Song(1007));
     Songs::NewByLevel();

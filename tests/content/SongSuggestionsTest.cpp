@@ -7,7 +7,7 @@ namespace {
 TEST(SongSuggestions, TheChosenOneOfThreeLeadsTheList) {
     const struct {
         int count, chosen;
-        std::vector<std::pair<size_t, int>> stand; ///< at a place, which song
+        std::vector<std::pair<size_t, int>> stand; ///< index in the list, and the song that should be there
     } cases[] = {
         {30, 2, {{0, 2}, {1, 4}, {18, 21}, {19, 1}, {20, 3}, {21, 22}, {29, 30}}},
         {30, 9, {{0, 4}, {18, 22}, {19, 1}, {21, 3}, {22, 23}}},

@@ -27,7 +27,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
         const auto expected = [=](const char* what) { return isOn ? what : ""; };
         Start([=] {
             Tutorial::Skip();
-            Counters::prepareWindows = 1; // the guide has been seen
+            Counters::prepareWindows = 1; // the guide was shown already
             auto& now = Switches::Now();
             now.HasInGameADS = now.BannerAdShow = now.Ad_Show_BackMain = now.Ad_Show_SwitchTab = isOn;
         });
@@ -68,7 +68,7 @@ TEST_F(AdPlaces, AdsOnlyAppearWhereASwitchAllowsThem) {
 TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
     Start([] {
         Tutorial::Skip();
-        Counters::prepareWindows = 1; // the guide has been seen
+        Counters::prepareWindows = 1; // the guide was shown already
         Switches::Now().Ad_Show_BackMain = true;
     });
     for (const bool isGreeted : {true, false}) {
@@ -86,7 +86,7 @@ TEST_F(AdPlaces, NoInterstitialComesBeforeAGreeting) {
         Wait(1.5f);
         EXPECT_EQ(isGreeted, bool(WindowRegistry::Find("BackWnd")));
         BackWnd::Name().Close();
-        Wait(60); // until the next one is allowed
+        Wait(60); // until the next interstitial is allowed
     }
 }
 

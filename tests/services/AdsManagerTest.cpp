@@ -9,7 +9,7 @@ namespace {
 
 using Ending = AdNetworkAdapter::Ending;
 
-/// Has a video for some units, and ends each as the test wants.
+/// Has a video for some units. The test decides how it ends.
 struct SomeNetwork final : AdNetworkAdapter {
     struct State {
         std::map<std::string, double> prices;
@@ -36,7 +36,7 @@ TEST_F(Play, AnAdvertisingNetworkAnswersWhoeverAsksForAVideo) {
         const char* what;
         std::map<std::string, double> prices;
         Ending ending;
-        std::string shown, answer; ///< before the game's own break would end
+        std::string shown, answer; ///< after 4.5 seconds, before the game's own video ends
     } cases[] = {
         {"the dearest is watched", {{"calm", 0.1}, {"dear", 0.5}}, Ending::Watched, "dear", "paid"},
         {"left before its end", {{"calm", 0.1}}, Ending::Left, "calm", "video_closed"},
@@ -87,7 +87,7 @@ TEST_F(StartedGame, ANetworkWithoutVideosIsAskedEverMoreSeldom) {
     Start();
     SomeNetwork::State state;
     AdsManager::Instance().Use(std::make_unique<SomeNetwork>(state), {{"calm"}});
-    std::vector<int> loads; // at 0, 1, 3, 7 … 127 seconds, and once more at once
+    std::vector<int> loads; // after 0, 1, 3, 7 … 127 seconds, and once more right after that
     for (float seconds : {0.5f, 1.0f, 2.0f, 4.0f, 8.0f, 16.0f, 32.0f, 64.0f}) {
         Wait(seconds);
         loads.push_back(state.loads);

@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Shows a break, and lets the test end it.
+/// Stands in for the window that shows a video, so that the test can end it.
 struct BreakKeeper final : Windows::Keeper {
     explicit BreakKeeper(std::shared_ptr<Video::Request>& request) : request(request) {}
     bool Open(std::string_view, Function<void()>) override {
@@ -37,14 +37,14 @@ TEST_F(StartedGame, ARewardedBreakAnswersExactlyOnce) {
     Windows::Use(std::make_unique<BreakKeeper>(request));
     ask();
     EXPECT_FALSE(ask()) << "one at a time";
-    asker->Destroy(); // who has paid gets it, wherever he is now
+    asker->Destroy(); // players get their reward even after the window has closed
     request->Reward();
     request->Reward();
     request.reset();
     asker = SceneObject::New("asker");
     EXPECT_EQ(1, rewards);
     ask();
-    request.reset(); // closed early
+    request.reset(); // the player left early
     EXPECT_EQ(1, rewards);
     EXPECT_EQ(2, failures);
     Windows::Use(nullptr);

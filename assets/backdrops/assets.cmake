@@ -1,2 +1,2 @@
-# Large pictures behind and on windows, one pixel a unit of the interface.
+# Draws the large images on and behind windows, with one pixel per unit of the interface.
 draw_pictures(backdrops)

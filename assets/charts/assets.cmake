@@ -1,5 +1,5 @@
-# Every arrangement becomes two charts: build/assets/charts/NAME.txt and NAME-hard.txt. They don't wait for blocks.tsv:
-# its numbers stay, and who uses a new word changes his arrangement.
+# Turns each arrangement into two charts: build/assets/charts/NAME.txt and NAME-hard.txt. They don't depend on
+# blocks.tsv, because its numbers never change.
 file(GLOB arrangements CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt)
 set(chart_tools ${CMAKE_SOURCE_DIR}/../tools/sound)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/charts)

@@ -1,2 +1,2 @@
-# Song covers.
+# Draws the song covers.
 draw_pictures(covers -w 512 -h 512)

@@ -1,10 +1,10 @@
-# The game's own letters, from Debian's packages. All other scripts come from the fonts of the computer.
+# Copies the game's own fonts from Debian's packages. Other scripts use the player's fonts.
 foreach(name Manrope-ExtraBold.ttf Manrope-SemiBold.ttf)
     file(GLOB_RECURSE found /usr/share/fonts/${name})
     if(found)
         list(GET found 0 font)
         file(COPY ${font} DESTINATION ${CMAKE_BINARY_DIR}/fonts)
     else()
-        message(WARNING "There is no ${name}: the package fonts-manrope is missing")
+        message(WARNING "${name} is missing: install the package fonts-manrope")
     endif()
 endforeach()

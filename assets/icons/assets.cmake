@@ -1,2 +1,2 @@
-# Icons: white pictures, large enough for every place; the game makes the size that it needs.
+# Draws the icons in white and large enough for every use. The game scales them down.
 draw_pictures(icons -w 192 -h 192)

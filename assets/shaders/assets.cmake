@@ -1,4 +1,4 @@
-# Shaders are written the way the game loads them: copied.
+# Copies the shaders.
 file(GLOB shaders CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.glsl)
 foreach(source ${shaders})
     cmake_path(GET source FILENAME name)

@@ -1,4 +1,4 @@
-// A picture as large as the screen, behind everything.
+// An image as large as the screen, behind everything else.
 #include "frame.glsl"
 
 uniform vec4 part;      // 1 1 0 0

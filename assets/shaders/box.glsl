@@ -1,5 +1,5 @@
-// Rounded boxes, their edges and soft shadows. The uv of a corner counts from the middle of its rounding, which has
-// the radius 1; its third value is the middle of the line that is drawn (0: filled), its fourth the sharpness.
+// Rounded boxes with edges and soft shadows. The uv of a corner starts at the centre of its rounding, with radius 1.
+// The third value is the middle of the outline (0: a filled box), the fourth its sharpness.
 #include "frame.glsl"
 
 #ifdef VERTEX

@@ -1,6 +1,6 @@
-// What every shader knows: the camera, the light and the fog.
+// Shared by all shaders: the camera, the light and the fog.
 
-// The one place that decides about precision. In software, mediump makes everything several times slower.
+// Sets the precision for all shaders. With mediump, drawing without a graphics card is several times slower.
 precision highp float;
 precision highp int;
 
@@ -20,7 +20,7 @@ layout(std140) uniform Frame {
     float direct;
     vec3 toLight;
     float unused;
-    vec3 ownLight;  // for pieces that look the same in every surroundings
+    vec3 ownLight;  // for pieces that look the same in every world
     float unused0;
     vec3 ownBelow;
     float unused1;
@@ -30,12 +30,12 @@ layout(std140) uniform Frame {
     float unused3;
 };
 
-// The sky by height above the horizon: rise per distance.
+// Returns the colour of the sky at a height above the horizon, measured as rise per distance.
 vec3 Sky(float height) {
     return mix(mix(fogColour, skyBottom, smoothstep(0.0, 0.085, height)), skyTop, smoothstep(0.05, 0.30, height));
 }
 
-// How much of a place is lost in the fog, 0 to 1.
+// Returns how much the fog hides a place, 0 to 1.
 float Fog(vec3 place) {
     float distance = length(place.xz - eye.xz);
     float clear = 1.0 - clamp((distance - fogNear) / (fogFar - fogNear), 0.0, 1.0);
@@ -49,21 +49,21 @@ layout(location = 0) in vec3 corner;
 layout(location = 1) in vec3 cornerNormal;
 layout(location = 2) in vec4 cornerColour;
 layout(location = 3) in vec4 cornerUv;
-layout(location = 4) in vec4 pieceX; // the place of the piece, one row for each axis
+layout(location = 4) in vec4 pieceX; // where the piece is, one row for each axis
 layout(location = 5) in vec4 pieceY;
 layout(location = 6) in vec4 pieceZ;
 layout(location = 7) in vec4 pieceColour;
-layout(location = 8) in vec4 softEdges; // the heights at which things begin to be seen and are seen fully; then from above
+layout(location = 8) in vec4 softEdges; // heights: hidden and visible from below, then from above
 
 vec3 ToWorld(vec3 point) {
     vec4 p = vec4(point, 1.0);
     return vec3(dot(pieceX, p), dot(pieceY, p), dot(pieceZ, p));
 }
 
-// How far a height lies within the soft edges of what is clipped.
+// Returns how far a height is inside the soft edges, from below and from above. Things are fully visible from 1 on.
 vec2 WithinEdges(float height) { return (height - softEdges.xz) / (softEdges.yw - softEdges.xz); }
 
-// Right also for pieces that are stretched along one axis.
+// Also correct for pieces that are stretched along one axis.
 vec3 NormalToWorld(vec3 normal) {
     vec3 n = normal / (pieceX * pieceX + pieceY * pieceY + pieceZ * pieceZ).xyz;
     return normalize(vec3(dot(pieceX.xyz, n), dot(pieceY.xyz, n), dot(pieceZ.xyz, n)));

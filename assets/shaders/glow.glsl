@@ -1,5 +1,5 @@
-// Light that is added: strength (1 - distance from the middle)², the shape lies in the uv values.
-// The alpha of a corner is the share of the fog that it feels.
+// Adds light of the strength (1 - distance from the middle)². The uv values hold the shape. The alpha of a corner is
+// how much the fog affects it.
 #include "frame.glsl"
 
 #ifdef VERTEX

@@ -1,4 +1,4 @@
-// What water and wet roads have in common: how they mirror the sky and the light above the horizon.
+// Shared by water and wet roads: reflects the sky and the light above the horizon.
 #include "frame.glsl"
 
 uniform float level;     // -2.6
@@ -8,7 +8,7 @@ uniform vec3 pathColour; // 1 1 1
 
 float Mirroring(float drop) { return mirroring * pow(1.0 - min(drop, 0.9), 2.5); }
 
-// The streak below sun or moon. path = its place per distance, its width, its strength.
+// Returns the streak of light below the sun or moon. `path` holds its place per distance, its width and its strength.
 float Path(float side, float drop) {
     float x = (side - path.x) / (path.y * (0.6 + 3.6 * drop));
     return path.z * exp(-x * x) * (1.0 - smoothstep(0.05, 0.62, drop));

@@ -1,5 +1,5 @@
-// A shape drawn with light: only the edges of its triangles. A corner's colour says how far each of the three edges is,
-// from 0 to 1; an edge that is 1 everywhere is not drawn.
+// Draws only the edges of triangles, as lines of light. The colour of a corner is its distance from each of the three
+// edges, 0 to 1. Edges with 1 in every corner aren't drawn.
 #include "frame.glsl"
 
 uniform vec4 colour; // 1 1 1 1

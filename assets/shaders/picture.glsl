@@ -1,5 +1,5 @@
-// Pictures and letters on flat pieces: in the interface, as sprites and as particles.
-// Colours carry their alpha already multiplied in. The third uv value is the share of grey.
+// Images and letters on flat pieces: in the interface, as sprites and as particles. Colours are already multiplied by
+// their alpha. The third uv value is how grey the image is, 0 to 1.
 #include "frame.glsl"
 
 uniform vec4 colour;        // 1 1 1 1

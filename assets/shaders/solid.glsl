@@ -1,5 +1,5 @@
-// Solids without pictures: light and fog are worked out for each corner, the pixels only pass the colour on.
-// The alpha of a corner is the share of it that shines by itself, in the colour `glow`.
+// Solid shapes without textures. Light and fog are calculated at the corners only, which is fast. The alpha of a corner
+// is how much it shines by itself, in the colour `glow`.
 #include "frame.glsl"
 
 uniform vec4 colour;    // 1 1 1 1

@@ -1,5 +1,5 @@
-// A wet road over the water, opaque: its colour already holds what would shine through. The corners count from the
-// camera's distance along z, so that the fine rows stay near.
+// A wet road over the water. It is opaque: its colour already includes the water below. The z of a corner is its
+// distance from the camera, which keeps the finest rows nearby.
 #include "ground.glsl"
 
 uniform float dry; // 0.62
@@ -15,7 +15,7 @@ void main() {
     vec3 water = mix(groundColour, Sky(drop * 0.75), Mirroring(drop)) +
                  pathColour * (0.45 * Path(behind.x / distance, drop));
     vec3 road = groundColour * 0.62 * (skyBottom * 0.35 + 0.30 + lightColour * (direct * toLight.y));
-    float share = dry * (1.0 - smoothstep(140.0, 265.0, corner.z)); // its far end melts into the water
+    float share = dry * (1.0 - smoothstep(140.0, 265.0, corner.z)); // the far end fades into the water
     light = mix(mix(water, road, share), fogColour, fog);
     gl_Position = toPicture * vec4(place, 1.0);
 }

@@ -1,5 +1,5 @@
-// Water up to the horizon, on a coarse grid around the camera: x of a corner = direction, y = drop of the view per
-// distance ahead. Only the ripple is worked out for each pixel.
+// Water up to the horizon, on a coarse grid around the camera. The x of a corner is its direction, the y how far the
+// view drops per distance ahead. Only the ripples are calculated for each pixel.
 #include "ground.glsl"
 
 uniform float rippling;  // 1

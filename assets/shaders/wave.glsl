@@ -1,5 +1,5 @@
-// Shows what was drawn before, shifted: a wave that runs through the picture. The first uv value goes across the wave
-// from -1 to 1, the next two are how far it shifts at most, as shares of the picture.
+// Draws a wave that distorts what is behind it. The first uv value runs across the wave from -1 to 1. The next two are
+// how far it shifts the image at most, as fractions of the screen.
 #include "frame.glsl"
 
 uniform sampler2D texture_;

@@ -1,4 +1,4 @@
-# Every score becomes a song, played by the band: build/assets/songs/NAME.flac
+# Renders each score as a song: build/assets/songs/NAME.flac
 file(GLOB scores CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.abc)
 set(sound_tools ${CMAKE_SOURCE_DIR}/../tools/sound)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/songs)

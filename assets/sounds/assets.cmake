@@ -1,5 +1,5 @@
-# Every instrument of effects.orc with a small first letter becomes a sound: build/assets/sounds/NAME.flac, or NAME-1.flac
-# and so on when the line says how many takes it has.
+# Renders each instrument of effects.orc with a small first letter as a sound: build/assets/sounds/NAME.flac. If its
+# line says how many takes it has, they are called NAME-1.flac and so on.
 set(effects ${CMAKE_CURRENT_LIST_DIR}/effects.orc)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${effects})
 set(sound_tools ${CMAKE_SOURCE_DIR}/../tools/sound)

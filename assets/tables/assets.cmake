@@ -1,5 +1,5 @@
-# Tables are read as they are written; in that of the songs some cells come from their scores and roads. Every region has
-# a song table of its own name, all from one source.
+# Copies all tables. For the table of songs, it fills in empty cells from the scores and roads, and makes a copy with
+# its own name for each region.
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt)
 set(regions default thai vietnamese russian spanish portuguese arabic indonesian french east-asian)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/tables)

@@ -1,4 +1,4 @@
-# Templates, scenes and the style sheet are read where they were written, so that a change shows at once.
+# Links templates, scenes and the style sheet instead of copying them, so that changes show at once.
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/style.json ${CMAKE_SOURCE_DIR}/templates/*.json
     ${CMAKE_SOURCE_DIR}/scenes/*.json)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/templates ${CMAKE_BINARY_DIR}/scenes)

@@ -1,4 +1,4 @@
-# One table of texts, written down by topic: languages.txt names the columns, the others follow in any order.
+# Joins the texts of all topics into one table. languages.txt names the columns, so it comes first.
 file(GLOB topics CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt)
 list(REMOVE_ITEM topics ${CMAKE_CURRENT_LIST_DIR}/languages.txt)
 set(texts ${CMAKE_BINARY_DIR}/tables/texts.txt)

@@ -1,4 +1,4 @@
-# Worlds are read as they are written.
+# Copies the worlds.
 file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_LIST_DIR}/*.txt ${CMAKE_CURRENT_LIST_DIR}/*.json)
 file(MAKE_DIRECTORY ${CMAKE_BINARY_DIR}/worlds)
 set(worlds)

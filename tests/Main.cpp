@@ -13,7 +13,7 @@ extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; 
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
-    StartedGame::watched = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;
+    StartedGame::isVisible = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // who asks a test that hangs to end is heard
     const int result = RUN_ALL_TESTS();
     if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;

@@ -59,5 +59,5 @@ float Autopilot::Steer() {
 float Autopilot::SteerBelowLanterns() {
     const LanternRun& run = LanternRange::Instance()->run;
     if (run.lanterns.empty() || run.lanterns.back().state >= Lantern::Lit || !touches) return drift = 0;
-    return drift += (run.Aim() + beside - run.x - run.steering.lag) / LevelSettings::steeringSpeed;
+    return drift += (run.TargetX() + beside - run.x - run.steering.lag) / LevelSettings::steeringSpeed;
 }

@@ -33,11 +33,11 @@ void ActivityCard::Show(std::string_view road, const std::string& result, bool i
 void ActivityWnd::OnOpen() {
     WinStyle |= Return;
     cards->Add<ActivityCard>([](ActivityCard& card) {
-        const int blocks = SideRoads::mostBlocks;
+        const int blocks = SideRoads::bestBlocks;
         card.Show(SideRoads::Night, blocks ? Localize::Text("side_way", blocks) : "");
     });
     cards->Add<ActivityCard>([](ActivityCard& card) {
-        const int points = SideRoads::mostPoints;
+        const int points = SideRoads::bestScore;
         card.Show(SideRoads::Lanterns, points ? Format("{0:#,0}", points) : "");
     });
     cards->Add<ActivityCard>([](ActivityCard& card) { card.Show(SideRoads::Rain, "", DiamondRain::IsOver()); });
@@ -45,7 +45,7 @@ void ActivityWnd::OnOpen() {
 }
 
 void ActivityWnd::ShowSample() {
-    SideRoads::mostBlocks = 304;
-    SideRoads::mostPoints = 104052940;
+    SideRoads::bestBlocks = 304;
+    SideRoads::bestScore = 104052940;
     cards->Refresh();
 }

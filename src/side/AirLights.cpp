@@ -10,7 +10,8 @@ REGISTER(AirLights)
 namespace {
 
 constexpr float ballMiddle = 0.6f;
-constexpr float appears = 6, taken = 0.3f; ///< seconds for which a light shows before the ball reaches it and after
+constexpr float visibleSeconds = 6; ///< before the ball reaches the light
+constexpr float fadeSeconds = 0.3f; ///< after that
 
 /// Returns the place of a light: on the path of a ball that hops between the two blocks around it.
 vec3 PlaceOf(const ChartNote& light, const LevelRun& run) {
@@ -29,13 +30,13 @@ void AirLights::Append(DrawList& list, const View&) {
     const float clock = Performance::Instance()->now();
     for (const ChartNote& note : notes) {
         const float since = clock - note.StartTime;
-        if (!note.Rules().isGap || since < -appears || since > taken) continue;
-        const float gone = std::max(0.0f, since / taken);
-        const vec3 place = PlaceOf(note, game->run) + vec3(0, 1.5f * gone, 0);
+        if (!note.Rules().isGap || since < -visibleSeconds || since > fadeSeconds) continue;
+        const float fade = std::max(0.0f, since / fadeSeconds);
+        const vec3 place = PlaceOf(note, game->run) + vec3(0, 1.5f * fade, 0);
         const auto draw = [&](auto shape, float radius, vec3 light) {
-            shape(list, place, {radius, 0, 0}, {0, radius, 0}, light * (1 - gone), Glows::usualFog);
+            shape(list, place, {radius, 0, 0}, {0, radius, 0}, light * (1 - fade), Glows::usualFog);
         };
-        draw(Glows::Disc, 1.5f + 2 * gone, Colours::roundPoint * 0.8f);
+        draw(Glows::Disc, 1.5f + 2 * fade, Colours::roundPoint * 0.8f);
         draw(Glows::Plate, 0.28f, Colours::white);
     }
 }

@@ -6,11 +6,11 @@
 
 namespace {
 
-STORED(Calendar::Moment, lastRain, "DiamondRainTime", Daily::never);
+STORED(Calendar::Moment, lastRainTime, "DiamondRainTime", Daily::never);
 Value<int> taps{0};
 
 /// Returns what a number of diamonds is worth with the buff of the player's ball.
-int Worth(int diamonds) {
+int WithBuff(int diamonds) {
     RunScore score;
     LandingWidths none;
     BallBuffs::Apply(score, none);
@@ -19,7 +19,7 @@ int Worth(int diamonds) {
 
 } // namespace
 
-bool DiamondRain::IsOver() { return !Daily::IsNewerDay(Calendar::Now(), lastRain); }
+bool DiamondRain::IsOver() { return !Daily::IsNewerDay(Calendar::Now(), lastRainTime); }
 
 void DiamondRain::Begin() {
     taps = 0;
@@ -27,8 +27,8 @@ void DiamondRain::Begin() {
 }
 
 void DiamondRain::Catch() {
-    if (++taps == 1) lastRain = Calendar::Now(); // on the first diamond, since the rain may last past midnight
-    const int more = Worth(taps) - caught;
+    if (++taps == 1) lastRainTime = Calendar::Now(); // on the first diamond, since the rain may last past midnight
+    const int more = WithBuff(taps) - caught;
     caught += more;
     Rewards::Collect(Reward::Diamonds, more);
 }

@@ -4,7 +4,7 @@
 /// Rains diamonds once a day. Every tap catches one, and the player has it at once.
 namespace DiamondRain {
 
-constexpr int videoPays = 3; ///< how many times the catch is worth after a video
+constexpr int videoMultiplier = 3;
 
 /// Diamonds caught in the current or the last rain.
 inline Value<int> caught{0};

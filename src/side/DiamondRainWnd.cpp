@@ -19,11 +19,11 @@ REGISTER(DiamondRainWnd)
 
 namespace {
 
-constexpr float drizzle = 0.12f; ///< how fast the diamonds fall before and after the rain, compared to 1 during it
-constexpr int lightChanges = 15; ///< number of diamonds after which the colours change
+constexpr float drizzlePace = 0.12f;  ///< how fast the diamonds fall before and after the rain, compared to 1 during it
+constexpr int diamondsPerColour = 15; ///< number of diamonds after which the colours change
 
 /// Returns the pitch for a diamond, in semitones. The notes go up and down a pentatonic scale, and higher over time.
-float HalfTonesOf(int caught) {
+float SemitonesFor(int caught) {
     constexpr int scale[] = {0, 2, 4, 7, 9};
     const int step = (caught - 1) % 4 + (caught - 1) / 5;
     return float(scale[step % 5] + 12 * (step / 5) - 12);
@@ -32,7 +32,7 @@ float HalfTonesOf(int caught) {
 } // namespace
 
 void BonusPanel::ShowTime(float left) {
-    time->value = left / DiamondRainWnd::mBonusTime;
+    time->value = left / DiamondRainWnd::rainSeconds;
     BonusTime->text = Format("{0:0.0}", left);
 }
 
@@ -45,29 +45,29 @@ void DiamondRainWnd::OnOpen() {
     EventLog::Add("coinslevel");
     Sounds::Load({"coin", SoundNames::count, SoundNames::star});
     DiamondRain::Begin();
-    panel->ShowTime(mBonusTime);
+    panel->ShowTime(rainSeconds);
     panel->ShowCount(0);
     panel->btnGoldReturn->onClick = [this] {
         state = Over;
         Messages::UpdateResource();
         SideRoads::GoBack();
     };
-    sky->onPress = [this](const Pointer& finger) { Touched(finger.position); };
+    sky->onPress = [this](const Pointer& finger) { OnTouch(finger.position); };
     countDownPanel->CloseCountDown->SetActive(false); // players who tap early mean the diamonds
-    countDownPanel->onCount = [this](int left) { Count(left); };
+    countDownPanel->onCount = [this](int left) { OnCount(left); };
     After(0.7f, [this] { // once the loading screen has gone
-        if (state == Coming) Begin();
+        if (state == Starting) Begin();
         isInFront.Follow(*this, [this](bool here) { OnPause(!here); });
     });
 }
 
 void DiamondRainWnd::Begin() {
-    state = Coming;
-    world->pace = drizzle;
+    state = Starting;
+    world->pace = drizzlePace;
     countDownPanel->Begin();
 }
 
-void DiamondRainWnd::Count(int left) {
+void DiamondRainWnd::OnCount(int left) {
     Sounds::Play(left > 0 ? SoundNames::count : SoundNames::star);
     if (left > 0) return;
     world->pace = 1;
@@ -76,7 +76,7 @@ void DiamondRainWnd::Count(int left) {
 
 /// Stops the rain until the player touches the screen.
 void DiamondRainWnd::Wait() {
-    if (state != Raining && state != Coming) return;
+    if (state != Raining && state != Starting) return;
     StopAll();
     state = Waiting;
     world->pace = 0;
@@ -93,12 +93,12 @@ void DiamondRainWnd::OnReturnClick() { state == Waiting ? panel->btnGoldReturn->
 
 void DiamondRainWnd::OnFrame() {
     if (state != Raining) return;
-    mBonusTimeLeft = std::max(0.0f, mBonusTimeLeft - Time::delta);
-    panel->ShowTime(mBonusTimeLeft);
-    if (mBonusTimeLeft == 0) Run(End());
+    secondsLeft = std::max(0.0f, secondsLeft - Time::delta);
+    panel->ShowTime(secondsLeft);
+    if (secondsLeft == 0) Run(End());
 }
 
-void DiamondRainWnd::Touched(vec2 place) {
+void DiamondRainWnd::OnTouch(vec2 place) {
     if (state == Raining) Catch(place);
     if (state != Waiting) return;
     hint->SetActive(false);
@@ -108,16 +108,16 @@ void DiamondRainWnd::Touched(vec2 place) {
 void DiamondRainWnd::Catch(vec2 place) {
     DiamondRain::Catch();
     const int count = DiamondRain::caught;
-    Sounds::PlayHigher("coin", HalfTonesOf(count));
+    Sounds::PlayHigher("coin", SemitonesFor(count));
     hint->SetActive(false);
     panel->ShowCount(count);
     world->Catch(Canvas::ToPixels(place), Canvas::ToPixels(panel->bonusMark->rect().inCanvas().middle()));
-    if (count % lightChanges == 0) world->ChangeLight();
+    if (count % diamondsPerColour == 0) world->ChangeColours();
 }
 
 Routine DiamondRainWnd::End() {
     state = Over;
-    world->pace = drizzle;
+    world->pace = drizzlePace;
     co_await Seconds(0.5f);
     if (DiamondRain::caught > 0)
         Arrivals::Open(ThreeGemWnd::Name(), *DiamondRain::caught); // ignores taps that were meant for the rain

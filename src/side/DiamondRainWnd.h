@@ -26,7 +26,7 @@ public:
 /// The diamond rain: eight seconds in which every tap catches a diamond.
 class DiamondRainWnd final : public WindowBase<DiamondRainWnd> {
 public:
-    static constexpr float mBonusTime = 8; ///< seconds
+    static constexpr float rainSeconds = 8;
 
     Ref<RainWorld> world;
     Ref<Touch> sky;
@@ -48,15 +48,15 @@ protected:
     void ShowSample() override;
 
 private:
-    enum State { Coming, Raining, Waiting, Over };
+    enum State { Starting, Raining, Waiting, Over };
 
     void Begin();
-    void Count(int left);
+    void OnCount(int left);
     void Wait();
-    void Touched(vec2 place);
+    void OnTouch(vec2 place);
     void Catch(vec2 place);
     Routine End();
 
-    State state = Coming;
-    float mBonusTimeLeft = mBonusTime;
+    State state = Starting;
+    float secondsLeft = rainSeconds;
 };

@@ -16,8 +16,8 @@ FigureMove NextMove(FigureMove now, FigureEvent event) {
     case FigureEvent::HitMiddle: return MidHit;
     case FigureEvent::HoldLeft: return holdsRight || now == BothHold ? BothHold : holdsLeft ? now : LeftHold;
     case FigureEvent::HoldRight: return holdsLeft || now == BothHold ? BothHold : holdsRight ? now : RightHold;
-    case FigureEvent::EndLeft: return now == BothHold ? RightHold : Run;
-    case FigureEvent::EndRight: return now == BothHold ? LeftHold : Run;
+    case FigureEvent::ReleaseLeft: return now == BothHold ? RightHold : Run;
+    case FigureEvent::ReleaseRight: return now == BothHold ? LeftHold : Run;
     case FigureEvent::Miss: return Miss;
     case FigureEvent::Bomb: return Bomb;
     case FigureEvent::Lost: return Down;

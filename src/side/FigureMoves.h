@@ -25,13 +25,13 @@ enum class FigureEvent {
     HitMiddle,
     HoldLeft,
     HoldRight,
-    EndLeft, ///< stops holding
-    EndRight,
+    ReleaseLeft,
+    ReleaseRight,
     Miss,
     Bomb,
-    Lost,
-    Again,
-    Done, ///< the move is over
+    Lost,  ///< the run is lost
+    Again, ///< a new run starts
+    Done,  ///< the move is over
 };
 
 /// Returns the next move.

@@ -14,30 +14,31 @@ REGISTER(LanternCompanion)
 namespace {
 
 constexpr float size = 0.6f;
-constexpr float follows = 6, liesDown = 4; ///< fraction of the remaining way per second
-constexpr float answers = 0.45f;           ///< seconds
+constexpr float followPerSecond = 6, liePerSecond = 4; ///< fraction of the remaining distance per second
+constexpr float reactionSeconds = 0.45f;
 
 } // namespace
 
-void LanternCompanion::Meet(std::string_view ball) { look = BallLook::Named(ball == "fox" ? "penguin" : "fox"); }
+void LanternCompanion::ChooseFor(std::string_view ball) { look = BallLook::Named(ball == "fox" ? "penguin" : "fox"); }
 
-void LanternCompanion::Answer(bool isLit) {
-    answered = Time::game;
-    ducks = !isLit;
-    turns = isLit && !turns;
+void LanternCompanion::React(bool isLit) {
+    reactionStart = Time::game;
+    isDucking = !isLit;
+    isSpinning = isLit && !isSpinning;
 }
 
 void LanternCompanion::OnFrame() {
-    Approach(object().position.x, aim, follows);
-    Approach(lies, rests ? 1 : 0, liesDown);
+    Approach(object().position.x, targetX, followPerSecond);
+    Approach(lyingDown, isResting ? 1 : 0, liePerSecond);
 }
 
 void LanternCompanion::Append(DrawList& list, const View&) {
-    const float share = std::min(1.0f, float(Time::game - answered) / answers), arc = 4 * share * (1 - share);
-    const float low = ducks ? std::max(lies, arc) : lies, joy = ducks ? 0 : arc;
+    const float progress = std::min(1.0f, float(Time::game - reactionStart) / reactionSeconds),
+                arc = 4 * progress * (1 - progress);
+    const float low = isDucking ? std::max(lyingDown, arc) : lyingDown, joy = isDucking ? 0 : arc;
     const float run = std::abs(std::sin(glm::pi<float>() * beats)) * (1 - low);
-    const float hop = 0.25f * run + (turns ? 0.35f : 1.1f) * joy,
-                spin = turns ? 360 * glm::smoothstep(0.0f, 1.0f, share) : 0;
+    const float hop = 0.25f * run + (isSpinning ? 0.35f : 1.1f) * joy,
+                spin = isSpinning ? 360 * glm::smoothstep(0.0f, 1.0f, progress) : 0;
     const vec3 feet = object().worldPosition();
     const float flat = 1 - 0.22f * low;
     const mat4 place =

@@ -6,13 +6,13 @@
 /// and rests after the run.
 class LanternCompanion final : public Renderer {
 public:
-    float aim = 0;   ///< x of its place next to the figure
-    float beats = 0; ///< beats played so far; it hops in time
-    bool rests = false;
+    float targetX = 0; ///< x of its place next to the figure
+    float beats = 0;   ///< beats played so far; it hops in time
+    bool isResting = false;
 
     /// Chooses a character that isn't the player's own ball.
-    void Meet(std::string_view ball);
-    void Answer(bool isLit);
+    void ChooseFor(std::string_view ball);
+    void React(bool isLit);
 
     void Append(DrawList& list, const View& view) override;
 
@@ -20,7 +20,7 @@ private:
     void OnFrame() override;
 
     std::shared_ptr<const BallLook> look;
-    double answered = -1000;
-    bool turns = false, ducks = false;
-    float lies = 0;
+    double reactionStart = -1000;
+    bool isSpinning = false, isDucking = false;
+    float lyingDown = 0;
 };

@@ -16,10 +16,10 @@ REGISTER(LanternFigure)
 namespace {
 
 constexpr float shoulder = 1.14f, neck = 1.18f, headSize = 0.94f;
-constexpr float aside = 1.35f; ///< distance between the lamp and the middle of the body
+constexpr float lampDistance = 1.35f; ///< distance between the lamp and the middle of the body
 constexpr float armLength = 0.84f;
 constexpr int variants = 3;
-constexpr float stiff = 700, swings = 26; // of the spring that moves it between poses
+constexpr float stiffness = 700, damping = 26; // of the spring that moves it between poses
 
 /// Returns where the hand is, seen from the shoulder. `turn` is the angle of the arm in degrees; 0 hangs down.
 vec3 HandAt(float turn) { return armLength * vec3(std::sin(glm::radians(turn)), -std::cos(glm::radians(turn)), 0); }
@@ -48,8 +48,8 @@ MeshData Arm() {
 
 MeshData Lamp() {
     MeshBuilder builder;
-    builder.Add(Shape::Drum(0.34f, 0.2f, 0.44f, 12), mat4(1), {1, 1});
-    builder.Add(Shape::Drum(0.14f, 0.12f, 0.3f, 8), At({0, -0.34f, 0}), 0.35f);
+    builder.Add(Shape::Cylinder(0.34f, 0.2f, 0.44f, 12), mat4(1), {1, 1});
+    builder.Add(Shape::Cylinder(0.14f, 0.12f, 0.3f, 8), At({0, -0.34f, 0}), 0.35f);
     return builder.mesh;
 }
 
@@ -100,32 +100,33 @@ void LanternFigure::Wear(std::string_view ball, std::string_view ornament) {
 }
 
 /// Starts the move that follows from an event, in a different variant than last time.
-void LanternFigure::Take(FigureEvent event) {
+void LanternFigure::React(FigureEvent event) {
     const FigureMove next = NextMove(move, event);
     if (next == move && SecondsOf(next) <= 0) return;
     move = next;
-    began = Time::game;
+    moveStart = Time::game;
     variant = (variant + Random::Between(1, variants - 1)) % variants;
 }
 
 void LanternFigure::OnFrame() {
-    constexpr float leansBy = 1.2f, most = 18, leans = 16; // degrees of lean per unit per second
-    if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - began > lasts) Take(FigureEvent::Done);
+    constexpr float leanPerSpeed = 1.2f, maxLean = 18, leanPerSecond = 16; // degrees of lean per unit per second
+    if (const float lasts = SecondsOf(move); lasts > 0 && Time::game - moveStart > lasts) React(FigureEvent::Done);
     const FigurePose aim = FigurePose::Of(move, variant);
     const float seconds = std::min(Time::delta, 0.03f), x = object().position.x;
-    const float wanted = glm::clamp(leansBy * (std::exchange(lastX, x) - x) / std::max(seconds, 0.001f), -most, most);
-    Approach(leaning, wanted, leans, seconds);
+    const float wanted =
+        glm::clamp(leanPerSpeed * (std::exchange(lastX, x) - x) / std::max(seconds, 0.001f), -maxLean, maxLean);
+    Approach(leaning, wanted, leanPerSecond, seconds);
     for (auto part :
          {&FigurePose::freeArm, &FigurePose::lean, &FigurePose::crouch, &FigurePose::hop, &FigurePose::turn}) {
-        speed.*part += (stiff * (aim.*part - pose.*part) - swings * speed.*part) * seconds;
+        speed.*part += (stiffness * (aim.*part - pose.*part) - damping * speed.*part) * seconds;
         pose.*part += speed.*part * seconds;
     }
 }
 
 vec3 LanternFigure::feet() const {
-    constexpr float inThePicture = 5.3f;
+    constexpr float screenEdge = 5.3f;
     vec3 place = object().worldPosition();
-    place.x = glm::clamp(place.x - side() * aside, -inThePicture, inThePicture);
+    place.x = glm::clamp(place.x - side() * lampDistance, -screenEdge, screenEdge);
     return place;
 }
 
@@ -146,48 +147,48 @@ void LanternFigure::Append(DrawList& list, const View&) {
     DrawArms(list, body, 25 * step);
     DrawHead(list, body);
 
-    SchemeDrawing::AddOnRoad(list, feet(), vec2(1.9f + 2 * festive),
-                             glm::mix(look->halo * 0.2f, Colours::gold * 0.5f, festive));
-    if (festive > 0) {
-        const float wide = 3.1f + 0.25f * std::abs(step);
-        Glows::Disc(list, foot + vec3(0, 2.2f, 1), {wide, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * festive),
+    SchemeDrawing::AddOnRoad(list, feet(), vec2(1.9f + 2 * fever),
+                             glm::mix(look->halo * 0.2f, Colours::gold * 0.5f, fever));
+    if (fever > 0) {
+        const float width = 3.1f + 0.25f * std::abs(step);
+        Glows::Disc(list, foot + vec3(0, 2.2f, 1), {width, 0, 0}, {0, 2.6f, 0}, Colours::goldOnRoad * (1.5f * fever),
                     0);
     }
     Seen();
 }
 
-void LanternFigure::DrawArms(DrawList& list, const mat4& body, float swinging) const {
+void LanternFigure::DrawArms(DrawList& list, const mat4& body, float armSwing) const {
     const auto shoulderOf = [&](float out) { return vec3(body * vec4(out * 0.36f, shoulder, -0.1f, 1)); };
     const vec3 free = shoulderOf(-side());
-    list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {swinging, 0, -side() * pose.freeArm})});
+    list.Add({.mesh = arm.get(), .material = cloth.get(), .place = At(free, {armSwing, 0, -side() * pose.freeArm})});
     // the other arm reaches for the lamp, wherever that is
     const vec3 top = object().worldPosition() + vec3(0, lampHeight(), -0.2f);
-    const vec3 joint = shoulderOf(side()), way = top - vec3(0, 0.5f, 0) - joint;
-    const float turn = glm::degrees(std::atan2(way.x, -way.y));
+    const vec3 joint = shoulderOf(side()), toLamp = top - vec3(0, 0.5f, 0) - joint;
+    const float turn = glm::degrees(std::atan2(toLamp.x, -toLamp.y));
     list.Add({.mesh = arm.get(),
               .material = cloth.get(),
-              .place = At(joint, {0, 0, turn}, {1, length(way) / armLength, 1})});
+              .place = At(joint, {0, 0, turn}, {1, length(toLamp) / armLength, 1})});
     const vec3 shade = max(light, vec3(0.45f)); // the glass is visible even when the lamp is out
     list.Add({.mesh = lamp.get(), .material = glass.get(), .place = At(top), .colour = {shade.x, shade.y, shade.z, 1}});
     Glows::Disc(list, top, {1.1f, 0, 0}, {0, 1.1f, 0}, light * 0.9f, 0);
     if (IsStrike(move)) DrawSwing(list, free);
     const vec3 freeHand = free + HandAt(-side() * pose.freeArm);
-    if (HoldsLeft(move)) DrawWhirl(list, isLeft ? top : freeHand);
-    if (HoldsRight(move)) DrawWhirl(list, isLeft ? freeHand : top);
+    if (HoldsLeft(move)) DrawWhirl(list, isLeftHanded ? top : freeHand);
+    if (HoldsRight(move)) DrawWhirl(list, isLeftHanded ? freeHand : top);
 }
 
 /// Draws the trail of the free hand as it strikes.
 void LanternFigure::DrawSwing(DrawList& list, vec3 from) const {
     constexpr int steps = 8;
     constexpr float lasts = 0.28f, sweep = 95, width = 0.34f;
-    const float left = 1 - float(Time::game - began) / lasts;
+    const float left = 1 - float(Time::game - moveStart) / lasts;
     if (left <= 0) return;
     Glows::Strip(
         list, steps,
         [&](int step, float edge) {
-            const float share = float(step) / steps;
-            const vec3 out = HandAt(-side() * (pose.freeArm - sweep * (1 - share)));
-            return std::pair(from + out * (1.35f + width * share * edge), light * (1.6f * left * share));
+            const float t = float(step) / steps;
+            const vec3 out = HandAt(-side() * (pose.freeArm - sweep * (1 - t)));
+            return std::pair(from + out * (1.35f + width * t * edge), light * (1.6f * left * t));
         },
         0);
 }
@@ -197,16 +198,16 @@ void LanternFigure::DrawWhirl(DrawList& list, vec3 hand) const {
     constexpr int lights = 5;
     constexpr float radius = 0.6f, pace = 11;
     for (int i = 0; i < lights; ++i) {
-        const float share = float(i) / lights;
-        const auto turn = float(std::fmod(pace * Time::game, 2 * glm::pi<double>())) - 2.4f * share;
-        const float size = 0.36f * (1 - 0.7f * share);
+        const float t = float(i) / lights;
+        const auto turn = float(std::fmod(pace * Time::game, 2 * glm::pi<double>())) - 2.4f * t;
+        const float size = 0.36f * (1 - 0.7f * t);
         Glows::Disc(list, hand + radius * vec3(std::cos(turn), std::sin(turn), 0), {size, 0, 0}, {0, size, 0},
-                    light * (1 - share), 0);
+                    light * (1 - t), 0);
     }
 }
 
 void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
-    const auto since = float(Time::game - began);
+    const auto since = float(Time::game - moveStart);
     const float spin = move == FigureMove::MidHit ? 360 * glm::smoothstep(0.0f, SecondsOf(move), since) : 0;
     const float middle = neck + headSize * std::min(look->reach.x, 1.0f); // flat balls sit lower
     const mat4 head =
@@ -218,14 +219,14 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);
-    if (listens) DrawSong(list, vec3(head[3]));
-    if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->girth)));
+    if (isListening) DrawSong(list, vec3(head[3]));
+    if (worn) worn->Draw(list, head * At(vec3(0), vec3(0, look->pose.y, 0), vec3(look->ornamentSize)));
 }
 
 /// Draws rings that spread from both ears with every beat.
 void LanternFigure::DrawSong(DrawList& list, vec3 head) const {
-    const float share = beats - std::floor(beats), radius = 0.25f + 0.5f * share;
+    const float t = beats - std::floor(beats), radius = 0.25f + 0.5f * t;
     for (const float ear : {-1.0f, 1.0f})
-        Glows::Ring(list, head + vec3(ear * (0.85f + 0.4f * share), 0.1f, 0), {0.5f * radius, 0, 0}, {0, radius, 0},
-                    light * (1 - share), 0);
+        Glows::Ring(list, head + vec3(ear * (0.85f + 0.4f * t), 0.1f, 0), {0.5f * radius, 0, 0}, {0, radius, 0},
+                    light * (1 - t), 0);
 }

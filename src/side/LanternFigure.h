@@ -16,17 +16,17 @@ struct FigurePose {
 /// lantern.
 class LanternFigure final : public Renderer {
 public:
-    vec3 light{1};       ///< colour of the lamp
-    bool isLeft = false; ///< holds the lamp in its left hand
-    float festive = 0;   ///< strength of the golden light around it, 0 to 1
-    float beats = 0;     ///< beats played so far; it steps in time
-    bool listens = false;
+    vec3 light{1}; ///< colour of the lamp
+    bool isLeftHanded = false;
+    float fever = 0;          ///< strength of the golden light around it, 0 to 1
+    float beats = 0;          ///< beats played so far; it steps in time
+    bool isListening = false; ///< music spreads from its ears in rings
 
     void Build(const Ref<ColourSchemes>& colours);
     void Wear(std::string_view ball, std::string_view ornament);
 
-    void Take(FigureEvent event);
-    float side() const { return isLeft ? -1 : 1; } ///< -1 if it holds the lamp on the left, 1 on the right
+    void React(FigureEvent event);
+    float side() const { return isLeftHanded ? -1 : 1; } ///< -1 if it holds the lamp on the left, 1 on the right
     bool isDown() const { return move == FigureMove::Down; }
     vec3 feet() const; ///< its place on the floor, next to the lamp
     /// Returns how high the lamp is above the floor. The lamp is at the object's x.
@@ -36,7 +36,7 @@ public:
 private:
     void OnFrame() override;
     void DrawHead(DrawList& list, const mat4& body) const;
-    void DrawArms(DrawList& list, const mat4& body, float swinging) const;
+    void DrawArms(DrawList& list, const mat4& body, float armSwing) const;
     void DrawSong(DrawList& list, vec3 head) const;
     void DrawSwing(DrawList& list, vec3 shoulder) const;
     void DrawWhirl(DrawList& list, vec3 hand) const;
@@ -47,7 +47,7 @@ private:
     std::shared_ptr<Material> cloth, glass;
     FigureMove move = FigureMove::Run;
     int variant = 0;
-    double began = -1000;
+    double moveStart = -1000;
     FigurePose pose, speed{0, 0, 0, 0, 0}; ///< it swings into each pose
     float lastX = 0, leaning = 0;          ///< degrees it leans in the direction it moves
 };

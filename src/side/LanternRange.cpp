@@ -28,10 +28,10 @@ REGISTER(LanternRange)
 
 namespace {
 
-constexpr float leadIn = 2, musicFades = 1.2f;
-constexpr int hearts = 3;
+constexpr float leadInSeconds = 2, fadeSeconds = 1.2f;
+constexpr int fullLives = 3;
 
-STORED(int, CurrentGun, "CurrentGun", 0); ///< index of the chosen beam
+STORED(int, chosenBeam, "CurrentGun", 0); ///< index in `beams`
 
 Global<Ref<LanternRange>> instance;
 
@@ -39,7 +39,7 @@ Global<Ref<LanternRange>> instance;
 
 Ref<LanternRange> LanternRange::Instance() { return *instance; }
 
-const Beam& LanternRange::beam() const { return beams[size_t(CurrentGun) % beams.size()]; }
+const Beam& LanternRange::beam() const { return beams[size_t(chosenBeam) % beams.size()]; }
 
 void LanternRange::OnCreate() {
     *instance = this;
@@ -59,12 +59,12 @@ Routine LanternRange::StartInit() {
     performance = &object().Add<Performance>();
     world = &SceneObject::New("range", &object())->Add<LanternWorld>();
     world->Build();
-    PlayerAccount::ballSide.Follow(*this, [this](int side) { world->figure->isLeft = side == 1; });
+    PlayerAccount::ballSide.Follow(*this, [this](int side) { world->figure->isLeftHanded = side == 1; });
     PlayerAccount::ballInUse.Follow(*this, [this](int id) {
         auto* ball = WeaponTable::Instance().GetItem(id);
         const std::string model = ball ? ball->Model() : "pearl";
         world->figure->Wear(model, Collection::Ornaments());
-        world->companion->Meet(model);
+        world->companion->ChooseFor(model);
         hitSounds = ball ? ball->GetHitSounds() : std::vector<std::string>();
         for (const auto& sound : hitSounds) Sounds::Load({sound});
     });
@@ -78,7 +78,7 @@ Routine LanternRange::StartInit() {
     song = found != songs.end() ? *found : songs.empty() ? nullptr : songs.front();
     ChooseSong(0);
     LanternWnd::Open();
-    co_await Until([this] { return isReady || !reading || IsComing(); });
+    co_await Until([this] { return isReady || !reading || IsDownloading(); });
 }
 
 void LanternRange::ChooseSong(int step) {
@@ -107,97 +107,97 @@ Routine LanternRange::Read() {
     performance->Use(reader->clip());
     world->stage->Hear(*song, reader->clip(), notes);
     isReady = true;
-    Rehearse();
+    PlayDemo();
 }
 
 /// Plays the song from its middle while the player chooses, and lets the figure play along by itself.
-void LanternRange::Rehearse() {
+void LanternRange::PlayDemo() {
     const float middle = 0.4f * notes.back().StartTime;
-    run.Start(notes, hearts, middle + 1);
+    run.Start(notes, fullLives, middle + 1);
     performance->Rehearse(middle);
 }
 
-void LanternRange::ChooseBeam(int which) { CurrentGun = which; }
+void LanternRange::ChooseBeam(int which) { chosenBeam = which; }
 
-void LanternRange::ChangeHand() { PlayerAccount::ballSide = PlayerAccount::ballSide == 0 ? 1 : 0; }
+void LanternRange::SwitchHands() { PlayerAccount::ballSide = PlayerAccount::ballSide == 0 ? 1 : 0; }
 
 void LanternRange::Play() {
     if (!isReady || performance->IsPlaying()) return;
-    Book();
-    isBooked = false;
+    SettleOnce();
+    isSettled = false;
     Songs::lastPlayed = song->SongId;
     if (world->figure->isDown()) Sounds::Play(SoundNames::revive);
-    run.gifts = beam().gifts;
-    run.Start(notes, hearts);
+    run.buffs = beam().buffs;
+    run.Start(notes, fullLives);
     BallBuffs::Apply(run.score, run.widths);
     run.score.RestoreLives(run.score.maxLives + run.score.livesAfterRevive);
     world->Begin(notes);
-    performance->Play(-leadIn);
+    performance->Play(-leadInSeconds);
 }
 
 void LanternRange::OnFrame() {
     if (!world) return;
     const float now = performance->now();
     if (performance->state == Performance::State::Waiting && isReady) {
-        run.Find(Time::delta);
-        while (const auto answer = run.Next(now)) world->ShowAnswer(run, *answer);
-        if (run.IsOver(now)) Rehearse();
+        run.SteerItself(Time::delta);
+        while (const auto outcome = run.Next(now)) world->ShowOutcome(run, *outcome);
+        if (run.IsOver(now)) PlayDemo();
     }
     if (performance->IsPlaying()) {
-        DebugSettings::steersItself ? run.Find(Time::delta) : SteerByHand(run);
-        while (const auto answer = run.Next(now)) Answer(*answer);
+        DebugSettings::steersItself ? run.SteerItself(Time::delta) : SteerByHand(run);
+        while (const auto outcome = run.Next(now)) OnOutcome(*outcome);
         if (run.IsOver(now)) Finish();
     } else {
         run.steering.Release();
     }
-    world->figure->listens = performance->state == Performance::State::Waiting;
+    world->figure->isListening = performance->state == Performance::State::Waiting;
     world->Show(run, beam(), now);
 }
 
 /// Plays the landing sound of the player's ball, with a soft lamp sound below it.
-void LanternRange::Sound(const LanternRun::Answer& answer) const {
-    constexpr float underMusic = 0.3f, underBall = 0.15f, moments = 0.12f;
-    if (answer.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
-    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
-    const bool isPerfect = answer.grade != ScoreGrade::GOOD, hasBall = hitSounds.size() == 2;
+void LanternRange::PlaySound(const LanternRun::Outcome& outcome) const {
+    constexpr float ballVolume = 0.3f, lampVolume = 0.15f, momentVolume = 0.12f;
+    if (outcome.grade == ScoreGrade::None) return Sounds::Play(SoundNames::miss);
+    const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
+    const bool isPerfect = outcome.grade != ScoreGrade::GOOD, hasBall = hitSounds.size() == 2;
     const auto lamp = isPerfect ? SoundNames::lanternPerfect : SoundNames::lantern;
-    if (answer.isMoment) return Sounds::PlayLanding(lamp, moments * lantern.Loudness(performance->now()));
-    if (hasBall) Sounds::PlayLanding(hitSounds[isPerfect], underMusic * lantern.volume);
-    Sounds::PlayLanding(lamp, (hasBall ? underBall : underMusic) * lantern.volume);
-    if (answer.celebrates) Sounds::PlayLanding(SoundNames::star);
+    if (outcome.isMoment) return Sounds::PlayLanding(lamp, momentVolume * lantern.Loudness(performance->now()));
+    if (hasBall) Sounds::PlayLanding(hitSounds[isPerfect], ballVolume * lantern.volume);
+    Sounds::PlayLanding(lamp, (hasBall ? lampVolume : ballVolume) * lantern.volume);
+    if (outcome.startsFever) Sounds::PlayLanding(SoundNames::star);
     if (lantern.carries == NoteType::Diamond) Sounds::PlayLanding(SoundNames::diamond);
 }
 
-void LanternRange::Answer(const LanternRun::Answer& answer) {
-    const Lantern& lantern = run.lanterns[size_t(answer.lantern)];
+void LanternRange::OnOutcome(const LanternRun::Outcome& outcome) {
+    const Lantern& lantern = run.lanterns[size_t(outcome.lantern)];
     const float now = performance->now();
-    Sound(answer);
-    const bool isFelt = answer.grade != ScoreGrade::None && (!answer.isMoment || lantern.isGreat());
-    if (const int shakes = isFelt ? vibration.For(lantern.isSmall, answer.isMoment, now) : 0;
+    PlaySound(outcome);
+    const bool isFelt = outcome.grade != ScoreGrade::None && (!outcome.isMoment || lantern.isGreat());
+    if (const int shakes = isFelt ? vibration.For(lantern.isSmall, outcome.isMoment, now) : 0;
         shakes > 0 && Settings::vibrates)
         Device::Vibrate(shakes);
-    world->ShowAnswer(run, answer);
-    Answered(answer);
+    world->ShowOutcome(run, outcome);
+    Judged(outcome);
 }
 
 /// Saves the best score and pays the diamonds. Each run counts once, however it ends.
-void LanternRange::Book() {
-    if (std::exchange(isBooked, true)) return;
-    SideRoads::mostPoints = std::max(*SideRoads::mostPoints, run.score.total);
+void LanternRange::SettleOnce() {
+    if (std::exchange(isSettled, true)) return;
+    SideRoads::bestScore = std::max(*SideRoads::bestScore, run.score.total);
     Rewards::Give({Reward::Diamonds, run.score.WithBuff(run.score.diamonds)});
 }
 
 void LanternRange::OnDestroy() {
-    Book();
+    SettleOnce();
     reader.reset();
 }
 
 void LanternRange::Finish() {
-    constexpr float lastOneRises = 0.8f;
-    performance->End(musicFades);
-    const int before = SideRoads::mostPoints;
-    Book();
-    After(lastOneRises, [=, this] {
+    constexpr float lastRiseSeconds = 0.8f;
+    performance->End(fadeSeconds);
+    const int before = SideRoads::bestScore;
+    SettleOnce();
+    After(lastRiseSeconds, [=, this] {
         if (run.score.total > before) Sounds::Play(SoundNames::best);
         LanternWnd::Instance()->ShowEnd(run.score, before);
     });

@@ -11,28 +11,27 @@ class LanternWorld;
 /// The lantern range: a side road where the player lights lanterns to any of their songs. While they choose one, the
 /// figure shows how to play.
 ///
-/// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When the clock reaches
-/// it,
-///   `LanternRun::Next` judges whether the beam is there, and `Answered` tells the window.
+/// - A note: `LanternRun::Start` makes a lantern from it, and `LanternView` shows it falling. When it reaches the
+///   string, `LanternRun::Next` judges whether the beam is there, and `Judged` tells the window.
 /// - A finger: `SteerByHand` passes it to `LanternRun::Steer`, which moves the beam.
-/// - A diamond: its lantern adds it to `run.score`, and `Book` pays it at the end of the run.
+/// - A diamond: its lantern adds it to `run.score`, and `SettleOnce` pays it at the end of the run.
 class LanternRange final : public SceneBase {
 public:
     static Ref<LanternRange> Instance();
 
-    static inline Event<const LanternRun::Answer&> Answered;
+    static inline Event<const LanternRun::Outcome&> Judged;
 
     LanternRun run;
     SongData* song = nullptr;
 
-    bool IsReady() const { return isReady; }                       ///< the song has been read
-    bool IsComing() const { return reader && reader->IsComing(); } ///< the song is still downloading
+    bool IsReady() const { return isReady; } ///< the song has been read
+    bool IsDownloading() const { return reader && reader->IsComing(); }
     const Beam& beam() const;
 
     /// Chooses the next song (1) or the previous one (-1).
     void ChooseSong(int step);
     void ChooseBeam(int which);
-    void ChangeHand();
+    void SwitchHands();
     void Play();
 
 protected:
@@ -43,10 +42,10 @@ protected:
 
 private:
     Routine Read();
-    void Answer(const LanternRun::Answer& answer);
-    void Sound(const LanternRun::Answer& answer) const;
-    void Rehearse();
-    void Book();
+    void OnOutcome(const LanternRun::Outcome& outcome);
+    void PlaySound(const LanternRun::Outcome& outcome) const;
+    void PlayDemo();
+    void SettleOnce();
     void Finish();
 
     SongList songs;
@@ -58,5 +57,5 @@ private:
     HitVibration vibration;
     std::vector<std::string> hitSounds; ///< sounds of the player's ball, for good and for perfect hits
     bool isReady = false;
-    bool isBooked = true; ///< the current run has been saved and paid
+    bool isSettled = true; ///< the current run has been saved and paid
 };

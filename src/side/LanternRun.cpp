@@ -17,17 +17,17 @@ const std::array<Beam, 3> beams{{
 
 namespace {
 
-constexpr float quick = 0.24f;  ///< lanterns closer together than this, in seconds, hang on one thread
-constexpr float late = 0.12f;   ///< seconds for which a lantern can still be lit after it has reached the string
-constexpr float reach = 1.4f;   ///< half a lantern plus half the beam
-constexpr float usualFever = 8; ///< seconds
-constexpr float feverGives = 2, feverLonger = 4;
+constexpr float threadGap = 0.24f;   ///< lanterns closer together than this, in seconds, hang on one thread
+constexpr float lateSeconds = 0.12f; ///< seconds for which a lantern can still be lit after it has reached the string
+constexpr float reach = 1.4f;        ///< half a lantern plus half the beam
+constexpr float feverSeconds = 8;
+constexpr float buffFactor = 2, extraFeverSeconds = 4;
 constexpr int perfectsForFever = 30;
-constexpr int diamondsInOne = 5, momentPays = 32;
+constexpr int diamondsPerLantern = 5, pointsPerMoment = 32;
 
 /// Returns what a lantern carries in the developers' test mode: diamonds become dark lanterns, long ones become great
 /// ones.
-NoteType Tested(const Lantern& lantern) {
+NoteType TestItem(const Lantern& lantern) {
     if (lantern.carries == NoteType::Diamond) return NoteType::Bomb;
     return lantern.carries == NoteType::Normal && lantern.isLong() ? NoteType::Boss : lantern.carries;
 }
@@ -39,21 +39,21 @@ bool Covers(const Lantern& before, const ChartNote& note) {
 
 } // namespace
 
-int Lantern::Wants() const {
+int Lantern::MomentsNeeded() const {
     constexpr int most = 10;
-    constexpr float share = 0.7f; // fraction of the moments it can get
-    return std::clamp(int(share * (end - time) / LanternRun::Moment()), 1, most);
+    constexpr float needed = 0.7f; // fraction of the moments it can get
+    return std::clamp(int(needed * (end - time) / LanternRun::MomentSeconds()), 1, most);
 }
 
 float Lantern::Loudness(float clock) const {
     constexpr float fullUntil = 0.6f, step = 0.2f, softest = 0.3f;
     const float passed = clock - glm::mix(time, end, fullUntil);
-    return volume * std::clamp(1 - step * std::ceil(passed / LanternRun::Moment()), softest, 1.0f);
+    return volume * std::clamp(1 - step * std::ceil(passed / LanternRun::MomentSeconds()), softest, 1.0f);
 }
 
-void Lantern::Become(State next, float clock) {
+void Lantern::SetState(State next, float clock) {
     state = next;
-    answered = clock;
+    stateSince = clock;
 }
 
 void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) {
@@ -74,8 +74,8 @@ void LanternRun::Start(std::span<const ChartNote> notes, int lives, float from) 
                         .volume = note.Volume};
         if (rules.beginsSection) lantern.carries = NoteType::Diamond;
         if (note.NodeType != NoteType::Normal) lantern.carries = note.NodeType;
-        if (DebugSettings::TestBomb) lantern.carries = Tested(lantern);
-        if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < quick) {
+        if (DebugSettings::TestBomb) lantern.carries = TestItem(lantern);
+        if (!lanterns.empty() && !lantern.isLong() && lantern.time - lanterns.back().time < threadGap) {
             lantern.x = lanterns.back().x;
             lantern.isSmall = lanterns.back().isSmall = true;
         }
@@ -88,12 +88,12 @@ void LanternRun::Steer(std::span<const Finger> fingers, float playfieldWidth, fl
     x = steering.Move(fingers, playfieldWidth, x, Road::laneHalfWidth, steeringSpeed, seconds);
 }
 
-void LanternRun::Find(float seconds) {
-    constexpr float hurries = 14; ///< fraction of the distance to the lantern per second
-    if (next < lanterns.size()) Approach(x, Aim(), hurries, seconds);
+void LanternRun::SteerItself(float seconds) {
+    constexpr float followPerSecond = 14; ///< fraction of the distance to the lantern per second
+    if (next < lanterns.size()) Approach(x, TargetX(), followPerSecond, seconds);
 }
 
-float LanternRun::Aim() const {
+float LanternRun::TargetX() const {
     if (next >= lanterns.size()) return x;
     const Lantern& lantern = lanterns[next];
     if (!lantern.isDark()) return lantern.x;
@@ -102,89 +102,90 @@ float LanternRun::Aim() const {
 
 float LanternRun::Reach() const { return reach * widths.block; }
 
-float LanternRun::Festive(float clock) const {
-    return IsOver(clock) ? 0 : std::clamp((feverUntil - clock) / feverLasts, 0.0f, 1.0f);
+float LanternRun::FeverLeft(float clock) const {
+    return IsOver(clock) ? 0 : std::clamp((feverUntil - clock) / feverDuration, 0.0f, 1.0f);
 }
 
-float LanternRun::FeverRate(float clock) const {
-    return IsFestive(clock) ? Festive(clock) : float(perfects) / perfectsForFever;
+float LanternRun::FeverMeter(float clock) const {
+    return InFever(clock) ? FeverLeft(clock) : float(perfects) / perfectsForFever;
 }
 
-void LanternRun::Celebrate(float clock) {
-    feverLasts = FeverSeconds(gifts[1], usualFever, feverLonger);
-    feverUntil = clock + feverLasts;
+void LanternRun::StartFever(float clock) {
+    feverDuration = FeverSeconds(buffs[1], feverSeconds, extraFeverSeconds);
+    feverUntil = clock + feverDuration;
     perfects = 0;
 }
 
-std::optional<LanternRun::Answer> LanternRun::Next(float clock) {
+std::optional<LanternRun::Outcome> LanternRun::Next(float clock) {
     if (score.lives < 1 || next >= lanterns.size()) return {};
     Lantern& lantern = lanterns[next];
-    if (lantern.state == Lantern::Held) return Shine(lantern, clock);
+    if (lantern.state == Lantern::Held) return ScoreMoments(lantern, clock);
     if (clock < lantern.time) return {};
     const float offset = std::abs(x - lantern.x);
-    if (offset <= Reach()) return lantern.isDark() ? Miss(lantern, clock) : Light(lantern, offset, clock);
-    if (clock < std::max(lantern.end, lantern.time + late)) return {}; // a long one can be lit until its end
+    if (offset <= Reach()) return lantern.isDark() ? Miss(lantern, clock) : LightUp(lantern, offset, clock);
+    if (clock < std::max(lantern.end, lantern.time + lateSeconds)) return {}; // a long one can be lit until its end
     if (!lantern.isDark()) return Miss(lantern, clock);
-    lantern.Become(Lantern::Lost, clock);
+    lantern.SetState(Lantern::Lost, clock);
     ++next;
     return Next(clock);
 }
 
 /// Scores each moment that a long lantern is in the beam. Players who leave it only miss those points.
-std::optional<LanternRun::Answer> LanternRun::Shine(Lantern& lantern, float clock) {
+std::optional<LanternRun::Outcome> LanternRun::ScoreMoments(Lantern& lantern, float clock) {
     while (nextMoment <= std::min(clock, lantern.end)) {
-        nextMoment += Moment();
+        nextMoment += MomentSeconds();
         if (std::abs(x - lantern.x) > Reach()) continue;
         ++lantern.moments;
-        score.AddPoints(int(std::max(1.0f, Worth(lantern, clock)) * float(momentPays * score.Multiplier())));
-        return Answer{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
+        score.AddPoints(int(std::max(1.0f, PointFactor(lantern, clock)) * float(pointsPerMoment * score.Multiplier())));
+        return Outcome{.lantern = int(next), .grade = ScoreGrade::PERFECT, .isMoment = true};
     }
     if (clock < lantern.end) return {};
-    lantern.Become(lantern.isGreat() && lantern.moments < lantern.Wants() ? Lantern::Lost : Lantern::Lit, clock);
+    lantern.SetState(lantern.isGreat() && lantern.moments < lantern.MomentsNeeded() ? Lantern::Lost : Lantern::Lit,
+                     clock);
     ++next;
     return Next(clock);
 }
 
-BuffedNote LanternRun::Buffed(const Lantern& lantern, float clock) const {
-    return {.type = lantern.carries, .inFever = IsFestive(clock), .hasCheckPoint = hasCheckPoint, .effect = feverGives};
+BuffedNote LanternRun::NoteFor(const Lantern& lantern, float clock) const {
+    return {.type = lantern.carries, .inFever = InFever(clock), .hasCheckPoint = hasCheckPoint, .effect = buffFactor};
 }
 
-float LanternRun::Worth(const Lantern& lantern, float clock) const {
-    const BuffedNote note = Buffed(lantern, clock);
+float LanternRun::PointFactor(const Lantern& lantern, float clock) const {
+    const BuffedNote note = NoteFor(lantern, clock);
     float most = 0;
-    for (const NoteBuff gift : gifts) most = std::max(most, WorthOf(gift, note));
+    for (const NoteBuff buff : buffs) most = std::max(most, WorthOf(buff, note));
     return most;
 }
 
-LanternRun::Answer LanternRun::Light(Lantern& lantern, float offset, float clock) {
-    const bool isLate = clock > lantern.time + late / 2;
+LanternRun::Outcome LanternRun::LightUp(Lantern& lantern, float offset, float clock) {
+    const bool isLate = clock > lantern.time + lateSeconds / 2;
     const Landing judged = AddTo(score, Judge({}, isLate ? Reach() : offset, widths));
-    score.AddPoints(int(float(judged.score) * (Worth(lantern, clock) - 1)));
+    score.AddPoints(int(float(judged.score) * (PointFactor(lantern, clock) - 1)));
     perfects = judged.grade == ScoreGrade::GOOD ? 0 : perfects + 1;
 
-    if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsInOne;
+    if (lantern.carries == NoteType::Diamond) score.diamonds += diamondsPerLantern;
     const bool isStar = lantern.carries == NoteType::Star;
     if (isStar) score.AddStars(1);
     hasCheckPoint |= isStar || lantern.carries == NoteType::CheckPoint;
-    const bool celebrates = isStar || perfects >= perfectsForFever;
-    if (celebrates) Celebrate(clock);
-    lantern.Become(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
-    nextMoment = clock + Moment();
-    const Answer answer{.lantern = int(next), .grade = judged.grade, .celebrates = celebrates};
+    const bool startsFever = isStar || perfects >= perfectsForFever;
+    if (startsFever) StartFever(clock);
+    lantern.SetState(lantern.isLong() ? Lantern::Held : Lantern::Lit, clock);
+    nextMoment = clock + MomentSeconds();
+    const Outcome outcome{.lantern = int(next), .grade = judged.grade, .startsFever = startsFever};
     if (!lantern.isLong()) ++next;
-    return answer;
+    return outcome;
 }
 
 /// True if a miss costs no life, for example just after another one.
 bool LanternRun::IsForgiven(const Lantern& lantern, float clock) const {
-    const BuffedNote note = Buffed(lantern, clock);
+    const BuffedNote note = NoteFor(lantern, clock);
     return lantern.carries == NoteType::Diamond || IsSafe(clock) ||
-           std::ranges::any_of(gifts, [&](NoteBuff gift) { return Forgives(gift, note); });
+           std::ranges::any_of(buffs, [&](NoteBuff buff) { return Forgives(buff, note); });
 }
 
 /// Counts a missed lantern. Missed stars still count as stars. A dark lantern is missed when it is lit, and costs all
 /// lives.
-LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
+LanternRun::Outcome LanternRun::Miss(Lantern& lantern, float clock) {
     const bool costsLife = !IsForgiven(lantern, clock);
     if (lantern.carries == NoteType::Star) score.AddStars(1), hasCheckPoint = true;
     score.BreakCombo();
@@ -193,18 +194,18 @@ LanternRun::Answer LanternRun::Miss(Lantern& lantern, float clock) {
         lantern.isDark() ? score.LoseAllLives() : void(score.LoseLife());
         safeUntil = clock + LevelSettings::safeSeconds;
     }
-    lantern.Become(Lantern::Lost, clock);
+    lantern.SetState(Lantern::Lost, clock);
     return {.lantern = int(next++), .costsLife = costsLife};
 }
 
-const Lantern* LanternRun::Holding() const {
+const Lantern* LanternRun::HeldLantern() const {
     return next < lanterns.size() && lanterns[next].state == Lantern::Held ? &lanterns[next] : nullptr;
 }
 
 bool LanternRun::IsOver(float clock) const {
-    constexpr float lastOneRises = 2;
+    constexpr float lastRiseSeconds = 2;
     return score.lives < 1 || lanterns.empty() ||
-           (next >= lanterns.size() && clock > lanterns.back().end + lastOneRises);
+           (next >= lanterns.size() && clock > lanterns.back().end + lastRiseSeconds);
 }
 
 float LanternRun::GetProgress(float clock) const {

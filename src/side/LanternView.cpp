@@ -13,33 +13,33 @@ REGISTER(LanternView)
 
 namespace {
 
-constexpr float stringEnd = 7.8f; ///< where the burning string starts, to each side of the middle
-constexpr float farEnd = 60;      ///< half the length of the string, beyond the widest window
-constexpr float growsFor = 0.6f;  ///< seconds a lantern takes to grow, so that no large ones cover the score
-constexpr float bodyHalf = 0.95f; ///< half the height of a lantern
-constexpr float smallOnes = 0.74f;
-constexpr int across = 7, along = 6; ///< number of floor tiles
+constexpr float burningHalf = 7.8f;    ///< where the burning string starts, to each side of the middle
+constexpr float halfStringLength = 60; ///< half the length of the string, beyond the widest window
+constexpr float growSeconds = 0.6f;    ///< seconds a lantern takes to grow, so that no large ones cover the score
+constexpr float halfHeight = 0.95f;    ///< half the height of a lantern
+constexpr float smallSize = 0.74f;
+constexpr int tilesAcross = 7, tilesAhead = 6;
 constexpr vec3 warm = Rgb(0xFFB066), cool = Rgb(0x8FA8FF);
-constexpr float aboveFloor = LanternView::stringHeight + bodyHalf - roadHeight;
+constexpr float aboveFloor = LanternView::stringHeight + halfHeight - roadHeight;
 
 /// Builds a paper lantern with ribs and two dark caps. It is brightest at the flame.
-MeshData Paper(vec3 ends) {
+MeshData PaperLantern(vec3 endColour) {
     std::vector<vec2> profile;
     constexpr int ribs = 5, steps = 3;
     for (int i = 0; i <= ribs * steps; ++i) {
-        const float share = float(i) / (ribs * steps), bend = 2 * share - 1;
+        const float t = float(i) / (ribs * steps), bend = 2 * t - 1;
         const float belly = 0.86f * std::pow(1 - std::pow(std::abs(bend), 3.2f), 0.5f);
         const float rib = i % steps == 0 ? 0.93f : 1;
         profile.push_back({std::max(0.42f, belly) * rib, 0.78f * bend});
     }
     MeshBuilder lantern;
-    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [ends](vec3 place, vec3) {
+    lantern.Add(Shape::Lathe(profile, 20), mat4(1), [endColour](vec3 place, vec3) {
         const float flame = std::exp(-2.2f * place.y * place.y);
         const float rib = length(vec2(place.x, place.z)) < 0.8f ? 0.9f : 1;
-        return vec4(glm::mix(ends, vec3(1.12f, 1.08f, 1), flame) * rib, 1);
+        return vec4(glm::mix(endColour, vec3(1.12f, 1.08f, 1), flame) * rib, 1);
     });
     for (const float end : {-1.0f, 1.0f})
-        lantern.Add(Shape::Drum(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
+        lantern.Add(Shape::Cylinder(0.45f, 0.45f, 0.2f, 16), At({0, 0.84f * end, 0}), {vec3(0.2f, 0.14f, 0.26f), 0});
     return lantern.mesh;
 }
 
@@ -50,47 +50,49 @@ MeshData Tile() {
 }
 
 /// Returns a number from 0 to 9 that looks random, but is always the same for a tile and a beat.
-int DrawnFor(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
+int RandomDigit(int tile, int beat) { return int(uint32_t(tile * 7919 + beat * 104729) * 2654435761u >> 16) % 10; }
 
-/// Returns how much a lantern has grown, 0 to 1. `coming` is how many seconds away it is.
-float GrownAt(float coming) { return glm::smoothstep(0.0f, growsFor, LevelSettings::LanternSeconds() - coming); }
+/// Returns how much a lantern has grown, 0 to 1. `secondsLeft` is the time until it reaches the string.
+float GrowthAt(float secondsLeft) {
+    return glm::smoothstep(0.0f, growSeconds, LevelSettings::LanternSeconds() - secondsLeft);
+}
 
 /// Returns the size of a lantern. Great ones grow with each moment of light.
 float SizeOf(const Lantern& lantern) {
-    if (!lantern.isGreat()) return lantern.isSmall ? smallOnes : 1;
-    return 1.35f + 0.5f * std::min(1.0f, float(lantern.moments) / float(lantern.Wants()));
+    if (!lantern.isGreat()) return lantern.isSmall ? smallSize : 1;
+    return 1.35f + 0.5f * std::min(1.0f, float(lantern.moments) / float(lantern.MomentsNeeded()));
 }
 
 } // namespace
 
-void LanternView::Build(const Ref<Stage>& its, const RoadItems& itsItems) {
-    stage = its;
-    items = &itsItems;
-    const auto make = [&](Drawn& drawn, const MeshData& shape, const Look& surface, int order) {
-        drawn.mesh = std::make_unique<const Mesh>(shape);
-        drawn.surface = stage->colours->Surface(surface, order);
+void LanternView::Build(const Ref<Stage>& levelStage, const RoadItems& roadItems) {
+    stage = levelStage;
+    items = &roadItems;
+    const auto make = [&](Model& model, const MeshData& shape, const Look& surface, int order) {
+        model.mesh = std::make_unique<const Mesh>(shape);
+        model.surface = stage->colours->Surface(surface, order);
     };
     using enum ColourSchemes::Order;
-    make(dim, Paper({0.42f, 0.46f, 1}),
+    make(dim, PaperLantern({0.42f, 0.46f, 1}),
          {.base = Rgb(0xDDE4FF), .glow = Rgb(0xDDE4FF), .rim = 0.5f, .fog = 0, .neutralLight = true}, Block);
-    make(lit, Paper({1, 0.6f, 0.42f}),
+    make(lit, PaperLantern({1, 0.6f, 0.42f}),
          {.base = Rgb(0xFFE2B4), .glow = Rgb(0xFFE9B8), .rim = 0.2f, .fog = 0.2f, .neutralLight = true}, Block);
     make(tile, Tile(), {.base = Colours::white, .glow = Colours::white, .rim = 0, .alpha = 0.34f}, Line);
 }
 
-vec3 LanternView::PlaceOf(const Lantern& lantern) { return {lantern.x, stringHeight + bodyHalf, 0}; }
+vec3 LanternView::PlaceOf(const Lantern& lantern) { return {lantern.x, stringHeight + halfHeight, 0}; }
 
 std::optional<Item> LanternView::ItemOn(const Lantern& lantern) {
     if (lantern.carries == NoteType::Star) return Item::Star;
     return lantern.carries == NoteType::Diamond ? std::optional(Item::Diamond) : std::nullopt;
 }
 
-void LanternView::Strike(vec3 place, bool precisely) {
-    struck = {float(stage->time), place};
+void LanternView::ShowHit(vec3 place, bool precisely) {
+    lastHit = {float(stage->time), place};
     isPrecise = precisely;
 }
 
-void LanternView::Celebrate(vec3 place) { festival = {float(stage->time), place}; }
+void LanternView::StartFever(vec3 place) { feverStart = {float(stage->time), place}; }
 
 void LanternView::Append(DrawList& list, const View&) {
     if (!run) return;
@@ -103,110 +105,112 @@ void LanternView::Append(DrawList& list, const View&) {
 }
 
 void LanternView::DrawLantern(const Lantern& lantern, DrawList& list) const {
-    constexpr float sinksFor = 0.9f, isNear = 1.4f;
-    if (lantern.state == Lantern::Lit) return DrawAloft(lantern, list);
-    const float coming = lantern.time - clock, since = clock - lantern.answered;
+    constexpr float sinkSeconds = 0.9f, nearSeconds = 1.4f;
+    if (lantern.state == Lantern::Lit) return DrawRisen(lantern, list);
+    const float secondsLeft = lantern.time - clock, since = clock - lantern.stateSince;
     const bool isLit = lantern.state == Lantern::Held, isLost = lantern.state == Lantern::Lost;
-    const float shown = isLit ? 1 : toCome * (isLost ? 1 - since / sinksFor : 1);
+    const float opacity = isLit ? 1 : unlitOpacity * (isLost ? 1 - since / sinkSeconds : 1);
     const float size = SizeOf(lantern);
-    if (coming > LevelSettings::LanternSeconds() || shown < 0.01f) return;
+    if (secondsLeft > LevelSettings::LanternSeconds() || opacity < 0.01f) return;
     // it touches the string on time; long ones stay there, and missed ones sink below it
-    const float above = !isLost ? std::max(0.0f, coming) : lantern.isLong() ? -since : coming;
-    const vec3 place(lantern.x, stringHeight + bodyHalf * size + LevelSettings::lanternSpeed * above, 0);
-    const float flutters = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
-    const float grown = size * flutters * GrownAt(coming) * shown; // shrinks as it fades, to hide nothing
+    const float above = !isLost ? std::max(0.0f, secondsLeft) : lantern.isLong() ? -since : secondsLeft;
+    const vec3 place(lantern.x, stringHeight + halfHeight * size + LevelSettings::lanternSpeed * above, 0);
+    const float flutter = isLit ? 1.08f + 0.05f * std::sin(float(stage->time) * 40) : 1;
+    const float scale = size * flutter * GrowthAt(secondsLeft) * opacity; // shrinks as it fades, to hide nothing
     const float sway = 3 * std::sin(float(stage->time) * 1.7f + lantern.time);
-    const Drawn& drawn = isLit ? lit : dim;
-    list.Add({.mesh = drawn.mesh.get(),
-              .material = drawn.surface.get(),
-              .place = At(place, {0, 20 * lantern.time, sway}, vec3(grown)),
-              .colour = lantern.isDark() ? Colour(0.26f, 0.12f, 0.2f, shown) : Colour(1, 1, 1, shown)});
-    if (lantern.isLong() && !isLost) DrawChain(lantern, drawn, list);
+    const Model& model = isLit ? lit : dim;
+    list.Add({.mesh = model.mesh.get(),
+              .material = model.surface.get(),
+              .place = At(place, {0, 20 * lantern.time, sway}, vec3(scale)),
+              .colour = lantern.isDark() ? Colour(0.26f, 0.12f, 0.2f, opacity) : Colour(1, 1, 1, opacity)});
+    if (lantern.isLong() && !isLost) DrawChain(lantern, model, list);
 
-    const float near = isLit ? 1 : glm::smoothstep(isNear, 0.0f, coming), radius = (2.6f + 0.8f * near) * grown;
+    const float near = isLit ? 1 : glm::smoothstep(nearSeconds, 0.0f, secondsLeft),
+                radius = (2.6f + 0.8f * near) * scale;
     if (lantern.isDark())
-        return Glows::Ring(list, place, {1.5f * grown, 0, 0}, {0, 1.5f * grown, 0}, Colours::rose * shown, 0);
+        return Glows::Ring(list, place, {1.5f * scale, 0, 0}, {0, 1.5f * scale, 0}, Colours::rose * opacity, 0);
     const auto item = ItemOn(lantern);
     const vec3 halo = isLit ? warm : item ? RoadItems::LightOf(*item) : cool;
-    Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * shown), 0);
+    Glows::Disc(list, place, {radius, 0, 0}, {0, radius, 0}, halo * ((0.45f + 0.45f * near) * opacity), 0);
     if (lantern.isGreat() && lantern.moments > 0) {
-        const float figures = lantern.moments < lantern.Wants() ? 1.2f : 1.8f; // larger once it has had enough light
+        const float digitSize = lantern.moments < lantern.MomentsNeeded() ? 1.2f : 1.8f;
         const vec3 beside(lantern.x > 0 ? -2.8f : 2.8f, 0.5f, 0);
-        items->Write(list, std::to_string(std::min(lantern.moments, lantern.Wants())), place + beside, figures);
+        items->Write(list, std::to_string(std::min(lantern.moments, lantern.MomentsNeeded())), place + beside,
+                     digitSize);
     }
     if (lantern.state != Lantern::Falling) return;
     // marks the place on the string that it will touch
     Glows::Disc(list, {lantern.x, stringHeight, -0.1f}, {1.3f, 0, 0}, {0, 0.5f, 0}, Colours::white * (0.7f * near), 0);
     if (item)
-        items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * grown,
+        items->Draw(list, *item, place + vec3(0, 0, -1.1f), (item == Item::Star ? 0.75f : 1.2f) * scale,
                     50 * float(std::sin(stage->time * 2)));
 }
 
 /// Draws a lit lantern as it rises and stays far away in the sky, one light among many.
-void LanternView::DrawAloft(const Lantern& lantern, DrawList& list) const {
-    constexpr float onlyLight = 3.4f; // seconds after which only its light is visible
-    const float since = clock - lantern.answered, size = SizeOf(lantern);
-    const auto own = [&](float seed) { return glm::fract(lantern.time * seed); };
-    const float far = 120 + 90 * own(7.31f), side = 2 * own(3.77f) - 1;
-    const float aside = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * far; // mostly within narrow windows
-    const float high = 5 + std::tan(glm::radians(6 + 19 * own(5.13f))) * far;
+void LanternView::DrawRisen(const Lantern& lantern, DrawList& list) const {
+    constexpr float paperSeconds = 3.4f; // seconds after which only its light is visible
+    const float since = clock - lantern.stateSince, size = SizeOf(lantern);
+    const auto random = [&](float seed) { return glm::fract(lantern.time * seed); };
+    const float distance = 120 + 90 * random(7.31f), side = 2 * random(3.77f) - 1;
+    const float x = (0.45f * side + 0.4f * std::pow(side, 5.0f)) * distance; // mostly within narrow windows
+    const float height = 5 + std::tan(glm::radians(6 + 19 * random(5.13f))) * distance;
     const float ahead = 1 - std::exp(-since * since / 8), up = 1 - std::exp(-since * std::sqrt(since) / 6);
-    const vec3 place =
-        glm::mix(vec3(lantern.x, stringHeight + bodyHalf * size, 0), vec3(aside, high, far), vec3(ahead, up, ahead));
-    const float grown = size * (1 + 0.35f * std::exp(-since / 0.08f));
-    if (since < onlyLight)
+    const vec3 place = glm::mix(vec3(lantern.x, stringHeight + halfHeight * size, 0), vec3(x, height, distance),
+                                vec3(ahead, up, ahead));
+    const float scale = size * (1 + 0.35f * std::exp(-since / 0.08f));
+    if (since < paperSeconds)
         list.Add({.mesh = lit.mesh.get(),
                   .material = lit.surface.get(),
-                  .place = At(place, {0, 20 * lantern.time, 0}, vec3(grown))});
-    const float glow = 0.5f + 0.4f * shines + 0.15f * std::sin(float(stage->time) * 1.3f + 40 * lantern.time);
-    Glows::Disc(list, place, {3.4f * grown, 0, 0}, {0, 3.4f * grown, 0}, warm * glow, 0.1f);
-    if (since > onlyLight) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
+                  .place = At(place, {0, 20 * lantern.time, 0}, vec3(scale))});
+    const float glow = 0.5f + 0.4f * fever + 0.15f * std::sin(float(stage->time) * 1.3f + 40 * lantern.time);
+    Glows::Disc(list, place, {3.4f * scale, 0, 0}, {0, 3.4f * scale, 0}, warm * glow, 0.1f);
+    if (since > paperSeconds) Glows::Disc(list, place, {1, 0, 0}, {0, 1.4f, 0}, warm * (2 * glow), 0);
 }
 
 /// Draws a small lantern above a long one for each moment of light it still needs.
-void LanternView::DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const {
+void LanternView::DrawChain(const Lantern& lantern, const Model& model, DrawList& list) const {
     constexpr float size = 0.46f;
     const float last = std::min(clock + LevelSettings::LanternSeconds(), lantern.end);
-    for (float due = lantern.time + LanternRun::Moment(); due < last; due += LanternRun::Moment()) {
+    for (float due = lantern.time + LanternRun::MomentSeconds(); due < last; due += LanternRun::MomentSeconds()) {
         if (due < clock) continue;
-        const vec3 place(lantern.x, stringHeight + bodyHalf + LevelSettings::lanternSpeed * (due - clock), 0.2f);
-        list.Add({.mesh = drawn.mesh.get(),
-                  .material = drawn.surface.get(),
-                  .place = At(place, vec3(0), vec3(size * GrownAt(due - clock)))});
+        const vec3 place(lantern.x, stringHeight + halfHeight + LevelSettings::lanternSpeed * (due - clock), 0.2f);
+        list.Add({.mesh = model.mesh.get(),
+                  .material = model.surface.get(),
+                  .place = At(place, vec3(0), vec3(size * GrowthAt(due - clock)))});
     }
 }
 
-/// Draws the string. In the festive time it burns down from both ends.
+/// Draws the string. During a fever it burns down from both ends.
 void LanternView::DrawString(DrawList& list) const {
     const vec2 beat = stage->pulse.At(Time::game);
     const vec3 colour = glm::mix(Colours::white, light, 0.4f) * (0.55f + 0.5f * (beat.x + beat.y));
-    Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {farEnd, 0, 0}, colour, 0);
-    const float festive = run->Festive(clock);
-    if (festive <= 0) return;
-    Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {stringEnd * festive, 0, 0}, Colours::goldOnRoad, 0);
-    for (const float end : {-festive, festive})
-        Glows::Disc(list, {stringEnd * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
+    Glows::Bar(list, {0, stringHeight, 0.2f}, {0, 0.16f, 0}, {halfStringLength, 0, 0}, colour, 0);
+    const float left = run->FeverLeft(clock);
+    if (left <= 0) return;
+    Glows::Bar(list, {0, stringHeight, 0.1f}, {0, 0.5f, 0}, {burningHalf * left, 0, 0}, Colours::goldOnRoad, 0);
+    for (const float end : {-left, left})
+        Glows::Disc(list, {burningHalf * end, stringHeight, 0}, vec3(1, 0, 0), {0, 1, 0}, Colours::gold, 0);
 }
 
-/// Draws rings that spread from a lantern when it is lit, and across the screen when the festive time starts.
+/// Draws rings that spread from a lantern when it is lit, and across the screen when a fever starts.
 void LanternView::DrawRings(DrawList& list) const {
     const auto ring = [&](const Spark& spark, float later, float seconds, float widest, vec3 shade) {
-        const float share = (Since(spark) - later) / seconds;
-        if (share < 0 || share > 1) return;
-        const float wide = glm::mix(1.4f, widest, share);
-        const float high = aboveFloor * (1 - std::exp(-wide / aboveFloor)); // never touches the floor
-        Glows::Ring(list, spark.place, {wide, 0, 0}, {0, high, 0}, shade * (1 - share), 0);
+        const float t = (Since(spark) - later) / seconds;
+        if (t < 0 || t > 1) return;
+        const float width = glm::mix(1.4f, widest, t);
+        const float height = aboveFloor * (1 - std::exp(-width / aboveFloor)); // never touches the floor
+        Glows::Ring(list, spark.place, {width, 0, 0}, {0, height, 0}, shade * (1 - t), 0);
     };
-    ring(struck, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
-    if (isPrecise) ring(struck, 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
-    for (const float later : {0.0f, 0.12f, 0.24f}) ring(festival, later, 0.9f, 17, Colours::gold);
+    ring(lastHit, 0, 0.4f, 3.6f, Colours::goldOnRoad * 0.9f);
+    if (isPrecise) ring(lastHit, 0.09f, 0.4f, 4.6f, Colours::goldOnRoad * 0.6f);
+    for (const float later : {0.0f, 0.12f, 0.24f}) ring(feverStart, later, 0.9f, 17, Colours::gold);
 }
 
 void LanternView::DrawBeam(DrawList& list) const {
     if (run->score.lives < 1) return;
-    const float hit = std::exp(-Since(struck) / 0.09f), width = run->Reach() - 0.5f, top = stringHeight + 5;
+    const float hit = std::exp(-Since(lastHit) / 0.09f), width = run->Reach() - 0.5f, top = stringHeight + 5;
     const float safe = run->IsSafe(clock) ? 0.55f + 0.35f * std::sin(clock * 30) : 1;
-    const vec3 middle(run->x, (lamp + top) / 2, 0.1f), up(0, (top - lamp) / 2, 0);
+    const vec3 middle(run->x, (lampHeight + top) / 2, 0.1f), up(0, (top - lampHeight) / 2, 0);
     Glows::Beam(list, middle, {3.4f * width, 0, 0}, up, light * (0.7f * safe), 0);
     Glows::Beam(list, middle, {1.2f * width, 0, 0}, up, light * (0.5f * safe), 0);
     Glows::Ring(list, {run->x, stringHeight, -0.2f}, vec3(width + 0.3f + 0.5f * hit, 0, 0), {0, 0.34f, 0}, light * safe,
@@ -215,18 +219,18 @@ void LanternView::DrawBeam(DrawList& list) const {
 
 /// Draws the floor. Some of its tiles light up on every other beat, and all of them swell when a lantern is lit.
 void LanternView::DrawFloor(DrawList& list) const {
-    constexpr float swells = 0.15f, calms = 0.4f, shade = 0.4f;
+    constexpr float swell = 0.15f, calmSeconds = 0.4f, shade = 0.4f;
     const float flash = stage->pulse.Flash(Time::game);
-    const float hit = glm::clamp(1 - Since(struck) / calms, 0.0f, 1.0f), size = 1 + swells * hit;
+    const float hit = glm::clamp(1 - Since(lastHit) / calmSeconds, 0.0f, 1.0f), size = 1 + swell * hit;
     if (std::max(flash, hit) <= 0.02f) return;
-    for (int i = 0; i < across * along; ++i) {
+    for (int i = 0; i < tilesAcross * tilesAhead; ++i) {
         const int beat = stage->scenery->beat;
-        const float bright = flash * BeatLight(NoteBuff::BeatFlash, beat, DrawnFor(i, beat)) + shade * hit;
+        const float bright = flash * BeatLight(NoteBuff::BeatFlash, beat, RandomDigit(i, beat)) + shade * hit;
         if (bright <= 0.02f) continue;
-        const float aside = 2.35f * float(i % across - across / 2), ahead = 2.35f * float(i / across) - 2;
+        const float x = 2.35f * float(i % tilesAcross - tilesAcross / 2), ahead = 2.35f * float(i / tilesAcross) - 2;
         list.Add({.mesh = tile.mesh.get(),
                   .material = tile.surface.get(),
-                  .place = At({size * aside, roadHeight + 0.02f, size * ahead}, vec3(0), vec3(size)),
+                  .place = At({size * x, roadHeight + 0.02f, size * ahead}, vec3(0), vec3(size)),
                   .colour = {light.x, light.y, light.z, std::min(1.0f, bright)}});
     }
 }

@@ -7,40 +7,40 @@
 /// everything is.
 class LanternView final : public Renderer {
 public:
-    static constexpr float stringHeight = 4; ///< height of the string; lanterns can be lit when they touch it
+    static constexpr float stringHeight = 4; ///< lanterns can be lit when they touch the string
     /// Returns where a lantern touches the string.
     static vec3 PlaceOf(const Lantern& lantern);
     static std::optional<Item> ItemOn(const Lantern& lantern);
 
     const LanternRun* run = nullptr;
     float clock = 0;
-    vec3 light{1};    ///< colour of the beam
-    float lamp = 0;   ///< height of the lamp, where the beam starts
-    float shines = 0; ///< how festive everything looks, 0 to 1
-    float toCome = 1; ///< how visible the lanterns are that haven't been lit yet, 0 to 1
+    vec3 light{1};          ///< colour of the beam
+    float lampHeight = 0;   ///< where the beam starts
+    float fever = 0;        ///< how far the festive look has faded in, 0 to 1
+    float unlitOpacity = 1; ///< how visible the lanterns are that haven't been lit yet, 0 to 1
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 
     /// Shows that a lantern was lit. `isPrecise` if it was in the middle of the beam.
-    void Strike(vec3 place, bool isPrecise);
-    /// Shows that the festive time starts.
-    void Celebrate(vec3 place);
+    void ShowHit(vec3 place, bool isPrecise);
+    /// Shows that a fever starts.
+    void StartFever(vec3 place);
 
     void Append(DrawList& list, const View& view) override;
 
 private:
-    struct Drawn {
+    struct Model {
         std::unique_ptr<const Mesh> mesh;
         std::shared_ptr<Material> surface;
     };
     struct Spark {
-        float begun = -1000; ///< when it started, on the stage's clock
+        float start = -1000; ///< when it started, on the stage's clock
         vec3 place{0};
     };
-    float Since(const Spark& spark) const { return float(stage->time) - spark.begun; }
+    float Since(const Spark& spark) const { return float(stage->time) - spark.start; }
     void DrawLantern(const Lantern& lantern, DrawList& list) const;
-    void DrawAloft(const Lantern& lantern, DrawList& list) const;
-    void DrawChain(const Lantern& lantern, const Drawn& drawn, DrawList& list) const;
+    void DrawRisen(const Lantern& lantern, DrawList& list) const;
+    void DrawChain(const Lantern& lantern, const Model& model, DrawList& list) const;
     void DrawString(DrawList& list) const;
     void DrawRings(DrawList& list) const;
     void DrawBeam(DrawList& list) const;
@@ -48,7 +48,7 @@ private:
 
     Ref<Stage> stage;
     const RoadItems* items = nullptr;
-    Drawn dim, lit, tile;
-    Spark struck, festival;
+    Model dim, lit, tile;
+    Spark lastHit, feverStart;
     bool isPrecise = false;
 };

@@ -27,7 +27,7 @@ void LanternWnd::OnOpen() {
     };
     btnBefore->onClick = [choose] { choose(-1); };
     btnNext->onClick = [choose] { choose(1); };
-    btnHand->onClick = [this] { range->ChangeHand(); };
+    btnHand->onClick = [this] { range->SwitchHands(); };
     tapArea->onPress = [this](const Pointer&) { range->Play(); };
     btnAgain->onClick = [this] { range->Play(); };
     for (size_t i = 0; i < beam.size(); ++i)
@@ -36,7 +36,7 @@ void LanternWnd::OnOpen() {
             ShowBeam();
         };
     Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
-    LanternRange::Answered.Add(*this, [this](const LanternRun::Answer& answer) { ShowAnswer(answer); });
+    LanternRange::Judged.Add(*this, [this](const LanternRun::Outcome& outcome) { ShowOutcome(outcome); });
     countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
     ShowSong();
     ShowBeam();
@@ -78,15 +78,15 @@ void LanternWnd::ShowState(Performance::State now) {
     playedSong->Play();
 }
 
-void LanternWnd::ShowAnswer(const LanternRun::Answer& answer) {
+void LanternWnd::ShowOutcome(const LanternRun::Outcome& outcome) {
     constexpr int comboFrom = 5;
     const LanternRun& run = range->run;
     Tween::To(*scoreText, scoreText->value, run.score.total, 0.3f);
-    if (run.IsFestive(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
+    if (run.InFever(Performance::Instance()->now())) scoreText->object().Get<Pop>()->Play();
     ShowDiamonds(run.score.diamonds);
-    if (answer.costsLife) lives->Show(run.score.lives, run.score.maxLives);
-    if (answer.isMoment) return;
-    if (answer.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(answer.grade);
+    if (outcome.costsLife) lives->Show(run.score.lives, run.score.maxLives);
+    if (outcome.isMoment) return;
+    if (outcome.grade != ScoreGrade::None) judgeResultQueue->AddNewJudgment(outcome.grade);
     ComboNum->value = run.score.combo;
     if (run.score.combo >= comboFrom)
         Combo->Play();
@@ -117,14 +117,14 @@ void LanternWnd::ShowEnd(const RunScore& score, int bestBefore) {
 void LanternWnd::OnFrame() {
     if (!range) return;
     btnStart->usable = range->IsReady();
-    const bool isComing = range->IsComing();
-    btnStart->object().Get<InputHint>()->SetEnabled(!isComing);
-    if (isComing) btnStart->text = "@loading";
+    const bool isDownloading = range->IsDownloading();
+    btnStart->object().Get<InputHint>()->SetEnabled(!isDownloading);
+    if (isDownloading) btnStart->text = "@loading";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();
-    const bool doubles = std::ranges::count(run.gifts, NoteBuff::FeverScore) > 0;
-    doubleScoreTips->SetActive(doubles && run.IsFestive(now));
-    fever->value = run.FeverRate(now);
+    const bool doubles = std::ranges::count(run.buffs, NoteBuff::FeverScore) > 0;
+    doubleScoreTips->SetActive(doubles && run.InFever(now));
+    fever->value = run.FeverMeter(now);
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));
     progress->FollowWorld();

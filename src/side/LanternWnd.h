@@ -29,7 +29,7 @@ public:
     Ref<LifeRow> lives;
     Ref<NumberText> scoreText, diamonds;
     Ref<RunProgress> progress;
-    Ref<Progress> fever; ///< fills up before the festive time and empties during it
+    Ref<Progress> fever; ///< fills up until a fever starts, then empties
     Ref<Button> pauseBtn;
     Ref<JudgeResultQueue> judgeResultQueue;
     Ref<Pop> Combo;
@@ -60,7 +60,7 @@ private:
     void ShowSong();
     void ShowBeam();
     void ShowState(Performance::State now);
-    void ShowAnswer(const LanternRun::Answer& answer);
+    void ShowOutcome(const LanternRun::Outcome& outcome);
     void ShowDiamonds(int found);
 
     Ref<LanternRange> range;

@@ -14,7 +14,7 @@ public:
 
     /// Call this before every run. If the figure is on the ground, it gets up.
     void Begin(std::span<const ChartNote> notes);
-    void ShowAnswer(const LanternRun& run, const LanternRun::Answer& answer);
+    void ShowOutcome(const LanternRun& run, const LanternRun::Outcome& outcome);
     /// Call this once a frame.
     void Show(const LanternRun& run, const Beam& beam, float clock);
 
@@ -26,7 +26,7 @@ private:
     void OnLateFrame() override;
     void ShowMiss(const LanternRun& run, const Lantern& lantern, bool costsLife);
     void ShowMoment(const Lantern& lantern);
-    void ShowFestival(bool isOn);
+    void ShowFever(bool isFever);
     void ShowFigure(const LanternRun& run, float clock);
     void ShowCamera(const LanternRun& run);
 
@@ -34,13 +34,13 @@ private:
     Ref<LanternView> view;
     Ref<HitEffectManager> effects;
     Ref<Camera> camera;
-    vec2 clearAir{0}; ///< the normal fog of this world
+    vec2 normalFog{0};
 
-    float hurt = -1000; ///< when the player last lost a life
+    float lifeLostAt = -1000;
     bool holdsLeft = false, holdsRight = false;
     vec2 lean{0}; ///< how far the camera leans
     CameraNod nod;
 
-    bool isFestive = false;
-    bool wasFinale = false; ///< the last chorus had already started before the festive time
+    bool inFever = false;
+    bool wasFinale = false; ///< the last chorus had already started before the fever
 };

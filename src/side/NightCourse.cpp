@@ -18,29 +18,29 @@ using State = Performance::State;
 
 namespace {
 
-void ShowWay() {
-    if (!InGameWnd::Instance()) NightWay::StandOver(*InGameWnd::Open());
+void ShowBlocks() {
+    if (!InGameWnd::Instance()) NightWay::ReplaceScoreIn(*InGameWnd::Open());
 }
 
 Value<int> bestBefore{0}; ///< best number of blocks before the last run
 
 void ShowEnd() {
     const LevelRun& run = GameScene::Instance()->run;
-    NightWnd::Open()->ShowEnd(NightCourse::WayOf(run), bestBefore, run.state == LevelRun::State::Finished);
+    NightWnd::Open()->ShowEnd(NightCourse::BlocksPassed(run), bestBefore, run.state == LevelRun::State::Finished);
 }
 
 /// What to show in each state of a run.
 constexpr std::pair<State, void (*)()> shown[] = {
     {State::Waiting, [] { NightWnd::Open()->ShowStart(); }},
-    {State::Playing, ShowWay},
-    {State::Resuming, ShowWay},
+    {State::Playing, ShowBlocks},
+    {State::Resuming, ShowBlocks},
     {State::Over, ShowEnd},
 };
 
 } // namespace
 
 /// Returns the song of the night course. It isn't in the table of songs, so no list shows it.
-static SongData& Recording() {
+static SongData& Song() {
     static SongData song;
     song.SongId = 9001;
     song.Name = "Through the Night";
@@ -50,10 +50,12 @@ static SongData& Recording() {
     return song;
 }
 
-int NightCourse::WayOf(const LevelRun& run) { return run.target > 0 ? run.points[size_t(run.target - 1)].noteId : 0; }
+int NightCourse::BlocksPassed(const LevelRun& run) {
+    return run.target > 0 ? run.points[size_t(run.target - 1)].noteId : 0;
+}
 
 Routine NightCourse::StartInit() {
-    SongData& song = Recording();
+    SongData& song = Song();
     SongReader reader(song);
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
@@ -73,8 +75,8 @@ Routine NightCourse::StartInit() {
     if (level.clip && GameScene::Build(std::move(level))) {
         auto& game = *GameScene::Instance(); // belongs to the game scene, so that it also hears when the game is closed
         GameScene::RunEnded.Add(game, [&game](float) {
-            bestBefore = *SideRoads::mostBlocks;
-            SideRoads::mostBlocks = std::max(*bestBefore, WayOf(game.run));
+            bestBefore = *SideRoads::bestBlocks;
+            SideRoads::bestBlocks = std::max(*bestBefore, BlocksPassed(game.run));
         });
         co_return;
     }

@@ -9,7 +9,7 @@
 class NightCourse final : public SceneBase {
 public:
     /// Returns how many blocks and lights the ball has passed.
-    static int WayOf(const LevelRun& run);
+    static int BlocksPassed(const LevelRun& run);
 
 protected:
     Routine StartInit() override;

@@ -6,17 +6,17 @@
 
 REGISTER(NightWay)
 
-void NightWay::StandOver(InGameWnd& window) {
+void NightWay::ReplaceScoreIn(InGameWnd& window) {
     window.scoring->SetActive(false);
     window.Combo->object().Destroy(); // the combo multiplies points, and there are none here
     Create<NightWay>(&window.object());
 }
 
 void NightWay::OnCreate() {
-    bestLine->SetActive(SideRoads::mostBlocks > 0);
-    best->text = std::to_string(SideRoads::mostBlocks);
+    bestLine->SetActive(SideRoads::bestBlocks > 0);
+    best->text = std::to_string(SideRoads::bestBlocks);
     GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
-        const int now = NightCourse::WayOf(game.run);
+        const int now = NightCourse::BlocksPassed(game.run);
         if (landing.result != BlockHitResult::Dead) Tween::To(*way, way->value, now, 0.2f);
     });
 }

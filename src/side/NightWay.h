@@ -11,7 +11,7 @@ public:
     Ref<Text> best;
     FIELDS(way, bestLine, best)
 
-    static void StandOver(InGameWnd& window);
+    static void ReplaceScoreIn(InGameWnd& window);
 
 protected:
     void OnCreate() override;

@@ -24,13 +24,13 @@ void NightWnd::ShowStart() {
     btnStart->icon = "hand";
     tapArea->SetActive(true);
     newBest->SetActive(false);
-    ShowBest(SideRoads::mostBlocks);
+    ShowBest(SideRoads::bestBlocks);
 }
 
-void NightWnd::ShowEnd(int blocks, int bestBefore, bool isThrough) {
+void NightWnd::ShowEnd(int blocks, int bestBefore, bool hasFinished) {
     way->text = Localize::Text("side_way", blocks);
     info->text = "@night_through";
-    info->SetActive(isThrough);
+    info->SetActive(hasFinished);
     btnStart->object().Get<InputHint>()->SetEnabled(false);
     btnStart->text = "@again";
     btnStart->icon = "replay";

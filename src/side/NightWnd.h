@@ -16,7 +16,7 @@ public:
     FIELDS(info, way, best, bestLine, newBest, tapArea, btnStart, btnBack)
 
     void ShowStart();
-    void ShowEnd(int blocks, int bestBefore, bool isThrough);
+    void ShowEnd(int blocks, int bestBefore, bool hasFinished);
 
 protected:
     void OnOpen() override;

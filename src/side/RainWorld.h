@@ -15,7 +15,7 @@ public:
     /// Catches the diamond nearest to the finger, or a new one if none is near. Both places are in pixels.
     void Catch(vec2 finger, vec2 counter);
     /// Switches to the other colour scheme.
-    void ChangeLight();
+    void ChangeColours();
 
     void Append(DrawList& list, const View& view) override;
 
@@ -27,7 +27,7 @@ private:
         vec3 foot{0};    ///< where it last hit the ground
     };
     struct Flight {
-        double begun = -1000;
+        double start = -1000;
         vec3 from{0}, finger{0};
         vec2 counter{0}; ///< in pixels
     };
@@ -40,12 +40,12 @@ private:
     Ref<SceneryView> scenery;
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
-    std::unique_ptr<const Mesh> gem;
+    std::unique_ptr<const Mesh> diamond;
     std::shared_ptr<Material> surface;
     BeatPulse pulse;
     SongLight::Moment light;
     float glow = 0; ///< the brightness that `light` moves towards
-    double fallen = 0;
+    double fallTime = 0;
 
     static constexpr size_t drops = 44;
     std::array<int, drops> caught;  ///< for each drop, the fall in which it was last caught

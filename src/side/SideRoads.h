@@ -9,8 +9,8 @@ namespace SideRoads {
 
 inline constexpr std::string_view Night = "night", Lanterns = "lanterns", Rain = "rain";
 
-STORED(int, mostBlocks, "NightCourseBest", 0);
-STORED(int, mostPoints, "LanternRangeBest", 0);
+STORED(int, bestBlocks, "NightCourseBest", 0);
+STORED(int, bestScore, "LanternRangeBest", 0);
 
 /// Returns false if the game is already going somewhere else.
 bool Enter(std::string_view road);

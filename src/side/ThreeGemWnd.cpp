@@ -34,11 +34,11 @@ void ThreeGemWnd::OnValue(int caught) {
     EventLog::Add("show_coinslevl_X3");
     Sounds::Play(SoundNames::cheer);
     Show(caught);
-    btnTriple->text = Localize::Text("triple_to", DiamondRain::videoPays * caught);
+    btnTriple->text = Localize::Text("triple_to", DiamondRain::videoMultiplier * caught);
 }
 
 void ThreeGemWnd::Show(int count) {
-    mGemNum = count;
+    diamonds = count;
     Tween::To(*amount, amount->value, count, countSeconds);
     btnDecline->text = Localize::Text("take", count);
     UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->Await(count, 0);
@@ -46,7 +46,7 @@ void ThreeGemWnd::Show(int count) {
 
 void ThreeGemWnd::Triple() {
     EventLog::Add("btn_coinslevel_X3");
-    const int all = DiamondRain::videoPays * mGemNum, more = all - mGemNum;
+    const int all = DiamondRain::videoMultiplier * diamonds, more = all - diamonds;
     Video::Ask(*this, RewardAdType::FreeDiamonds, "diamond rain",
                {.pay =
                     [more] {
@@ -62,7 +62,7 @@ void ThreeGemWnd::Triple() {
 
 /// Sends the diamonds flying to their counter, then goes back.
 void ThreeGemWnd::Leave(std::string_view event) {
-    if (std::exchange(isTaken, true)) return;
+    if (std::exchange(isLeaving, true)) return;
     EventLog::Add(event);
     btnTriple->SetActive(false);
     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),

@@ -24,6 +24,6 @@ private:
     void Triple();
     void Leave(std::string_view event);
 
-    int mGemNum = 0;
-    bool isTaken = false;
+    int diamonds = 0;
+    bool isLeaving = false;
 };

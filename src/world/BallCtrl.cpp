@@ -168,7 +168,7 @@ void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
         place.y += top->reach.y + carried[i]->reach.x;
         carried[i]->Draw(list, middle * At(place, lean), posture, alpha);
     }
-    if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->girth)), alpha);
+    if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->ornamentSize)), alpha);
 }
 
 /// Keeps a ball below the road visible, fainter as it sinks. It is drawn smaller and closer to the camera: that looks

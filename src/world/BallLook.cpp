@@ -84,7 +84,7 @@ BallLook::BallLook(const BallShape& skin, Drawing drawing)
     : halo(skin.halo),
       pose(skin.pose),
       size(skin.size),
-      girth(skin.girth),
+      ornamentSize(skin.ornamentSize),
       isFlat(skin.isFlat),
       surface(drawing == Solid ? "solid" : "lines") {
     const mat4 standing = At(vec3(0), pose);
@@ -157,7 +157,7 @@ void BallModel::Append(DrawList& list, const View&) {
         look->Draw(list, whole, posture, alpha * filled);
         if (lines > 0 && !unknown) BallLook::Edges(ball)->Draw(list, whole, posture, alpha * lines);
         if (worn && !unknown)
-            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->girth)), alpha);
+            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->ornamentSize)), alpha);
     };
     draw(object().ToWorld(), colour.a);
     if (mirror > 0 &&

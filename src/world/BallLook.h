@@ -36,7 +36,7 @@ public:
     bool rolls() const { return !isCharacter() && !isFlat; }
 
     vec3 halo, pose;
-    float size, girth;
+    float size, ornamentSize;
     bool isFlat;
     vec2 reach{0}; ///< how far it reaches below and above its centre
 

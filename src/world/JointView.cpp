@@ -48,11 +48,11 @@ void JointView::Append(DrawList& list, const View& view) {
         const float near = 1 - glm::smoothstep(isThere, comes, z - view.eye.z);
         DrawArch({0, roadHeight, z}, archRadius, light * (0.55f * near), list);
     }
-    constexpr float apart = 2 * RoadLamp::distance;
+    constexpr float apart = 2 * RoadLamp::spacing;
     const float reach = Settings::fewEffects ? 0 : archesTo * (colours->glory - firstArch) / (1 - firstArch);
     for (float z = std::ceil(view.eye.z / apart) * apart; z < view.eye.z + reach; z += apart) {
         const float ahead = z - view.eye.z, near = glm::smoothstep(archesFrom - 14, archesFrom, ahead);
-        DrawArch({0, roadHeight, z}, RoadLamp::aside, Colours::goldOnRoad * (0.5f * near), list);
+        DrawArch({0, roadHeight, z}, RoadLamp::fromMiddle, Colours::goldOnRoad * (0.5f * near), list);
     }
     const vec3 ring = isGold ? Colours::gold : light;
     for (int i = 0; i < rings; ++i) {

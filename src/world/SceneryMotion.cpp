@@ -94,7 +94,8 @@ SceneryMotion SceneryMotion::At(MotionKind kind, size_t spot, double time) {
 }
 
 SceneryMotion SceneryMotion::Sing(size_t spot, const SongLight::Moment& heard) {
-    const float level = heard.tones[spot / toneGroup % SongLight::octaves], own = float(spot % toneGroup) / toneGroup;
+    const float level = heard.tones[spot / spotsPerTone % SongLight::octaves],
+                own = float(spot % spotsPerTone) / spotsPerTone;
     return {.size = level > own + 0.1f ? 1.0f : 0.0f};
 }
 

@@ -30,11 +30,11 @@ Piece Lamps(const RoadLamp& lamp) {
                 .spots = {},
                 .glows = {Glow::Upright({0, lamp.lightHeight, 0}, vec2(lamp.haloRadius), lamp.light, lamp.strength),
                           Glow::Lying({0, 0.05f, -1}, {0.7f, 2.6f}, lamp.light, 0.32f)},
-                .answer = {.beat = 0.4f},
-                .mirror = lamp.mirror};
+                .response = {.beat = 0.4f},
+                .reflection = lamp.reflection};
     for (int i = 0; i < 9; ++i)
-        for (const float side : {-RoadLamp::aside, RoadLamp::aside})
-            piece.spots.push_back({{side, waterHeight, float(i) * RoadLamp::distance}});
+        for (const float side : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
+            piece.spots.push_back({{side, waterHeight, float(i) * RoadLamp::spacing}});
     return piece;
 }
 
@@ -61,7 +61,7 @@ void SceneryView::Build(const WorldLook& look, const Ref<ColourSchemes>& levelCo
         new Surface{Mesh(RoadLines::Edges(edgeLength)), colours->Surface(RoadLines::LookOf(), ColourSchemes::Edge)});
 
     const World& world = Worlds::Named(look.name);
-    AddPiece(Lamps(world.lamp()), ColourSchemes::Near, 9 * RoadLamp::distance);
+    AddPiece(Lamps(world.lamp()), ColourSchemes::Near, 9 * RoadLamp::spacing);
     pieces.back().isLamp = true;
     Scenery scenery = world.Build();
     for (Piece& piece : scenery.far) AddPiece(std::move(piece), ColourSchemes::Far, 0);
@@ -88,9 +88,9 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
     Shown shown;
     shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
-    if (piece.mirror > 0 && !Settings::fewEffects) {
+    if (piece.reflection > 0 && !Settings::fewEffects) {
         Look image = piece.look;
-        image.alpha = piece.mirror;
+        image.alpha = piece.reflection;
         shown.image = colours->Surface(image, ColourSchemes::Mirror);
         shown.image->hides = true;
     }
@@ -120,7 +120,7 @@ void SceneryView::Append(DrawList& list, const View& view) {
     DrawEdges(list, view);
     if (onlyRoad) return;
     for (const Shown& shown : pieces)
-        for (size_t i = 0; i < shown.piece.spots.size() && !(isHard && shown.piece.isGuest); ++i)
+        for (size_t i = 0; i < shown.piece.spots.size() && !(isHard && shown.piece.isDistracting); ++i)
             DrawSpot(shown, i, list, view);
 }
 
@@ -152,14 +152,14 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
         !view.Shows(vec3(place * vec4(shown.middle, 1)), shown.reach * std::max(spot.size.x, spot.size.y)))
         return;
     const float gold = shown.isLamp ? GoldAt(at.z - view.eye.z) : 0;
-    const float light = motion.light * (1 + piece.answer.beat * heard.beat + piece.answer.held * heard.held) *
+    const float light = motion.light * (1 + piece.response.beat * heard.beat + piece.response.held * heard.held) *
                         (shown.isLamp ? (1 + 0.6f * gold) * (1 - colours->lost) : 1);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
         if (piece.motion == MotionKind::Blink) // each lamp has two glows: its halo and its core
             own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
-        if (piece.answer.tone > 0) own = std::max(0.0f, 1 + piece.answer.tone * (heard.ToneAt(share) - 0.4f));
+        if (piece.response.tone > 0) own = std::max(0.0f, 1 + piece.response.tone * (heard.ToneAt(share) - 0.4f));
         Glow glow = piece.glows[i];
         if (gold > 0) glow.colour = Mix(glow.colour, Colours::gold, gold);
         SchemeDrawing::Add(list, glow, colours->scheme, place, light * own);

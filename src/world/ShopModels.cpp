@@ -121,7 +121,7 @@ void RoadModel::Append(DrawList& list, const View&) {
     const vec3 lean(16 * (2 * share - 1), 180, 0);
     look->Draw(list, middle * At(vec3(0), look->isCharacter() ? lean : look->pose + vec3(lean.x, 0, 0)),
                {.mood = BallPosture::Jump, .time = share}, colour.a);
-    if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->girth)), colour.a);
+    if (worn) worn->Draw(list, middle * At(vec3(0), lean, vec3(look->ornamentSize)), colour.a);
     Seen();
 }
 

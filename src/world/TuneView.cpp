@@ -31,7 +31,7 @@ void TuneView::Append(DrawList& list, const View& view) {
     if (strength <= 0 || count < 2) return;
     constexpr int steps = 6; // between two notes
     const vec3 low = colours->scheme[Role::Accent], high = colours->scheme[Role::AccentHigh];
-    for (const float aside : {-RoadLamp::aside, RoadLamp::aside})
+    for (const float aside : {-RoadLamp::fromMiddle, RoadLamp::fromMiddle})
         Glows::Strip(list, int(count - 1) * steps, [&](int step, float side) {
             const size_t knot = std::min(size_t(step / steps), count - 2);
             const float share = float(step - int(knot) * steps) / steps;

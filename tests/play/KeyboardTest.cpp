@@ -88,7 +88,7 @@ struct Keyboard : Visitor {
 
 TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     Start();
-    Meet<GuideWnd>();
+    WaitFor<GuideWnd>();
     Press(SDLK_RIGHT);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return bool(SettlementWndNew::Instance()); });
@@ -97,12 +97,12 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
 
     Wait(4);
     Press(SDLK_RETURN);
-    Meet<PrepareWnd>();
+    WaitFor<PrepareWnd>();
     EXPECT_NE(first, game()->level.song);
     Press(SDLK_SPACE);
     ASSERT_TRUE(IsPlaying()) << log;
     Steer([] { return game()->GetProgress() > 0.3f; });
-    Meet<ReviveWnd>(60); // nobody is steering
+    WaitFor<ReviveWnd>(60); // nobody is steering
     Press(SDLK_RETURN);
     ASSERT_TRUE(WaitUntil(&IsPlaying, 12)) << OpenWindows();
     Wait(0.5f);
@@ -112,13 +112,13 @@ TEST_F(Keyboard, GetsFromTheFirstStartToTheThirdSong) {
     EXPECT_EQ(State::Resuming, performance()->state) << OpenWindows();
     Press(SDLK_RETURN);
     ASSERT_TRUE(IsPlaying()) << "who is ready need not wait";
-    Meet<ReviveWnd>(60);
+    WaitFor<ReviveWnd>(60);
     Press(SDLK_ESCAPE);
-    Meet<SettlementWndNew>();
+    WaitFor<SettlementWndNew>();
     Wait(4);
     Press(SDLK_ESCAPE);
 
-    Meet<MainUIWnd>();
+    WaitFor<MainUIWnd>();
     Wait(3); // for the greeting
     GoOnTo(&IsPlaying);
     EXPECT_EQ(3, Counters::levelsStarted);
@@ -131,7 +131,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
         PlayerAccount::reviveCoins = 3;
         SongTable::Instance().GetSongBySortId(4)->SetUnLock();
     });
-    auto home = Meet<MainUIWnd>();
+    auto home = WaitFor<MainUIWnd>();
     Wait(2);
     GoTo(SDLK_UP, *home->mBtnSearch);
     GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::Hot));
@@ -140,11 +140,11 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     auto& tabs = *UIRoot::Instance().MainMenu()->Get<UIMainMenu>();
     GoTo(SDLK_TAB, *tabs.mToggles[UIMainMenu::Shop]);
     Press(SDLK_RETURN);
-    Meet<ShopWnd>();
+    WaitFor<ShopWnd>();
     GoTo(SDLK_LEFT, *tabs.mToggles[UIMainMenu::Songs]);
     Press(SDLK_RETURN);
 
-    home = Meet<MainUIWnd>();
+    home = WaitFor<MainUIWnd>();
     GoTo(SDLK_UP, [](const SceneObject& one) { return bool(one.Above<UITabMenus>()); });
     GoTo(SDLK_LEFT, *home->mTabMenus->GetToggle(MainUIWnd::All));
     Press(SDLK_RETURN);
@@ -153,7 +153,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
         return card && card->song()->SortId == 4;
     });
     Press(SDLK_RETURN);
-    Meet<PrepareWnd>();
+    WaitFor<PrepareWnd>();
     EXPECT_EQ(4, game()->level.song->SortId);
     Press(SDLK_RIGHT);
     EXPECT_EQ(GameScene::Hard, game()->level.mode);
@@ -162,7 +162,7 @@ TEST_F(Keyboard, ReachesEverythingAFingerCan) {
     Press(SDLK_RETURN);
     ASSERT_TRUE(IsPlaying()) << log;
 
-    auto fallen = Meet<ReviveWnd>(60);
+    auto fallen = WaitFor<ReviveWnd>(60);
     GoTo(SDLK_DOWN, *fallen->btnReviveCoin);
     Press(SDLK_RETURN);
     EXPECT_EQ(2, PlayerAccount::reviveCoins);
@@ -174,10 +174,10 @@ TEST_F(Keyboard, TheStartButtonNamesTheInputInUse) {
         Tutorial::Skip();
         Counters::prepareWindows = 1;
     });
-    Meet<MainUIWnd>();
+    WaitFor<MainUIWnd>();
     Wait(2);
     Press(SDLK_RETURN);
-    const std::string& text = Meet<PrepareWnd>()->btnStart->text;
+    const std::string& text = WaitFor<PrepareWnd>()->btnStart->text;
     EXPECT_EQ("@play", text);
     Input::Feed({.kind = InputEvent::Hover, .position = {300, 300}});
     Wait(0.1f);
@@ -200,7 +200,7 @@ TEST_F(Keyboard, RingDisappearsWithTheNextTouch) {
 
 TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
     Start([] { Tutorial::Skip(); });
-    const ScrollRect& list = Meet<MainUIWnd>()->songScroller->scroll();
+    const ScrollRect& list = WaitFor<MainUIWnd>()->songScroller->scroll();
     Wait(2);
     Press(SDLK_PAGEDOWN);
     EXPECT_NEAR(0.8f * list.viewLength(), list.offset, 1);

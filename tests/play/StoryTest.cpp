@@ -110,7 +110,7 @@ struct Stranger : Visitor {
 
 TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Start();
-    auto guide = Meet<GuideWnd>();
+    auto guide = WaitFor<GuideWnd>();
     Remember("before the first touch");
 
     TapImpatiently(*guide->btnGo);
@@ -131,10 +131,10 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     Hooks::Focus(false); // switching to another program pauses the song
     Wait(3);
     Hooks::Focus(true);
-    TapImpatiently(*Meet<PauseWnd>()->btnContinue);
+    TapImpatiently(*WaitFor<PauseWnd>()->btnContinue);
     Steer([] { return bool(SettlementWndNew::Instance()); });
 
-    auto result = Meet<SettlementWndNew>();
+    auto result = WaitFor<SettlementWndNew>();
     Wait(4);
     EXPECT_GT(result->reward->value, 0);
     EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
@@ -142,13 +142,13 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     const SongData* first = game()->level.song;
     TapImpatiently(*result->btnNext[result->btnNext[0]->shown() ? 0 : 1]);
 
-    auto prepare = Meet<PrepareWnd>();
+    auto prepare = WaitFor<PrepareWnd>();
     EXPECT_NE(first, game()->level.song);
     Remember("before the second song");
     TapImpatiently(*prepare->tapArea);
     Steer([] { return bool(ReviveWnd::Instance()); }, 9);
-    TapImpatiently(*Meet<ReviveWnd>()->btnContinue);
-    Meet<RewardBreakWnd>();
+    TapImpatiently(*WaitFor<ReviveWnd>()->btnContinue);
+    WaitFor<RewardBreakWnd>();
     Remember("in the break");
     ASSERT_TRUE(WaitUntil([] { return !RewardBreakWnd::Instance(); }, 6));
     EXPECT_FALSE(ReviveWnd::Instance());
@@ -157,22 +157,22 @@ TEST_F(Stranger, KeepsEverythingWonInTheFirstThreeSongs) {
     gems = PlayerAccount::diamonds;
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);
     Remember("in a pause");
-    TapImpatiently(*Meet<PauseWnd>()->btnContinue);
+    TapImpatiently(*WaitFor<PauseWnd>()->btnContinue);
     Steer(3);
     TapImpatiently(*InGameWnd::Instance()->pauseBtn);
-    TapImpatiently(*Meet<PauseWnd>()->btnBack);
-    result = Meet<SettlementWndNew>();
+    TapImpatiently(*WaitFor<PauseWnd>()->btnBack);
+    result = WaitFor<SettlementWndNew>();
     Wait(4);
     EXPECT_EQ(gems + result->reward->value, PlayerAccount::diamonds);
     Remember("at the second result");
     TapImpatiently(*result->btnHome);
 
-    Meet<MainUIWnd>();
+    WaitFor<MainUIWnd>();
     Remember("at home");
-    auto news = Meet<LevelUpWnd>(); // the song unlocked by the new level
+    auto news = WaitFor<LevelUpWnd>(); // the song unlocked by the new level
     Wait(2);
     TapImpatiently(*news->mPlayButton);
-    TapImpatiently(*Meet<PrepareWnd>()->tapArea);
+    TapImpatiently(*WaitFor<PrepareWnd>()->tapArea);
     Steer(3);
     Remember("in the third song");
     EXPECT_FALSE(WasLogged("warning:") || WasLogged("error:")) << log;

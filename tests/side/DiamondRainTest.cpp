@@ -47,19 +47,19 @@ struct DiamondRainTest : Play {
     }
 };
 
-TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
+TEST_F(DiamondRainTest, EachTapCatchesADiamondOnceADay) {
     StartOn(1);
-    const int gems = PlayerAccount::diamonds;
+    const int before = PlayerAccount::diamonds;
     Tap(*Card());
     ASSERT_TRUE(WaitUntil([] { return bool(rain()); }, 10)) << log;
     Wait(1.5f);
     Catch(3);
-    EXPECT_EQ(gems, PlayerAccount::diamonds) << "before it begins";
+    EXPECT_EQ(before, PlayerAccount::diamonds) << "before it begins";
     ASSERT_TRUE(WaitUntil(Rains, 10)) << log;
     Catch(30);
     for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = SDLK_SPACE});
     Wait(0.1f);
-    EXPECT_EQ(gems + 31, PlayerAccount::diamonds);
+    EXPECT_EQ(before + 31, PlayerAccount::diamonds);
 
     ASSERT_TRUE(WaitUntil([] { return bool(ThreeGemWnd::Instance()); }, 10)) << log;
     for (int more = 0; more < 5; ++more) { // the player keeps tapping after the end
@@ -69,13 +69,13 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     Wait(2);
     Catch(1);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnTriple);
-    ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::diamonds != gems + 31; }, 10)) << log;
-    EXPECT_EQ(gems + 93, PlayerAccount::diamonds);
+    ASSERT_TRUE(WaitUntil([=] { return PlayerAccount::diamonds != before + 31; }, 10)) << log;
+    EXPECT_EQ(before + 93, PlayerAccount::diamonds);
     Wait(2);
     for (int twice = 0; twice < 2; ++twice) Tap(*ThreeGemWnd::Instance()->btnDecline);
     ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
     Wait(1);
-    EXPECT_EQ(gems + 93, PlayerAccount::diamonds);
+    EXPECT_EQ(before + 93, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 
     Calendar::Set(Calendar::At(2026, 3, 2)); // midnight passes with the window open
@@ -85,9 +85,9 @@ TEST_F(DiamondRainTest, EachTapIsADiamondOnceADay) {
     EXPECT_FALSE(CanPlay()) << "the clock was set back";
 }
 
-TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
+TEST_F(DiamondRainTest, PlayersWhoLeaveKeepTheirDiamonds) {
     StartOn(1);
-    const int gems = PlayerAccount::diamonds;
+    const int before = PlayerAccount::diamonds;
     Enter();
     Tap(*rain()->panel->btnGoldReturn);
     ASSERT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 10)) << log;
@@ -97,26 +97,26 @@ TEST_F(DiamondRainTest, WhoLeavesKeepsWhatHeHasCaught) {
     Enter();
     Catch(5);
     StartOn(1); // as if the game had been killed
-    EXPECT_EQ(gems + 5, PlayerAccount::diamonds);
+    EXPECT_EQ(before + 5, PlayerAccount::diamonds);
     EXPECT_FALSE(CanPlay());
 }
 
-TEST_F(DiamondRainTest, TheBallsBonusForDiamondsHoldsHere) {
+TEST_F(DiamondRainTest, TheBallsBuffAddsDiamonds) {
     StartOn(1);
     const auto* ball = WeaponTable::Instance().First([](auto& one) { return one.BuffList == "6003"; });
     ASSERT_TRUE(ball);
     PlayerAccount::ballInUse = ball->Id;
     Enter();
-    const int gems = PlayerAccount::diamonds;
+    const int before = PlayerAccount::diamonds;
     Catch(20);
-    EXPECT_EQ(gems + 22, PlayerAccount::diamonds);
+    EXPECT_EQ(before + 22, PlayerAccount::diamonds);
     EXPECT_EQ(22, rain()->panel->bonusCount->value);
 }
 
-TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
+TEST_F(DiamondRainTest, StopsWhileTheGameIsMinimised) {
     StartOn(1);
     Enter();
-    const int gems = PlayerAccount::diamonds;
+    const int before = PlayerAccount::diamonds;
     Wait(4);
     Minimise();
     Wait(20);
@@ -125,12 +125,12 @@ TEST_F(DiamondRainTest, StandsStillWhileNobodyLooks) {
     ASSERT_TRUE(WaitUntil(Rains, 5)) << log;
     Wait(3.5f);
     Catch(4);
-    EXPECT_EQ(gems + 4, PlayerAccount::diamonds);
+    EXPECT_EQ(before + 4, PlayerAccount::diamonds);
     Wait(0.5f);
     EXPECT_FALSE(Rains());
 }
 
-TEST_F(DiamondRainTest, WaitsForWhoLooksAtAnotherWindow) {
+TEST_F(DiamondRainTest, WaitsWhileAnotherProgramIsInFront) {
     StartOn(1);
     Tap(*Card());
     for (bool hasBegun : {false, true}) {

@@ -27,12 +27,12 @@ constexpr struct {
     {LeftHitOnRightHold, E::Done, RightHold},
     {LeftHold, E::HitBoth, RightHitOnLeftHold},
     {RightHitOnLeftHold, E::HoldLeft, RightHitOnLeftHold},
-    {RightHitOnLeftHold, E::EndLeft, Run},
+    {RightHitOnLeftHold, E::ReleaseLeft, Run},
     // both hands hold
     {LeftHitOnRightHold, E::HoldLeft, BothHold},
     {BothHold, E::HoldRight, BothHold},
-    {BothHold, E::EndLeft, RightHold},
-    {BothHold, E::EndRight, LeftHold},
+    {BothHold, E::ReleaseLeft, RightHold},
+    {BothHold, E::ReleaseRight, LeftHold},
     // misses and lost runs
     {BothHold, E::Miss, Miss},
     {Miss, E::HitRight, RightHit},
@@ -46,7 +46,7 @@ constexpr struct {
 
 } // namespace
 
-TEST(FigureMoves, StateAndEventGiveTheNextState) {
+TEST(FigureMoves, EachEventLeadsToTheRightMove) {
     for (const auto& c : cases)
         EXPECT_EQ(c.next, NextMove(c.now, c.event)) << "move " << int(c.now) << ", event " << int(c.event);
 }

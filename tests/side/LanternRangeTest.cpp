@@ -30,14 +30,14 @@ struct LanternRangeTest : Play {
 
 } // namespace
 
-TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
+TEST_F(LanternRangeTest, PlaysASongAndReturnsToTheSideRoads) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     const SongData* first = range()->song;
     Tap(*LanternWnd::Instance()->btnNext);
     EXPECT_NE(first, range()->song);
     ASSERT_TRUE(WaitUntil([] { return range()->IsReady(); }, 20));
 
-    const int gems = PlayerAccount::diamonds;
+    const int before = PlayerAccount::diamonds;
     auto object = SceneObject::New("pilot");
     object->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return performance()->state == Performance::State::Playing; }, 5));
@@ -55,14 +55,14 @@ TEST_F(LanternRangeTest, LeadsFromThePageThroughASongAndBack) {
     ASSERT_TRUE(WaitUntil([] { return LanternWnd::Instance()->ended->active(); })) << log;
     const RunScore& score = range()->run.score;
     EXPECT_EQ(score.beats, score.perfectCount + score.perfectPlusCount);
-    EXPECT_EQ(score.total, SideRoads::mostPoints);
-    EXPECT_EQ(gems + score.diamonds, PlayerAccount::diamonds);
+    EXPECT_EQ(score.total, SideRoads::bestScore);
+    EXPECT_EQ(before + score.diamonds, PlayerAccount::diamonds);
     Wait(1);
     Tap(*LanternWnd::Instance()->btnBack);
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 20)) << log;
 }
 
-TEST_F(LanternRangeTest, ADeveloperTriesAnySongInIt) {
+TEST_F(LanternRangeTest, DevelopersCanStartItWithAnySong) {
     Store::Flush();
     Loop::Reset();
     Store::Open(Files::Saves("songroad.db"));
@@ -71,7 +71,7 @@ TEST_F(LanternRangeTest, ADeveloperTriesAnySongInIt) {
     EXPECT_EQ(1012, range()->song->SongId);
 }
 
-TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
+TEST_F(LanternRangeTest, EndsWhenThePlayerLightsNothing) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     range()->ChooseBeam(1);
     range()->Play();
@@ -83,7 +83,7 @@ TEST_F(LanternRangeTest, EndsWhenNobodyLightsThem) {
     EXPECT_EQ(3, range()->run.score.lives);
 }
 
-TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
+TEST_F(LanternRangeTest, ShowsDoublePointsAndFoundDiamonds) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     DebugSettings::steersItself = true; // the beam steers itself to every lantern
     for (const int beam : {0, 2}) {
@@ -92,7 +92,7 @@ TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
         const auto window = LanternWnd::Instance();
         ASSERT_TRUE(WaitUntil([] { return range()->run.score.diamonds > 0; }, 90)) << log;
         EXPECT_EQ("+5", window->AddCoinTxt->object().Get<Text>()->text);
-        ASSERT_TRUE(WaitUntil([] { return range()->run.IsFestive(performance()->now()); }, 90)) << log;
+        ASSERT_TRUE(WaitUntil([] { return range()->run.InFever(performance()->now()); }, 90)) << log;
         Wait(0.1f);
         EXPECT_EQ(beam == 2, window->doubleScoreTips->shown());
         performance()->End(0);
@@ -100,7 +100,7 @@ TEST_F(LanternRangeTest, SaysWhenLanternsCountDoubleAndWhatLayInThem) {
     }
 }
 
-TEST_F(LanternRangeTest, CountsAsASongThatIsPlayed) {
+TEST_F(LanternRangeTest, CountsAsPlayingASong) {
     ASSERT_NO_FATAL_FAILURE(Enter());
     EXPECT_FALSE(Performance::IsOn());
     range()->Play();

@@ -18,37 +18,37 @@ ChartNote With(NoteType item, float time) {
 /// Starts a run with three lives.
 LanternRun Begin(const Beam& beam, std::span<const ChartNote> notes) {
     LanternRun run;
-    run.gifts = beam.gifts;
+    run.buffs = beam.buffs;
     run.Start(notes, 3);
     return run;
 }
 
-/// Plays up to `end` at 60 frames a second with the beam at `x`, and returns all answers. `move` can move the beam
+/// Plays up to `end` at 60 frames a second with the beam at `x`, and returns all outcomes. `move` can move the beam
 /// first.
-std::vector<LanternRun::Answer> PlayAt(LanternRun& run, float x, float end,
-                                       const std::function<void(float)>& move = {}) {
-    std::vector<LanternRun::Answer> answers;
+std::vector<LanternRun::Outcome> PlayAt(LanternRun& run, float x, float end,
+                                        const std::function<void(float)>& move = {}) {
+    std::vector<LanternRun::Outcome> outcomes;
     for (float clock = 0; clock < end; clock += 1 / 60.0f) {
         run.x = x;
         if (move) move(clock);
-        while (auto answer = run.Next(clock)) answers.push_back(*answer);
+        while (auto outcome = run.Next(clock)) outcomes.push_back(*outcome);
     }
-    return answers;
+    return outcomes;
 }
 
 } // namespace
 
-TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
+TEST(LanternRun, JudgesTheBeamWhenTheLanternTouchesTheString) {
     const struct {
         const char* what;
-        float x, comesAt; // the beam arrives at `comesAt`; below 0 it has always been there
+        float x, arrivesAt; // the beam arrives at `arrivesAt`; below 0 it has always been there
         LandingWidths widths;
         ScoreGrade grade;
     } cases[]{
-        {"in its middle", 0.2f, -1, {}, ScoreGrade::PERFECTPLUS},
-        {"near it", 0.9f, -1, {}, ScoreGrade::PERFECT},
-        {"at its edge", -1.3f, -1, {}, ScoreGrade::GOOD},
-        {"beside it", 1.6f, -1, {}, ScoreGrade::None},
+        {"in the middle", 0.2f, -1, {}, ScoreGrade::PERFECTPLUS},
+        {"near the middle", 0.9f, -1, {}, ScoreGrade::PERFECT},
+        {"at the edge", -1.3f, -1, {}, ScoreGrade::GOOD},
+        {"outside the beam", 1.6f, -1, {}, ScoreGrade::None},
         {"a ball widens the beam", 1.6f, -1, {.block = 1.2f}, ScoreGrade::GOOD},
         {"a little late", 0, 1.08f, {}, ScoreGrade::GOOD},
         {"too late", 0, 1.2f, {}, ScoreGrade::None},
@@ -56,16 +56,16 @@ TEST(LanternRun, JudgesWhereTheBeamIsWhenTheLanternTouchesTheString) {
     for (const auto& c : cases) {
         LanternRun run = Begin(beams[1], std::array{Note(1)});
         run.widths = c.widths;
-        const auto answers = PlayAt(run, c.x, 2, [&](float clock) {
-            if (clock < c.comesAt) run.x = 5;
+        const auto outcomes = PlayAt(run, c.x, 2, [&](float clock) {
+            if (clock < c.arrivesAt) run.x = 5;
         });
-        ASSERT_EQ(1u, answers.size()) << c.what;
-        EXPECT_EQ(c.grade, answers[0].grade) << c.what;
+        ASSERT_EQ(1u, outcomes.size()) << c.what;
+        EXPECT_EQ(c.grade, outcomes[0].grade) << c.what;
         EXPECT_EQ(c.grade == ScoreGrade::None ? 2 : 3, run.score.lives) << c.what;
     }
 }
 
-TEST(LanternRun, WhoHasLostALifeIsSafeForAMoment) {
+TEST(LanternRun, PlayersAreSafeForAMomentAfterLosingALife) {
     LanternRun run =
         Begin(beams[1], std::array{Note(1), Note(1.5f), Note(2.2f), Note(2.8f), Note(3.4f), Note(5), Note(7)});
     PlayAt(run, 5, 3);
@@ -75,69 +75,70 @@ TEST(LanternRun, WhoHasLostALifeIsSafeForAMoment) {
     EXPECT_TRUE(run.IsOver(8));
 }
 
-TEST(LanternRun, ALongLanternPaysAsLongAsItHasLight) {
+TEST(LanternRun, ALongLanternScoresWhileItIsInTheBeam) {
     LanternRun all, half;
     for (auto* run : {&all, &half}) run->Start(std::array{Long(1, 3), Note(2), Note(4)}, 3);
-    EXPECT_EQ(2u, all.lanterns.size()) << "what lies within it belongs to it";
+    EXPECT_EQ(2u, all.lanterns.size()) << "the note within it is part of it";
     PlayAt(all, 0, 5);
     PlayAt(half, 0, 5, [&](float clock) {
         if (clock > 2 && clock < 3.5f) half.x = 4;
     });
     EXPECT_GT(all.score.total, half.score.total);
-    EXPECT_EQ(3, half.score.lives) << "leaving it costs nothing";
+    EXPECT_EQ(3, half.score.lives) << "leaving it costs no life";
     EXPECT_EQ(Lantern::Lit, half.lanterns[0].state);
 }
 
-TEST(LanternRun, ALongLanternWaitsForItsLight) {
-    for (const float comes : {1.0f, 2.5f, 5.0f}) {
+TEST(LanternRun, ALongLanternCanBeLitUntilItsEnd) {
+    for (const float lightAt : {1.0f, 2.5f, 5.0f}) {
         LanternRun run = Begin(beams[1], std::array{Long(1, 3)});
-        const auto answers = PlayAt(run, 0, 4, [&](float clock) {
-            if (clock < comes) run.x = 5;
+        const auto outcomes = PlayAt(run, 0, 4, [&](float clock) {
+            if (clock < lightAt) run.x = 5;
         });
-        EXPECT_EQ(comes < 3 ? 3 : 2, run.score.lives) << "light from " << comes;
-        EXPECT_NEAR(std::max(0.0f, 3 - comes) / LanternRun::Moment(),
-                    std::ranges::count(answers, true, &LanternRun::Answer::isMoment), 1);
+        EXPECT_EQ(lightAt < 3 ? 3 : 2, run.score.lives) << "light from " << lightAt;
+        EXPECT_NEAR(std::max(0.0f, 3 - lightAt) / LanternRun::MomentSeconds(),
+                    std::ranges::count(outcomes, true, &LanternRun::Outcome::isMoment), 1);
     }
 }
 
-TEST(LanternRun, ALongLanternSoundsSofterTowardsItsEnd) {
+TEST(LanternRun, ALongLanternGetsSofterTowardsItsEnd) {
     const Lantern lantern{.time = 1, .end = 3};
     EXPECT_EQ(1, lantern.Loudness(2));
     EXPECT_FLOAT_EQ(0.6f, lantern.Loudness(2.55f));
     EXPECT_FLOAT_EQ(0.3f, lantern.Loudness(3));
 }
 
-TEST(LanternRun, AMissedStarCountsAndAMissedDiamondCostsNothing) {
+TEST(LanternRun, AMissedStarCountsAndAMissedDiamondIsFree) {
     LanternRun run = Begin(beams[1], std::array{With(NoteType::Diamond, 1), With(NoteType::Star, 3)});
     PlayAt(run, 5, 2);
     EXPECT_EQ(3, run.score.lives);
     PlayAt(run, 5, 4);
     EXPECT_EQ(2, run.score.lives);
     EXPECT_EQ(1, run.score.stars);
-    EXPECT_FALSE(run.IsFestive(4));
+    EXPECT_FALSE(run.InFever(4));
 }
 
-TEST(LanternRun, ThirtyPerfectOnesInARowBeginTheFestiveTime) {
+TEST(LanternRun, ThirtyPerfectLanternsInARowStartAFever) {
     std::vector<ChartNote> notes;
     for (int i = 1; i <= 40; ++i) notes.push_back(Note(float(i)));
-    for (const float slip : {0.0f, 5.0f}) {
+    for (const float slipAt : {0.0f, 5.0f}) {
         LanternRun run;
         run.Start(notes, 3);
-        EXPECT_FALSE(run.IsFestive(-2)) << "before the song";
-        EXPECT_EQ(0, run.FeverRate(-2));
-        const auto answers = PlayAt(run, 0, 39.5f, [&](float clock) {
-            if (std::abs(clock - slip) < 0.3f) run.x = 1.3f; // makes this one merely good
+        EXPECT_FALSE(run.InFever(-2)) << "before the song";
+        EXPECT_EQ(0, run.FeverMeter(-2));
+        const auto outcomes = PlayAt(run, 0, 39.5f, [&](float clock) {
+            if (std::abs(clock - slipAt) < 0.3f) run.x = 1.3f; // makes this one merely good
         });
-        EXPECT_NEAR(slip > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverRate(39.5f), 0.01f) << "left of it, or towards the next";
-        const auto begins = std::ranges::find(answers, true, &LanternRun::Answer::celebrates);
-        ASSERT_NE(answers.end(), begins);
-        EXPECT_EQ(slip > 0 ? 34 : 29, begins->lantern);
-        EXPECT_TRUE(run.IsFestive(notes[size_t(begins->lantern)].StartTime + 7));
-        EXPECT_FALSE(run.IsFestive(notes[size_t(begins->lantern)].StartTime + 9));
+        EXPECT_NEAR(slipAt > 0 ? 3.5f / 8 : 9.0f / 30, run.FeverMeter(39.5f), 0.01f)
+            << "what is left of the fever, or progress to the next";
+        const auto begins = std::ranges::find(outcomes, true, &LanternRun::Outcome::startsFever);
+        ASSERT_NE(outcomes.end(), begins);
+        EXPECT_EQ(slipAt > 0 ? 34 : 29, begins->lantern);
+        EXPECT_TRUE(run.InFever(notes[size_t(begins->lantern)].StartTime + 7));
+        EXPECT_FALSE(run.InFever(notes[size_t(begins->lantern)].StartTime + 9));
     }
 }
 
-TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
+TEST(LanternRun, DarkLanternsMustStayDarkAndGreatOnesNeedMoreLight) {
     DebugSettings::TestBomb = true;
     const std::array notes{With(NoteType::Diamond, 1), Long(3, 5)};
     std::array<int, 3> lives{}, points{};
@@ -153,12 +154,12 @@ TEST(LanternRun, DarkLanternsStayDarkAndGreatOnesWantMuchLight) {
         PlayAt(run, 5, 6, [&](float clock) {
             if (clock > 4.5f) run.x = 0;
         });
-        EXPECT_EQ(3, run.score.lives) << "the dark one was left alone";
+        EXPECT_EQ(3, run.score.lives) << "the dark lantern stayed dark";
         EXPECT_EQ(Lantern::Lost, run.lanterns[1].state) << "half a second is not enough";
     }
     DebugSettings::TestBomb = false;
-    EXPECT_THAT(lives, testing::ElementsAre(3, 0, 0)) << "the first forgives dark ones";
-    EXPECT_GT(points[1], points[2]) << "great ones count double";
+    EXPECT_THAT(lives, testing::ElementsAre(3, 0, 0)) << "the first beam forgives dark lanterns";
+    EXPECT_GT(points[1], points[2]) << "great lanterns count double";
 }
 
 TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
@@ -174,9 +175,9 @@ TEST(LanternRun, EachBeamHelpsInItsOwnWay) {
         PlayAt(run, 5, 1.5f);
         lives[i] = run.score.lives;
     }
-    EXPECT_GT(points[1], points[0]) << "treasures count";
-    EXPECT_GT(points[2], points[0]) << "after a star all count double";
-    EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first forgives until a star has come";
+    EXPECT_GT(points[1], points[0]) << "stars and diamonds score points";
+    EXPECT_GT(points[2], points[0]) << "lanterns count double after a star";
+    EXPECT_THAT(lives, testing::ElementsAre(3, 2, 2)) << "the first beam forgives misses before the first star";
     for (const auto first : {NoteType::Normal, NoteType::CheckPoint}) {
         LanternRun run = Begin(beams[0], std::array{With(first, 1), Note(2)});
         PlayAt(run, 0, 3, [&](float clock) {

@@ -17,38 +17,40 @@ using State = Performance::State;
 
 namespace {
 
-constexpr int whole = 304;
+constexpr int allBlocks = 304;
 
 /// A simulated player with slow fingers who reacts late and aims badly.
 struct Player {
-    float speed, late, beside;
+    float speed, lateSeconds, aimSpread; ///< the speed in screen widths per second
 
-    int Way(std::span<const ChartNote> notes, uint64_t luck) const {
+    int BlocksPassed(std::span<const ChartNote> notes, uint64_t luck) const {
         constexpr float frame = 1 / 60.0f;
         LevelRun run;
         run.Start(notes, {}, 1);
         RandomSource random(luck);
         float x = 0.5f, aim = 0;
         for (float clock = 0; run.state == LevelRun::State::Playing; clock += frame) {
-            const float wanted = 0.5f + (Simulation::PathAt(run, clock - late) + aim) / Simulation::steeringSpeed;
+            const float wanted =
+                0.5f + (Simulation::PathAt(run, clock - lateSeconds) + aim) / Simulation::steeringSpeed;
             x += std::clamp(wanted - x, -speed * frame, speed * frame);
             const Finger touch{.position = {x, 0}, .phase = Finger::Moved};
             run.Steer({&touch, 1}, 1, Simulation::steeringSpeed, frame);
-            while (run.NextLanding(clock)) aim = random.Between(-beside, beside) + random.Between(-beside, beside);
+            while (run.NextLanding(clock))
+                aim = random.Between(-aimSpread, aimSpread) + random.Between(-aimSpread, aimSpread);
         }
-        return NightCourse::WayOf(run);
+        return NightCourse::BlocksPassed(run);
     }
     /// Returns the median of 21 runs.
-    int UsualWay(std::span<const ChartNote> notes) const {
-        std::vector<int> ways;
-        for (uint64_t luck = 1; luck <= 21; ++luck) ways.push_back(Way(notes, luck));
-        std::ranges::nth_element(ways, ways.begin() + 10);
-        return ways[10];
+    int MedianBlocks(std::span<const ChartNote> notes) const {
+        std::vector<int> runs;
+        for (uint64_t luck = 1; luck <= 21; ++luck) runs.push_back(BlocksPassed(notes, luck));
+        std::ranges::nth_element(runs, runs.begin() + 10);
+        return runs[10];
     }
 };
 
-struct AtNight : Play {
-    AtNight() {
+struct NightCourseTest : Play {
+    NightCourseTest() {
         Store::Flush();
         Loop::Reset();
         Store::Open(Files::Saves("songroad.db"));
@@ -69,24 +71,24 @@ struct AtNight : Play {
 
 } // namespace
 
-TEST(NightRoad, CarriesEverybodyForAWhileAndAGoodPlayerToTheMorning) {
+TEST(NightChart, EveryoneGetsSomeWayAndGoodPlayersFinish) {
     const auto notes = ChartNamed("through-the-night").notes;
-    ASSERT_EQ(size_t(whole), notes.size());
+    ASSERT_EQ(size_t(allBlocks), notes.size());
     EXPECT_NEAR(212, notes.back().StartTime, 0.01);
 
     const Player good{0.5f, 0.08f, 0.5f}, usual{0.25f, 0.16f, 1}, clumsy{0.2f, 0.18f, 1.5f};
-    const int way = usual.UsualWay(notes), least = clumsy.UsualWay(notes);
-    EXPECT_EQ(whole, good.UsualWay(notes));
-    EXPECT_GT(way, 80);
-    EXPECT_LT(way, 250);
-    EXPECT_GT(least, 24);
-    EXPECT_LT(least, way);
+    const int usualBlocks = usual.MedianBlocks(notes), clumsyBlocks = clumsy.MedianBlocks(notes);
+    EXPECT_EQ(allBlocks, good.MedianBlocks(notes));
+    EXPECT_GT(usualBlocks, 80);
+    EXPECT_LT(usualBlocks, 250);
+    EXPECT_GT(clumsyBlocks, 24);
+    EXPECT_LT(clumsyBlocks, usualBlocks);
 }
 
-TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
+TEST_F(NightCourseTest, AFallEndsTheRunAndTheBestOneIsKept) {
     Wait(20);
     Fall();
-    const int best = SideRoads::mostBlocks;
+    const int best = SideRoads::bestBlocks;
     EXPECT_GT(best, 20);
     EXPECT_EQ(Localize::Text("side_way", best), window()->way->text);
     EXPECT_TRUE(window()->newBest->shown());
@@ -96,7 +98,7 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
     EXPECT_FALSE(window());
     Wait(6);
     Fall();
-    EXPECT_EQ(best, SideRoads::mostBlocks);
+    EXPECT_EQ(best, SideRoads::bestBlocks);
     EXPECT_FALSE(window()->newBest->shown());
     EXPECT_EQ(std::to_string(best), window()->best->text);
 
@@ -104,18 +106,18 @@ TEST_F(AtNight, AFallEndsItTheLongestWayStaysAndTheWayBackLeadsToThePage) {
     EXPECT_TRUE(WaitUntil([] { return bool(ActivityWnd::Instance()); }, 5));
 }
 
-TEST_F(AtNight, APauseHoldsAndTheRoadLeadsToTheMorning) {
+TEST_F(NightCourseTest, CanBePausedAndPlayedToTheEnd) {
     Wait(5);
     Minimise();
-    const double stands = performance()->clock.seconds;
+    const double pausedAt = performance()->clock.seconds;
     Wait(5);
     ASSERT_TRUE(PauseWnd::Instance());
-    EXPECT_EQ(stands, performance()->clock.seconds);
+    EXPECT_EQ(pausedAt, performance()->clock.seconds);
     Tap(*PauseWnd::Instance()->btnContinue);
     Wait(5);
     ExpectInTime("after the pause");
 
     EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 230));
-    EXPECT_EQ(whole, SideRoads::mostBlocks);
+    EXPECT_EQ(allBlocks, SideRoads::bestBlocks);
     EXPECT_EQ("@night_through", window()->info->text);
 }

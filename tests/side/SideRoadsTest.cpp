@@ -39,21 +39,21 @@ struct SideRoadsTest : Play {
 
 } // namespace
 
-TEST_F(SideRoadsTest, ARunCountsAlsoWhenThePlayerBeginsAnewOrClosesTheGame) {
+TEST_F(SideRoadsTest, ARunCountsEvenIfThePlayerRestartsOrQuits) {
     for (const bool closes : {false, true}) {
         SCOPED_TRACE(closes);
-        for (auto* best : {&SideRoads::mostBlocks, &SideRoads::mostPoints}) *best = 0;
+        for (auto* best : {&SideRoads::bestBlocks, &SideRoads::bestScore}) *best = 0;
         ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Night));
         Leave(closes);
-        EXPECT_GT(SideRoads::mostBlocks, 0);
+        EXPECT_GT(SideRoads::bestBlocks, 0);
 
         ASSERT_NO_FATAL_FAILURE(Begin(SideRoads::Lanterns));
         RunScore& score = LanternRange::Instance()->run.score;
         score.total = 5000;
         score.diamonds = 25;
-        const int gems = PlayerAccount::diamonds;
+        const int before = PlayerAccount::diamonds;
         Leave(closes);
-        EXPECT_EQ(gems + 25, PlayerAccount::diamonds);
-        EXPECT_EQ(5000, SideRoads::mostPoints);
+        EXPECT_EQ(before + 25, PlayerAccount::diamonds);
+        EXPECT_EQ(5000, SideRoads::bestScore);
     }
 }

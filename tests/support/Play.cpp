@@ -11,8 +11,8 @@
 
 namespace {
 
-struct Pretended final : Windows::Keeper {
-    explicit Pretended(std::set<std::string, std::less<>>& open) : open(open) {}
+struct FakeWindows final : Windows::Keeper {
+    explicit FakeWindows(std::set<std::string, std::less<>>& open) : open(open) {}
     bool Open(std::string_view name, Function<void()>) override {
         open.emplace(name);
         return true;
@@ -35,7 +35,7 @@ Play::~Play() {
     Sound::Stop();
 }
 
-void Play::PretendWindows() { Windows::Use(std::make_unique<Pretended>(windows)); }
+void Play::PretendWindows() { Windows::Use(std::make_unique<FakeWindows>(windows)); }
 
 void Play::OpenLevel(int song, GameScene::Mode mode) {
     Store::Flush();
@@ -94,17 +94,17 @@ void Play::ExpectInTime(const std::string& when) {
     std::vector<float> song(size_t(2 * (int(frames * speed) + 2 * reach + 2)));
     clip->Read(from - reach, int(song.size() / 2), song.data());
 
-    float loudest = 0, least = 1e9f;
-    int place = 0;
-    for (int late = -reach; late <= reach; ++late) {
-        float apart = 0;
+    float loudest = 0, smallest = 1e9f;
+    int bestShift = 0;
+    for (int shift = -reach; shift <= reach; ++shift) {
+        float difference = 0;
         for (int i = 0; i < frames; i += 7)
-            apart += std::abs(heard[size_t(2 * i)] - song[size_t(2 * (int(i * speed) + reach + late))]);
-        if (apart < least) place = late;
-        least = std::min(least, apart);
+            difference += std::abs(heard[size_t(2 * i)] - song[size_t(2 * (int(i * speed) + reach + shift))]);
+        if (difference < smallest) bestShift = shift;
+        smallest = std::min(smallest, difference);
     }
     for (float sample : heard) loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 0.001f) << when << ": silence at " << end;
-    EXPECT_LT(std::abs(place), clip->rate / 200) << when << ": samples apart at " << end;
+    EXPECT_LT(std::abs(bestShift), clip->rate / 200) << when << ": samples late at " << end;
     EXPECT_LT(std::abs(performance()->clockError()), 0.005) << when;
 }

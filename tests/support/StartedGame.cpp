@@ -16,7 +16,7 @@ StartedGame::StartedGame() {
         if (!mark.empty()) complaints.push_back(mark + std::string(line));
     });
     Loop::Reset();
-    Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = watched});
+    Screen::Open({.size = {720, 1280}, .title = "Songroad: a test", .draws = isVisible});
 }
 
 StartedGame::~StartedGame() {
@@ -47,8 +47,8 @@ void StartedGame::Kill() {
 }
 
 void StartedGame::Step() {
-    Loop::Step(1 / 60.0f, watched);
-    if (!watched) return;
+    Loop::Step(1 / 60.0f, isVisible);
+    if (!isVisible) return;
     Screen::Show();
     SDL_PumpEvents();
     std::this_thread::sleep_for(std::chrono::milliseconds(16));

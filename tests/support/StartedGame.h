@@ -8,7 +8,7 @@
 /// The whole game without a screen, as a new player starts it: in its own, empty folder.
 class StartedGame : public testing::Test {
 public:
-    static inline bool watched = false; ///< shows the game in a window, at normal speed
+    static inline bool isVisible = false; ///< shows the game in a window, at normal speed
 
 protected:
     StartedGame();

@@ -9,7 +9,7 @@ struct Visitor : Play {
         return names;
     }
     template <class Window>
-    Ref<Window> Meet(float seconds = 10) {
+    Ref<Window> WaitFor(float seconds = 10) {
         EXPECT_TRUE(WaitUntil([] { return Window::Instance() && Window::Instance()->shown(); }, seconds))
             << Names::Readable(typeid(Window)) << " among " << OpenWindows() << "\n"
             << log;

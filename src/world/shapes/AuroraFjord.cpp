@@ -32,8 +32,8 @@ Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ra
     for (const Range& range : ranges) {
         std::vector<vec3> crest, foot, snow;
         for (int i = 0; i <= steps; ++i) {
-            const float share = float(range.from < range.to ? i : steps - i) / steps,
-                        x = glm::mix(range.from, 2 * range.to - range.from, share);
+            const float t = float(range.from < range.to ? i : steps - i) / steps,
+                        x = glm::mix(range.from, 2 * range.to - range.from, t);
             const float height = range.HeightAt(x), above = std::max(0.0f, height - snowLine);
             crest.emplace_back(x, height, 0);
             foot.emplace_back(x, 0, 0);
@@ -49,16 +49,16 @@ Piece Mountains(const Layer& layer, float snowLine, const std::vector<Range>& ra
 struct Curtain {
     float from, to, height, wave, rays, strength, phase;
 
-    vec2 FootAt(float share) const {
-        return {glm::mix(from, to, share) + 12 * std::sin(9 * share + phase),
-                height + 26 * share + wave * std::sin(5.2f * share + phase)};
+    vec2 FootAt(float t) const {
+        return {glm::mix(from, to, t) + 12 * std::sin(9 * t + phase),
+                height + 26 * t + wave * std::sin(5.2f * t + phase)};
     }
     /// Returns the brightness at a point from 0 (left end) to 1 (right end). Some rays are brighter than others, and
     /// both ends fade out.
-    float LightAt(float share) const {
-        const float ray = (0.5f + 0.5f * std::sin(46 * share + 2 * std::sin(9 * share + phase))) *
-                          (0.6f + 0.4f * std::sin(17 * share + phase));
-        return std::sin(3.1416f * share) * (0.52f + 0.48f * ray);
+    float LightAt(float t) const {
+        const float ray =
+            (0.5f + 0.5f * std::sin(46 * t + 2 * std::sin(9 * t + phase))) * (0.6f + 0.4f * std::sin(17 * t + phase));
+        return std::sin(3.1416f * t) * (0.52f + 0.48f * ray);
     }
 };
 
@@ -70,7 +70,7 @@ Piece NorthernLight(const Curtain& curtain) {
     Piece light{.name = "curtain",
                 .spots = {{vec3(0)}, {{-400, 0, 0}}, {{400, 0, 0}}},
                 .motion = MotionKind::Wander,
-                .answer = {.beat = 0.15f, .held = 0.15f, .tone = 0.8f}};
+                .response = {.beat = 0.15f, .held = 0.15f, .tone = 0.8f}};
     for (int i = 0; i < strips; ++i) {
         const float left = float(i) / strips, right = float(i + 1) / strips;
         const vec2 from = curtain.FootAt(left), to = curtain.FootAt(right), middle = (from + to) * 0.5f,
@@ -79,14 +79,14 @@ Piece NorthernLight(const Curtain& curtain) {
         const float rays = curtain.rays * (0.55f + 0.6f * (ends.x + ends.y) / 2); // bright rays reach higher
         const auto add = [&](float below, float above, const Paint& colour, float strength) {
             const float up = (below + above) / 2, centre = middle.y + (above - below) / 2,
-                        given = curtain.strength * strength;
+                        brightness = curtain.strength * strength;
             light.glows.push_back(
-                {{middle.x, centre, 494}, {half, 0}, {0, up, 0}, colour, given, GlowShape::Curtain, 0, ends});
+                {{middle.x, centre, 494}, {half, 0}, {0, up, 0}, colour, brightness, GlowShape::Curtain, 0, ends});
             light.glows.push_back({{middle.x, 2 * waterHeight - 1.25f * centre, 494},
                                    {half.x, -1.25f * half.y, 0},
                                    {0, -1.25f * up, 0},
                                    colour,
-                                   0.34f * given,
+                                   0.34f * brightness,
                                    GlowShape::Curtain,
                                    0,
                                    ends});
@@ -111,34 +111,34 @@ Piece Icebergs(float shift, const std::vector<Spot>& spots) {
     for (auto& vertex : block.vertices) {
         // vertices at the same place must move together, so the offset depends on the place alone
         const vec3 place = vertex.place * 5.0f;
-        const vec3 aside(std::sin(3 * place.z + place.y + shift), std::sin(2 * place.x + 3 * place.z + shift),
-                         std::sin(3 * place.x - place.y + shift));
+        const vec3 offset(std::sin(3 * place.z + place.y + shift), std::sin(2 * place.x + 3 * place.z + shift),
+                          std::sin(3 * place.x - place.y + shift));
         if (vertex.place.y > 0.9f) // the narrow top would fold over itself, so it only tilts
             vertex.place.y += 0.5f * vertex.place.x;
         else
-            vertex.place += aside * vec3(0.16f, vertex.place.y > 0.1f ? 0.17f : 0, 0.16f);
+            vertex.place += offset * vec3(0.16f, vertex.place.y > 0.1f ? 0.17f : 0, 0.16f);
     }
     MeshBuilder iceberg;
     iceberg.Add(Shape::Faceted(block), At(vec3(0), vec3(0), {3, 3.4f, 2.4f}), IceShade);
-    iceberg.Floor(0);
+    iceberg.FlattenBelow(0);
     return {.name = "iceberg",
             .mesh = iceberg.mesh,
             .look = IceLook(),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .pulse = Pulse::Ship,
-            .mirror = 0.24f};
+            .reflection = 0.24f};
 }
 
 Piece Floes() {
     MeshBuilder floe;
-    floe.Add(Shape::Drum(1, 0.94f, 0.27f, 6), At({0, 0.135f, 0}, vec3(0), {1.25f, 1, 0.85f}), IceShade);
+    floe.Add(Shape::Cylinder(1, 0.94f, 0.27f, 6), At({0, 0.135f, 0}, vec3(0), {1.25f, 1, 0.85f}), IceShade);
     Piece piece{.name = "floe",
                 .mesh = floe.mesh,
                 .look = IceLook(),
                 .spots = {},
                 .pulse = Pulse::Stone,
                 .motion = MotionKind::Rock,
-                .mirror = 0.24f};
+                .reflection = 0.24f};
     RandomSource random(44);
     for (int i = 0; i < 94; ++i) {
         const float size = random.Between(0.8f, 2.5f),
@@ -211,7 +211,7 @@ Scenery AuroraFjord() {
                 NorthernLight({-210, 120, 46, 12, 66, 1.1f, 1}),
                 NorthernLight({-60, 215, 62, 10, 60, 0.4f, 3}),
                 NorthernLight({-170, 70, 92, 9, 50, 0.3f, 5}),
-                {.name = "glow at the horizon", .glows = {Afterglow(0, 200, 0.16f)}, .answer = {.beat = 0.6f}},
+                {.name = "glow at the horizon", .glows = {Afterglow(0, 200, 0.16f)}, .response = {.beat = 0.6f}},
                 Stars(150, 40, 0.36f, 140)},
         .near = {Icebergs(0, {On(-23, 42, 1.5f, 50), On(-38, 90, 2.9f, 200), On(-20, 118, 1.7f, 290),
                               On(-17.5f, 14, 0.8f, 10), On(30, 150, 2.4f, 80), On(-21, 196, 1.5f, 150),

@@ -8,8 +8,8 @@
 struct BallPart {
     std::string_view name;
     MeshData mesh{};
-    vec3 joint{0};       ///< measured from the centre of the ball
-    bool hidden = false; ///< only shown at times, like closed eyes
+    vec3 joint{0};         ///< measured from the centre of the ball
+    bool isHidden = false; ///< only shown at times, like closed eyes
 };
 
 /// What a ball looks like. Plain balls have one part. Characters have several, the body first, and look towards -z: at
@@ -19,8 +19,8 @@ struct BallShape {
     vec3 halo = Colours::ballHalo;
     vec3 pose{0}; ///< the turn in which it looks best while it is still
     float size = 1;
-    float girth = 1;     ///< scales its ornaments, so that they clear everything that turns with the ball
-    bool isFlat = false; ///< doesn't roll, since its edge is only a line
+    float ornamentSize = 1; ///< scales its ornaments, so that they clear everything that turns with the ball
+    bool isFlat = false;    ///< doesn't roll, since its edge is only a line
 
     /// Returns the ball with this name in assets/tables/weapons.txt, or the pearl if there is none.
     static BallShape Named(std::string_view name);

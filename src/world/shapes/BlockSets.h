@@ -7,15 +7,16 @@ struct BlockPiece {
     BlockKind kind;
     vec3 size;
     Detail detail = Detail::Near;
-    bool lit = false; ///< its colour (gold, rose or white) tells the player something, so no part of it may be dark
+    /// Its colour (gold, rose or white) tells the player something, so no part of it may be dark.
+    bool isBright = false;
 
-    float foot = 0.34f; ///< brightness at the foot, and its hue
+    float footBrightness = 0.34f;
     vec3 footHue{0.9f, 0.95f, 1.25f};
 
-    bool near() const { return detail == Detail::Near; }
+    bool isNear() const { return detail == Detail::Near; }
     int steps() const { return detail == Detail::Near ? 2 : detail == Detail::Middle ? 1 : 0; }
-    /// Returns the colour at a height from 0 (foot) to 1 (top). `share` darkens parts of the block.
-    vec4 Light(float height, bool side, float share = 1) const;
+    /// Returns the colour at a height from 0 (foot) to 1 (top). `brightness` darkens parts of the block.
+    vec4 Light(float height, bool isSide, float brightness = 1) const;
 };
 
 /// How a set builds and lights its blocks. Their size, their plate and the meaning of their colours are the same in

@@ -21,8 +21,8 @@ Foot FootOf(BlockKind kind, BlockState state) {
 vec3 Towards(vec3 hue, float share) { return glm::mix(vec3(1), hue, share); }
 
 /// Adds a piece of a rail. Its edges are sharp, so that it joins the next piece.
-void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool lit) {
-    const float top = lit ? 0.96f : 0.72f, glow = lit ? 0.7f : 0.3f;
+void AddRail(MeshBuilder& builder, vec3 size, Foot foot, bool isBright) {
+    const float top = isBright ? 0.96f : 0.72f, glow = isBright ? 0.7f : 0.3f;
     const auto shade = [=](vec3 place, vec3 normal) {
         const float height = place.y / size.y + 0.5f;
         const float light = glm::mix(foot.brightness, top, height) * (normal.y > 0.6f ? 1 : 0.82f);
@@ -58,7 +58,7 @@ void AddFrame(MeshBuilder& builder, vec2 size, float radius, float width, float 
 void AddHitFrame(MeshBuilder& builder, BlockKind kind, BlockSet set, float width) {
     const vec3 size = Blocks::WorldSize(kind);
     if (const auto hit = BlockStyle::Of(set).hit)
-        hit(builder, {.kind = kind, .size = size, .lit = true});
+        hit(builder, {.kind = kind, .size = size, .isBright = true});
     else
         AddFrame(builder, {size.x - 0.36f, size.z - 0.36f}, 0.3f, width, 0.03f);
 }
@@ -104,17 +104,17 @@ void AddArrow(MeshBuilder& builder, float z) {
 /// Adds a tube of light, half sunk into the rail. It starts on the head and ends on the tail, with round ends.
 void AddLightTube(MeshBuilder& builder, BlockKind kind, vec3 size) {
     constexpr float radius = 0.46f, end = 0.64f;
-    const vec3 wide(2.1f, 1, 1);
+    const vec3 stretch(2.1f, 1, 1);
     const auto shade = [](vec3, vec3 normal) {
         return vec4(0.86f + 0.14f * normal.y, 0.86f + 0.14f * normal.y, 0.9f + 0.1f * normal.y, 0.92f);
     };
     const bool body = kind == BlockKind::LongBody;
     const float length = body ? size.z : size.z / 2 - end - radius, forward = kind == BlockKind::LongTail ? -1 : 1;
     const float middle = body ? 0 : forward * (size.z - length) / 2;
-    builder.Add(Shape::Drum(radius, radius, length, 16), At({0, 0, middle}, {90, 0, 0}, wide), shade);
+    builder.Add(Shape::Cylinder(radius, radius, length, 16), At({0, 0, middle}, {90, 0, 0}, stretch), shade);
     if (!body)
         builder.Add(Shape::SpherePart(radius, {0, 360}, {0, 90}, 16, 4),
-                    At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, wide), shade);
+                    At({0, 0, middle - forward * length / 2}, {-90 * forward, 0, 0}, stretch), shade);
 }
 
 /// Converts from world units to the block's own space, which its parent objects stretch.
@@ -161,17 +161,17 @@ MeshData Body(BlockKind kind, BlockState state, Detail detail, BlockSet set) {
         AddRail(builder, size, foot, state == BlockState::Perfect);
         return InBlockSpace(kind, builder);
     }
-    const bool stands = kind == BlockKind::MoveWall;
+    const bool isWall = kind == BlockKind::MoveWall;
     const BlockPiece piece{.kind = kind,
-                           .size = stands ? vec3(size.x, size.z, size.y) : size,
+                           .size = isWall ? vec3(size.x, size.z, size.y) : size,
                            .detail = detail,
-                           .lit = state != BlockState::Rest || kind == BlockKind::TrapBlock,
-                           .foot = foot.brightness,
+                           .isBright = state != BlockState::Rest || kind == BlockKind::TrapBlock,
+                           .footBrightness = foot.brightness,
                            .footHue = foot.hue};
     MeshBuilder slab;
     BlockStyle::Of(set).body(slab, piece);
-    builder.Append(slab.mesh, stands ? At({0, 1 - size.y / 2, -size.z / 2}, {-90, 0, 0}) : mat4(1));
-    if (stands) // walls catch less light, so they glow, most of all at the top
+    builder.Append(slab.mesh, isWall ? At({0, 1 - size.y / 2, -size.z / 2}, {-90, 0, 0}) : mat4(1));
+    if (isWall) // walls catch less light, so they glow, most of all at the top
         for (auto& vertex : builder.mesh.vertices) {
             const float height = (vertex.place.y - 1) / size.y + 1;
             vertex.colour =
@@ -220,9 +220,9 @@ MeshData SpentMarks(BlockKind kind, BlockSet set) {
 Look BodyLook(BlockKind kind, BlockState state, BlockSet set) {
     const BlockStyle& style = BlockStyle::Of(set);
     const Paint colour = BodyColour(kind, state);
-    const bool rests = state == BlockState::Rest && kind != BlockKind::TrapBlock;
-    return {.base = (rests ? style.base : colour) * 0.95f,
-            .glow = rests ? style.glow : Mix(colour, Colours::white, state == BlockState::Rest ? 0.06f : 0.12f),
+    const bool isResting = state == BlockState::Rest && kind != BlockKind::TrapBlock;
+    return {.base = (isResting ? style.base : colour) * 0.95f,
+            .glow = isResting ? style.glow : Mix(colour, Colours::white, state == BlockState::Rest ? 0.06f : 0.12f),
             .rim = style.rim,
             .shine = style.shine,
             .fog = 0.55f,

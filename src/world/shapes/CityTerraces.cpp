@@ -17,7 +17,7 @@ Piece Moon() {
         .glows = {Glow::InSky({80, 78, 488}, vec2(36), Role::Fog, 0.14f),
                   Glow::InSky({80, 78, 488}, vec2(11), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
                   Afterglow(-10, 170, 0.22f)},
-        .answer = {.beat = 0.6f}};
+        .response = {.beat = 0.6f}};
 }
 
 /// Builds a hill covered with plain house fronts and small lights.
@@ -34,11 +34,11 @@ Piece HillTown(const Layer& layer, const Ridge& ridge) {
                  random.Between(0.86f, 1.2f));
         if (random.Between(0, 99) < 62)
             lights.push_back(Glow::Upright(place + vec3(random.Between(-0.3f, 0.3f) * size, 0, -2),
-                                           vec2(random.Between(0.9f, 1.4f)), Role::Accent, 1 - 0.55f * layer.air));
+                                           vec2(random.Between(0.9f, 1.4f)), Role::Accent, 1 - 0.55f * layer.haze));
     }
     Piece piece = FarLayer("hill town", town, layer, 0.2f);
     piece.glows = lights;
-    piece.answer = {.tone = 2};
+    piece.response = {.tone = 2};
     return piece;
 }
 
@@ -86,7 +86,8 @@ HouseShape House(int kind) {
     for (const float side : {-90.0f, 90.0f}) AddWindows(house, random, depth, height, width / 2, side, dark);
 
     if (kind % 4 == 1) {
-        house.Add(Shape::Drum(0.75f, 0.75f, 1.3f, 8), At({0.2f * width, height + 0.9f, 0}), vec3(1.1f, 0.95f, 0.95f));
+        house.Add(Shape::Cylinder(0.75f, 0.75f, 1.3f, 8), At({0.2f * width, height + 0.9f, 0}),
+                  vec3(1.1f, 0.95f, 0.95f));
         house.Add(Shape::Cone(0.95f, 0.6f, 8), At({0.2f * width, height + 1.8f, 0}), vec3(0.9f, 0.8f, 0.85f));
     }
     if (kind == 2)
@@ -97,8 +98,8 @@ HouseShape House(int kind) {
                   vec3(1.7f, 1, 0.95f));
     if (kind == 0)
         for (int plant = 0; plant < 3; ++plant)
-            house.Add(Shape::Pebble(0.42f, 1), At({-0.3f * width + 0.7f * float(plant), height + 0.45f, -0.3f * depth}),
-                      vec3(0.7f, 1.25f, 1));
+            house.Add(Shape::Icosphere(0.42f, 1),
+                      At({-0.3f * width + 0.7f * float(plant), height + 0.45f, -0.3f * depth}), vec3(0.7f, 1.25f, 1));
     return {house.mesh, dark};
 }
 
@@ -143,8 +144,8 @@ void AddHouses(std::vector<Piece>& pieces) {
                           [&](const Spot& one) { return one.turn.y != 180 && one.turn.y * house.place.x > 0; });
             // louder tones light higher windows
             std::ranges::sort(windows, {}, [](const Spot& one) { return one.place.y; });
-            for (size_t i = 0; i < toneGroup && !windows.empty(); ++i) {
-                const Spot& window = windows[i * windows.size() / toneGroup];
+            for (size_t i = 0; i < spotsPerTone && !windows.empty(); ++i) {
+                const Spot& window = windows[i * windows.size() / spotsPerTone];
                 singing.spots.push_back({house.place + window.place, window.turn});
             }
         }
@@ -183,10 +184,10 @@ Piece Terraces(int steps, const std::vector<float>& ends) {
 
 /// Builds strings of ten bulbs, from the height of the lamps up to the second row of roofs.
 Piece BulbStrings() {
-    Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock, .answer = {.beat = 0.4f}};
+    Piece bulbs{.name = "bulbs", .spots = {}, .motion = MotionKind::Rock, .response = {.beat = 0.4f}};
     for (int i = 0; i <= 9; ++i) {
-        const float share = float(i) / 9;
-        const vec3 place(13 * share, 6.5f * share - 1.6f * std::sin(share * 3.1416f), 5 * share);
+        const float t = float(i) / 9;
+        const vec3 place(13 * t, 6.5f * t - 1.6f * std::sin(t * 3.1416f), 5 * t);
         bulbs.glows.push_back(Glow::Upright(place, vec2(0.75f), Role::Accent, 0.8f));
         bulbs.glows.push_back(Glow::Upright(place - vec3(0, 0, 0.1f), vec2(0.22f), Colours::white));
     }

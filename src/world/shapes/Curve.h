@@ -3,15 +3,15 @@
 
 #include <span>
 
-/// Returns a point on a smooth curve through evenly spaced points or numbers. `share` runs from 0 to 1. A closed curve
-/// ends where it begins.
+/// Returns a point on a smooth curve through evenly spaced points or numbers. `progress` runs from 0 to 1. A closed
+/// curve ends where it begins.
 template <class T>
-T SmoothAlong(std::span<const T> points, float share, bool closed = false) {
-    const int count = int(points.size()), spans = closed ? count : count - 1;
-    const float place = glm::clamp(share, 0.0f, 1.0f) * float(spans);
+T SmoothCurve(std::span<const T> points, float progress, bool isClosed = false) {
+    const int count = int(points.size()), spans = isClosed ? count : count - 1;
+    const float place = glm::clamp(progress, 0.0f, 1.0f) * float(spans);
     const int span = std::min(int(place), spans - 1);
     const auto at = [&](int i) {
-        if (closed) return points[size_t((i + count) % count)];
+        if (isClosed) return points[size_t((i + count) % count)];
         if (i < 0) return points[0] * 2.0f - points[1];
         if (i >= count) return points[size_t(count - 1)] * 2.0f - points[size_t(count - 2)];
         return points[size_t(i)];
@@ -23,6 +23,6 @@ T SmoothAlong(std::span<const T> points, float share, bool closed = false) {
 
 /// Returns a point on a curve from one point to another, bent towards `pull`.
 template <class T>
-T BentAlong(const T& from, const T& pull, const T& to, float share) {
-    return glm::mix(glm::mix(from, pull, share), glm::mix(pull, to, share), share);
+T BentCurve(const T& from, const T& pull, const T& to, float progress) {
+    return glm::mix(glm::mix(from, pull, progress), glm::mix(pull, to, progress), progress);
 }

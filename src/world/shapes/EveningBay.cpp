@@ -17,12 +17,12 @@ Piece Sun() {
     return {.name = "sun",
             .glows = {Afterglow(-39, 150, 0.24f), Glow::InSky({-39, 12, 478}, {60, 25}, warm, 0.2f),
                       Glow::InSky({-39, 6, 478}, {14, 14}, hot, 0.25f, GlowShape::Plate)},
-            .answer = {.beat = 0.6f}};
+            .response = {.beat = 0.6f}};
 }
 
 /// Builds thirty lit windows along the left headland. The lowest ones are reflected in the water.
 Piece TownLights() {
-    Piece lights{.name = "town lights", .answer = {.beat = 0.4f}};
+    Piece lights{.name = "town lights", .response = {.beat = 0.4f}};
     RandomSource random(30);
     for (int i = 0; i < 30; ++i) {
         const float x = random.Between(-78.0f, -52.0f), up = random.Between(0.0f, 1.0f),
@@ -40,30 +40,30 @@ constexpr float lanternHeight = 20.3f;
 Piece Lighthouse(const std::vector<Spot>& spots) {
     MeshBuilder tower;
     tower.base = At(vec3(0), vec3(0), vec3(1.2f));
-    tower.Add(Shape::Rock(6), At({0, -1.6f, 0}, {10, 20, 0}, {1.5f, 0.8f, 1}), vec3(0.9f, 0.9f, 0.95f));
-    tower.Add(Shape::Rock(4), At({7, -1.2f, 1}, {30, 60, 0}, {1.3f, 0.7f, 1}), vec3(0.8f, 0.8f, 0.9f));
-    tower.Add(Shape::Rock(3), At({-7, -1.2f, -1}, {0, 40, 0}, {1.3f, 0.6f, 1}), vec3(0.8f, 0.8f, 0.9f));
+    tower.Add(Shape::Dodecahedron(6), At({0, -1.6f, 0}, {10, 20, 0}, {1.5f, 0.8f, 1}), vec3(0.9f, 0.9f, 0.95f));
+    tower.Add(Shape::Dodecahedron(4), At({7, -1.2f, 1}, {30, 60, 0}, {1.3f, 0.7f, 1}), vec3(0.8f, 0.8f, 0.9f));
+    tower.Add(Shape::Dodecahedron(3), At({-7, -1.2f, -1}, {0, 40, 0}, {1.3f, 0.6f, 1}), vec3(0.8f, 0.8f, 0.9f));
     const Tint light(vec3(2.5f, 2.2f, 2), 0.12f), dark(vec3(1.1f, 0.95f, 1.05f));
     for (int i = 0; i < 5; ++i) {
         const float bottom = 1.9f - 0.15f * float(i);
-        tower.Add(Shape::Drum(bottom - 0.15f, bottom, 2.6f, 16), At({0, 3.8f + 2.6f * float(i), 0}),
+        tower.Add(Shape::Cylinder(bottom - 0.15f, bottom, 2.6f, 16), At({0, 3.8f + 2.6f * float(i), 0}),
                   i % 2 ? dark : light);
     }
-    tower.Add(Shape::Drum(1.75f, 1.45f, 0.5f, 16), At({0, 15.7f, 0}), vec3(1.2f, 1.1f, 1.2f));
-    tower.Add(Shape::Drum(0.95f, 0.95f, 1.9f, 12), At({0, 16.9f, 0}), {1, 1});
+    tower.Add(Shape::Cylinder(1.75f, 1.45f, 0.5f, 16), At({0, 15.7f, 0}), vec3(1.2f, 1.1f, 1.2f));
+    tower.Add(Shape::Cylinder(0.95f, 0.95f, 1.9f, 12), At({0, 16.9f, 0}), {1, 1});
     tower.Add(Shape::Cone(1.45f, 1.5f, 16), At({0, 18.6f, 0}), dark);
 
     tower.Add(Shape::Box({3.4f, 1.8f, 2.2f}), At({4.4f, 2.6f, 0.5f}), vec3(1.8f, 1.6f, 1.6f));
     tower.Add(Shape::Prism({{-2, 0}, {2, 0}, {0, 1.2f}}, 2.6f), At({4.4f, 3.5f, 0.5f}), vec3(1, 0.85f, 0.95f));
     tower.Add(Shape::Box({0.5f, 0.6f, 0.1f}), At({4, 2.7f, -0.65f}), {1, 1});
-    tower.Floor(0);
+    tower.FlattenBelow(0);
     return {.name = "lighthouse",
             .mesh = tower.mesh,
             .look = NearLook(Mix(Role::Accent, Colours::white, 0.4f), 0.4f, 0.62f),
             .spots = spots,
             .glows = {Glow::Upright({0, lanternHeight, -3}, vec2(7), Role::Accent, 0.8f)},
             .pulse = Pulse::Ship,
-            .mirror = 0.25f};
+            .reflection = 0.25f};
 }
 
 /// Builds the two beams of the lighthouse, which point in opposite directions.
@@ -85,35 +85,35 @@ Piece SailingBoat(const std::vector<Spot>& spots) {
     MeshBuilder boat;
     boat.Add(Shape::Prism({{-2.2f, 0.9f}, {-1.6f, -0.1f}, {1.7f, -0.1f}, {2.5f, 1}}, 1.1f, 0.08f, 1), mat4(1),
              vec3(1.1f, 0.95f, 1));
-    boat.Add(Shape::Drum(0.05f, 0.07f, 6.4f, 6), At({0.1f, 3.8f, 0}), vec3(1));
+    boat.Add(Shape::Cylinder(0.05f, 0.07f, 6.4f, 6), At({0.1f, 3.8f, 0}), vec3(1));
     boat.Add(Shape::Prism({{0.25f, 1.3f}, {2.4f, 1.3f}, {0.25f, 6.8f}}, 0.05f), mat4(1),
              sail({1, 0.93f, 0.92f}, 0.96f));
     boat.Add(Shape::Prism({{-0.05f, 1.5f}, {-0.05f, 6.2f}, {-1.7f, 1.5f}}, 0.05f), mat4(1),
              sail({0.88f, 0.76f, 0.82f}, 0.86f));
     boat.Add(Shape::Sphere(0.16f, 8, 6), At({0.1f, 7.1f, 0}), {1, 1});
-    boat.Floor(0);
+    boat.FlattenBelow(0);
     return {.name = "boat",
             .mesh = boat.mesh,
             .look = NearLook(),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .glows = {Glow::Upright({0.1f, 7.1f, 0}, vec2(1.2f), Role::Accent, 0.7f)},
             .pulse = Pulse::Ship,
             .motion = MotionKind::Rock,
-            .mirror = 0.28f};
+            .reflection = 0.28f};
 }
 
 /// Builds pairs of rocks, one large and one small, half under water.
 Piece Rocks(const std::vector<Spot>& spots) {
     MeshBuilder rocks;
-    rocks.Add(Shape::Rock(1), At({-1.8f, 0, 1}, {-10, 120, 0}, {3.3f, 2.3f, 3.3f}), vec3(0.8f, 0.78f, 0.82f));
-    rocks.Add(Shape::Rock(1), At({1.7f, 0, -1}, {60, 60, 0}, {2.1f, 1.5f, 2.1f}), vec3(0.8f, 0.78f, 0.82f));
-    rocks.Floor(0);
+    rocks.Add(Shape::Dodecahedron(1), At({-1.8f, 0, 1}, {-10, 120, 0}, {3.3f, 2.3f, 3.3f}), vec3(0.8f, 0.78f, 0.82f));
+    rocks.Add(Shape::Dodecahedron(1), At({1.7f, 0, -1}, {60, 60, 0}, {2.1f, 1.5f, 2.1f}), vec3(0.8f, 0.78f, 0.82f));
+    rocks.FlattenBelow(0);
     return {.name = "rocks",
             .mesh = rocks.mesh,
             .look = NearLook(Role::Accent, 0.6f),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .pulse = Pulse::Stone,
-            .mirror = 0.2f};
+            .reflection = 0.2f};
 }
 
 } // namespace

@@ -15,7 +15,7 @@ struct Strokes {
 const Line six{{0.22f, 0.58f}, {-0.12f, 0.36f}, {-0.34f, 0},   {-0.34f, -0.3f}, {-0.16f, -0.56f}, {0.12f, -0.58f},
                {0.34f, -0.4f}, {0.33f, -0.12f}, {0.1f, 0.04f}, {-0.16f, 0},     {-0.33f, -0.2f}};
 
-Line TurnedRound(Line line) {
+Line Rotated(Line line) {
     for (vec2& point : line) point = -point;
     return line;
 }
@@ -54,7 +54,7 @@ Strokes StrokesOf(char glyph) {
     case '6': return {.curves = {six}};
     case '7': return {.straight = {{{-0.34f, 0.6f}, {0.34f, 0.6f}}, {{0.34f, 0.6f}, {-0.1f, -0.6f}}}};
     case '8': return {.rings = {{{0, 0.3f}, {0.26f, 0.29f}}, {{0, -0.3f}, {0.34f, 0.3f}}}};
-    case '9': return {.curves = {TurnedRound(six)}};
+    case '9': return {.curves = {Rotated(six)}};
     case '.': return {.rings = {{{0, -0.55f}, {0.05f, 0.05f}}}};
     case ',': return {.straight = {{{0.03f, -0.55f}, {-0.06f, -0.8f}}}};
     case 'x': return {.straight = {{{-0.27f, 0.12f}, {0.27f, -0.5f}}, {{0.27f, 0.12f}, {-0.27f, -0.5f}}}};
@@ -66,12 +66,12 @@ Strokes StrokesOf(char glyph) {
 
 MeshData Glyphs::Mesh(char glyph, float thickness) {
     MeshBuilder builder;
-    const auto add = [&](const Line& line, int steps, bool closed = false) {
+    const auto add = [&](const Line& line, int steps, bool isClosed = false) {
         std::vector<vec3> path;
         for (const vec2& point : line) path.emplace_back(point, 0);
-        builder.Add(Shape::Tube(path, thickness, 6, steps, closed), mat4(1), {1, 1});
+        builder.Add(Shape::Tube(path, thickness, 6, steps, isClosed), mat4(1), {1, 1});
         for (const vec2& end : {line.front(), line.back()})
-            if (!closed) builder.Add(Shape::Sphere(thickness, 6, 4), At(vec3(end, 0)), {1, 1});
+            if (!isClosed) builder.Add(Shape::Sphere(thickness, 6, 4), At(vec3(end, 0)), {1, 1});
     };
     const Strokes strokes = StrokesOf(glyph);
     for (const Line& curve : strokes.curves) add(curve, 20);

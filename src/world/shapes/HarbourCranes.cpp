@@ -11,9 +11,9 @@ constexpr float quayHeight = 1.1f;
 
 /// Adds a straight steel beam between two points.
 void AddBeam(MeshBuilder& builder, vec2 from, vec2 to, float thickness, float z = 0, float depth = 0) {
-    const vec2 way = to - from;
-    builder.Add(Shape::Box({glm::length(way), thickness, depth > 0 ? depth : thickness}),
-                At({(from + to) * 0.5f, z}, {0, 0, glm::degrees(std::atan2(way.y, way.x))}));
+    const vec2 line = to - from;
+    builder.Add(Shape::Box({glm::length(line), thickness, depth > 0 ? depth : thickness}),
+                At({(from + to) * 0.5f, z}, {0, 0, glm::degrees(std::atan2(line.y, line.x))}));
 }
 
 struct CranePlace {
@@ -39,10 +39,10 @@ void AddCrane(MeshBuilder& builder, const CranePlace& place) {
 }
 
 /// Builds cranes with blinking lamps. Their depth is measured from the layer.
-Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
+Piece Cranes(const Layer& layer, float reflection, const std::vector<CranePlace>& places) {
     MeshBuilder builder;
     for (const CranePlace& place : places) AddCrane(builder, place);
-    Piece cranes = FarLayer("cranes", builder, layer, mirror);
+    Piece cranes = FarLayer("cranes", builder, layer, reflection);
     cranes.motion = MotionKind::Blink;
     for (const CranePlace& place : places)
         for (const vec3& lamp : {vec3(36, 27.6f, 1.6f), vec3(-2, 42.6f, 1.6f), vec3(17, 23.2f, 2.2f),
@@ -56,12 +56,12 @@ Piece Cranes(const Layer& layer, float mirror, const std::vector<CranePlace>& pl
 }
 
 /// Builds the trolleys that move along the booms, each with a container on two ropes.
-Piece Trolleys(const Layer& layer, float mirror, const std::vector<CranePlace>& places) {
+Piece Trolleys(const Layer& layer, float reflection, const std::vector<CranePlace>& places) {
     MeshBuilder trolley;
     trolley.Add(Shape::Box(vec3(2.6f)), At({0, 24.8f, 0}));
     for (const float side : {-0.6f, 0.6f}) AddBeam(trolley, {side, 24}, {side, 13}, 0.18f);
     trolley.Add(Shape::Box({7, 2.6f, 2.6f}), At({0, 12, 0}));
-    Piece piece = FarLayer("trolleys", trolley, layer, mirror);
+    Piece piece = FarLayer("trolleys", trolley, layer, reflection);
     piece.spots.clear();
     for (const CranePlace& place : places)
         piece.spots.push_back({{place.x + 17 * place.size, waterHeight, layer.distance + place.depth},
@@ -86,7 +86,7 @@ Piece Town() {
     return FarLayer("town", town, {418, 0.72f, 16}, 0.2f);
 }
 
-Piece Sky() { return {.name = "evening light", .glows = {Afterglow(18, 190, 0.2f)}, .answer = {.beat = 0.6f}}; }
+Piece Sky() { return {.name = "evening light", .glows = {Afterglow(18, 190, 0.2f)}, .response = {.beat = 0.6f}}; }
 
 /// Builds a moored ship with a lit bridge.
 Piece ContainerShip(const Spot& spot) {
@@ -104,13 +104,13 @@ Piece ContainerShip(const Spot& spot) {
         for (int column = 0; column < 4; ++column)
             ship.Add(Shape::Flat(Outlines::Rectangle({1, 0.8f})),
                      At({-17.9f, 10 + 2.4f * float(row), -3 + 2 * column}, {0, 90, 0}), {vec3(1, 0.95f, 0.85f), 0.95f});
-    ship.Floor(0);
+    ship.FlattenBelow(0);
     return {.name = "container ship",
             .mesh = ship.mesh,
             .look = NearLook(Role::Accent, 0.4f, 0.75f),
             .spots = {spot},
             .pulse = Pulse::Ship,
-            .mirror = 0.2f};
+            .reflection = 0.2f};
 }
 
 /// Builds both quays. One copy is a quarter of the scenery long and ends at its origin.
@@ -122,7 +122,7 @@ Piece Quays() {
                  vec3(0.9f, 0.9f, 0.95f));
         quay.Add(Shape::Box({0.5f, 0.3f, length}), At({side * 13.8f, 1.2f, -length / 2}), vec3(1.7f, 1.5f, 1.3f));
         for (int i = 0; i < 8; ++i)
-            quay.Add(Shape::Drum(0.32f, 0.4f, 0.7f, 8), At({side * 14.6f, 1.4f, -4 - 8.5f * float(i)}),
+            quay.Add(Shape::Cylinder(0.32f, 0.4f, 0.7f, 8), At({side * 14.6f, 1.4f, -4 - 8.5f * float(i)}),
                      vec3(1.1f, 1.1f, 1.2f));
     }
     Piece piece{.name = "quay", .mesh = quay.mesh, .look = NearLook(Role::Accent, 0.2f), .spots = {}};
@@ -142,7 +142,7 @@ MeshData Container(vec3 tint) {
 
 struct Stack {
     float x, z;
-    int height, first; ///< number of containers, and the tint of the lowest one
+    int height, firstTint; ///< number of containers, and the tint of the lowest one
 };
 
 /// Adds two columns of containers for each stack. The top ones are separate pieces, since only they pulse.
@@ -150,12 +150,12 @@ void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks)
     std::array<std::vector<Spot>, 5> lower, top;
     for (const Stack& stack : stacks)
         for (int column = 0; column < 2; ++column) {
-            const int height = std::max(1, stack.height - column * (stack.first % 2));
+            const int height = std::max(1, stack.height - column * (stack.firstTint % 2));
             for (int box = 0; box < height; ++box) {
-                const float aside = 6.6f * float(column) + 0.15f * float(box % 2);
-                const auto tint = size_t((stack.first + box * 2 + column * 3) % 5);
+                const float offset = 6.6f * float(column) + 0.15f * float(box % 2);
+                const auto tint = size_t((stack.firstTint + box * 2 + column * 3) % 5);
                 (box == height - 1 ? top : lower)[tint].push_back(
-                    {{stack.x + (stack.x < 0 ? -aside : aside), waterHeight + quayHeight + 0.05f + 2.75f * float(box),
+                    {{stack.x + (stack.x < 0 ? -offset : offset), waterHeight + quayHeight + 0.05f + 2.75f * float(box),
                       stack.z}});
             }
         }
@@ -174,7 +174,7 @@ void AddContainers(std::vector<Piece>& pieces, const std::vector<Stack>& stacks)
 /// Builds lamp posts that reach out towards the water, each with a cone of light.
 Piece LampPosts() {
     MeshBuilder post;
-    post.Add(Shape::Drum(0.12f, 0.2f, 9, 7), At({0, 4.5f, 0}), vec3(1.2f, 1.2f, 1.3f));
+    post.Add(Shape::Cylinder(0.12f, 0.2f, 9, 7), At({0, 4.5f, 0}), vec3(1.2f, 1.2f, 1.3f));
     post.Add(Shape::Box({2.2f, 0.16f, 0.2f}), At({0.9f, 9, 0}), vec3(1.2f, 1.2f, 1.3f));
     post.Add(Shape::Box({1, 0.18f, 0.45f}), At({1.9f, 8.9f, 0}), {1, 1});
     Piece piece{.name = "lamp post",
@@ -184,7 +184,7 @@ Piece LampPosts() {
                 .glows = {Glow::Upright({1.9f, 8.8f, 0}, vec2(2.8f), Role::Accent, 0.75f),
                           {{1.9f, 4.4f, 0}, {2.6f, 0, 0}, {0, -4.4f, 0}, Role::Accent, 0.2f, GlowShape::Beam},
                           Glow::Lying({1.9f, 0.1f, -1}, {2, 5}, Role::Accent, 0.35f)},
-                .answer = {.beat = 0.4f}};
+                .response = {.beat = 0.4f}};
     for (int i = 0; i < 18; ++i) {
         const float side = i % 2 ? 1 : -1;
         piece.spots.push_back({{side * 15.8f, waterHeight + quayHeight, -11 + Scenery::period / 18 * float(i)},
@@ -196,12 +196,12 @@ Piece LampPosts() {
 } // namespace
 
 Scenery HarbourCranes() {
-    const Layer behind{340, 0.55f, 22}, before{210, 0.25f, 16};
+    const Layer farLayer{340, 0.55f, 22}, nearLayer{210, 0.25f, 16};
     const std::vector<CranePlace> small{{-74, 0, 1.15f}, {66, 8, -1.2f}, {106, 8, -1.2f}},
         large{{-60, 14, 1}, {55, 0, -0.95f}};
     Scenery harbour{
-        .far = {Town(), Cranes(behind, 0.22f, small), Trolleys(behind, 0.22f, small), Cranes(before, 0.26f, large),
-                Trolleys(before, 0.26f, large),
+        .far = {Town(), Cranes(farLayer, 0.22f, small), Trolleys(farLayer, 0.22f, small),
+                Cranes(nearLayer, 0.26f, large), Trolleys(nearLayer, 0.26f, large),
                 Clouds({{48, 16, 65, 2.1f},
                         {84, 63, 50, 1.7f},
                         {31, 104, 73, 1.7f},

@@ -23,7 +23,7 @@ void AddStar(MeshBuilder& builder) {
 
 /// Adds a flag. The foot of its pole is at y 0.
 void AddFlag(MeshBuilder& builder) {
-    builder.Add(Shape::Drum(0.06f, 0.06f, 2.7f, 8), At({-0.55f, 1.35f, 0}), {1, 0.6f});
+    builder.Add(Shape::Cylinder(0.06f, 0.06f, 2.7f, 8), At({-0.55f, 1.35f, 0}), {1, 0.6f});
     builder.Add(Shape::Prism({{0, 0}, {0, -1.05f}, {1.7f, -0.5f}}, 0.1f, 0.03f), At({-0.5f, 2.65f, 0}), {1, 0.75f});
 }
 
@@ -73,7 +73,9 @@ MeshData Items::Mesh(Item item) {
     case Item::Crown: AddCrown(builder); break;
     case Item::Cup: AddCup(builder); break;
     case Item::SnowCap: AddSnow(builder); break;
-    case Item::Diamond: builder.Add(Shape::Gem(0.42f), At(vec3(0), vec3(0), {0.8f, 1.15f, 0.8f}), {1, 0.45f}); break;
+    case Item::Diamond:
+        builder.Add(Shape::Octahedron(0.42f), At(vec3(0), vec3(0), {0.8f, 1.15f, 0.8f}), {1, 0.45f});
+        break;
     case Item::HighPoint: AddFlag(builder); break;
     case Item::RoundPoint: builder.Add(Shape::Ring(1.05f, 0.11f, 8, 40), mat4(1), {1, 1}); break;
     case Item::GuideArrow: AddArrows(builder); break;

@@ -3,7 +3,7 @@
 
 #include <array>
 
-/// The colours of a scheme. They change together when the level changes its colours.
+/// What a colour scheme has colours for.
 enum class Role { SkyTop, SkyBottom, Fog, Light, Ground, Decor, RoadEdge, Block, Accent, AccentHigh };
 constexpr size_t roleCount = 10;
 
@@ -25,33 +25,33 @@ constexpr vec3 white = Rgb(0xF7F7FF), gold = Rgb(0xFFD54A), goldOnRoad = Rgb(0xF
 /// A colour mixed from a fixed colour and those of the current scheme, so that it changes with the scheme.
 struct Paint {
     vec3 fixed{0};
-    std::array<float, roleCount> shares{};
+    std::array<float, roleCount> weights{};
 
     Paint(vec3 colour = vec3(0)) : fixed(colour) {}
-    Paint(Role role) { shares[size_t(role)] = 1; }
+    Paint(Role role) { weights[size_t(role)] = 1; }
 
     vec3 In(const Scheme& scheme) const {
         vec3 colour = fixed;
-        for (size_t i = 0; i < roleCount; ++i) colour += shares[i] * scheme.colours[i];
+        for (size_t i = 0; i < roleCount; ++i) colour += weights[i] * scheme.colours[i];
         return colour;
     }
     Paint operator*(float factor) const {
         Paint result = *this;
         result.fixed *= factor;
-        for (float& share : result.shares) share *= factor;
+        for (float& weight : result.weights) weight *= factor;
         return result;
     }
     Paint operator+(const Paint& other) const {
         Paint result = *this;
         result.fixed += other.fixed;
-        for (size_t i = 0; i < roleCount; ++i) result.shares[i] += other.shares[i];
+        for (size_t i = 0; i < roleCount; ++i) result.weights[i] += other.weights[i];
         return result;
     }
 };
 
-inline Paint Mix(const Paint& from, const Paint& to, float share) { return from * (1 - share) + to * share; }
+inline Paint Mix(const Paint& from, const Paint& to, float amount) { return from * (1 - amount) + to * amount; }
 
-/// How a mesh is lit. `base` and `glow` multiply its vertex colours; `glow` shows where the mesh shines by itself.
+/// How a mesh is lit. Its vertex colours are multiplied by `base`, or by `glow` where the mesh shines by itself.
 struct Look {
     Paint base, glow;
     float rim = 0.25f;

@@ -21,24 +21,24 @@ MeshBuilder& MeshBuilder::Add(const MeshData& shape, const mat4& place, const Ti
 }
 
 MeshBuilder& MeshBuilder::Append(const MeshData& other, const mat4& place) {
-    const mat4 whole = base * place;
-    const glm::mat3 turned = glm::transpose(glm::inverse(glm::mat3(whole)));
-    const bool mirrored = glm::determinant(glm::mat3(whole)) < 0;
+    const mat4 transform = base * place;
+    const glm::mat3 normalMatrix = glm::transpose(glm::inverse(glm::mat3(transform)));
+    const bool isMirrored = glm::determinant(glm::mat3(transform)) < 0;
     const auto first = uint32_t(mesh.vertices.size());
     for (MeshData::Vertex vertex : other.vertices) {
-        vertex.place = vec3(whole * vec4(vertex.place, 1));
-        vertex.normal = glm::normalize(turned * vertex.normal);
+        vertex.place = vec3(transform * vec4(vertex.place, 1));
+        vertex.normal = glm::normalize(normalMatrix * vertex.normal);
         mesh.vertices.push_back(vertex);
     }
     for (size_t i = 0; i < other.triangles.size(); i += 3) {
         mesh.triangles.push_back(first + other.triangles[i]);
-        mesh.triangles.push_back(first + other.triangles[i + (mirrored ? 2 : 1)]);
-        mesh.triangles.push_back(first + other.triangles[i + (mirrored ? 1 : 2)]);
+        mesh.triangles.push_back(first + other.triangles[i + (isMirrored ? 2 : 1)]);
+        mesh.triangles.push_back(first + other.triangles[i + (isMirrored ? 1 : 2)]);
     }
     return *this;
 }
 
-MeshBuilder& MeshBuilder::Floor(float height) {
+MeshBuilder& MeshBuilder::FlattenBelow(float height) {
     for (auto& vertex : mesh.vertices) vertex.place.y = std::max(vertex.place.y, height);
     std::vector<uint32_t> kept;
     for (size_t i = 0; i < mesh.triangles.size(); i += 3) {

@@ -32,5 +32,5 @@ struct MeshBuilder {
     /// Adds a mesh with the colours it has.
     MeshBuilder& Append(const MeshData& other, const mat4& place = mat4(1));
     /// Raises everything below a height up to it, and drops the triangles that this flattens.
-    MeshBuilder& Floor(float height);
+    MeshBuilder& FlattenBelow(float height);
 };

@@ -17,12 +17,12 @@ Piece Hills(const Layer& layer, const std::vector<Ridge>& ridges) {
 Piece Glimmer() {
     return {.name = "glimmer",
             .glows = {Afterglow(34, 170, 0.24f), Glow::InSky({46, 8, 498}, {74, 20}, Role::Accent, 0.22f)},
-            .answer = {.beat = 0.5f, .held = 0.4f}};
+            .response = {.beat = 0.5f, .held = 0.4f}};
 }
 
 /// Builds a few lit windows in the distance.
 Piece FarWindows() {
-    Piece windows{.name = "far windows", .answer = {.beat = 0.4f}};
+    Piece windows{.name = "far windows", .response = {.beat = 0.4f}};
     RandomSource random(9);
     for (int i = 0; i < 14; ++i) {
         const float x = random.Between(46.0f, 110.0f), height = waterHeight + random.Between(2.0f, 6.0f);
@@ -35,13 +35,13 @@ Piece FarWindows() {
 Piece Poles() {
     constexpr float distance = 34, height = 11;
     MeshBuilder pole;
-    pole.Add(Shape::Drum(0.14f, 0.22f, height, 6), At({0, height / 2, 0}), vec3(0.9f));
+    pole.Add(Shape::Cylinder(0.14f, 0.22f, height, 6), At({0, height / 2, 0}), vec3(0.9f));
     pole.Add(Shape::Box({3.2f, 0.2f, 0.2f}), At({0, height - 0.9f, 0}), vec3(1));
     for (const float side : {-1.4f, 1.4f}) {
         std::vector<vec3> wire;
         for (int i = 0; i <= 8; ++i) {
-            const float share = float(i) / 8, sag = 1.6f * 4 * share * (1 - share);
-            wire.emplace_back(side, height - 0.7f - sag, distance * share);
+            const float t = float(i) / 8, sag = 1.6f * 4 * t * (1 - t);
+            wire.emplace_back(side, height - 0.7f - sag, distance * t);
         }
         pole.Add(Shape::Tube(wire, 0.035f, 3, 8), mat4(1), vec3(1.3f));
     }
@@ -53,35 +53,35 @@ Piece Poles() {
 /// Builds houses on mounds, each with one lit window.
 Piece Houses(const std::vector<Spot>& spots) {
     MeshBuilder house;
-    house.Add(Shape::Pebble(1, 3), At({0, -0.6f, 0}, vec3(0), {6.5f, 2, 5}), vec3(0.7f));
+    house.Add(Shape::Icosphere(1, 3), At({0, -0.6f, 0}, vec3(0), {6.5f, 2, 5}), vec3(0.7f));
     house.Add(Shape::Box({4, 2.6f, 3.4f}), At({0, 2.2f, 0}), vec3(1.1f));
     house.Add(Shape::Prism({{-2.6f, 0}, {2.6f, 0}, {0, 2.2f}}, 4), At({0, 3.5f, 0}), vec3(0.75f));
     house.Add(Shape::Box({0.9f, 1, 0.1f}), At({0.8f, 2.4f, -1.75f}), {1, 1});
-    house.Floor(0);
+    house.FlattenBelow(0);
     return {.name = "house",
             .mesh = house.mesh,
             .look = NearLook(windowLight),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .glows = {Glow::Upright({0.8f, 2.4f, -2.2f}, vec2(3.2f), windowLight, 0.5f)},
             .pulse = Pulse::House,
-            .mirror = 0.25f};
+            .reflection = 0.25f};
 }
 
 /// Builds trees with round crowns, each on its own mound.
 Piece Trees(const std::vector<Spot>& spots) {
     MeshBuilder tree;
-    tree.Add(Shape::Pebble(1, 3), At({0, -0.5f, 0}, vec3(0), {3.4f, 1.4f, 3}), vec3(0.65f));
-    tree.Add(Shape::Drum(0.16f, 0.3f, 3, 6), At({0, 2, 0}), vec3(0.6f));
+    tree.Add(Shape::Icosphere(1, 3), At({0, -0.5f, 0}, vec3(0), {3.4f, 1.4f, 3}), vec3(0.65f));
+    tree.Add(Shape::Cylinder(0.16f, 0.3f, 3, 6), At({0, 2, 0}), vec3(0.6f));
     const auto shade = [](vec3 place, vec3) { return vec4(vec3(0.8f + 0.3f * place.y), 0); };
-    tree.Add(Shape::Pebble(1, 3), At({0, 4.8f, 0}, vec3(0), {2.5f, 2.7f, 2.4f}), shade);
-    tree.Add(Shape::Pebble(1, 3), At({1.5f, 3.9f, 0.4f}, vec3(0), {1.5f, 1.5f, 1.4f}), shade);
-    tree.Floor(0);
+    tree.Add(Shape::Icosphere(1, 3), At({0, 4.8f, 0}, vec3(0), {2.5f, 2.7f, 2.4f}), shade);
+    tree.Add(Shape::Icosphere(1, 3), At({1.5f, 3.9f, 0.4f}, vec3(0), {1.5f, 1.5f, 1.4f}), shade);
+    tree.FlattenBelow(0);
     return {.name = "tree",
             .mesh = tree.mesh,
             .look = NearLook(Role::Accent, 0.45f),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .pulse = Pulse::Stone,
-            .mirror = 0.2f};
+            .reflection = 0.2f};
 }
 
 Spot On(float x, float z, float size = 1) { return {{x, waterHeight, z}, {0, 11 * x, 0}, vec3(size)}; }

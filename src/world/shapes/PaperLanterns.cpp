@@ -17,7 +17,7 @@ Piece Moon() {
         .name = "moon",
         .glows = {Glow::InSky({76, 52, 478}, {46, 46}, Mix(Role::Fog, Colours::white, 0.4f), 0.14f),
                   Glow::InSky({76, 52, 478}, {13, 13}, Mix(Role::Fog, Colours::white, 0.75f), 0.36f, GlowShape::Plate)},
-        .answer = {.beat = 0.6f}};
+        .response = {.beat = 0.6f}};
 }
 
 /// Builds a footbridge across the whole river, with nine lamps on its rail.
@@ -36,7 +36,7 @@ Piece Footbridge() {
         builder.Add(Shape::Box({0.5f, 2.6f, 0.3f}), At({x, 3.8f + 9.4f * arch(x, 40), 0}));
     }
     Piece bridge = FarLayer("footbridge", builder, {214.5f, 0.22f, 6}, 0.3f);
-    bridge.answer = {.beat = 0.4f};
+    bridge.response = {.beat = 0.4f};
     for (int i = 0; i <= 8; ++i) {
         const float x = -38 + 9.5f * float(i), height = 5.6f + 9.4f * arch(x, 40);
         bridge.glows.push_back(Glow::Upright({x, height, -1}, vec2(2.4f), Role::Accent, 0.9f));
@@ -57,9 +57,9 @@ Piece TeaHouse(int floors, const std::vector<Spot>& spots) {
             house.Add(Shape::Box({width * 0.2f, 1.7f, 0.1f}),
                       At({window * width * 0.29f, foot + 1.5f, -width * 0.375f - 0.03f}),
                       {vec3(1, 0.92f, 0.8f), 0.92f});
-        house.Add(Shape::Drum(width * 0.42f, width * 0.86f, 1.1f, 4), At({0, foot + 3.5f, 0}, {0, 45, 0}),
+        house.Add(Shape::Cylinder(width * 0.42f, width * 0.86f, 1.1f, 4), At({0, foot + 3.5f, 0}, {0, 45, 0}),
                   vec3(0.75f, 0.7f, 0.8f));
-        house.Add(Shape::Drum(width * 0.12f, width * 0.44f, 1, 4), At({0, foot + 4.5f, 0}, {0, 45, 0}),
+        house.Add(Shape::Cylinder(width * 0.12f, width * 0.44f, 1, 4), At({0, foot + 4.5f, 0}, {0, 45, 0}),
                   vec3(0.7f, 0.65f, 0.75f));
         foot += 4.1f;
         width *= 0.72f;
@@ -67,28 +67,28 @@ Piece TeaHouse(int floors, const std::vector<Spot>& spots) {
     return {.name = "tea house",
             .mesh = house.mesh,
             .look = NearLook(Role::Accent, 0.4f, 0.8f),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .glows = {Glow::Upright({0, 4.6f, -4}, vec2(6.7f), Role::Accent, 0.28f)},
             .pulse = Pulse::Ship,
-            .mirror = 0.25f};
+            .reflection = 0.25f};
 }
 
 /// Builds trees with a crown of four round parts, and three small lamps below it.
 Piece LampTree(const std::vector<Spot>& spots) {
     MeshBuilder tree;
-    tree.Add(Shape::Rock(1.6f), At({0, 0.1f, 0}, vec3(0), {1.5f, 0.6f, 1.3f}), vec3(0.8f, 0.8f, 0.85f));
-    tree.Add(Shape::Drum(0.2f, 0.42f, 4.6f, 7), At({0, 2.6f, 0}, {0, 0, 5}), vec3(0.95f, 0.8f, 0.8f));
+    tree.Add(Shape::Dodecahedron(1.6f), At({0, 0.1f, 0}, vec3(0), {1.5f, 0.6f, 1.3f}), vec3(0.8f, 0.8f, 0.85f));
+    tree.Add(Shape::Cylinder(0.2f, 0.42f, 4.6f, 7), At({0, 2.6f, 0}, {0, 0, 5}), vec3(0.95f, 0.8f, 0.8f));
     const auto leaves = [](vec3, vec3 normal) { return vec4((1 + 0.55f * normal.y) * vec3(1, 1.2f, 1.12f), 0); };
     for (const vec4& puff : {vec4(0, 5.9f, 0, 2.1f), vec4(-1.8f, 5, 0.3f, 1.5f), vec4(1.7f, 5.2f, -0.3f, 1.6f),
                              vec4(0.4f, 7.3f, 0.2f, 1.35f)})
-        tree.Add(Shape::Pebble(puff.w, 2), At(vec3(puff), vec3(0), {1, 0.74f, 1}), leaves);
-    tree.Floor(0);
+        tree.Add(Shape::Icosphere(puff.w, 2), At(vec3(puff), vec3(0), {1, 0.74f, 1}), leaves);
+    tree.FlattenBelow(0);
     Piece piece{.name = "lamp tree",
                 .mesh = tree.mesh,
                 .look = NearLook(Role::Accent, 0.5f),
-                .spots = WithOutskirts(spots),
+                .spots = WithOuterCopies(spots),
                 .pulse = Pulse::Ship,
-                .mirror = 0.2f};
+                .reflection = 0.2f};
     for (const vec2& lamp : {vec2(-1.7f, 4.1f), vec2(0, 3.6f), vec2(1.7f, 4.1f)})
         piece.glows.push_back(Glow::Upright({lamp, -1.6f}, vec2(0.8f), Role::Accent, 0.8f));
     return piece;
@@ -102,7 +102,7 @@ vec4 Paper(vec3 place, vec3) {
 
 Piece SkyLanterns(std::string_view name, std::vector<Spot> spots) {
     MeshBuilder lantern;
-    lantern.Add(Shape::Drum(0.62f, 0.44f, 1.25f, 10), mat4(1), Paper);
+    lantern.Add(Shape::Cylinder(0.62f, 0.44f, 1.25f, 10), mat4(1), Paper);
     lantern.Add(Shape::SpherePart(0.62f, {0, 360}, {0, 90}, 10, 3), At({0, 0.62f, 0}, vec3(0), {1, 0.45f, 1}),
                 {vec3(0.96f, 0.68f, 0.52f), 1});
     for (Spot& spot : spots) spot.turn = {0, 30 * spot.place.x, 6 * std::sin(3 * spot.place.x)};
@@ -113,13 +113,13 @@ Piece SkyLanterns(std::string_view name, std::vector<Spot> spots) {
             .glows = {Glow::Upright(vec3(0), vec2(2.5f), Role::Accent, 0.5f)},
             .pulse = Pulse::Cloud,
             .motion = MotionKind::Rise,
-            .answer = {.beat = 0.4f}};
+            .response = {.beat = 0.4f}};
 }
 
 Piece WaterLanterns(std::vector<Spot> spots) {
     MeshBuilder lantern;
     lantern.Add(Shape::RoundedBox({1.1f, 1, 1.1f}, 0.14f, 1), At({0, 0.6f, 0}), Paper);
-    lantern.Add(Shape::Drum(0.95f, 0.8f, 0.16f, 10), At({0, 0.08f, 0}), {vec3(0.35f, 0.3f, 0.35f), 0.5f});
+    lantern.Add(Shape::Cylinder(0.95f, 0.8f, 0.16f, 10), At({0, 0.08f, 0}), {vec3(0.35f, 0.3f, 0.35f), 0.5f});
     for (Spot& spot : spots) spot.turn.y = 30 * spot.place.x;
     return {.name = "water lantern",
             .mesh = lantern.mesh,
@@ -129,15 +129,15 @@ Piece WaterLanterns(std::vector<Spot> spots) {
                       Glow::Lying({0, 0.04f, -0.8f}, {1.6f, 2.6f}, Role::Accent, 0.4f)},
             .pulse = Pulse::Fish,
             .motion = MotionKind::Turn,
-            .answer = {.beat = 0.4f}};
+            .response = {.beat = 0.4f}};
 }
 
 Spot OnWater(float x, float z, float size, float turn = 0) { return {{x, waterHeight, z}, {0, turn, 0}, vec3(size)}; }
 
-/// Places a far lantern by where it appears on the screen: `aside` in half widths from the middle, `up` in degrees
+/// Places a far lantern by where it appears on the screen: `x` in half widths from the middle, `up` in degrees
 /// above the horizon.
-Spot Seen(float aside, float up, float distance, float size) {
-    return {{aside * distance * 0.348f, 11.5f + std::tan(glm::radians(up)) * distance, distance}, vec3(0), vec3(size)};
+Spot Seen(float x, float up, float distance, float size) {
+    return {{x * distance * 0.348f, 11.5f + std::tan(glm::radians(up)) * distance, distance}, vec3(0), vec3(size)};
 }
 
 Spot Aloft(float x, float height, float z, float size) { return {{x, height, z}, vec3(0), vec3(size)}; }

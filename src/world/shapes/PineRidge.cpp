@@ -16,7 +16,7 @@ Piece Moon() {
                   Glow::InSky({-76, 62, 498}, vec2(27), Mix(Role::Fog, Colours::white, 0.7f), 0.36f, GlowShape::Plate),
                   Glow::InSky({-84, 68, 497}, vec2(8), Role::SkyBottom, 0.05f, GlowShape::Plate),
                   Glow::InSky({-67, 56, 497}, vec2(5), Role::SkyBottom, 0.05f, GlowShape::Plate)},
-        .answer = {.beat = 0.4f}};
+        .response = {.beat = 0.4f}};
 }
 
 /// Adds a tree of three flat triangles, enough for a distant ridge.
@@ -33,9 +33,10 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
     RandomSource random{uint64_t(layer.distance)};
     for (const Ridge& ridge : ridges) {
         AddRidge(builder, ridge, 44);
-        for (int i = 0; i < Ridge::whole * trees; ++i) {
+        for (int i = 0; i < Ridge::copies * trees; ++i) {
             const float height = treeHeight * random.Between(0.6f, 1.3f);
-            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::whole)); // all along it
+            // also beyond the end of the ridge
+            const vec3 crest = ridge.Crest(random.Between(0.02f, 1.0f) + float(i % Ridge::copies));
             AddFarPine(builder, crest - vec3(0, 0.18f * height, random.Between(0.2f, 1.2f)), height);
         }
     }
@@ -44,7 +45,7 @@ Piece WoodedRidges(const Layer& layer, int trees, float treeHeight, const std::v
 
 /// Builds banks of mist between the ridges.
 Piece Mist() {
-    Piece mist{.name = "mist", .answer = {.beat = 0.3f, .held = 0.6f}};
+    Piece mist{.name = "mist", .response = {.beat = 0.3f, .held = 0.6f}};
     RandomSource random(12);
     for (int i = 0; i < 12; ++i)
         mist.glows.push_back(
@@ -56,7 +57,7 @@ Piece Mist() {
 /// Builds pines 10 units high: four stacked cones, each darker at its foot.
 Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) {
     MeshBuilder pine;
-    pine.Add(Shape::Drum(0.22f, 0.34f, 2, 6), At({0, 1, 0}), needles * vec3(0.8f, 0.6f, 0.6f));
+    pine.Add(Shape::Cylinder(0.22f, 0.34f, 2, 6), At({0, 1, 0}), needles * vec3(0.8f, 0.6f, 0.6f));
     for (int i = 0; i < 4; ++i) {
         const float step = float(i), height = 3.6f - 0.25f * step;
         pine.Add(Shape::Cone(2.5f - 0.55f * step, height, 8), At({0, 2.9f + 1.95f * step, 0}, {0, 24 * step, 0}),
@@ -65,7 +66,7 @@ Piece Pines(std::string_view name, const std::vector<Spot>& spots, Pulse pulse) 
     return {.name = name,
             .mesh = pine.mesh,
             .look = NearLook(Role::Accent, 0.25f),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .pulse = pulse};
 }
 
@@ -74,14 +75,14 @@ Spot Pine(float x, float z, float height) { return {{x, waterHeight, z}, {0, 37 
 /// Builds low mounds under the trees.
 Piece Mounds(const std::vector<vec3>& places) {
     MeshBuilder mound;
-    mound.Add(Shape::Pebble(1, 4), At({0, -0.5f, 0}, vec3(0), {1.05f, 1.9f, 0.9f}), [](vec3 place, vec3) {
+    mound.Add(Shape::Icosphere(1, 4), At({0, -0.5f, 0}, vec3(0), {1.05f, 1.9f, 0.9f}), [](vec3 place, vec3) {
         return vec4((0.6f + 0.6f * std::max(0.0f, place.y)) * vec3(1, 1.12f, 1.08f), 0);
     });
-    mound.Floor(0);
+    mound.FlattenBelow(0);
     Piece piece{.name = "mound", .mesh = mound.mesh, .look = NearLook(Role::Accent, 0.15f), .spots = {}};
     for (const vec3& place : places)
         piece.spots.push_back({{place.x, waterHeight, place.y}, {0, 9 * place.x, 0}, {place.z, 1, place.z}});
-    piece.spots = WithOutskirts(piece.spots);
+    piece.spots = WithOuterCopies(piece.spots);
     return piece;
 }
 
@@ -99,7 +100,7 @@ Piece LogCabin(const Spot& spot) {
             .spots = {spot},
             .glows = {Glow::Upright({0, 1.7f, -2.6f}, vec2(4), windowLight, 0.45f)},
             .pulse = Pulse::Ship,
-            .mirror = 0.2f};
+            .reflection = 0.2f};
 }
 
 } // namespace

@@ -4,7 +4,7 @@
 
 /// The lamps along both sides of the road, evenly spaced. Each world has its own. They stand in the water.
 struct RoadLamp {
-    static constexpr float aside = 10.6f, distance = 15.64f;
+    static constexpr float fromMiddle = 10.6f, spacing = 15.64f;
 
     MeshData mesh;
     Look look;
@@ -12,7 +12,7 @@ struct RoadLamp {
     float lightHeight; ///< units above its foot
     float haloRadius = 1.3f;
     float strength = 0.7f;
-    float mirror = 0; ///< strength of its reflection in the water, 0 to 1
+    float reflection = 0; ///< in the water, 0 to 1
 };
 
 namespace RoadLamps {

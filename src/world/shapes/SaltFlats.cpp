@@ -15,7 +15,7 @@ void AddMirrored(Piece& piece, vec3 place, vec2 radius, const Paint& colour, flo
 
 /// Builds a moon with a thin ring around it, to the right of the road.
 Piece RingedMoon() {
-    Piece moon{.name = "moon", .answer = {.beat = 0.6f}};
+    Piece moon{.name = "moon", .response = {.beat = 0.6f}};
     const vec3 place(92, 48, 518);
     AddMirrored(moon, place, vec2(40), Mix(Role::Fog, Colours::white, 0.5f), 0.12f, 0.45f);
     AddMirrored(moon, place, vec2(17), Mix(Role::Fog, Colours::white, 0.72f), 0.38f, 0.3f, GlowShape::Plate);
@@ -26,24 +26,24 @@ Piece RingedMoon() {
     return moon;
 }
 
-/// Returns the height of the Milky Way. `share` runs from 0 (left) to 1 (right).
-float MilkyWay(float share) { return 26 + 62 * share + 90 * share * share; }
+/// Returns the height of the Milky Way. `t` runs from 0 (left) to 1 (right).
+float MilkyWay(float t) { return 26 + 62 * t + 90 * t * t; }
 
 Piece StarrySky() {
-    Piece sky{.name = "milky way", .answer = {.held = 0.8f}};
+    Piece sky{.name = "milky way", .response = {.held = 0.8f}};
     RandomSource random(52);
     for (int i = 0; i < 30; ++i) {
-        const float share = float(i) / 29;
+        const float t = float(i) / 29;
         sky.glows.push_back(Glow::InSky(
-            {-150 + 300 * share + random.Between(-10.0f, 10.0f), MilkyWay(share) + random.Between(-6.0f, 6.0f), 538},
+            {-150 + 300 * t + random.Between(-10.0f, 10.0f), MilkyWay(t) + random.Between(-6.0f, 6.0f), 538},
             {random.Between(32.0f, 58.0f), random.Between(13.0f, 25.0f)},
             Mix(Role::SkyBottom, Role::Accent, random.Between(0.2f, 0.8f)), 0.13f));
     }
     for (int i = 0; i < 330; ++i) {
-        const float share = random.Between(0.0f, 1.0f), size = random.Between(0.0f, 1.0f);
+        const float t = random.Between(0.0f, 1.0f), size = random.Between(0.0f, 1.0f);
         const float spread =
             random.Between(-13.0f, 13.0f) + random.Between(-13.0f, 13.0f) + random.Between(-13.0f, 13.0f);
-        const vec3 place = i % 3 ? vec3(-160 + 320 * share, MilkyWay(share) + spread, 538)
+        const vec3 place = i % 3 ? vec3(-160 + 320 * t, MilkyWay(t) + spread, 538)
                                  : vec3(random.Between(-210.0f, 210.0f), random.Between(6.0f, 166.0f), 538);
         if (place.y < 5) continue;
         AddMirrored(sky, place, vec2(0.6f + 2.3f * std::pow(size, 7.0f)),
@@ -87,9 +87,12 @@ Piece RockArch(const Spot& spot) {
     MeshBuilder arch;
     arch.Add(Shape::Prism(outline, 4.5f, 0.5f), mat4(1),
              [](vec3 place, vec3) { return vec4((1 + 0.05f * place.y) * vec3(1.12f, 1, 0.95f), 0); });
-    arch.Floor(0);
-    return {
-        .name = "rock arch", .mesh = arch.mesh, .look = NearLook(Role::Accent, 0.8f), .spots = {spot}, .mirror = 0.4f};
+    arch.FlattenBelow(0);
+    return {.name = "rock arch",
+            .mesh = arch.mesh,
+            .look = NearLook(Role::Accent, 0.8f),
+            .spots = {spot},
+            .reflection = 0.4f};
 }
 
 /// Builds stacks of four round stones.
@@ -99,7 +102,7 @@ Piece StoneStacks(const std::vector<Spot>& spots) {
     for (int i = 0; i < 4; ++i) {
         const float step = float(i), radius = 1.5f - 0.32f * step, half = 0.62f - 0.09f * step;
         stones.Add(
-            Shape::Pebble(1, 3),
+            Shape::Icosphere(1, 3),
             At({0.16f * std::sin(2.3f * step), foot + half, 0}, {0, 50 * step, 0}, {radius, half, 0.88f * radius}),
             [](vec3, vec3 normal) { return vec4((1.25f + 0.6f * normal.y) * vec3(1.2f, 1.08f, 0.9f), 0); });
         foot += 1.86f * half;
@@ -107,9 +110,9 @@ Piece StoneStacks(const std::vector<Spot>& spots) {
     return {.name = "stone stack",
             .mesh = stones.mesh,
             .look = NearLook(Role::Accent, 0.7f),
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .pulse = Pulse::Stone,
-            .mirror = 0.5f};
+            .reflection = 0.5f};
 }
 
 /// Builds clusters of six tilted crystals that glow towards their tips.
@@ -131,18 +134,18 @@ Piece Crystals(const std::vector<Spot>& spots) {
             At({0.3f * out.x, -0.15f, 0.3f * out.y}, {lean * out.y, 0, -lean * out.x}, {0.95f, heights[i], 0.95f}),
             shade);
     }
-    crystal.Floor(0);
+    crystal.FlattenBelow(0);
     return {.name = "crystal",
             .mesh = crystal.mesh,
             .look = {.base = Mix(Role::Decor, Role::Accent, 0.38f),
                      .glow = Mix(Role::Accent, Colours::white, 0.1f),
                      .rim = 0.5f},
-            .spots = WithOutskirts(spots),
+            .spots = WithOuterCopies(spots),
             .glows = {Glow::Upright({0, 1.4f, 0}, vec2(2.8f), Role::Accent, 0.26f),
                       Glow::Lying({0, 0.04f, 0}, {2.4f, 2.2f}, Role::Accent, 0.25f)},
             .pulse = Pulse::Cube,
-            .answer = {.beat = 0.6f},
-            .mirror = 0.42f};
+            .response = {.beat = 0.6f},
+            .reflection = 0.42f};
 }
 
 /// Builds hexagonal cracks in the salt on both sides of the road. One copy is half the scenery long and ends at its
@@ -165,9 +168,9 @@ Piece SaltCracks() {
                 const vec2 a = corner(middle.x + edge * from.x, middle.y + edge * from.y),
                            b = corner(middle.x + edge * to.x, middle.y + edge * to.y);
                 if (std::max(std::abs(a.x), std::abs(b.x)) < 9) continue;
-                const vec2 way = b - a, place = (a + b) * 0.5f;
-                cracks.Add(Shape::Flat(Outlines::Rectangle({glm::length(way), 0.13f})),
-                           At({place.x, 0.02f, place.y}, {0, -glm::degrees(std::atan2(way.y, way.x)), 0}) *
+                const vec2 line = b - a, place = (a + b) * 0.5f;
+                cracks.Add(Shape::Flat(Outlines::Rectangle({glm::length(line), 0.13f})),
+                           At({place.x, 0.02f, place.y}, {0, -glm::degrees(std::atan2(line.y, line.x)), 0}) *
                                At(vec3(0), {-90, 0, 0}),
                            {1, 1});
             }

@@ -10,7 +10,7 @@ constexpr float roadHeight = -2.2f;
 /// How a piece pulses on the accents of the music.
 enum class Pulse { None, Cloud, Stone, Cube, Fish, House, Ship };
 
-constexpr size_t toneGroup = 8;       ///< number of spots in a row that show one tone, from soft to loud
+constexpr size_t spotsPerTone = 8;    ///< number of spots in a row that show one tone, from soft to loud
 constexpr size_t followers = 13;      ///< number of spots in a row that follow each other
 constexpr float leapReach = 15;       ///< distance from the middle of a leap to where it leaves the water
 constexpr float approachSpeed = 1.8f; ///< multiplies the speed of the ball
@@ -42,7 +42,7 @@ enum class MotionKind {
 
 /// How the lights of a piece follow the song. Each number says how much brighter they get: `beat` on strong beats,
 /// `held` on long notes. With `tone`, each light follows its own tone, the first the bass and the last the highest.
-struct Answer {
+struct SongResponse {
     float beat = 0, held = 0, tone = 0;
 };
 
@@ -62,11 +62,11 @@ struct Piece {
     std::vector<Glow> glows{};
     Pulse pulse = Pulse::None;
     MotionKind motion = MotionKind::Still;
-    Answer answer{};      ///< how its glows follow the song
-    float mirror = 0;     ///< strength of its reflection in the water, 0 to 1
-    float period = 0;     ///< for rare pieces: units until it comes again, instead of Scenery::period
-    bool isExtra = false; ///< left out when the player wants few effects
-    bool isGuest = false; ///< left out on hard roads, where it would distract the player
+    SongResponse response{};    ///< how its glows follow the song
+    float reflection = 0;       ///< in the water, 0 to 1
+    float period = 0;           ///< for rare pieces: units until it comes again, instead of Scenery::period
+    bool isExtra = false;       ///< left out when the player wants few effects
+    bool isDistracting = false; ///< left out on hard roads, where it would distract the player
 };
 
 /// Everything around the road of one world.

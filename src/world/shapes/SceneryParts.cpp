@@ -5,39 +5,39 @@
 
 namespace SceneryParts {
 
-float Ridge::HeightAt(float share) const {
+float Ridge::HeightAt(float t) const {
     std::vector<float> upAndDown = heights;
     upAndDown.insert(upAndDown.end(), heights.rbegin() + 1, heights.rend());
-    return std::max(0.0f, SmoothAlong(std::span<const float>(upAndDown), std::fmod(share, 2.0f) / 2));
+    return std::max(0.0f, SmoothCurve(std::span<const float>(upAndDown), std::fmod(t, 2.0f) / 2));
 }
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps) {
     std::vector<vec3> crest, foot;
-    const int last = Ridge::whole * steps;
+    const int last = Ridge::copies * steps;
     for (int i = 0; i <= last; ++i) {
         // always from left to right, so that it faces the start of the road
-        const float share = float(ridge.from < ridge.to ? i : last - i) / float(steps);
-        crest.push_back(ridge.Crest(share));
+        const float t = float(ridge.from < ridge.to ? i : last - i) / float(steps);
+        crest.push_back(ridge.Crest(t));
         foot.emplace_back(crest.back().x, 0, 0);
     }
     builder.Add(Shape::Ribbon(crest, foot));
 }
 
-Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist) {
-    builder.Floor(0);
+Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float reflection, float mist) {
+    builder.FlattenBelow(0);
     for (auto& vertex : builder.mesh.vertices) {
         const float depth = glm::clamp(1 - vertex.place.y / layer.mistHeight, 0.0f, 1.0f);
         vertex.colour.w = std::max(vertex.colour.w, mist * std::pow(depth, 1.4f));
     }
-    const Paint colour = Mix(Role::Decor, Role::Fog, layer.air);
+    const Paint colour = Mix(Role::Decor, Role::Fog, layer.haze);
     return {.name = name,
             .mesh = builder.mesh,
             .look = {.base = colour, .glow = Mix(Role::Fog, colour, 0.12f), .rim = 0, .fog = 0},
             .spots = {{{0, waterHeight, layer.distance}}},
-            .mirror = mirror};
+            .reflection = reflection};
 }
 
-std::vector<Spot> WithOutskirts(std::vector<Spot> spots) {
+std::vector<Spot> WithOuterCopies(std::vector<Spot> spots) {
     constexpr float nearest = -18, half = Scenery::period / 2;
     for (size_t i = 0, count = spots.size(); i < count; ++i) {
         Spot spot = spots[i];
@@ -57,21 +57,21 @@ Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light) {
                           Glow::InSky({0.3f, 0.6f, 0}, vec2(0.8f, 1.6f), light, alpha)},
                 .pulse = Pulse::Cloud,
                 .isExtra = true};
-    for (const float aside : {0.0f, -380.0f, 380.0f})
+    for (const float offset : {0.0f, -380.0f, 380.0f})
         for (const Cloud& cloud : clouds) {
             const float turn = piece.spots.size() % 2 ? 180 : 0;
             piece.spots.push_back(
-                {{cloud.x + aside, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
+                {{cloud.x + offset, cloud.height, 458}, {0, 0, turn}, {cloud.width, cloud.thickness, 1}});
         }
     return piece;
 }
 
-Glow Afterglow(float aside, float width, float strength) {
-    return Glow::InSky({aside, 14, 488}, {width, 27}, Role::Fog, strength);
+Glow Afterglow(float x, float width, float strength) {
+    return Glow::InSky({x, 14, 488}, {width, 27}, Role::Fog, strength);
 }
 
 Piece Stars(int count, float lowest, float strength, float band) {
-    Piece piece{.name = "stars", .spots = {{vec3(0)}, {{-430, 0, 0}}, {{430, 0, 0}}}, .answer = {.held = 1.2f}};
+    Piece piece{.name = "stars", .spots = {{vec3(0)}, {{-430, 0, 0}}, {{430, 0, 0}}}, .response = {.held = 1.2f}};
     RandomSource random{uint64_t(count)};
     for (int i = 0; i < count; ++i) {
         const vec3 place(random.Between(-215.0f, 215.0f), lowest + random.Between(0.0f, band), 538);
@@ -98,7 +98,7 @@ Piece Fireflies() {
                 .glows = {Glow::Upright(vec3(0), vec2(3.2f), Role::Accent, 0.35f),
                           Glow::Upright(vec3(0), vec2(1), Colours::white)},
                 .motion = MotionKind::Drift,
-                .answer = {.held = 0.8f}};
+                .response = {.held = 0.8f}};
     RandomSource random(46);
     for (int i = 0; i < 110; ++i) {
         const float up = random.Between(0.0f, 1.0f), x = random.Between(11.5f, 25.5f);

@@ -5,17 +5,17 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// The outline of hills on one side of the road, from x to x, with evenly spaced heights above the water. Beyond `to`,
-/// which only wide windows show, the hills are mirrored down to the water, and then all of it repeats.
+/// Hills on one side of the road, between two x, with evenly spaced heights above the water. Beyond `to`, which only
+/// wide windows show, they are mirrored down to the water, and then all of it repeats.
 struct Ridge {
-    static constexpr int whole = 4;
+    static constexpr int copies = 4;
 
     float from, to;
     std::vector<float> heights;
 
-    /// Returns the height of the hills. `share` is 0 to 1 between `from` and `to`, and up to `whole` beyond that.
-    float HeightAt(float share) const;
-    vec3 Crest(float share) const { return {glm::mix(from, to, share), HeightAt(share), 0}; }
+    /// Returns the height of the hills. `t` is 0 to 1 between `from` and `to`, and up to `copies` beyond that.
+    float HeightAt(float t) const;
+    vec3 Crest(float t) const { return {glm::mix(from, to, t), HeightAt(t), 0}; }
 };
 
 void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
@@ -23,14 +23,14 @@ void AddRidge(MeshBuilder& builder, const Ridge& ridge, int steps = 40);
 /// How far away hills are, and how hazy that makes them.
 struct Layer {
     float distance;   ///< units from the camera
-    float air;        ///< how much their colour fades into the fog, 0 to 1
+    float haze;       ///< how much their colour fades into the fog, 0 to 1
     float mistHeight; ///< the mist at their foot reaches this high
 };
 
-Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float mirror, float mist = 0.9f);
+Piece FarLayer(std::string_view name, MeshBuilder builder, const Layer& layer, float reflection, float mist = 0.9f);
 
 /// Adds a second copy of all spots further out, for wide windows.
-std::vector<Spot> WithOutskirts(std::vector<Spot> spots);
+std::vector<Spot> WithOuterCopies(std::vector<Spot> spots);
 
 struct Cloud {
     float x, height, width, thickness;
@@ -39,7 +39,7 @@ struct Cloud {
 Piece Clouds(std::vector<Cloud> clouds, float alpha, const Paint& light = Mix(Role::SkyBottom, Role::Fog, 0.6f));
 
 /// Returns the glow above the horizon. It starts above the far end of the road, or it would look like a wall there.
-Glow Afterglow(float aside, float width, float strength);
+Glow Afterglow(float x, float width, float strength);
 
 /// Builds stars above the height `lowest`, as wide as the widest window.
 Piece Stars(int count, float lowest, float strength, float band = 150);

@@ -19,23 +19,23 @@ uint32_t AddCorner(MeshData& mesh, vec3 place, vec3 normal) {
     return uint32_t(mesh.vertices.size() - 1);
 }
 
-void Triangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
+void AddTriangle(MeshData& mesh, uint32_t a, uint32_t b, uint32_t c) {
     const vec3 p = mesh.vertices[a].place, q = mesh.vertices[b].place, r = mesh.vertices[c].place;
     if (p != q && q != r && r != p) mesh.triangles.insert(mesh.triangles.end(), {a, b, c});
 }
 
 /// Adds a flat polygon with its own vertices. The corners run anticlockwise, seen from the front.
-void Face(MeshData& mesh, std::initializer_list<vec3> corners) {
+void AddFace(MeshData& mesh, std::initializer_list<vec3> corners) {
     const vec3* p = corners.begin();
     const vec3 normal = glm::normalize(glm::cross(p[1] - p[0], p[2] - p[0]));
     const auto first = uint32_t(mesh.vertices.size());
     for (const vec3& corner : corners) AddCorner(mesh, corner, normal);
-    for (uint32_t i = 2; i < corners.size(); ++i) Triangle(mesh, first, first + i - 1, first + i);
+    for (uint32_t i = 2; i < corners.size(); ++i) AddTriangle(mesh, first, first + i - 1, first + i);
 }
 
 /// Adds a curved surface as a grid. Columns run to the right and rows upwards, seen from the front.
 template <class Point> // (column, row) -> {place, normal}
-void Surface(MeshData& mesh, int columns, int rows, Point point) {
+void AddGrid(MeshData& mesh, int columns, int rows, Point point) {
     const auto first = uint32_t(mesh.vertices.size());
     const auto width = uint32_t(columns + 1);
     for (int row = 0; row <= rows; ++row)
@@ -46,8 +46,8 @@ void Surface(MeshData& mesh, int columns, int rows, Point point) {
     for (uint32_t row = 0; row < uint32_t(rows); ++row)
         for (uint32_t column = 0; column < width - 1; ++column) {
             const uint32_t a = first + row * width + column, b = a + 1, c = a + width, d = c + 1;
-            Triangle(mesh, a, b, d);
-            Triangle(mesh, a, d, c);
+            AddTriangle(mesh, a, b, d);
+            AddTriangle(mesh, a, d, c);
         }
 }
 
@@ -65,9 +65,9 @@ MeshData Cube(int steps, Bend bend) {
             normal[axis] = side;
             right[(axis + 1) % 3] = 1;
             const vec3 up = glm::cross(normal, right);
-            Surface(mesh, steps, steps, [&](int column, int row) {
-                const vec2 share = vec2(column, row) / float(steps) - 0.5f;
-                return bend(normal * 0.5f + right * share.x + up * share.y, normal);
+            AddGrid(mesh, steps, steps, [&](int column, int row) {
+                const vec2 t = vec2(column, row) / float(steps) - 0.5f;
+                return bend(normal * 0.5f + right * t.x + up * t.y, normal);
             });
         }
     return mesh;
@@ -75,7 +75,7 @@ MeshData Cube(int steps, Bend bend) {
 
 float Cross(vec2 a, vec2 b) { return a.x * b.y - a.y * b.x; }
 
-bool Inside(vec2 p, vec2 a, vec2 b, vec2 c) {
+bool IsInside(vec2 p, vec2 a, vec2 b, vec2 c) {
     return Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 && Cross(a - c, p - c) >= 0;
 }
 
@@ -87,7 +87,8 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
         const uint32_t a = left[(i + left.size() - 1) % left.size()], b = left[i], c = left[(i + 1) % left.size()];
         if (Cross(outline[b] - outline[a], outline[c] - outline[b]) <= 0) return false;
         return std::ranges::none_of(left, [&](uint32_t other) {
-            return other != a && other != b && other != c && Inside(outline[other], outline[a], outline[b], outline[c]);
+            return other != a && other != b && other != c &&
+                   IsInside(outline[other], outline[a], outline[b], outline[c]);
         });
     };
     while (left.size() > 2) {
@@ -101,18 +102,18 @@ std::vector<uint32_t> Triangulate(const Outline& outline) {
     return triangles;
 }
 
-void Lid(MeshData& mesh, const Outline& outline, float z, bool front) {
+void AddCap(MeshData& mesh, const Outline& outline, float z, bool front) {
     const auto first = uint32_t(mesh.vertices.size());
     for (const vec2& corner : outline) AddCorner(mesh, vec3(corner, z), vec3(0, 0, front ? 1 : -1));
     const auto triangles = Triangulate(outline);
     for (size_t i = 0; i < triangles.size(); i += 3)
-        Triangle(mesh, first + triangles[i], first + triangles[i + (front ? 1 : 2)],
-                 first + triangles[i + (front ? 2 : 1)]);
+        AddTriangle(mesh, first + triangles[i], first + triangles[i + (front ? 1 : 2)],
+                    first + triangles[i + (front ? 2 : 1)]);
 }
 
 /// Moves all sides outwards. Sharp corners are kept short.
-Outline Grown(const Outline& outline, float distance) {
-    Outline grown;
+Outline Expanded(const Outline& outline, float distance) {
+    Outline expanded;
     for (size_t i = 0; i < outline.size(); ++i) {
         const vec2 here = outline[i];
         const vec2 in = glm::normalize(here - outline[(i + outline.size() - 1) % outline.size()]);
@@ -120,12 +121,12 @@ Outline Grown(const Outline& outline, float distance) {
         const vec2 sum = vec2(in.y, -in.x) + vec2(out.y, -out.x);
         vec2 corner = sum / std::max(1 + glm::dot(in, out), 0.001f);
         if (const float length = glm::length(corner); length > 1.4142f) corner *= 1.4142f / length;
-        grown.push_back(here + corner * distance);
+        expanded.push_back(here + corner * distance);
     }
-    return grown;
+    return expanded;
 }
 
-std::vector<vec3> CrystalCorners() {
+std::vector<vec3> IcosahedronCorners() {
     const float t = (1 + std::sqrt(5.0f)) / 2;
     std::vector<vec3> corners{{-1, t, 0},  {1, t, 0},  {-1, -t, 0}, {1, -t, 0}, {0, -1, t},  {0, 1, t},
                               {0, -1, -t}, {0, 1, -t}, {t, 0, -1},  {t, 0, 1},  {-t, 0, -1}, {-t, 0, 1}};
@@ -133,10 +134,10 @@ std::vector<vec3> CrystalCorners() {
     return corners;
 }
 
-constexpr uint8_t crystalFaces[20][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0, 7, 10}, {0, 10, 11},
-                                         {1, 5, 9},  {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
-                                         {3, 9, 4},  {3, 4, 2},  {3, 2, 6},   {3, 6, 8},  {3, 8, 9},
-                                         {4, 9, 5},  {2, 4, 11}, {6, 2, 10},  {8, 6, 7},  {9, 8, 1}};
+constexpr uint8_t icosahedronFaces[20][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0, 7, 10}, {0, 10, 11},
+                                             {1, 5, 9},  {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
+                                             {3, 9, 4},  {3, 4, 2},  {3, 2, 6},   {3, 6, 8},  {3, 8, 9},
+                                             {4, 9, 5},  {2, 4, 11}, {6, 2, 10},  {8, 6, 7},  {9, 8, 1}};
 
 } // namespace
 
@@ -190,10 +191,10 @@ MeshData RoundedBox(vec3 size, float edge, int steps) {
     });
 }
 
-MeshData Drum(float top, float bottom, float height, int sides) {
+MeshData Cylinder(float top, float bottom, float height, int sides) {
     MeshData mesh;
     const auto around = [&](int side) { return OnCircle(2 * pi * float(side) / float(sides)); };
-    Surface(mesh, sides, 1, [&](int side, int row) {
+    AddGrid(mesh, sides, 1, [&](int side, int row) {
         const vec2 out = around(side);
         const float radius = row ? top : bottom;
         return Point{{out.y * radius, height * (float(row) - 0.5f), out.x * radius},
@@ -208,19 +209,20 @@ MeshData Drum(float top, float bottom, float height, int sides) {
             AddCorner(mesh, {out.y, height * end / 2, out.x}, {0, end, 0});
         }
         for (uint32_t i = 2; i < uint32_t(sides); ++i)
-            end > 0 ? Triangle(mesh, first, first + i - 1, first + i) : Triangle(mesh, first, first + i, first + i - 1);
+            end > 0 ? AddTriangle(mesh, first, first + i - 1, first + i)
+                    : AddTriangle(mesh, first, first + i, first + i - 1);
     }
     return mesh;
 }
 
-MeshData Cone(float radius, float height, int sides) { return Drum(0, radius, height, sides); }
+MeshData Cone(float radius, float height, int sides) { return Cylinder(0, radius, height, sides); }
 
 MeshData Sphere(float radius, int sides, int rows) { return SpherePart(radius, {0, 360}, {0, 180}, sides, rows); }
 
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows) {
     MeshData mesh;
     const float columns = float(sides), lines = float(rows);
-    Surface(mesh, sides, rows, [&](int column, int row) {
+    AddGrid(mesh, sides, rows, [&](int column, int row) {
         const float turn = glm::radians(glm::mix(around.from, around.to, float(column) / columns));
         const float fall = glm::radians(glm::mix(down.to, down.from, float(row) / lines));
         // exact poles, so that their empty triangles are left out
@@ -239,7 +241,7 @@ MeshData Capsule(float radius, float length, int sides, int rows) {
 
 MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
     MeshData mesh;
-    Surface(mesh, steps, sides, [&](int step, int side) {
+    AddGrid(mesh, steps, sides, [&](int step, int side) {
         const vec2 out = OnCircle(glm::radians(turn) * float(step) / float(steps));
         const vec2 bend = OnCircle(2 * pi * float(side) / float(sides));
         const vec3 normal(out * bend.x, bend.y);
@@ -248,14 +250,14 @@ MeshData Ring(float radius, float thickness, int sides, int steps, float turn) {
     return mesh;
 }
 
-MeshData Rock(float radius) {
+MeshData Dodecahedron(float radius) {
     // A dodecahedron: each face is centred on a corner of an icosahedron, and each corner is above one of its faces.
-    auto centres = CrystalCorners();
+    auto centres = IcosahedronCorners();
     for (vec3& centre : centres) centre = {centre.x, -centre.z, centre.y}; // rests on an edge, not on a corner
     MeshData mesh;
     for (const vec3& centre : centres) {
         std::vector<vec3> corners;
-        for (const auto& face : crystalFaces) {
+        for (const auto& face : icosahedronFaces) {
             const vec3 corner = glm::normalize(centres[face[0]] + centres[face[1]] + centres[face[2]]);
             if (glm::dot(corner, centre) > 0.7f) corners.push_back(corner * radius);
         }
@@ -263,33 +265,33 @@ MeshData Rock(float radius) {
         const vec3 up = glm::cross(centre, right);
         const auto angle = [&](vec3 corner) { return std::atan2(glm::dot(corner, up), glm::dot(corner, right)); };
         std::ranges::sort(corners, {}, angle);
-        Face(mesh, {corners[0], corners[1], corners[2], corners[3], corners[4]});
+        AddFace(mesh, {corners[0], corners[1], corners[2], corners[3], corners[4]});
     }
     return mesh;
 }
 
-MeshData Gem(float radius) {
+MeshData Octahedron(float radius) {
     MeshData mesh;
     const vec3 around[] = {{radius, 0, 0}, {0, 0, -radius}, {-radius, 0, 0}, {0, 0, radius}};
     for (int i = 0; i < 4; ++i) {
-        Face(mesh, {around[i], around[(i + 1) % 4], {0, radius, 0}});
-        Face(mesh, {around[(i + 1) % 4], around[i], {0, -radius, 0}});
+        AddFace(mesh, {around[i], around[(i + 1) % 4], {0, radius, 0}});
+        AddFace(mesh, {around[(i + 1) % 4], around[i], {0, -radius, 0}});
     }
     return mesh;
 }
 
-MeshData Crystal(float radius) {
+MeshData Icosahedron(float radius) {
     MeshData mesh;
-    const auto corners = CrystalCorners();
-    for (const auto& face : crystalFaces)
-        Face(mesh, {corners[face[0]] * radius, corners[face[1]] * radius, corners[face[2]] * radius});
+    const auto corners = IcosahedronCorners();
+    for (const auto& face : icosahedronFaces)
+        AddFace(mesh, {corners[face[0]] * radius, corners[face[1]] * radius, corners[face[2]] * radius});
     return mesh;
 }
 
-MeshData Pebble(float radius, int steps) {
+MeshData Icosphere(float radius, int steps) {
     MeshData mesh;
-    const auto corners = CrystalCorners();
-    for (const auto& face : crystalFaces) {
+    const auto corners = IcosahedronCorners();
+    for (const auto& face : icosahedronFaces) {
         const vec3 a = corners[face[0]], right = (corners[face[1]] - a) / float(steps),
                    up = (corners[face[2]] - a) / float(steps);
         std::vector<uint32_t> below;
@@ -300,8 +302,8 @@ MeshData Pebble(float radius, int steps) {
                 line.push_back(AddCorner(mesh, normal * radius, normal));
             }
             for (size_t i = 0; i < line.size() && row; ++i) {
-                Triangle(mesh, below[i], below[i + 1], line[i]);
-                if (i + 1 < line.size()) Triangle(mesh, below[i + 1], line[i + 1], line[i]);
+                AddTriangle(mesh, below[i], below[i + 1], line[i]);
+                if (i + 1 < line.size()) AddTriangle(mesh, below[i + 1], line[i + 1], line[i]);
             }
             below = std::move(line);
         }
@@ -311,14 +313,14 @@ MeshData Pebble(float radius, int steps) {
 
 MeshData Flat(const Outline& outline) {
     MeshData mesh;
-    Lid(mesh, outline, 0, true);
+    AddCap(mesh, outline, 0, true);
     return mesh;
 }
 
 MeshData Frame(const Outline& outer, const Outline& inner) {
     MeshData mesh;
     const int count = int(outer.size());
-    Surface(mesh, count, 1, [&](int column, int row) {
+    AddGrid(mesh, count, 1, [&](int column, int row) {
         return Point{vec3((row ? inner : outer)[size_t(column % count)], 0), {0, 0, 1}};
     });
     return mesh;
@@ -331,18 +333,18 @@ MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
     for (const int end : {-1, 1})
         for (int i = 0; i <= bends; ++i) {
             const float angle = bends ? pi / 2 * float(end < 0 ? i : bends - i) / float(bends) : 0;
-            contours.emplace_back(Grown(outline, bevel * std::sin(angle)),
+            contours.emplace_back(Expanded(outline, bevel * std::sin(angle)),
                                   float(end) * (depth / 2 + bevel * std::cos(angle)));
         }
     MeshData mesh;
-    Lid(mesh, contours.back().first, contours.back().second, true);
-    Lid(mesh, contours.front().first, contours.front().second, false);
+    AddCap(mesh, contours.back().first, contours.back().second, true);
+    AddCap(mesh, contours.front().first, contours.front().second, false);
     for (size_t k = 1; k < contours.size(); ++k)
         for (size_t i = 0; i < outline.size(); ++i) {
             const size_t next = (i + 1) % outline.size();
             const auto& [back, low] = contours[k - 1];
             const auto& [front, high] = contours[k];
-            Face(mesh, {vec3(back[i], low), vec3(back[next], low), vec3(front[next], high), vec3(front[i], high)});
+            AddFace(mesh, {vec3(back[i], low), vec3(back[next], low), vec3(front[next], high), vec3(front[i], high)});
         }
     return mesh;
 }
@@ -350,7 +352,7 @@ MeshData Prism(const Outline& outline, float depth, float bevel, int steps) {
 MeshData Lathe(std::span<const vec2> profile, int sides) {
     MeshData mesh;
     const int last = int(profile.size()) - 1;
-    Surface(mesh, sides, last, [&](int side, int row) {
+    AddGrid(mesh, sides, last, [&](int side, int row) {
         const vec2 out = OnCircle(2 * pi * float(side % sides) / float(sides));
         const vec2 here = profile[size_t(row)];
         const vec2 along = profile[size_t(std::min(row + 1, last))] - profile[size_t(std::max(row - 1, 0))];
@@ -363,24 +365,24 @@ MeshData Lathe(std::span<const vec2> profile, int sides) {
 /// Builds a tube whose radius changes along a path. Each step starts from the direction of the last one, so the tube
 /// doesn't twist.
 template <class Radius> // (how far along the path, 0 to 1) -> radius
-MeshData AroundPath(std::span<const vec3> path, Radius radius, int sides, int steps, bool closed) {
+MeshData TubeAlong(std::span<const vec3> path, Radius radius, int sides, int steps, bool isClosed) {
     std::vector<vec3> places, forwards, rights;
     vec3 right(0);
     for (int step = 0; step <= steps; ++step) {
-        const float share = float(step) / float(steps), aside = 0.002f;
-        const vec3 forward = glm::normalize(
-            SmoothAlong(path, closed ? share + (share < 1 ? aside : 0) : std::min(share + aside, 1.0f), closed) -
-            SmoothAlong(path, std::max(share - aside, 0.0f), closed));
+        const float t = float(step) / float(steps), delta = 0.002f;
+        const vec3 forward =
+            glm::normalize(SmoothCurve(path, isClosed ? t + (t < 1 ? delta : 0) : std::min(t + delta, 1.0f), isClosed) -
+                           SmoothCurve(path, std::max(t - delta, 0.0f), isClosed));
         if (step == 0) right = std::abs(forward.y) < 0.9f ? vec3(0, 1, 0) : vec3(1, 0, 0);
         right = glm::normalize(right - forward * glm::dot(right, forward));
-        places.push_back(SmoothAlong(path, share, closed));
+        places.push_back(SmoothCurve(path, t, isClosed));
         forwards.push_back(forward);
         rights.push_back(right);
     }
-    if (closed) places.back() = places.front(), forwards.back() = forwards.front(), rights.back() = rights.front();
+    if (isClosed) places.back() = places.front(), forwards.back() = forwards.front(), rights.back() = rights.front();
 
     MeshData mesh;
-    Surface(mesh, steps, sides, [&](int step, int side) {
+    AddGrid(mesh, steps, sides, [&](int step, int side) {
         const auto i = size_t(step);
         const vec2 bend = OnCircle(2 * pi * float(side % sides) / float(sides));
         const vec3 normal = rights[i] * bend.x + glm::cross(rights[i], forwards[i]) * bend.y;
@@ -389,22 +391,22 @@ MeshData AroundPath(std::span<const vec3> path, Radius radius, int sides, int st
     return mesh;
 }
 
-MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed) {
-    return AroundPath(path, [=](float) { return radius; }, sides, steps, closed);
+MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool isClosed) {
+    return TubeAlong(path, [=](float) { return radius; }, sides, steps, isClosed);
 }
 
-MeshData Horn(std::span<const vec3> path, std::span<const float> radii, int sides, int steps) {
-    const auto radius = [&](float share) {
-        const float nearEnd = std::min(share, 1 - share) * float(steps);
-        return nearEnd < 0.5f ? 0.0f : std::max(0.0f, SmoothAlong(radii, share));
+MeshData TaperedTube(std::span<const vec3> path, std::span<const float> radii, int sides, int steps) {
+    const auto radius = [&](float t) {
+        const float nearEnd = std::min(t, 1 - t) * float(steps);
+        return nearEnd < 0.5f ? 0.0f : std::max(0.0f, SmoothCurve(radii, t));
     };
-    return AroundPath(path, radius, sides, steps, false);
+    return TubeAlong(path, radius, sides, steps, false);
 }
 
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower) {
     MeshData mesh;
     const int last = int(upper.size()) - 1;
-    Surface(mesh, last, 1,
+    AddGrid(mesh, last, 1,
             [&](int column, int row) { return Point{(row ? upper : lower)[size_t(last - column)], {0, 0, -1}}; });
     return mesh;
 }
@@ -412,8 +414,8 @@ MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower) {
 MeshData Faceted(const MeshData& shape) {
     MeshData mesh;
     for (size_t i = 0; i < shape.triangles.size(); i += 3)
-        Face(mesh, {shape.vertices[shape.triangles[i]].place, shape.vertices[shape.triangles[i + 1]].place,
-                    shape.vertices[shape.triangles[i + 2]].place});
+        AddFace(mesh, {shape.vertices[shape.triangles[i]].place, shape.vertices[shape.triangles[i + 1]].place,
+                       shape.vertices[shape.triangles[i + 2]].place});
     return mesh;
 }
 

@@ -24,7 +24,7 @@ namespace Shape {
 MeshData Box(vec3 size);
 /// `edge` is the radius of the rounded edges, `steps` how finely they are rounded.
 MeshData RoundedBox(vec3 size, float edge, int steps = 2);
-MeshData Drum(float top, float bottom, float height, int sides);
+MeshData Cylinder(float top, float bottom, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
 /// Returns a part of a sphere. `around` starts at -x and runs over z, `down` starts at the top.
@@ -33,14 +33,11 @@ MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
 MeshData Capsule(float radius, float length, int sides, int rows);
 /// Lies in the x-y plane. A `turn` below 360 degrees leaves it open.
 MeshData Ring(float radius, float thickness, int sides, int steps, float turn = 360);
-/// A dodecahedron: twelve flat pentagons.
-MeshData Rock(float radius);
-/// An octahedron: eight flat triangles.
-MeshData Gem(float radius);
-/// An icosahedron: twenty flat triangles.
-MeshData Crystal(float radius);
+MeshData Dodecahedron(float radius);
+MeshData Octahedron(float radius);
+MeshData Icosahedron(float radius);
 /// A sphere made of triangles of equal size. `steps` is how finely each face of an icosahedron is divided.
-MeshData Pebble(float radius, int steps);
+MeshData Icosphere(float radius, int steps);
 MeshData Flat(const Outline& outline);
 /// Returns the area between two outlines that have the same number of corners.
 MeshData Frame(const Outline& outer, const Outline& inner);
@@ -49,9 +46,9 @@ MeshData Prism(const Outline& outline, float depth, float bevel = 0, int steps =
 /// Turns a profile around the y axis. Its points are the distance from the axis and the height, from bottom to top.
 MeshData Lathe(std::span<const vec2> profile, int sides);
 /// Returns a tube of constant thickness along a smooth path.
-MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool closed = false);
+MeshData Tube(std::span<const vec3> path, float radius, int sides, int steps, bool isClosed = false);
 /// Returns a tube that gets thicker and thinner, with pointed ends.
-MeshData Horn(std::span<const vec3> path, std::span<const float> radii, int sides, int steps);
+MeshData TaperedTube(std::span<const vec3> path, std::span<const float> radii, int sides, int steps);
 /// Returns a wall between two lines with the same number of points. It faces -z if they run to the right.
 MeshData Ribbon(std::span<const vec3> upper, std::span<const vec3> lower);
 

@@ -8,7 +8,7 @@
 namespace {
 
 /// Adds a diamond whose facets all catch the light differently.
-void AddGem(MeshBuilder& builder, const mat4& place) {
+void AddDiamond(MeshBuilder& builder, const mat4& place) {
     constexpr vec2 profile[] = {{0, -0.5f}, {0.52f, 0.16f}, {0.5f, 0.22f}, {0.3f, 0.4f}, {0, 0.4f}};
     const vec3 deep = Rgb(0x7C63EA), bright = Rgb(0xFAF7FF);
     builder.Add(Shape::Faceted(Shape::Lathe(profile, 8)), place, [=](vec3, vec3 normal) {
@@ -33,7 +33,7 @@ Outline Heart(float size) {
 /// Adds a gold coin with a heart on both sides. It faces z.
 void AddCoin(MeshBuilder& builder, const mat4& place) {
     const vec3 gold = Colours::gold;
-    builder.Add(Shape::Drum(0.5f, 0.5f, 0.15f, 36), place * At(vec3(0), {90, 0, 0}),
+    builder.Add(Shape::Cylinder(0.5f, 0.5f, 0.15f, 36), place * At(vec3(0), {90, 0, 0}),
                 [=](vec3, vec3 normal) { return vec4(gold * (0.74f + 0.2f * normal.y), 0.25f); });
     for (const float side : {0.0f, 180.0f}) {
         const mat4 face = place * At(vec3(0), {0, side, 0});
@@ -45,12 +45,12 @@ void AddCoin(MeshBuilder& builder, const mat4& place) {
     }
 }
 
-struct Lying {
+struct Placed {
     vec3 place, turn;
     float size;
 };
 
-const std::vector<Lying> gems[] = {
+const std::vector<Placed> diamondPiles[] = {
     {{{0, 0, 0}, {-14, 0, -10}, 1.5f}},
     {{{0.02f, 0.26f, 0.1f}, {-12, 10, -8}, 1.15f},
      {{-0.5f, -0.26f, -0.2f}, {-16, 40, 24}, 0.95f},
@@ -64,7 +64,7 @@ const std::vector<Lying> gems[] = {
      {{-0.3f, -0.6f, -0.5f}, {-20, 80, 12}, 0.7f},
      {{0.34f, -0.6f, -0.5f}, {-18, 5, -16}, 0.72f}},
 };
-const std::vector<Lying> coins[] = {
+const std::vector<Placed> coinPiles[] = {
     {{{-0.2f, 0.06f, 0.2f}, {0, -24, 8}, 1.3f}, {{0.36f, -0.14f, -0.2f}, {0, 20, -10}, 1.2f}},
     {{{0, 0.3f, 0.2f}, {0, 10, 0}, 1.1f},
      {{-0.5f, -0.1f, 0}, {0, -30, 12}, 1.05f},
@@ -84,9 +84,9 @@ const std::vector<Lying> coins[] = {
 
 MeshData Treasures::Mesh(std::string_view name) {
     MeshBuilder builder;
-    const size_t heap = name.ends_with("-large") ? 2 : name.ends_with("-medium") ? 1 : 0;
+    const size_t pile = name.ends_with("-large") ? 2 : name.ends_with("-medium") ? 1 : 0;
     const bool isCoin = name.starts_with("coin");
-    for (const Lying& one : (isCoin ? coins : gems)[heap])
-        (isCoin ? AddCoin : AddGem)(builder, At(one.place, one.turn, vec3(one.size * (isCoin ? 0.9f : 0.72f))));
+    for (const Placed& one : (isCoin ? coinPiles : diamondPiles)[pile])
+        (isCoin ? AddCoin : AddDiamond)(builder, At(one.place, one.turn, vec3(one.size * (isCoin ? 0.9f : 0.72f))));
     return builder.mesh;
 }

@@ -8,17 +8,18 @@ using namespace SceneryParts;
 
 namespace {
 
-constexpr float first = 560, again = 620; ///< units to the first visitor and between two: half a minute each
+constexpr float firstVisit = 560,
+                visitInterval = 620; ///< units to the first visitor and between two: half a minute each
 
 /// Returns two spots, one on each side of the road, for visitors that take turns.
 std::vector<Spot> OnBothSides(vec3 place, float size = 1) {
-    return {{place + vec3(0, 0, first), vec3(0), vec3(size)},
-            {place * vec3(-1, 1, 1) + vec3(0, 0, first + again), vec3(0), {-size, size, size}}};
+    return {{place + vec3(0, 0, firstVisit), vec3(0), vec3(size)},
+            {place * vec3(-1, 1, 1) + vec3(0, 0, firstVisit + visitInterval), vec3(0), {-size, size, size}}};
 }
 
 Piece Rare(Piece piece) {
-    piece.period = 2 * again;
-    piece.isExtra = piece.isGuest = true;
+    piece.period = 2 * visitInterval;
+    piece.isExtra = piece.isDistracting = true;
     return piece;
 }
 
@@ -32,7 +33,7 @@ MeshData Whale(bool hasHorn) {
                                   {1, 0.3f, 0}, {3.6f, 0, 0},     {5.4f, 0.4f, 0}};
     const std::vector<float> girth{0.5f, 1.25f, 1.65f, 1.4f, 0.7f, 0.24f};
     MeshBuilder whale;
-    whale.Add(Shape::Horn(spine, girth, 12, 18), mat4(1), skin);
+    whale.Add(Shape::TaperedTube(spine, girth, 12, 18), mat4(1), skin);
     for (const float side : {-1.0f, 1.0f}) {
         whale.Add(Shape::Sphere(1, 8, 6),
                   At({-2.4f, -0.7f, 1.9f * side}, {35 * side, 30 * side, 0}, {0.55f, 0.14f, 1.5f}), skin);
@@ -103,14 +104,14 @@ void AddLanternDragon(std::vector<Piece>& pieces) {
                 .spots = {},
                 .glows = {Glow::Upright({0, 0, 0.5f}, vec2(4.4f), Role::Accent, 0.5f)},
                 .motion = MotionKind::Lead,
-                .answer = {.beat = 0.5f}};
+                .response = {.beat = 0.5f}};
     Piece body{.name = "dragon's body",
                .mesh = bead.mesh,
                .look = look,
                .spots = {},
                .glows = {Glow::Upright(vec3(0), vec2(2.4f), Role::Accent, 0.3f)},
                .motion = MotionKind::Follow,
-               .answer = {.beat = 0.5f}};
+               .response = {.beat = 0.5f}};
     for (const Spot& spot : OnBothSides({34, 19, 0}, 1.7f)) {
         front.spots.push_back({spot.place, vec3(0), vec3(spot.size.y)});
         for (size_t i = 0; i < followers; ++i)
@@ -149,7 +150,7 @@ void AddBirds(std::vector<Piece>& pieces) {
 
 /// Adds a lit night train on a bridge over the quay. It comes towards the ball.
 void AddTrain(std::vector<Piece>& pieces) {
-    constexpr float length = 13, aside = 28, height = 12, girder = 34;
+    constexpr float length = 13, sideDistance = 28, height = 12, girder = 34;
     const auto wagon = [](bool isFront) {
         MeshBuilder car;
         car.Add(Shape::RoundedBox({3.4f, 4, length - 0.7f}, 0.5f, 2), At({0, 2.7f, 0}), vec3(1, 1.1f, 1.35f));
@@ -176,15 +177,15 @@ void AddTrain(std::vector<Piece>& pieces) {
                            Glow::Upright({-1.1f, 1.9f, -7}, vec2(2.6f), Colours::white, 0.7f)},
                  .motion = MotionKind::Approach};
     Piece wagons{.name = "wagon", .mesh = wagon(false), .look = look, .spots = {}, .motion = MotionKind::Approach};
-    for (const Spot& spot : OnBothSides({aside, waterHeight + height, 0}))
+    for (const Spot& spot : OnBothSides({sideDistance, waterHeight + height, 0}))
         for (int i = 0; i < 9; ++i)
             (i ? wagons : engine).spots.push_back({spot.place + vec3(0, 0, length / approachSpeed * float(i))});
-    MeshBuilder way;
-    way.Add(Shape::Box({3, 0.9f, girder}), At({0, height - 0.45f, 0}), vec3(0.9f, 0.85f, 0.95f));
+    MeshBuilder span;
+    span.Add(Shape::Box({3, 0.9f, girder}), At({0, height - 0.45f, 0}), vec3(0.9f, 0.85f, 0.95f));
     for (const float side : {-1.2f, 1.2f})
-        way.Add(Shape::Box({0.6f, height, 0.9f}), At({side, height / 2, 0}), vec3(0.8f, 0.75f, 0.85f));
-    Piece bridge{.name = "railway bridge", .mesh = way.mesh, .look = NearLook(Role::Accent, 0.3f), .spots = {}};
-    for (const Spot& spot : OnBothSides({aside, waterHeight, 0}))
+        span.Add(Shape::Box({0.6f, height, 0.9f}), At({side, height / 2, 0}), vec3(0.8f, 0.75f, 0.85f));
+    Piece bridge{.name = "railway bridge", .mesh = span.mesh, .look = NearLook(Role::Accent, 0.3f), .spots = {}};
+    for (const Spot& spot : OnBothSides({sideDistance, waterHeight, 0}))
         for (int i = 0; i < 8; ++i) bridge.spots.push_back({spot.place + vec3(0, 0, girder * float(i))});
     pieces.push_back(Rare(std::move(bridge)));
     pieces.push_back(Rare(std::move(engine)));
@@ -211,8 +212,8 @@ void AddBalloons(std::vector<Piece>& pieces) {
                 .spots = {},
                 .glows = {Glow::Upright({0, -3.4f, -0.5f}, vec2(2.2f), Colours::gold, 0.7f)},
                 .motion = MotionKind::Drift,
-                .answer = {.beat = 1},
-                .mirror = 0.3f};
+                .response = {.beat = 1},
+                .reflection = 0.3f};
     for (const Spot& spot : OnBothSides({27, 17, 0}, 1.5f))
         for (const vec4& one : {vec4(0, 0, 0, 1), vec4(15, 9, 34, 0.9f), vec4(-4, 14, 62, 0.8f)})
             piece.spots.push_back({spot.place + vec3(one.x * std::copysign(1.0f, spot.place.x), one.y, one.z),
@@ -226,7 +227,7 @@ void AddAirship(std::vector<Piece>& pieces) {
     MeshBuilder ship;
     const std::vector<vec3> line{{0, 0, -9}, {0, 0, -7}, {0, 0, -2}, {0, 0, 4}, {0, 0, 9}};
     const std::vector<float> girth{0.7f, 2.1f, 2.9f, 2.4f, 0.5f};
-    ship.Add(Shape::Horn(line, girth, 14, 16), mat4(1),
+    ship.Add(Shape::TaperedTube(line, girth, 14, 16), mat4(1),
              [](vec3, vec3 normal) { return vec4(vec3(1.5f, 1.35f, 1.45f) * (0.85f + 0.25f * normal.y), 0.08f); });
     for (const float turn : {0.0f, 90.0f, 180.0f, 270.0f})
         ship.Add(Shape::Prism({{0, 0}, {2.7f, 0.4f}, {2.7f, 2.2f}, {0, 3}}, 0.12f),
@@ -237,7 +238,7 @@ void AddAirship(std::vector<Piece>& pieces) {
                 .look = NearLook(Role::Accent, 0.5f, 0.6f),
                 .spots = {},
                 .motion = MotionKind::Drift,
-                .answer = {.tone = 2.4f}};
+                .response = {.tone = 2.4f}};
     constexpr int lights = 12;
     for (int i = 0; i < lights; ++i) {
         const float z = -6 + float(i);

@@ -5,7 +5,7 @@
 #include <fstream>
 #include <sstream>
 
-TEST(Balls, EveryWeaponOfTheTableHasALookOfItsOwn) {
+TEST(Balls, EveryBallInTheTableHasItsOwnShape) {
     std::ifstream table("assets/tables/weapons.txt");
     std::string line, id, model;
     std::getline(table, line); // the description of the table
@@ -18,7 +18,7 @@ TEST(Balls, EveryWeaponOfTheTableHasALookOfItsOwn) {
     EXPECT_GT(weapons, 0);
 }
 
-TEST(Balls, KeepTheirTrianglesAndTheirSize) {
+TEST(Balls, HaveFewTrianglesAndRestOnTheBlock) {
     for (const std::string_view name : Balls::Names()) {
         SCOPED_TRACE(name);
         size_t triangles = 0;

@@ -13,7 +13,7 @@ size_t Triangles(const MeshData& mesh) { return mesh.triangles.size() / 3; }
 
 } // namespace
 
-TEST(Blocks, StretchedByTheirTemplatesTheyHaveTheirWorldSizeInEverySet) {
+TEST(Blocks, HaveTheSameSizeInEverySet) {
     struct Case {
         BlockKind kind;
         vec3 from, to;
@@ -40,7 +40,7 @@ TEST(Blocks, StretchedByTheirTemplatesTheyHaveTheirWorldSizeInEverySet) {
             }
 }
 
-TEST(Blocks, ThirtyOfThemKeepTheirTriangles) {
+TEST(Blocks, ThirtyStayWithinTheTriangleLimit) {
     for (const BlockSet set : sets) {
         const auto block = [&](Detail detail) {
             return Triangles(Blocks::Body(BlockKind::DefaultBlock, BlockState::Rest, detail, set)) +

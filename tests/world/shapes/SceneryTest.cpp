@@ -29,10 +29,11 @@ size_t Triangles(const std::vector<Piece>& pieces) {
 
 } // namespace
 
-TEST_P(EveryWorld, KeepsTheRoadFreeAndStaysAboveTheWater) {
+TEST_P(EveryWorld, LeavesTheRoadFreeAndStaysAboveTheWater) {
     EachCorner(scenery.near, [](const Piece& piece, vec3 corner) {
         if (corner.y > waterHeight + 0.1f) ASSERT_GT(std::abs(corner.x), 11) << piece.name;
-        const bool dives = piece.motion == MotionKind::Leap && piece.mirror == 0; // water hides what has no reflection
+        const bool dives =
+            piece.motion == MotionKind::Leap && piece.reflection == 0; // water hides what has no reflection
         if (!dives) ASSERT_GT(corner.y, waterHeight - 0.01f) << piece.name;
     });
     EachCorner(scenery.far, [](const Piece& piece, vec3 corner) {
@@ -51,7 +52,7 @@ TEST_P(EveryWorld, RepeatsWithoutOverlap) {
         }
 }
 
-TEST_P(EveryWorld, KeepsItsTrianglesAndDrawCalls) {
+TEST_P(EveryWorld, StaysWithinItsTriangleAndDrawCallLimits) {
     const size_t lamps = world.lamp().mesh.triangles.size() / 3 * 36;
     EXPECT_LE(Triangles(scenery.far) + Triangles(scenery.near) + lamps, 35000u);
     EXPECT_LE(scenery.far.size() + scenery.near.size(), 26u);

@@ -69,15 +69,15 @@ TEST(Shape, BodiesAreClosedAndFaceOutwards) {
     const Case cases[] = {
         {"box", Shape::Box({1, 2, 3}), 6},
         {"rounded box", Shape::RoundedBox({1, 2, 3}, 0.1f, 2), 5.9f},
-        {"drum", Shape::Drum(0.5f, 1, 2, 24), 3.67f},
+        {"drum", Shape::Cylinder(0.5f, 1, 2, 24), 3.67f},
         {"cone", Shape::Cone(1, 3, 24), 3.14f},
         {"sphere", Shape::Sphere(1, 24, 16), 4.19f},
         {"capsule", Shape::Capsule(1, 1, 24, 8), 7.33f},
         {"ring", Shape::Ring(2, 0.5f, 12, 32), 9.87f},
-        {"rock", Shape::Rock(1), 2.79f},
-        {"gem", Shape::Gem(1), 1.33f},
-        {"crystal", Shape::Crystal(1), 2.54f},
-        {"pebble", Shape::Pebble(1, 3), 4.19f},
+        {"rock", Shape::Dodecahedron(1), 2.79f},
+        {"gem", Shape::Octahedron(1), 1.33f},
+        {"crystal", Shape::Icosahedron(1), 2.54f},
+        {"pebble", Shape::Icosphere(1, 3), 4.19f},
         {"concave prism", Shape::Prism(arrow, 0.5f), 0.75f},
         {"star with bevel", Shape::Prism(Outlines::Star(1, 0.5f), 0.5f, 0.05f), 1.04f},
         {"lathe", Shape::Lathe(std::vector<vec2>{{0, 0}, {1, 1}, {0, 2}}, 24), 2.09f},
@@ -93,14 +93,14 @@ TEST(Shape, BodiesAreClosedAndFaceOutwards) {
     EXPECT_EQ(0, TurnedTriangles(Shape::Frame(Outlines::Circle(2, 9), Outlines::Circle(1, 9))));
 }
 
-TEST(MeshBuilder, AMirroredShapeStillFacesOutwards) {
+TEST(MeshBuilder, MirroredShapesStillFaceOutwards) {
     MeshBuilder builder;
     builder.Add(Shape::Cone(1, 2, 8), At({1, 2, 3}, {30, 40, 50}, {-1, 2, 3}));
     EXPECT_EQ(0, TurnedTriangles(builder.mesh));
     EXPECT_GT(Volume(builder.mesh), 0);
 }
 
-TEST(Curve, IsDrawnAsideByAThirdPoint) {
+TEST(Curve, BendsTowardsTheThirdPoint) {
     const std::pair<float, vec2> cases[] = {{0, {0, 0}}, {0.25f, {1, 1.5f}}, {0.5f, {2, 2}}, {1, {4, 0}}};
-    for (auto& [share, point] : cases) EXPECT_EQ(point, BentAlong(vec2(0, 0), vec2(2, 4), vec2(4, 0), share)) << share;
+    for (auto& [share, point] : cases) EXPECT_EQ(point, BentCurve(vec2(0, 0), vec2(2, 4), vec2(4, 0), share)) << share;
 }

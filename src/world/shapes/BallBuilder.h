@@ -20,25 +20,25 @@ struct Patch {
 };
 
 /// Builds balls from patches, bands and shapes that stick out.
-struct Toy : MeshBuilder {
+struct BallBuilder : MeshBuilder {
     static constexpr float radius = Balls::radius;
 
     /// Returns a colour that is lighter at the top and darker at the bottom.
     static Tint Shaded(vec3 colour, float contrast = 0.16f);
 
-    Toy& Ball(float size, vec3 colour, const mat4& place = mat4(1));
+    BallBuilder& AddSphere(float size, vec3 colour, const mat4& place = mat4(1));
 
     /// Adds a round patch. `degrees` is its radius.
-    Toy& Spot(Bearing at, float degrees, vec3 colour, const Patch& patch = {});
+    BallBuilder& AddPatch(Bearing at, float degrees, vec3 colour, const Patch& patch = {});
     /// Adds a band around the ball, between two angles from its top.
-    Toy& Band(Arc down, vec3 colour, float size = 1.013f * radius);
+    BallBuilder& AddBand(Arc down, vec3 colour, float size = 1.013f * radius);
     /// Adds a stripe from top to bottom, like a slice of melon.
-    Toy& Slice(Arc around, vec3 colour, Arc down = {0, 180});
+    BallBuilder& AddStripe(Arc around, vec3 colour, Arc down = {0, 180});
     /// Adds a shape that sticks out of the ball.
-    Toy& Stick(Bearing at, float distance, const MeshData& shape, const Tint& tint, vec3 size = vec3(1),
-               vec3 turn = vec3(0));
+    BallBuilder& Attach(Bearing at, float distance, const MeshData& shape, const Tint& tint, vec3 size = vec3(1),
+                        vec3 turn = vec3(0));
     /// Adds two dark eyes with a spark of light in each.
-    Toy& Eyes(Bearing at, float size);
+    BallBuilder& AddEyes(Bearing at, float size);
 
     /// Returns the finished part, built around its joint.
     BallPart Part(std::string_view name, vec3 joint = vec3(0)) const;

@@ -4,7 +4,7 @@
 
 #include <regex>
 
-/// The same order as in README.md.
+/// The order is the same as in README.md.
 TEST(Folders, IncludeOnlyWhatStandsBeforeThem) {
     const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
                                          "level",  "world",  "ui",       "play",     "home",    "level_ui",

@@ -3,8 +3,8 @@
 #include <SDL_hints.h>
 #include <span>
 
-// The sanitizers look for the same, however the tests are started.
-// Every dynamic_cast compares names, so watching strcmp costs a fifth of the time and finds nothing.
+// The same settings apply however the tests are started. Every dynamic_cast compares names, so checking strcmp would
+// cost a fifth of the time and find nothing.
 extern "C" const char* __asan_default_options() {
     return "detect_stack_use_after_return=1:strict_string_checks=1:intercept_strcmp=0:quarantine_size_mb=16";
 }
@@ -14,9 +14,9 @@ extern "C" const char* __ubsan_default_options() { return "print_stacktrace=1"; 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
     StartedGame::isVisible = std::ranges::count(std::span(words, size_t(count)), std::string_view("--watch")) > 0;
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // who asks a test that hangs to end is heard
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // a test that hangs can still be stopped with Ctrl+C
     const int result = RUN_ALL_TESTS();
     if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
-    fmt::print(stderr, "No test has such a name.\n");
+    fmt::print(stderr, "No test matches that name.\n");
     return 1;
 }

@@ -19,10 +19,10 @@ TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
     Start();
     EXPECT_TRUE(Startup::Ready);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
-    EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until that can be seen
+    EXPECT_TRUE(Scenes::IsLoaded("splash")); // covers the level until it can be seen
     ASSERT_TRUE(LevelScene::Instance()->song());
     EXPECT_EQ(1, LevelScene::Instance()->song()->SortId);
-    Start(); // who left in the middle begins it again
+    Start(); // players who quit during the tutorial start it again
     EXPECT_TRUE(Scenes::IsLoaded("level"));
 }
 
@@ -105,7 +105,7 @@ TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
     Files::Remove(file);
     Files::Write(file / "stands", "where the saves should be");
     Start(Tutorial::Skip);
-    Wait(2); // saving is tried each second, by the clock on the wall
+    Wait(2); // the game tries to save every second of real time
     Store::Flush();
     Wait(0.1f);
     EXPECT_TRUE(isTold("Your progress couldn't be saved"));

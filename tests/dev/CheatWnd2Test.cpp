@@ -45,7 +45,7 @@ TEST_F(Workshop, OpensEveryWindow) {
     for (auto* type : ComponentType::AllOf<Window>()) {
         const std::string name(type->name);
         if (!Files::Exists(Files::Assets("templates/" + name + ".json")))
-            continue; // other tests have windows of their own
+            continue; // other tests register their own windows
         WindowSample::Open(name);
         EXPECT_TRUE(WaitUntil([&] { return bool(WindowRegistry::Find(name)); }, 5)) << name;
         Wait(0.2f);
@@ -55,7 +55,7 @@ TEST_F(Workshop, OpensEveryWindow) {
 }
 
 TEST_F(Workshop, ALookAtAWindowIsNoPartOfThePlayersOwnGame) {
-    for (const char* window : {"ShopWnd", "ReviveWnd"}) { // one of home, and one that brings a level along
+    for (const char* window : {"ShopWnd", "ReviveWnd"}) { // one from the home screen, one that needs a level
         Start([] {
             Tutorial::Skip();
             PlayerAccount::diamonds = 12345;
@@ -74,7 +74,7 @@ TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
     const struct {
         const char* what;
         const char* button;
-        float waits; ///< from then on a video runs, or nothing
+        float waits; ///< seconds after which the video plays, if any
         int pays;
     } cases[] = {{"silence is a yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
     for (auto& one : cases) {

@@ -7,7 +7,7 @@
 
 #include <sstream>
 
-/// The examples for developers leave the player's own saves alone, unless they name another folder.
+/// The examples for developers don't touch the player's own saves, unless they name another folder.
 TEST(Options, EveryExampleIsALook) {
     std::istringstream page(Files::Read("docs/adding-things.md").value_or(""));
     int examples = 0;

@@ -34,7 +34,7 @@ namespace {
 
 class Gifts : public Play {
 protected:
-    /// The game, started on that day.
+    /// Starts the game on the given day.
     void StartOn(int month, int day, int year = 2026) {
         Start([=] {
             Tutorial::Skip();
@@ -119,7 +119,7 @@ TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
         StartOn(12, day);
         EXPECT_EQ(gift(6).TargetCount, PlayerAccount::snowflakes);
         EXPECT_TRUE(FestivalGifts::IsReceived(gift(2)));
-        PrefsStore::DeleteKey("FestivalBegin"); // older games didn't save it
+        PrefsStore::DeleteKey("FestivalBegin"); // older versions didn't save it
     }
     StartOn(12, 22);
     StartOn(12, 6, 2027);
@@ -141,7 +141,7 @@ TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
     EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift brings them";
 
-    Languages::current = "Arabic"; // who does not celebrate sees nothing of it
+    Languages::current = "Arabic"; // these players don't celebrate, so they see nothing of the festival
     Languages::Load();
     Wait(0.2f);
     EXPECT_FALSE(home->mTabMenus->GetToggle(3)->shown() || home->mFestivalPage->active());
@@ -175,11 +175,11 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     EXPECT_TRUE(day().OpenGiftBox());
     EXPECT_FALSE(day().OpenGiftBox());
 
-    Calendar::Set(Calendar::At(2026, 12, 11)); // while the player sits at home
+    Calendar::Set(Calendar::At(2026, 12, 11)); // while the player is on the home screen
     Wait(0.1f);
     EXPECT_EQ(0, day().finished());
     EXPECT_FALSE(day().isGiftBoxOpen());
-    StartOn(12, 10); // a clock that goes back
+    StartOn(12, 10); // the clock is set back
     EXPECT_EQ(0, day().finished()) << "brings no second day";
 }
 
@@ -197,7 +197,7 @@ TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) 
             SCOPED_TRACE(fmt::format("{} after {} seconds", way.what, seconds));
             OpenLevel(1007);
             Calendar::Set(Calendar::At(2026, 12, 10));
-            Wait(0.1f); // its tasks are made
+            Wait(0.1f); // until the day's tasks exist
             const int before = DailyTasks::Instance().tasks().front().NowCount;
             performance()->Become(Performance::State::Playing);
             performance()->clock.seconds = seconds;
@@ -231,7 +231,7 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     EXPECT_FALSE(BackWnd::IsDue());
     const int songs = SongTable::Instance().OpenCount();
     Start([] { Calendar::Set(Calendar::At(2026, 3, 14, 12)); });
-    Wait(0.1f); // the game is closed at once
+    Wait(0.1f); // the game closes again at once
     ASSERT_FALSE(BackWnd::Instance());
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
@@ -245,7 +245,7 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
 
 TEST_F(Gifts, TheSecondDayBeginsWithABall) {
     StartOn(3, 1);
-    PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // he has been greeted since his last song
+    PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // the player has seen a greeting since the last song
     for (int start = 0; start < 2; ++start) {
         StartOn(3, 2);
         ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
@@ -350,7 +350,7 @@ TEST_F(Gifts, WhatWaitsAtHomeToBeOpenedShakes) {
 TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
-    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // so that every card holds diamonds
+    now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // then every card has diamonds
     PrizeCards::Collect(PrizeCards::full);
     int gems = PlayerAccount::diamonds;
     const auto paid = [&] { return PlayerAccount::diamonds - std::exchange(gems, *PlayerAccount::diamonds); };
@@ -366,7 +366,7 @@ TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     Wait(8);
     EXPECT_GE(paid(), 200);
     EXPECT_FALSE(window->btnOpenAll->shown());
-    Tap(*window->tapArea[0]); // to the middle
+    Tap(*window->tapArea[0]); // moves it to the middle
     Wait(0.5f);
     Tap(*window->mainCard->btnCard);
     EXPECT_FALSE(CardRewardWnd::Instance());

@@ -33,12 +33,12 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     music.FadeOutMusic();
     Wait(1);
     EXPECT_EQ(0, Loudness());
-    HomeMusic::Play(); // the same song, after it had faded
+    HomeMusic::Play(); // the same song again, after it has faded out
     Wait(3);
     EXPECT_GT(Loudness(), 0.01f);
-    music.PlayMusic("tin-comet"); // the old song goes on under the new one until it has faded
+    music.PlayMusic("tin-comet"); // the old song fades out underneath
     Wait(0.2f);
-    music.PlayMusic("slow-ferry", true, 12); // which has hardly begun and gives way
+    music.PlayMusic("slow-ferry", true, 12); // replaces the song that has only just begun
     Wait(0.1f);
     EXPECT_NEAR(12.1, music.GetMusicTime(), 0.05);
     Wait(1);
@@ -94,7 +94,7 @@ TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
     EXPECT_FALSE(heardWithin(10));
 
     auto& later = SceneObject::New("gift")->Add<DelayedSound>();
-    later.SoundName = "good"; // one in several takes
+    later.SoundName = "good"; // has several takes
     later.Delay = 2;
     later.Play();
     EXPECT_FALSE(heardWithin(1.5f));

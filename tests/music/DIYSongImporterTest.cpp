@@ -64,8 +64,8 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
 
 struct Piece {
     const char* name;
-    double beat;                          ///< in seconds
-    std::string kick, snare, hat, guitar; ///< which sixteenths of a bar they play
+    double beat;                          ///< seconds
+    std::string kick, snare, hat, guitar; ///< the sixteenths of a bar that each one plays
 };
 
 Rhythm Play(const Piece& piece) {
@@ -82,7 +82,7 @@ Rhythm Play(const Piece& piece) {
     return music;
 }
 
-/// How often a player falls in a minute, or in the first ten seconds.
+/// Returns how often a player falls per minute, and in the first ten seconds.
 std::pair<float, float> Falls(const std::vector<ChartNote>& notes, const Skill& skill) {
     constexpr int players = 30;
     int all = 0, early = 0;
@@ -138,7 +138,7 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
     JobStatus status;
     EXPECT_EQ("own_song_missing", DIYSongImporter::Import("", status).problem);
-    const auto made = DIYSongImporter::Import(song, status); // but cancelled before the answer
+    const auto made = DIYSongImporter::Import(song, status); // succeeds, but the player cancels before it is kept
     EXPECT_EQ("", made.problem);
     status.isCancelled = true;
     EXPECT_NE("", DIYSongImporter::Import(song, status).problem);
@@ -271,7 +271,7 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
     ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(song, status)));
-    Files::Remove(Files::Saves("sounds")); // no file of another disk has a second name there
+    Files::Remove(Files::Saves("sounds")); // files on another disk have no link there
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
     std::filesystem::rename(own.path / "unplugged", own.path / "disk");
@@ -297,7 +297,7 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
     std::filesystem::rename(own.path / "old name.wav", own.path / "new name.wav");
-    std::filesystem::remove_all(own.path / "band"); // to another disk files are copied
+    std::filesystem::remove_all(own.path / "band"); // moving to another disk copies the files
     ASSERT_TRUE(Files::Write(own.path / "Music/other disk.wav", Files::Read(own.path / "other disk.wav").value()));
     Files::Remove(own.path / "other disk.wav");
     Files::Remove(own.path / "kept.wav");

@@ -9,12 +9,12 @@
 #include <string>
 #include <vector>
 
-/// A song made for a test: it knows when its sounds begin.
+/// Makes music for tests, and knows when its sounds begin.
 class Rhythm {
 public:
     explicit Rhythm(double seconds, int rate = 44100) : samples(size_t(seconds * rate)), rate(rate) {}
 
-    /// A drum: noise for a snare or a hat, a falling tone for a kick.
+    /// Adds a drum: noise for a snare or hi-hat, a falling tone for a kick.
     void Drum(double time, float pitch, float noise, float loudness, double length = 0.12) {
         Add(time, loudness, length, [&](double t) {
             const double tone = std::sin(2 * std::numbers::pi * pitch * (t + 0.02 * (1 - std::exp(-t / 0.02))));
@@ -22,7 +22,7 @@ public:
         });
     }
 
-    /// A plucked string.
+    /// Adds a plucked string.
     void Pluck(double time, float pitch, float loudness, double length = 0.2) {
         Add(time, loudness, length, [&](double t) {
             const double turn = pitch * t;
@@ -30,7 +30,7 @@ public:
         });
     }
 
-    /// A sound that begins slowly: no place to tap.
+    /// Adds a sound without a clear beginning, where nobody would tap.
     void Pad(float pitch, float loudness) {
         for (size_t i = 0; i < samples.size(); ++i) {
             const double t = double(i) / rate, swell = 0.7 + 0.3 * std::sin(t);
@@ -55,7 +55,7 @@ public:
             }};
     }
 
-    /// As a wave file of 16 bits, every channel alike.
+    /// Returns a 16-bit wave file with the same sound in every channel.
     std::string Wave(int channels = 1) const {
         std::vector<int16_t> data;
         for (const float sample : samples)
@@ -63,7 +63,7 @@ public:
         return AudioFile::ToWave(data, channels, rate);
     }
 
-    std::vector<double> begins; ///< in order of writing
+    std::vector<double> begins; ///< in the order they were added
     std::vector<float> samples;
     const int rate;
 
@@ -86,7 +86,7 @@ private:
     std::mt19937 chance{7};
 };
 
-/// A sound file with tags as most music has them.
+/// Adds the tags that most music files have.
 inline std::string Tagged(const std::string& wave, const std::vector<std::pair<std::string, std::string>>& tags) {
     const auto bytes = [](uint32_t value, bool smallEnd) {
         std::string text;

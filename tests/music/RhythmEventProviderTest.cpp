@@ -9,7 +9,7 @@ namespace {
 
 using testing::ElementsAre;
 
-/// A pulse every half second, with accents.
+/// Returns the analysis of a song with a beat every half second.
 SongAnalysis Pulse(int frames) {
     std::vector<float> magnitude(size_t(frames), 10.0f);
     for (size_t i = 0; i < magnitude.size(); i += 15) magnitude[i] = 60;

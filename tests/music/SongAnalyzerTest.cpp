@@ -16,11 +16,11 @@ using testing::SizeIs;
 
 struct Kind {
     const char* name;
-    float offBeat = 0.5f;    ///< where the second half of a beat begins
-    double slowsDown = 0;    ///< in every second, by this share of a second
-    float quietMiddle = 1;   ///< loudness of the middle third
-    float loudness = 1;      ///< of everything
-    float hiss = 0, pad = 0; ///< what sounds behind the band
+    float offBeat = 0.5f;    ///< where the second half of a beat begins, 0 to 1
+    double slowsDown = 0;    ///< how much the tempo drops per second
+    float quietMiddle = 1;   ///< volume of the middle third
+    float loudness = 1;      ///< volume of the whole song
+    float hiss = 0, pad = 0; ///< volume of the background
     bool drums = true;
     int rate = 44100;
 };
@@ -122,7 +122,7 @@ TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
     }
 }
 
-/// Share of the times at which somebody taps.
+/// Returns the fraction of the given times that have an onset.
 double Tapped(const SongAnalysis& analysis, double from, double to, double step) {
     int beats = 0, tapped = 0;
     for (double time = from; time < to; time += step, ++beats)
@@ -135,7 +135,7 @@ TEST(SongAnalyzer, EveryBeatIsTappedAndSilenceBetweenThemIsNot) {
     const struct {
         const char* name;
         int bar;
-        std::vector<double> between; ///< where else in a beat something begins
+        std::vector<double> between; ///< where else sounds begin within a beat, 0 to 1
         bool tune;
     } kinds[] = {
         {"waltz", 3, {}, true},           {"swung waltz", 3, {2 / 3.0}, true}, {"swing", 4, {2 / 3.0}, true},
@@ -181,7 +181,7 @@ TEST(SongAnalyzer, TheBeatIsWithTheDrumWhateverIsPlayedBesideIt) {
     const struct {
         const char* name;
         double step;
-        int beat; ///< steps
+        int beat; ///< length in steps
         std::string drum, snare, hat, guitar;
     } kinds[] = {
         {"open hats between", 0.12, 4, "x...x...x...x...", "....x.......x...", "..x...x...x...x.", "..x..x....x..x.."},
@@ -213,7 +213,7 @@ TEST(SongAnalyzer, TheBeatIsWithTheDrumWhateverIsPlayedBesideIt) {
 TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
     constexpr double beat = 0.5, bar = 4 * beat;
     constexpr int bars = 32;
-    // Eight bars calm, eight bars busy, and both again.
+    // eight calm bars, eight busy ones, then both again
     Rhythm song(bars * bar);
     for (int i = 0; i < bars; ++i) {
         const bool isBusy = i / 8 % 2 == 1;

@@ -1,5 +1,5 @@
-// songroad-chart FILE… --out DIR: makes charts of sound files and their rows for the table of songs (songs.tsv). Tells
-// what it heard, the calmest song first.
+// songroad-chart FILE… --out DIR: makes a chart for each sound file, and their rows for the table of songs (songs.tsv).
+// Prints what it found in each song, calmest first.
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
@@ -17,7 +17,7 @@ constexpr const char* classes[] = {"calm", "drive", "rush"};
 std::string Line(const DIYSong& song, const ChartDensityRecord& record) {
     const auto& beats = song.analysis.beatTracker;
     const int seconds = int(song.clip->seconds);
-    return fmt::format("{:2}:{:02} {:6.1f} bpm {:5} beats {:5} notes {:4} a minute, {:5}  {}", seconds / 60,
+    return fmt::format("{:2}:{:02} {:6.1f} bpm {:5} beats {:5} notes {:4} per minute, {:5}  {}", seconds / 60,
                        seconds % 60, beats.Tempo(), beats.beats().size(), song.notes.size(), record.noteNumPerMinutes,
                        classes[record.song.CardType], song.name);
 }
@@ -39,13 +39,13 @@ int main(int count, char** words) {
     }
 
     std::vector<ChartDensityRecord> records;
-    std::multimap<int, std::string> lines; // by notes a minute
+    std::multimap<int, std::string> lines; // sorted by notes per minute
     for (const auto& file : files) {
         JobStatus status;
         const auto song = DIYSongImporter::Import(file, status);
         if (!song.problem.empty() || !NoteFileWriter::Write(song.name, song.notes, folder)) {
             fmt::print(stderr, "{}: {}\n", file.string(),
-                       song.problem.empty() ? "no room for its chart" : song.details);
+                       song.problem.empty() ? "the chart can't be written" : song.details);
             continue;
         }
         const auto& record = records.emplace_back(BatchChartBuilder::AddSongRow(song, int(records.size())));

@@ -1,16 +1,17 @@
-// songroad-measure SOUND…: how well the road of each song fits its music. Beside every sound file lies the MIDI file
-// that it was played from (song.wav, song.mid); one with a tempo but no notes tells the beats alone. Debian has
+// songroad-measure SOUND…: prints how well each song's road fits its music. Next to every sound file must be the MIDI
+// file it was made from (song.wav, song.mid). A MIDI file with a tempo but no notes only shows the beats. Debian has
 // hundreds to try, in openttd-openmsx, freedoom, simutrans-data, planetblupi-music-midi and others:
 //
 //     fluidsynth -ni -F song.wav /usr/share/sounds/sf2/FluidR3_GM.sf2 song.mid
 //
-// beats   on which something begins: the share that has a block
-// sounds  blocks on which something begins
-// rhythm  of a bar that returns note for note: how many blocks lie in the same places, and of these, in the same lanes
-// busy    do stretches in which more begins have more blocks? 1 always, 0 by chance; at the end from song to song
+// beats   share of beats with a sound that have a block
+// sounds  share of blocks with a sound
+// rhythm  share of blocks in the same place when a bar returns note for note
+// lanes   share of those that are also in the same lane
+// busy    do busier parts have more blocks? 1 always, 0 by chance. The last line compares whole songs
 // first   seconds from the first sound to the first block
-// missed  by a perfect player
-// lines   beats on which a line lies across the road
+// missed  blocks that a perfect player misses
+// lines   share of beats with a line across the road
 #include "engine/base/Job.h"
 #include "engine/sound/Clip.h"
 #include "engine/store/Files.h"
@@ -30,16 +31,16 @@
 namespace {
 
 constexpr const char* classes[] = {"calm", "drive", "rush"};
-constexpr double near = 0.05; // seconds in which block and beat are one
+constexpr double near = 0.05; // seconds by which a block may miss a beat
 
 struct Sound {
     double time;
-    int part;  ///< twelfths after the beginning of its bar
+    int part;  ///< twelfths of a beat since the bar began
     int voice; ///< channel and pitch
 };
 
 struct Bar {
-    std::vector<double> beats{}; ///< as a listener would tap
+    std::vector<double> beats{}; ///< where a listener would tap
     std::vector<Sound> notes{};
     double end = 0;
 };
@@ -92,10 +93,10 @@ private:
         void operator()(smf_t* loaded) const { smf_delete(loaded); }
     };
     std::unique_ptr<smf_t, Delete> midi;
-    std::vector<std::pair<int, int>> notes; ///< tick, voice
+    std::vector<std::pair<int, int>> notes; ///< tick and voice
 };
 
-/// Sums up shares; a song that has nothing of the kind does not count.
+/// An average. Songs without values don't count.
 struct Mean {
     double sum = 0, count = 0;
     void Add(double value, double weight = 1) { sum += value * weight, count += weight; }
@@ -105,7 +106,7 @@ struct Mean {
     double value() const { return count > 0 ? sum / count : 0; }
 };
 
-/// From -1 to 1: does one grow with the other?
+/// Returns from -1 to 1 how well two lists rise and fall together.
 double RankCorrelation(const std::vector<double>& one, const std::vector<double>& other) {
     const auto ranks = [](const std::vector<double>& values) {
         std::vector<double> ranks;
@@ -125,13 +126,13 @@ double RankCorrelation(const std::vector<double>& one, const std::vector<double>
 }
 
 struct Figures {
-    Mean beats;       ///< on which something begins and a block lies
-    Mean sounds;      ///< blocks on which something begins
-    Mean rhythm;      ///< of a bar that returns: blocks in the same places
-    Mean lanes;       ///< and in the same lanes
-    Mean lines;       ///< beats that the game hears where they are
-    Mean busy;        ///< how the number of blocks follows the number of sounds within the song
-    double first = 0; ///< block, seconds after the first sound
+    Mean beats;       ///< share of beats with a sound that have a block
+    Mean sounds;      ///< share of blocks with a sound
+    Mean rhythm;      ///< share of blocks in the same place when a bar returns
+    Mean lanes;       ///< share of those that are also in the same lane
+    Mean lines;       ///< share of beats that the game finds
+    Mean busy;        ///< how well the number of blocks follows the number of sounds
+    double first = 0; ///< seconds from the first sound to the first block
 };
 
 class ChartRater {
@@ -163,7 +164,7 @@ public:
         return figures;
     }
 
-    /// Moments at which something begins, in a minute.
+    /// Returns how many sounds begin per minute. Simultaneous sounds count as one.
     double Density() const {
         double moments = 0, before = -1;
         for (const double time : sounds)
@@ -189,7 +190,7 @@ private:
         return std::ranges::subrange(at(bar.beats.front()), at(bar.end));
     }
 
-    /// The last bar before this one that sounds the same, note for note but for one in ten.
+    /// Returns the last bar before this one with the same notes, except for one in ten. nullptr if there is none.
     const Bar* TwinOf(size_t index) const {
         const auto voices = [](const Bar& bar) {
             std::set<std::pair<int, int>> voices;
@@ -256,7 +257,7 @@ int main(int count, char** words) {
         const auto song = DIYSongImporter::Import(file, status);
         const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
         if (!midi || !song.problem.empty()) {
-            fmt::print("{}: {}\n", file.string(), midi ? song.details : "no MIDI file beside it");
+            fmt::print("{}: {}\n", file.string(), midi ? song.details : "there is no MIDI file next to it");
             continue;
         }
         ChartRater rater(song, Midi(*midi).Bars());

@@ -1,8 +1,8 @@
-// songroad-player [SONG…]: how often people fall on the roads of the songs, in the order of the list. With songs, named
-// like their charts, it tells where, too.
+// songroad-player [SONG…]: prints how often people fall on the road of each song, in the order of the song list. If you
+// name songs, by the names of their charts, it also prints where.
 //
-// new, casual, practised   falls in one run on the normal road, and on the hard one
-// begin                    those of a new player in the first ten seconds
+// new, casual, practised   falls per run on the normal and the hard road
+// begin                    falls of new players in the first ten seconds
 #include "data/SongTable.h"
 #include "engine/store/Files.h"
 #include "level/Person.h"
@@ -21,7 +21,7 @@ constexpr std::pair<const char*, const Skill*> people[] = {
 
 struct Falls {
     float all = 0, begin = 0;
-    std::map<int, int> at; ///< by row of the chart
+    std::map<int, int> at; ///< falls at each row of the chart
 };
 
 Falls Play(const std::vector<ChartNote>& notes, int HP, const Skill& skill, int mode) {
@@ -35,7 +35,7 @@ Falls Play(const std::vector<ChartNote>& notes, int HP, const Skill& skill, int 
     return falls;
 }
 
-/// The places where most fall.
+/// Returns the places with the most falls.
 std::string Worst(const std::vector<ChartNote>& notes, const Falls& falls) {
     std::multimap<int, int, std::greater<>> worst;
     for (const auto& [row, count] : falls.at) worst.emplace(count, row);

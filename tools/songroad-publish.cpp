@@ -1,5 +1,5 @@
-// songroad-publish FOLDER: writes the lists by which the game finds what FOLDER/start/ and FOLDER/later/ hold for it.
-// Both are laid out like build/assets/. docs/serving-songs.md tells the rest.
+// songroad-publish FOLDER: lists the files in FOLDER/start/ and FOLDER/later/, so that the game can download them. Both
+// folders look like build/assets/. See docs/serving-songs.md.
 #include "content/ContentList.h"
 
 int main(int count, char** words) {

@@ -1,12 +1,12 @@
 #!/usr/bin/env python3
-"""songs.py SONGS.txt SCORES CHARTS OUT.txt: fills the cells that are empty in the table of songs, from score and road of
-each: its tempo, when the ball first lands, and the diamonds that a run to the end can bring."""
+"""songs.py SONGS.txt SCORES CHARTS OUT.txt: fills empty cells in the table of songs. From a song's score and road, it
+works out the tempo, the time of the first landing, and how many diamonds a full run can earn."""
 import pathlib
 import re
 import sys
 
 table, scores, charts, out = map(pathlib.Path, sys.argv[1:])
-DIAMONDS = '6'  # the block across the road that has some, four of two each
+DIAMONDS = '6'  # a block across the road with four diamonds, worth two each
 
 
 def fill(song):

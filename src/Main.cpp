@@ -37,7 +37,7 @@ STORED(bool, isFullScreen, "IsFullScreen", false);
 STORED(bool, isMaximised, "IsMaximised", false);
 
 /// Saves the window's size and state for the next start.
-void KeepWindow() {
+void SaveWindow() {
     const ivec2 size = Screen::WindowSize();
     if (windowWidth != size.x) windowWidth = size.x;
     if (windowHeight != size.y) windowHeight = size.y;
@@ -61,17 +61,17 @@ void ShowIcon() {
 /// Takes the screenshots that are due. Returns false if one can't be saved. After the last one the game quits, unless
 /// `seconds` says how long it runs.
 bool TakeShots(Options& options) {
-    bool areSaved = true;
+    bool succeeded = true;
     const auto taken = std::erase_if(options.shots, [&](const Options::Shot& shot) {
         if (Time::real < shot.at) return false;
-        areSaved &= Screen::Capture(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
+        succeeded &= Screen::Capture(options.size, [] { Loop::OnDraw()(); }).Save(shot.file);
         return true;
     });
     if (taken && options.shots.empty() && options.seconds == 0) Program::Quit();
-    return areSaved;
+    return succeeded;
 }
 
-void PlayAtOnce(const Options& options) {
+void StartLevel(const Options& options) {
     const auto mode = options.endless ? GameScene::Endless : options.hard ? GameScene::Hard : GameScene::Normal;
     if (!options.side.empty())
         QuickStart::PlaySide(options.side, options.song);
@@ -85,7 +85,7 @@ void PlayAtOnce(const Options& options) {
     pilot->Add<Autopilot>();
 }
 
-void Begin(const Options& options) {
+void StartWith(const Options& options) {
     if (!options.language.empty()) Languages::current = options.language;
     if (options.plain) Settings::fewEffects = true;
     if (options.world) Worlds::lockedTo = *options.world;
@@ -97,14 +97,14 @@ void Begin(const Options& options) {
     if (!options.headless) ShowIcon();
     if (!options.window.empty())
         WindowSample::Begin(options.window);
-    else if (options.PlaysAtOnce())
-        PlayAtOnce(options);
+    else if (options.StartsLevel())
+        StartLevel(options);
     else
         StartGame();
 }
 
 /// Returns true if the game has shown what the options asked for.
-bool IsOver(const Options& options) {
+bool IsDone(const Options& options) {
     if (options.seconds > 0) return Time::real >= options.seconds;
     if (!options.autopilot || !options.stats) return false;
     if (ThreeGemWnd::Instance()) return true;
@@ -122,20 +122,20 @@ void FindHome() {
 /// Opens the saves. If another game is using them, only games that save nothing may start: players would lose their
 /// progress.
 bool OpenSaves(const Options& options) {
-    const bool areLent = options.data.empty() && options.OnlyLooks();
-    if (areLent) Files::SetSavesFolder(Files::Saves("look"));
+    const bool isFresh = options.data.empty() && options.IsDeveloperRun();
+    if (isFresh) Files::SetSavesFolder(Files::Saves("look"));
     if (!options.data.empty()) Files::SetSavesFolder(options.data);
     Log::WriteErrorsTo(Files::Saves("errors.log"));
-    const bool areFree = Files::Claim(Files::Saves("running"));
-    if (!areFree && !options.OnlyLooks()) {
+    const bool canSave = Files::Claim(Files::Saves("running"));
+    if (!canSave && !options.IsDeveloperRun()) {
         Log::Error("Songroad is already running. To start a second one, give it its own saves: --data DIR");
         return false;
     }
-    if (areFree) // from the player's own saves, only remove files that a killed game left half written
-        for (const auto& file : Files::List(Files::Saves(), areLent ? "*" : "*.songroad-new", Files::Depth::Deep))
+    if (canSave) // from the player's own saves, only remove files that a killed game left half written
+        for (const auto& file : Files::List(Files::Saves(), isFresh ? "*" : "*.songroad-new", Files::Depth::Deep))
             if (file != Files::Saves("running")) Files::Remove(file);
-    if (!areFree) Log::Warning("Songroad is already open: this one saves nothing");
-    Store::Open(Files::Saves("songroad.db"), areFree);
+    if (!canSave) Log::Warning("Songroad is already running, so this one saves nothing");
+    Store::Open(Files::Saves("songroad.db"), canSave);
     return true;
 }
 
@@ -146,8 +146,8 @@ int main(int count, char** words) {
     FindHome();
     auto options = Options::Read(count, words);
     if (!options) return 2;
-    if (!options->answer.empty()) {
-        fmt::print("{}", options->answer);
+    if (!options->output.empty()) {
+        fmt::print("{}", options->output);
         return 0;
     }
     std::string error; // last error before the game started
@@ -165,33 +165,33 @@ int main(int count, char** words) {
     if (!OpenSaves(*options)) return fail();
 
     const bool isPlayersWindow = !options->headless && !options->hasSize;
-    bool hasAll = true, isPlayed = true;
+    bool areShotsSaved = true, isSongPlayed = true;
     std::optional<Stats> stats;
     if (options->stats) stats.emplace();
     std::optional<Film> film;
     if (!options->film.empty()) film.emplace(options->film, options->size);
     Program::OnFrame().Add([&] {
         if (stats) stats->Frame();
-        hasAll &= TakeShots(*options);
-        if (film) film->Frame();
-        if (isPlayersWindow) KeepWindow();
-        if (IsOver(*options)) Program::Quit();
+        areShotsSaved &= TakeShots(*options);
+        if (film) film->Capture();
+        if (isPlayersWindow) SaveWindow();
+        if (IsDone(*options)) Program::Quit();
         if (stats && Program::IsQuitting()) stats->Print();
         if (!options->ownSong.empty() && Program::IsQuitting())
-            isPlayed = SongMaker::ProblemOf(std::filesystem::absolute(options->ownSong)).empty();
+            isSongPlayed = SongMaker::ProblemOf(std::filesystem::absolute(options->ownSong)).empty();
     });
     const Program::Options program{.title = "Songroad",
                                    .size = isPlayersWindow ? ivec2(*windowWidth, *windowHeight) : options->size,
                                    .isFullScreen = isPlayersWindow && isFullScreen,
                                    .isMaximised = isPlayersWindow && isMaximised,
                                    .headless = options->headless,
-                                   .draws = !options->headless || options->stats || options->TakesPictures(),
+                                   .draws = !options->headless || options->stats || options->TakesScreenshots(),
                                    .drawsEveryFrame = !options->headless || options->stats};
-    const bool hasRun = Program::Run(program, [&] {
+    const bool hasStarted = Program::Run(program, [&] {
         Log::Listen({});
-        Begin(*options);
+        StartWith(*options);
     });
     if (film) film->End();
-    if (!hasRun) return fail();
-    return hasAll && isPlayed ? 0 : 1;
+    if (!hasStarted) return fail();
+    return areShotsSaved && isSongPlayed ? 0 : 1;
 }

@@ -14,11 +14,11 @@ namespace {
 
 constexpr const char* classes[] = {"calm", "drive", "rush"};
 
-std::string Line(const DIYSong& song, const ChartDensityRecord& record) {
+std::string Line(const DIYSong& song, const MadeSongRow& record) {
     const auto& beats = song.analysis.beatTracker;
     const int seconds = int(song.clip->seconds);
     return fmt::format("{:2}:{:02} {:6.1f} bpm {:5} beats {:5} notes {:4} per minute, {:5}  {}", seconds / 60,
-                       seconds % 60, beats.Tempo(), beats.beats().size(), song.notes.size(), record.noteNumPerMinutes,
+                       seconds % 60, beats.Tempo(), beats.beats().size(), song.notes.size(), record.notesPerMinute,
                        classes[record.song.CardType], song.name);
 }
 
@@ -38,7 +38,7 @@ int main(int count, char** words) {
         return 2;
     }
 
-    std::vector<ChartDensityRecord> records;
+    std::vector<MadeSongRow> records;
     std::multimap<int, std::string> lines; // sorted by notes per minute
     for (const auto& file : files) {
         JobStatus status;
@@ -48,8 +48,8 @@ int main(int count, char** words) {
                        song.problem.empty() ? "the chart can't be written" : song.details);
             continue;
         }
-        const auto& record = records.emplace_back(BatchChartBuilder::AddSongRow(song, int(records.size())));
-        lines.emplace(record.noteNumPerMinutes, Line(song, record));
+        const auto& record = records.emplace_back(BatchChartBuilder::MakeSongRow(song, int(records.size())));
+        lines.emplace(record.notesPerMinute, Line(song, record));
     }
     for (const auto& [density, line] : lines) fmt::print("{}\n", line);
     const bool written = records.empty() || Files::Write(folder / "songs.tsv", BatchChartBuilder::Table(records));

@@ -64,7 +64,7 @@ void TrackVisit() {
 }
 
 /// Returns a message that lists what is left, so that players see what is missing.
-std::string DamagedSaves() {
+std::string DamageReport() {
     const auto balls = std::ranges::count_if(WeaponTable::Instance().GetAllItem(), &WeaponData::IsUnlock);
     return Localize::Text("saves_damaged", *PlayerAccount::diamonds, SongTable::Instance().OpenCount(), balls);
 }
@@ -72,17 +72,17 @@ std::string DamagedSaves() {
 } // namespace
 
 /// Reports lost or unsaved values, once each, and never during a song.
-void MainScript::TellOfSaves() {
+void MainScript::ReportSaveProblems() {
     const auto song = Performance::Instance();
     if (Startup::InSplash || (song && song->state != Performance::State::Over)) return;
-    if (Store::HasLostValues() && !toldOfLoss)
-        toldOfLoss = true, MessageBoxWnd::Show(*this, {.content = DamagedSaves()});
-    else if (Store::CannotSave() && !toldOfFailure && !MessageBoxWnd::Instance())
-        toldOfFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
+    if (Store::HasLostValues() && !hasReportedLoss)
+        hasReportedLoss = true, MessageBoxWnd::Show(*this, {.content = DamageReport()});
+    else if (Store::CannotSave() && !hasReportedFailure && !MessageBoxWnd::Instance())
+        hasReportedFailure = true, MessageBoxWnd::Show(*this, {.content = "@save_failed"});
 }
 
 void MainScript::Initialize() {
-    if (std::exchange(begun, true)) return;
+    if (std::exchange(hasStarted, true)) return;
     EventLog::Add("boot_StartUp");
     if (Settings::logLevel > 0) Log::lowest = Log::Level(*Settings::logLevel);
     Program::drawsEverySecondFrame = Switches::Now().LimitFrameSwitch && Device::MemoryMb() < 4 * 1024;
@@ -93,7 +93,7 @@ void MainScript::Initialize() {
 void MainScript::OnFrame() {
     if (!Startup::Ready) return;
     Daily::CheckNewDay();
-    TellOfSaves();
+    ReportSaveProblems();
 }
 
 void MainScript::OnPause(bool away) {
@@ -111,7 +111,7 @@ void MainScript::OnFocus(bool here) {
 }
 
 void MainScript::TrackPlayTime() {
-    const double seconds = Time::real - std::exchange(playedSince, Time::real);
+    const double seconds = Time::real - std::exchange(countedSince, Time::real);
     secondsPlayed += int(std::lround(seconds));
     EventLog::AddPlain("game_time", {{"seconds", seconds}});
     EventLog::AddAboutPlayer("total_game_time", *secondsPlayed);

@@ -16,9 +16,9 @@ protected:
 private:
     Routine Start();
     void TrackPlayTime();
-    void TellOfSaves();
+    void ReportSaveProblems();
 
-    bool begun = false;
-    double playedSince = 0; ///< seconds on the game's clock, which stops in the background
-    bool toldOfLoss = false, toldOfFailure = false;
+    bool hasStarted = false;
+    double countedSince = 0; ///< seconds on the game's clock, which stops in the background
+    bool hasReportedLoss = false, hasReportedFailure = false;
 };

@@ -31,7 +31,7 @@ Routine SplashScene::Start() {
     EventLog::Add("boot_language");
     Languages::Load();
     MainScript::Instance().Initialize();
-    for (; !Startup::Ready; reached = std::min(reached + 10, 90.0f)) co_await Seconds(0.1f);
+    for (; !Startup::Ready; targetPercent = std::min(targetPercent + 10, 90.0f)) co_await Seconds(0.1f);
     EventLog::Add("boot_HomeStart");
     std::string_view scene = FirstScene();
     Startup::SplashEnd = true;
@@ -40,9 +40,9 @@ Routine SplashScene::Start() {
 }
 
 void SplashScene::OnFrame() {
-    constexpr float percentASecond = 200;
-    if (Startup::SplashEnd) reached = 95 + 5 * GameFlowManager::LoadedShare();
-    percent = std::min(percent + percentASecond * Time::delta, reached);
+    constexpr float percentPerSecond = 200;
+    if (Startup::SplashEnd) targetPercent = 95 + 5 * GameFlowManager::LoadedShare();
+    percent = std::min(percent + percentPerSecond * Time::delta, targetPercent);
     loadBar->rect().width = 8.4f * percent; // 840 at 100 percent
     showTipObject->text = Numbers::Text(int(percent));
 }

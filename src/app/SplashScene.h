@@ -20,5 +20,5 @@ private:
     static std::string_view FirstScene();
 
     float percent = 0;
-    float reached = 10; ///< the percentage that the bar moves towards
+    float targetPercent = 10; ///< the percentage that the bar moves towards
 };

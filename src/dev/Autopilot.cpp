@@ -15,29 +15,29 @@ REGISTER(Autopilot)
 
 void Autopilot::OnLateFrame() {
     const auto song = Performance::Instance();
-    if (!song) return Catch();
+    if (!song) return TapDiamonds();
     const auto range = LanternRange::Instance();
-    const bool waits = !song->HasStarted() && (!range || range->IsReady());
-    Hold(song->IsPlaying(), waits, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
+    const bool isWaiting = !song->HasStarted() && (!range || range->IsReady());
+    Hold(song->IsPlaying(), isWaiting, !song->IsPlaying() ? 0 : range ? SteerBelowLanterns() : Steer());
 }
 
 /// Holds the finger down while the song plays. Before that, it taps.
-void Autopilot::Hold(bool isPlaying, bool waits, float aside) {
-    const bool holds = isPlaying || (waits && !touches);
-    if (!holds && !touches) return;
+void Autopilot::Hold(bool isPlaying, bool isWaiting, float sideways) {
+    const bool isHolding = isPlaying || (isWaiting && !isTouching);
+    if (!isHolding && !isTouching) return;
     const vec2 screen = Screen::Size();
     constexpr float height = 0.1f; // the start button's height on the screen
-    const float column = LevelSettings::playfieldWidth * Canvas::PixelsAUnit();
-    const vec2 place{screen.x / 2 + aside * column, height * screen.y};
-    Input::Feed({.kind = !touches ? InputEvent::Press
-                         : holds  ? InputEvent::Move
-                                  : InputEvent::Release,
+    const float playfieldWidth = LevelSettings::playfieldWidth * Canvas::PixelsAUnit();
+    const vec2 place{screen.x / 2 + sideways * playfieldWidth, height * screen.y};
+    Input::Feed({.kind = !isTouching ? InputEvent::Press
+                         : isHolding ? InputEvent::Move
+                                     : InputEvent::Release,
                  .position = place});
-    touches = holds;
+    isTouching = isHolding;
 }
 
 /// Taps in the diamond rain, about as fast as a player.
-void Autopilot::Catch() {
+void Autopilot::TapDiamonds() {
     constexpr int everyFrames = 10;
     const auto rain = DiamondRainWnd::Instance();
     if (!rain || !rain->isRaining() || Time::frame % everyFrames) return;
@@ -51,13 +51,13 @@ float Autopilot::Steer() {
     const auto clock = float(Performance::Instance()->clock.seconds);
     const float step = float(Performance::Instance()->clock.speed) / 60;
     const float reach = LevelSettings::steeringSpeed;
-    const float missing = Simulation::PathAt(run, clock) + beside - run.x;
+    const float missing = Simulation::PathAt(run, clock) + offCentre - run.x;
     drift = run.CanSteer() ? drift + 0.1f * missing / reach : 0;
     return Simulation::FingerAt(run, clock + step, reach, step) - 0.5f + drift;
 }
 
 float Autopilot::SteerBelowLanterns() {
     const LanternRun& run = LanternRange::Instance()->run;
-    if (run.lanterns.empty() || run.lanterns.back().state >= Lantern::Lit || !touches) return drift = 0;
-    return drift += (run.TargetX() + beside - run.x - run.steering.lag) / LevelSettings::steeringSpeed;
+    if (run.lanterns.empty() || run.lanterns.back().state >= Lantern::Lit || !isTouching) return drift = 0;
+    return drift += (run.TargetX() + offCentre - run.x - run.steering.lag) / LevelSettings::steeringSpeed;
 }

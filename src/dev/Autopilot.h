@@ -4,17 +4,17 @@
 /// Plays by itself, with the same input events as a finger.
 class Autopilot final : public Component {
 public:
-    float beside = 0; ///< units by which it misses the middle of each block
+    float offCentre = 0; ///< units by which it misses the middle of each block
 
 protected:
     void OnLateFrame() override;
 
 private:
-    void Hold(bool isPlaying, bool waits, float aside);
+    void Hold(bool isPlaying, bool isWaiting, float sideways);
     float Steer();
     float SteerBelowLanterns();
-    void Catch();
+    void TapDiamonds();
 
-    bool touches = false;
+    bool isTouching = false;
     float drift = 0; ///< correction of the finger's position, in screen widths
 };

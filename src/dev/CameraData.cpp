@@ -11,11 +11,11 @@ Ref<CameraShake> CameraData::Shake() {
     return camera ? camera->object().Above<CameraShake>() : nullptr;
 }
 
-void CameraData::Keep() {
+void CameraData::Save() {
     if (const auto shake = Shake()) Records::Save(File(), *shake);
 }
 
-void CameraData::Use() {
+void CameraData::Apply() {
     const auto shake = Shake();
     const auto kept = Records::Load<Records::Json>(File());
     if (shake && kept) kept->get_to(*shake);

@@ -8,8 +8,8 @@ namespace CameraData {
 
 Ref<CameraShake> Shake(); ///< the one of the current level, or nullptr
 
-void Keep();
-void Use();
+void Save();
+void Apply();
 void Reset();
 
 } // namespace CameraData

@@ -81,8 +81,8 @@ void equipInfo::Show(WeaponData& one) {
     weapon = &one;
     ball->ball = weapon->Model();
     nameText->text = Localize::Text(weapon->Name);
-    btnTime->onClick = [this] { EndSoon(); };
-    btnRecord->onClick = [this] { AddTry(); };
+    btnTime->onClick = [this] { EndLoanSoon(); };
+    btnRecord->onClick = [this] { AddVideo(); };
     Refresh();
 }
 
@@ -91,13 +91,13 @@ void equipInfo::Refresh() {
     btnTime->SetActive(weapon->IsTrying());
 }
 
-void equipInfo::EndSoon() {
+void equipInfo::EndLoanSoon() {
     using namespace std::chrono;
     weapon->LastTryDateTime() = Daily::Universal() - minutes(weapon->TryDuration) + seconds(10);
 }
 
 /// Adds a watched video, but leaves the last one to be watched.
-void equipInfo::AddTry() {
+void equipInfo::AddVideo() {
     if (weapon->TryTimes() + 1 >= TermsOf(*weapon).videos) return;
     ++weapon->TryTimes();
     Refresh();

@@ -41,12 +41,12 @@ public:
         std::function<void(double)> write;
 
         template <class Value>
-        Number(std::string_view itsName, Value& value)
-            : name(itsName),
+        Number(std::string_view valueName, Value& value)
+            : name(valueName),
               read([&value] { return double(*value); }),
               write([&value](double number) { value = std::decay_t<decltype(*value)>(number); }) {}
-        Number(std::string_view itsName, std::function<double()> reads, std::function<void(double)> writes)
-            : name(itsName), read(std::move(reads)), write(std::move(writes)) {}
+        Number(std::string_view valueName, std::function<double()> reader, std::function<void(double)> writer)
+            : name(valueName), read(std::move(reader)), write(std::move(writer)) {}
     };
     void Show(Number number);
 
@@ -83,7 +83,7 @@ private:
     SongData* song = nullptr;
 };
 
-/// A ball that can be lent, with buttons that end a loan soon and count a video.
+/// A ball that can be lent, with buttons that end its loan and add a watched video.
 class equipInfo final : public UIItemBase {
 public:
     Ref<BallModel> ball;
@@ -95,8 +95,8 @@ public:
 
 private:
     void Refresh();
-    void EndSoon();
-    void AddTry();
+    void EndLoanSoon();
+    void AddVideo();
 
     WeaponData* weapon = nullptr;
 };

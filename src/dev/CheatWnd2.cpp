@@ -33,7 +33,7 @@ REGISTER(CheatWnd2)
 namespace {
 
 /// Returns a value of the current level's camera shake.
-CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
+CheatValue::Number ShakeValue(std::string_view name, float CameraShake::* member) {
     return {name,
             [member] {
                 const auto shake = CameraData::Shake();
@@ -41,12 +41,12 @@ CheatValue::Number OfShake(std::string_view name, float CameraShake::* member) {
             },
             [member](double number) {
                 if (const auto shake = CameraData::Shake()) (*shake).*member = float(number);
-                CameraData::Keep();
+                CameraData::Save();
             }};
 }
 
 /// Returns the number of the world's colour scheme. They repeat after the last one.
-CheatValue::Number OfColours() {
+CheatValue::Number ColourSchemeValue() {
     return {"World, colours",
             [] {
                 const auto colours = Scenes::Any<ColourSchemes>();
@@ -62,13 +62,14 @@ CheatValue::Number OfUse(std::string_view name, Reward::Kind kind, const Stored<
             [kind](double number) { Collection::Use({.kind = kind, .id = int(number)}); }};
 }
 
-bool Fits(std::string_view name, std::string_view typed) { return name.find(typed) != name.npos; }
+bool Matches(std::string_view name, std::string_view input) { return name.find(input) != name.npos; }
 
-std::string Known(std::string_view window) {
+std::string DescribeWindow(std::string_view window) {
     const std::string_view name = window.substr(0, window.find(':'));
     const int count = WindowHistory::OpenNum(name);
     return count == 0 ? fmt::format("Enter opens {}", window)
-                      : fmt::format("Enter opens {} · {} times, last {}", window, count, WindowHistory::OpenTime(name));
+                      : fmt::format("Enter opens {} · opened {} times, last on {}", window, count,
+                                    WindowHistory::OpenTime(name));
 }
 
 } // namespace
@@ -76,7 +77,7 @@ std::string Known(std::string_view window) {
 void CheatWnd2::OnOpen() {
     CanvasLayer = UILayer::Guide;
     if (auto song = Performance::Instance(); song && song->IsPlaying()) {
-        holdsLevel = true;
+        hasPausedLevel = true;
         song->Hold();
     }
     FillWindows();
@@ -88,7 +89,7 @@ void CheatWnd2::OnOpen() {
     tabs->onToggleChange = [this](int chosen) {
         for (int i = 0; i < 6; ++i) page[size_t(i)]->SetActive(i == chosen);
     };
-    command->onChanged = [this](const std::string&) { Narrow(); };
+    command->onChanged = [this](const std::string&) { Filter(); };
     command->onDone = [this] { RunCommand(); };
     btnRun->onClick = [this] { RunCommand(); };
     btnClose->onClick = [this] { Close(); };
@@ -104,12 +105,12 @@ void CheatWnd2::OnOpen() {
         SongDataTableChangeWnd::Open();
         Close();
     };
-    Narrow();
+    Filter();
     command->Focus();
 }
 
 void CheatWnd2::OnClose() {
-    if (auto song = Performance::Instance(); song && holdsLevel) song->GoOn();
+    if (auto song = Performance::Instance(); song && hasPausedLevel) song->Continue();
 }
 
 void CheatWnd2::OnFrame() {
@@ -161,10 +162,10 @@ void CheatWnd2::FillValues() {
                   {"Vibration, strong", GameConstants::Vibrate_Time_Fierce},
                   {"Endless: round", EndlessSpeed::perRound},
                   {"Endless: step", EndlessSpeed::perStep},
-                  OfColours(),
-                  OfShake("Shake, seconds", &CameraShake::shakeTimeValue),
-                  OfShake("Shake, strength", &CameraShake::shakeAmount),
-                  OfShake("Shake, swing", &CameraShake::decreaseFactor)});
+                  ColourSchemeValue(),
+                  ShakeValue("Shake, seconds", &CameraShake::shakeTimeValue),
+                  ShakeValue("Shake, strength", &CameraShake::shakeAmount),
+                  ShakeValue("Shake, swing", &CameraShake::decreaseFactor)});
 }
 
 void CheatWnd2::FillSongs() {
@@ -204,7 +205,7 @@ void CheatWnd2::AddSwitch(std::string_view name, bool on, Function<void(bool)> w
 void CheatWnd2::FillWords() {
     for (auto& one : Cheats::All()) {
         auto row = Create<CheatWord>(words);
-        const std::string text(Numbers::Trim(fmt::format("{} {}", one.word, one.sample)));
+        const std::string text(Numbers::Trim(fmt::format("{} {}", one.word, one.example)));
         row->word->text = text;
         row->info->text = one.info;
         row->object().Get<Button>()->onClick = [this, text] {
@@ -215,35 +216,35 @@ void CheatWnd2::FillWords() {
     }
 }
 
-void CheatWnd2::Narrow() {
-    const std::string typed = Letters::Lower(Numbers::Trim(command->text));
-    const auto order = Cheats::Read(typed);
-    const std::string window = order ? "" : FittingWindow();
-    answer->text = order            ? fmt::format("Enter: {}", order->command->info)
-                   : typed.empty()  ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
-                   : window.empty() ? "Nothing is called so"
-                                    : Known(window);
-    const std::string_view name = std::string_view(typed).substr(0, typed.find(order ? ' ' : ':'));
-    for (auto& entry : entries) entry.object->SetActive(Fits(entry.name, name));
+void CheatWnd2::Filter() {
+    const std::string input = Letters::Lower(Numbers::Trim(command->text));
+    const auto call = Cheats::Read(input);
+    const std::string window = call ? "" : MatchingWindow();
+    answer->text = call             ? fmt::format("Enter: {}", call->command->info)
+                   : input.empty()  ? fmt::format("{} windows · arrow keys change the page", windowNames.size())
+                   : window.empty() ? "No command or window matches"
+                                    : DescribeWindow(window);
+    const std::string_view name = std::string_view(input).substr(0, input.find(call ? ' ' : ':'));
+    for (auto& entry : entries) entry.object->SetActive(Matches(entry.name, name));
 }
 
 /// Returns the first window that begins with the typed text, else one that contains it.
-std::string CheatWnd2::FittingWindow() const {
-    const std::string typed = Letters::Lower(Numbers::Trim(command->text));
-    const size_t colon = std::min(typed.find(':'), typed.size());
-    const std::string name = typed.substr(0, colon);
+std::string CheatWnd2::MatchingWindow() const {
+    const std::string input = Letters::Lower(Numbers::Trim(command->text));
+    const size_t colon = std::min(input.find(':'), input.size());
+    const std::string name = input.substr(0, colon);
     if (name.empty()) return {};
-    for (bool atFront : {true, false})
+    for (bool mustStart : {true, false})
         for (auto& window : windowNames) {
             const std::string small = Letters::Lower(window);
-            if (atFront ? small.starts_with(name) : Fits(small, name)) return window + typed.substr(colon);
+            if (mustStart ? small.starts_with(name) : Matches(small, name)) return window + input.substr(colon);
         }
     return {};
 }
 
 void CheatWnd2::RunCommand() {
     if (Cheats::Run(command->text)) return Close();
-    if (auto window = FittingWindow(); !window.empty()) OpenWindow(window);
+    if (auto window = MatchingWindow(); !window.empty()) OpenWindow(window);
 }
 
 void CheatWnd2::OpenWindow(const std::string& name) {

@@ -33,8 +33,8 @@ private:
     void FillSwitches();
     void FillWords();
     void AddSwitch(std::string_view name, bool on, Function<void(bool)> write);
-    void Narrow();
-    std::string FittingWindow() const;
+    void Filter();
+    std::string MatchingWindow() const;
     void OpenWindow(const std::string& name);
 
     struct Entry {
@@ -43,5 +43,5 @@ private:
     };
     std::vector<Entry> entries;
     std::vector<std::string> windowNames;
-    bool holdsLevel = false;
+    bool hasPausedLevel = false;
 };

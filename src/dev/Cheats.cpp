@@ -36,25 +36,25 @@
 
 namespace {
 
-void Earn(Stored<int>& balance, Stored<int>& total, double more) {
-    balance += int(more);
-    total += int(more);
+void AddTo(Stored<int>& balance, Stored<int>& total, double amount) {
+    balance += int(amount);
+    total += int(amount);
     Messages::UpdateResource();
 }
 
-void OpenSongs(const SongList& songs) {
+void UnlockSongs(const SongList& songs) {
     for (auto* song : songs) song->SetUnLock();
     Messages::UnlockSongUI();
 }
 
 /// Unlocks the songs of a group as if the player had reached their level.
-void OpenGroup(double number) {
+void UnlockGroup(double number) {
     auto& groups = SongTable::Instance().Groups();
     auto group = groups.find(int(number));
     if (group == groups.end() || group->second.empty()) return;
     SongList byLevel = group->second;
     std::erase_if(byLevel, [](auto* song) { return !TermsOf(*song).isBroughtByLevel(); });
-    OpenSongs(byLevel);
+    UnlockSongs(byLevel);
     if (!byLevel.empty()) LevelUpWnd::Open(byLevel.front());
 }
 
@@ -72,10 +72,10 @@ void WriteLayout(double) {
         if (window->shown() && window->kind != WindowKind::Hint && window->object().name != "CheatWnd2")
             rows = UILanguageLayout::RowsOf(window->object());
     const auto file = Files::Saves("positions.txt");
-    if (Files::Write(file, rows)) Log::Info("{} holds rows for assets/tables/positions.txt", file.string());
+    if (Files::Write(file, rows)) Log::Info("Saved rows for assets/tables/positions.txt in {}", file.string());
 }
 
-void LogFrom(Log::Level level) {
+void SetLogLevel(Log::Level level) {
     Log::lowest = level;
     Settings::logLevel = int(level);
 }
@@ -86,21 +86,21 @@ void SetDay(double days) {
 }
 
 /// Uses the landing sounds of a ball until the next run.
-void SoundLike(double ball) {
+void UseSoundsOf(double ball) {
     const auto level = GameScene::Instance();
     const auto* row = WeaponTable::Instance().GetItem(int(ball));
     if (level && row) level->object().Get<LevelSounds>()->UseBall(row->GetHitSounds());
 }
 
 /// Gives the ball or song that a run might bring one day.
-void GiveNext(double) {
+void GiveNextReward(double) {
     if (const auto gift = Songs::GiftAfterRun()) Rewards::Give(*gift);
 }
 
 constexpr Cheats::Command all[] = {
-    {"gem", "500", "adds diamonds", [](double n) { Earn(PlayerAccount::diamonds, PlayerAccount::diamondsEver, n); }},
+    {"gem", "500", "adds diamonds", [](double n) { AddTo(PlayerAccount::diamonds, PlayerAccount::diamondsEver, n); }},
     {"coin", "3", "adds revive coins",
-     [](double n) { Earn(PlayerAccount::reviveCoins, PlayerAccount::reviveCoinsEver, n); }},
+     [](double n) { AddTo(PlayerAccount::reviveCoins, PlayerAccount::reviveCoinsEver, n); }},
     {"star", "10", "adds stars",
      [](double n) {
          PlayerAccount::stars += int(n);
@@ -108,70 +108,71 @@ constexpr Cheats::Command all[] = {
          Messages::UpdateResource();
      }},
     {"snow", "50", "adds snowflakes", [](double n) { PlayerAccount::snowflakes += int(n); }},
-    {"level", "7", "the player has reached it: home celebrates",
+    {"level", "7", "sets the player's level, which home then celebrates",
      [](double n) {
          PlayerAccount::level = int(n);
          PlayerAccount::hasNewLevel = true;
          Messages::UpdateResource();
      }},
-    {"songs", "", "opens every song", [](double) { OpenSongs(SongTable::Instance().ListedAndFestival()); }},
-    {"balls", "", "every ball is the player's",
+    {"songs", "", "unlocks all songs", [](double) { UnlockSongs(SongTable::Instance().ListedAndFestival()); }},
+    {"balls", "", "unlocks all balls",
      [](double) {
          for (auto& ball : WeaponTable::Instance().GetAllItem()) ball.SetUnlock();
      }},
-    {"gift", "", "the next ball or song that is still to be had", GiveNext},
-    {"group", "2", "opens a group of songs, with its level-up", OpenGroup},
-    {"day", "1", "so many days on, and the clock stands; 0 is today", SetDay},
-    {"world", "2026", "keeps to one world; 0 lets them change again", [](double n) { Worlds::lockedTo = int(n); }},
-    {"cheat", "", "runs cannot fail", [](double) { DebugSettings::steersItself = true; }},
-    {"fast", "", "the same, ten times as fast",
+    {"gift", "", "gives the next locked ball or song", GiveNextReward},
+    {"group", "2", "unlocks a group of songs, as if the player had reached its level", UnlockGroup},
+    {"day", "1", "moves the date on by this many days and stops the clock; 0 returns to today", SetDay},
+    {"world", "2026", "keeps showing this world; 0 lets them change again",
+     [](double n) { Worlds::lockedTo = int(n); }},
+    {"cheat", "", "lets the ball steer itself", [](double) { DebugSettings::steersItself = true; }},
+    {"fast", "", "does the same at ten times the speed",
      [](double) {
          DebugSettings::steersItself = true;
          DebugSettings::songSpeed = 10;
      }},
-    {"pick up", "1", "balls lie on the road from the next run on; 0 ends it",
+    {"pick up", "1", "puts balls on the road from the next run on; 0 stops that",
      [](double n) { DebugSettings::ballsOnRoad = n > 0; }},
-    {"stack", "1", "the same, and they carry each other; 0 ends it",
+    {"stack", "1", "does the same, and the balls stack; 0 stops that",
      [](double n) { DebugSettings::ballsOnRoad = n > 0, DebugSettings::UseBallStacking = n > 0; }},
-    {"bombs", "1", "dark and great lanterns in the next run of the range; 0 ends it",
+    {"bombs", "1", "adds dark and great lanterns to the next lantern range; 0 stops that",
      [](double n) { DebugSettings::TestBomb = n > 0; }},
-    {"tempo", "0.5", "how fast songs run; 1 is their own speed", [](double n) { DebugSettings::songSpeed = float(n); }},
-    {"time", "0.5", "speed of everything but the music", [](double n) { Time::scale = float(n); }},
-    {"endless", "0.2", "how much faster each step of an endless run is",
+    {"tempo", "0.5", "sets the speed of songs; 1 is normal", [](double n) { DebugSettings::songSpeed = float(n); }},
+    {"time", "0.5", "sets the speed of everything but the music", [](double n) { Time::scale = float(n); }},
+    {"endless", "0.2", "sets how much faster an endless run gets with each step",
      [](double n) {
          EndlessSpeed::perStep = float(n);
          EndlessSpeed::perRound = 5 * float(n);
      }},
-    {"scale", "60", "draws the world at so many percent of its size", [](double n) { Resolution::Set(int(n)); }},
-    {"lag", "30", "every picture takes so many milliseconds more", [](double n) { DebugSettings::NeedLag = int(n); }},
-    {"network", "", "videos come from a stand-in for an ad network, the best paid first",
-     [](double) { HouseAds::PlugIn(); }},
-    {"revenue", "0.05", "the event log hears that a video earned that", AdRevenue::Add},
-    {"low", "1", "fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
-    {"ink", "1", "landings are brushed instead of lit; 0 ends it", [](double n) { HitEffectManager::inInk = n > 0; }},
-    {"arrows", "1", "show the way past all traps; 0 ends it",
+    {"scale", "60", "draws the world at this percentage of its size", [](double n) { Resolution::Set(int(n)); }},
+    {"lag", "30", "makes every frame this many milliseconds longer", [](double n) { DebugSettings::NeedLag = int(n); }},
+    {"network", "", "gets videos from a pretend ad network, best paid first", [](double) { HouseAds::PlugIn(); }},
+    {"revenue", "0.05", "tells the event log that a video has earned this much", AdRevenue::Add},
+    {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
+    {"ink", "1", "paints landings in ink instead of light; 0 stops that",
+     [](double n) { HitEffectManager::inInk = n > 0; }},
+    {"arrows", "1", "shows arrows past all traps; 0 stops that",
      [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},
-    {"landings", "4012", "those of the present run sound like this ball's", SoundLike},
-    {"bare", "2", "the present level without so many of its parts, up to 7; 0 brings them back", HideParts},
-    {"layout", "", "writes down where the texts of this window stand: rows for positions.txt", WriteLayout},
-    {"log debug", "", "writes everything into the log", [](double) { LogFrom(Log::Level::Debug); }},
-    {"log info", "", "writes less", [](double) { LogFrom(Log::Level::Info); }},
-    {"log error", "", "writes only what goes wrong", [](double) { LogFrom(Log::Level::Error); }},
-    {"strip", "1", "at the lower edge of every page; 0 takes it away",
+    {"landings", "4012", "uses this ball's landing sounds until the next run", UseSoundsOf},
+    {"bare", "2", "hides this many parts of the level, up to 7; 0 brings them back", HideParts},
+    {"layout", "", "saves where the texts of this window are, as rows for positions.txt", WriteLayout},
+    {"log debug", "", "logs everything", [](double) { SetLogLevel(Log::Level::Debug); }},
+    {"log info", "", "logs less", [](double) { SetLogLevel(Log::Level::Info); }},
+    {"log error", "", "logs only errors", [](double) { SetLogLevel(Log::Level::Error); }},
+    {"strip", "1", "shows a strip at the lower edge of every page; 0 hides it",
      [](double n) { n > 0 ? void(Windows::BannerBgWnd.Open()) : Windows::BannerBgWnd.Close(); }},
-    {"channel", "1", "the player has come by this one; the log names it",
+    {"channel", "1", "sets the channel that brought the player, and logs its name",
      [](double n) {
          PercentTable::Instance().GetChannel(Device::Version()); // in a new version, this call draws a channel first
          PercentTable::Instance().Choose(int(n));
      }},
-    {"channels", "", "writes all of them into the log, with their shares among new and old players",
+    {"channels", "", "logs all channels, with their shares among new and old players",
      [](double) {
          for (auto& row : PercentTable::Instance().GetAllItem())
              Log::Info("{}: {}, {}", row.Name, row.Percent, row.PercentOldUser);
      }},
-    {"table", "", "names the song table in the log",
-     [](double) { Log::Info("The songs come from {}", SongTable::Instance().TableName()); }},
-    {"forget everything", "", "erases all that is saved, and quits",
+    {"table", "", "logs the name of the song table",
+     [](double) { Log::Info("Song table: {}", SongTable::Instance().TableName()); }},
+    {"forget everything", "", "deletes everything that is saved, and quits",
      [](double) {
          PrefsStore::DeleteAll();
          Store::StopSaving(); // otherwise the current run would still be recorded
@@ -183,27 +184,27 @@ constexpr Cheats::Command all[] = {
 
 std::span<const Cheats::Command> Cheats::All() { return all; }
 
-std::optional<Cheats::Order> Cheats::Read(std::string_view words) {
+std::optional<Cheats::Call> Cheats::Read(std::string_view words) {
     words = Numbers::Trim(words);
     for (auto& command : all) {
         if (!words.starts_with(command.word)) continue;
         const auto rest = words.substr(command.word.size());
-        if (command.sample.empty()) {
-            if (rest.empty()) return Order{&command};
+        if (command.example.empty()) {
+            if (rest.empty()) return Call{&command};
         } else if (auto number = Numbers::ReadShort(rest); number && rest.starts_with(' ')) {
-            return Order{&command, *number};
+            return Call{&command, *number};
         }
     }
     return {};
 }
 
 bool Cheats::Run(std::string_view line) {
-    std::vector<Order> orders;
+    std::vector<Call> calls;
     for (auto words : TableParser::Split(line, ",", true)) {
-        auto order = Read(words);
-        if (!order) return false;
-        orders.push_back(*order);
+        auto call = Read(words);
+        if (!call) return false;
+        calls.push_back(*call);
     }
-    for (auto& order : orders) order.command->run(order.number);
+    for (auto& call : calls) call.command->run(call.number);
     return true;
 }

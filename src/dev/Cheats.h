@@ -10,18 +10,18 @@ namespace Cheats {
 
 struct Command {
     std::string_view word;
-    std::string_view sample; ///< an example number, or empty if the command takes none
+    std::string_view example; ///< a number to try, or empty if the command takes none
     std::string_view info;
     void (*run)(double number);
 };
 std::span<const Command> All();
 
-struct Order {
+struct Call {
     const Command* command = nullptr;
     double number = 0;
 };
 /// Returns nullopt if this isn't a command or its number is missing.
-std::optional<Order> Read(std::string_view words);
+std::optional<Call> Read(std::string_view words);
 
 /// Runs commands separated by commas. If one of them is wrong, it runs none and returns false.
 bool Run(std::string_view line);

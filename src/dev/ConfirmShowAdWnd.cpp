@@ -24,16 +24,16 @@ public:
 protected:
     void OnOpen() override {
         CloseByClickBackground = false;
-        payText->text = fmt::format("+{}", pays);
+        payText->text = fmt::format("+{}", diamonds);
         btnConfirm->onClick = [this] { Confirm(); };
         btnClose->onClick = [this] { OnReturnClick(); };
         EventLog::AddPlain("show_ConfirmShowAdWnd");
     }
     void OnFrame() override {
-        left -= Time::delta;
-        if (left <= 0) return Confirm();
-        countdownFill->value = left / length;
-        countdownText->text = fmt::format("{:.0f}", std::ceil(left));
+        secondsLeft -= Time::delta;
+        if (secondsLeft <= 0) return Confirm();
+        countdownFill->value = secondsLeft / waitSeconds;
+        countdownText->text = fmt::format("{:.0f}", std::ceil(secondsLeft));
     }
     void OnReturnClick() override {
         EventLog::AddPlain("refuse_ConfirmShowAdWnd");
@@ -41,16 +41,16 @@ protected:
     }
 
 private:
-    static constexpr int pays = 30;
-    static constexpr float length = 3; // seconds
+    static constexpr int diamonds = 30;
+    static constexpr float waitSeconds = 3;
 
     void Confirm() {
         Close();
         Video::Ask(
             UIRoot::Instance(), RewardAdType::FreeDiamonds, "confirmed offer",
-            {.pay = [] { Rewards::Give({Reward::Diamonds, pays}); }, .then = [] { Messages::UpdateResource(); }});
+            {.pay = [] { Rewards::Give({Reward::Diamonds, diamonds}); }, .then = [] { Messages::UpdateResource(); }});
     }
 
-    float left = length;
+    float secondsLeft = waitSeconds;
 };
 REGISTER(ConfirmShowAdWnd)

@@ -25,24 +25,24 @@ void DeveloperBar::OnCreate() {
     btnWorkshop->onClick = [] { CheatWnd2::Open(); };
     btnLast->onClick = [this] { ChangeLanguage(-1); };
     btnNext->onClick = [this] { ChangeLanguage(1); };
-    DebugSettings::songSpeed.Follow(*this, [](float) { ShowSpeed(); });
-    Performance::Became.Add(*this, [](auto now, auto) {
-        if (now == Performance::State::Waiting) CameraData::Use();
-        if (DebugSettings::songSpeed != 1) ShowSpeed();
+    DebugSettings::songSpeed.Follow(*this, [](float) { ApplySpeed(); });
+    Performance::StateChanged.Add(*this, [](auto now, auto) {
+        if (now == Performance::State::Waiting) CameraData::Apply();
+        if (DebugSettings::songSpeed != 1) ApplySpeed();
     });
 }
 
 void DeveloperBar::OnFrame() {
-    HearKeys();
+    HandleKeys();
     CountFrames();
     std::this_thread::sleep_for(std::chrono::milliseconds(DebugSettings::NeedLag));
 }
 
-void DeveloperBar::ShowSpeed() {
+void DeveloperBar::ApplySpeed() {
     if (auto song = Performance::Instance()) song->clock.speed = DebugSettings::songSpeed;
 }
 
-void DeveloperBar::HearKeys() {
+void DeveloperBar::HandleKeys() {
     auto workshop = CheatWnd2::Instance();
     if (Input::Pressed(SDLK_F1)) workshop ? workshop->Close() : void(CheatWnd2::Open());
     if (workshop) return; // there, the keys type letters
@@ -62,14 +62,14 @@ void DeveloperBar::HearKeys() {
 
 void DeveloperBar::CountFrames() {
     ++frames;
-    if (Time::real - since < 0.5) return;
-    const double rate = frames / (Time::real - since);
-    fpsText->text = fmt::format("{:.0f}", rate);
+    if (Time::real - countedSince < 0.5) return;
+    const double framesPerSecond = frames / (Time::real - countedSince);
+    fpsText->text = fmt::format("{:.0f}", framesPerSecond);
     frames = 0;
-    since = Time::real;
-    if (rate >= DebugSettings::FPSMin) return;
+    countedSince = Time::real;
+    if (framesPerSecond >= DebugSettings::FPSMin) return;
     auto song = Performance::Instance();
-    Log::Debug("{:.0f} frames a second{}", rate,
+    Log::Debug("{:.0f} frames per second{}", framesPerSecond,
                song ? fmt::format(", {:.1f} s into the song", song->clock.seconds) : "");
 }
 

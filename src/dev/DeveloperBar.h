@@ -24,10 +24,10 @@ protected:
 
 private:
     void ChangeLanguage(int step);
-    void HearKeys();
-    static void ShowSpeed();
+    void HandleKeys();
+    static void ApplySpeed();
     void CountFrames();
 
     int frames = 0;
-    double since = 0;
+    double countedSince = 0;
 };

@@ -10,12 +10,12 @@
 
 #include <algorithm>
 
-void Film::Frame() {
-    constexpr double interval = 0.05;
+void Film::Capture() {
+    constexpr double intervalSeconds = 0.05;
     for (const float sample : Sound::LastOutput()) sound.push_back(int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767));
-    if (Time::real < pictures * interval) return;
-    if (pictures == 0) std::filesystem::create_directories(folder);
-    Screen::Capture(size, [] { Loop::OnDraw()(); }).Save(folder / fmt::format("{:05}.png", pictures++));
+    if (Time::real < screenshots * intervalSeconds) return;
+    if (screenshots == 0) std::filesystem::create_directories(folder);
+    Screen::Capture(size, [] { Loop::OnDraw()(); }).Save(folder / fmt::format("{:05}.png", screenshots++));
 }
 
 void Film::End() const {

@@ -11,12 +11,12 @@ class Film {
 public:
     Film(std::filesystem::path folder, ivec2 size) : folder(std::move(folder)), size(size / 2) {}
 
-    void Frame();
+    void Capture();
     void End() const;
 
 private:
     std::filesystem::path folder;
     ivec2 size;
-    int pictures = 0;
+    int screenshots = 0;
     std::vector<int16_t> sound;
 };

@@ -57,7 +57,7 @@ protected:
         AddGroup();
         rows->OnPull = [this](InfiniteScroll::ScrollDirection end) {
             AddGroup();
-            if (end == InfiniteScroll::Top) rows->ToFront(ofGroup);
+            if (end == InfiniteScroll::Top) rows->ToFront(rowsPerGroup);
         };
     }
 
@@ -70,10 +70,10 @@ private:
     }
 
     void AddGroup() {
-        ++groups;
+        ++groupCount;
         rows->BeginGroup("card");
-        for (int i = 1; i <= ofGroup; ++i)
-            rows->Add<GalleryRow>([this, name = fmt::format("Row {} of group {}", i, groups)](GalleryRow& row) {
+        for (int i = 1; i <= rowsPerGroup; ++i)
+            rows->Add<GalleryRow>([this, name = fmt::format("Row {} of group {}", i, groupCount)](GalleryRow& row) {
                 row.label->text = name;
                 row.valueText->text = "Take out";
                 row.object().Get<Touch>()->onClick = [this, &row](const Pointer&) { rows->Remove(row.object()); };
@@ -81,7 +81,7 @@ private:
         rows->EndGroup();
     }
 
-    static constexpr int ofGroup = 3;
-    int groups = 0;
+    static constexpr int rowsPerGroup = 3;
+    int groupCount = 0;
 };
 REGISTER(Gallery)

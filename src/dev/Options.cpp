@@ -39,59 +39,59 @@ bool ReadSong(std::string_view text, Options& options) {
 }
 
 /// An option of the command line.
-struct Word {
-    std::string_view name, value, meaning;
+struct Option {
+    std::string_view name, value, help;
     Function<bool(std::string_view)> read;
 };
 
-Word Switch(std::string_view name, std::string_view meaning, bool& on) {
-    return {name, "", meaning, [&on](std::string_view) { return on = true; }};
+Option Switch(std::string_view name, std::string_view help, bool& on) {
+    return {name, "", help, [&on](std::string_view) { return on = true; }};
 }
-Word Text(std::string_view name, std::string_view value, std::string_view meaning, std::string& text) {
-    return {name, value, meaning, [&text](std::string_view given) { return !(text = given).empty(); }};
+Option Text(std::string_view name, std::string_view value, std::string_view help, std::string& text) {
+    return {name, value, help, [&text](std::string_view given) { return !(text = given).empty(); }};
 }
-Word Number(std::string_view name, std::string_view meaning, std::optional<int>& number) {
-    return {name, "ID", meaning,
+Option Number(std::string_view name, std::string_view help, std::optional<int>& number) {
+    return {name, "ID", help,
             [&number](std::string_view given) { return (number = Numbers::Read<int>(given)).has_value(); }};
 }
 
-std::vector<Word> WordsFor(Options& options) {
-    std::vector<Word> words;
-    words.push_back({"--song", "ID|FILE", "plays this song at once, or one of your own",
-                     [&](std::string_view text) { return ReadSong(text, options); }});
-    words.push_back(Switch("--hard", "on its hard chart", options.hard));
-    words.push_back(Switch("--endless", "round after round", options.endless));
-    words.push_back(Text("--side", "NAME", "plays a side road: night, lanterns, rain", options.side));
-    words.push_back(Switch("--autopilot", "by itself", options.autopilot));
-    words.push_back(Number("--world", "in this world", options.world));
-    words.push_back(Number("--ball", "with this ball", options.ball));
-    words.push_back(Number("--blocks", "on these blocks", options.blocks));
-    words.push_back(Number("--ornament", "and something that the ball wears", options.ornament));
-    words.push_back(Text("--window", "NAME", "shows one window with sample data; without a name it lists them all",
-                         options.window));
-    words.push_back(Text("--language", "NAME", "in another language than the player's: Arabic", options.language));
-    words.push_back({"--size", "WxH", "of the window: 720x1280",
-                     [&](std::string_view text) { return options.hasSize = ReadSize(text, options.size); }});
-    words.push_back(Text("--data", "DIR", "keeps the saves in this folder", options.data));
-    words.push_back({"--seconds", "N", "ends after so many",
-                     [&](std::string_view text) { return ReadSeconds(text, options.seconds); }});
-    words.push_back({"--shot", "FILE[@N]", "saves a picture after N seconds, and ends with the last one",
-                     [&](std::string_view text) { return ReadShot(text, options.shots); }});
-    words.push_back(Text("--film", "DIR", "saves a picture every 50 ms and, when headless, the sound", options.film));
-    words.push_back(Switch("--plain", "without rich effects", options.plain));
-    words.push_back(
-        Switch("--stats", "prints figures at the end; with --autopilot that is the end of the song", options.stats));
-    words.push_back(Switch("--headless", "without screen and sound, as fast as the machine allows", options.headless));
-    words.push_back(Switch("--dev", "developer keys", options.dev));
-    words.push_back(
-        Switch("--from-menu", "without a terminal, a window says why the game can't start", options.fromMenu));
-    return words;
+std::vector<Option> OptionsFor(Options& options) {
+    std::vector<Option> list;
+    list.push_back({"--song", "ID|FILE", "plays this song at once, or a sound file of your own",
+                    [&](std::string_view text) { return ReadSong(text, options); }});
+    list.push_back(Switch("--hard", "plays the hard road", options.hard));
+    list.push_back(Switch("--endless", "plays an endless run", options.endless));
+    list.push_back(Text("--side", "NAME", "plays a side road: night, lanterns or rain", options.side));
+    list.push_back(Switch("--autopilot", "lets the game play by itself", options.autopilot));
+    list.push_back(Number("--world", "plays in this world", options.world));
+    list.push_back(Number("--ball", "plays with this ball", options.ball));
+    list.push_back(Number("--blocks", "plays on these blocks", options.blocks));
+    list.push_back(Number("--ornament", "puts this ornament on the ball", options.ornament));
+    list.push_back(
+        Text("--window", "NAME", "shows a window with sample data; without a name, lists all windows", options.window));
+    list.push_back(Text("--language", "NAME", "uses another language, such as Arabic", options.language));
+    list.push_back({"--size", "WxH", "sets the size of the window, such as 720x1280",
+                    [&](std::string_view text) { return options.hasSize = ReadSize(text, options.size); }});
+    list.push_back(Text("--data", "DIR", "keeps the saves in this folder", options.data));
+    list.push_back({"--seconds", "N", "quits after N seconds",
+                    [&](std::string_view text) { return ReadSeconds(text, options.seconds); }});
+    list.push_back({"--shot", "FILE[@N]", "saves a screenshot after N seconds, and quits after the last one",
+                    [&](std::string_view text) { return ReadShot(text, options.shots); }});
+    list.push_back(
+        Text("--film", "DIR", "saves a screenshot every 50 ms, and with --headless the sound", options.film));
+    list.push_back(Switch("--plain", "turns off rich effects", options.plain));
+    list.push_back(
+        Switch("--stats", "prints statistics at the end; with --autopilot, quits after the song", options.stats));
+    list.push_back(Switch("--headless", "runs without screen and sound card, as fast as possible", options.headless));
+    list.push_back(Switch("--dev", "turns on the developer keys", options.dev));
+    list.push_back(Switch("--from-menu", "shows errors in a window, because there is no terminal", options.fromMenu));
+    return list;
 }
 
-std::string Help(const std::vector<Word>& words) {
-    std::string text = "./play starts the game. For whoever looks at it:\n\n";
-    for (const Word& word : words)
-        text += fmt::format("  {:<20}{}\n", fmt::format("{} {}", word.name, word.value), word.meaning);
+std::string Help(const std::vector<Option>& list) {
+    std::string text = "./play starts the game. These options are for developers:\n\n";
+    for (const Option& option : list)
+        text += fmt::format("  {:<20}{}\n", fmt::format("{} {}", option.name, option.value), option.help);
     return text;
 }
 
@@ -99,26 +99,26 @@ std::string Help(const std::vector<Word>& words) {
 
 std::optional<Options> Options::Read(int count, char** given) {
     Options options;
-    auto words = WordsFor(options);
+    auto list = OptionsFor(options);
     for (int i = 1; i < count; ++i) {
         const std::string_view name = given[i];
         if (name == "--help" || name == "-h") {
-            options.answer = Help(words);
+            options.output = Help(list);
             return options;
         }
         if (name == "--window" && i + 1 == count) {
-            options.answer = WindowSample::All();
+            options.output = WindowSample::Names();
             return options;
         }
-        const auto word = std::ranges::find(words, name, &Word::name);
-        const bool isKnown = word != words.end();
-        const std::string_view value = isKnown && !word->value.empty() && i + 1 < count ? given[++i] : "";
-        if (isKnown && word->read(value)) continue;
-        Log::Error("{} {}: not understood. ./play --help lists what the game can be asked.", name, value);
+        const auto option = std::ranges::find(list, name, &Option::name);
+        const bool isKnown = option != list.end();
+        const std::string_view value = isKnown && !option->value.empty() && i + 1 < count ? given[++i] : "";
+        if (isKnown && option->read(value)) continue;
+        Log::Error("Unknown option: {}{}{}. Try ./play --help.", name, value.empty() ? "" : " ", value);
         return std::nullopt;
     }
     if (!options.side.empty() && !options.ownSong.empty()) {
-        Log::Error("--side takes songs by their number, not {}", options.ownSong);
+        Log::Error("--side needs the number of a song, not {}", options.ownSong);
         return std::nullopt;
     }
     return options;

@@ -30,15 +30,15 @@ struct Options {
     bool plain = false;
     bool dev = false;
     bool fromMenu = false; ///< started from the desktop's menu
-    std::string answer;    ///< text to print instead of starting the game
+    std::string output;    ///< text to print instead of starting the game
 
     /// True if this isn't the player's own game. It starts fresh and keeps nothing, unless `data` names a folder.
-    bool OnlyLooks() const { return headless || plain || PlaysAtOnce() || !window.empty() || !language.empty(); }
+    bool IsDeveloperRun() const { return headless || plain || StartsLevel() || !window.empty() || !language.empty(); }
 
-    bool TakesPictures() const { return !shots.empty() || !film.empty(); }
+    bool TakesScreenshots() const { return !shots.empty() || !film.empty(); }
 
     /// True if the game should start with a level instead of the home screen.
-    bool PlaysAtOnce() const {
+    bool StartsLevel() const {
         return song || !side.empty() || !ownSong.empty() || world || ball || blocks || ornament || hard || endless ||
                autopilot;
     }

@@ -19,15 +19,15 @@ void RhythmView::OnCreate() {
 void RhythmView::OnFrame() {
     const auto game = GameScene::Instance();
     const auto clip = game ? game->level.clip : nullptr;
-    if (clip != heard) Listen(clip);
+    if (clip != analysedClip) Analyse(clip);
     if (song.totalFrames == 0) return;
     const float now = Performance::Instance()->now();
-    if (now < std::exchange(last, now)) rhythm.NewSong(song, now);
+    if (now < std::exchange(lastSeconds, now)) rhythm.Start(song, now);
     rhythm.Update(now);
 }
 
-void RhythmView::Listen(const std::shared_ptr<const Clip>& clip) {
-    heard = clip;
+void RhythmView::Analyse(const std::shared_ptr<const Clip>& clip) {
+    analysedClip = clip;
     song = {};
     object().Get<Text>()->text = "";
     if (!clip) return;
@@ -35,8 +35,8 @@ void RhythmView::Listen(const std::shared_ptr<const Clip>& clip) {
         *this,
         [clip](JobStatus& status) { return SongAnalyzer::AnalyzeSong(SongSound::Of(clip), status, {{"bass", 0, 10}}); },
         [this, clip](std::optional<SongAnalysis> analysis) {
-            if (!analysis || clip != heard) return;
+            if (!analysis || clip != analysedClip) return;
             song = std::move(*analysis);
-            rhythm.NewSong(song, last);
+            rhythm.Start(song, lastSeconds);
         });
 }

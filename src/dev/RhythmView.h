@@ -12,11 +12,11 @@ protected:
     void OnFrame() override;
 
 private:
-    void Listen(const std::shared_ptr<const Clip>& clip);
+    void Analyse(const std::shared_ptr<const Clip>& clip);
 
-    std::shared_ptr<const Clip> heard;
+    std::shared_ptr<const Clip> analysedClip;
     SongAnalysis song;
     RhythmEventProvider rhythm;
-    float last = 0; ///< seconds on the song's clock
+    float lastSeconds = 0; ///< seconds on the song's clock
     bool hasBass = false;
 };

@@ -21,7 +21,7 @@ thread_local long allocated = 0;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
-double At(std::vector<double> values, double share) {
+double Percentile(std::vector<double> values, double share) {
     if (values.empty()) return 0;
     auto place = values.begin() + ptrdiff_t(share * double(values.size() - 1));
     std::ranges::nth_element(values, place);
@@ -36,7 +36,7 @@ double Megabytes() {
 }
 
 /// Returns the seconds between clock and music, or nullopt while no song plays.
-std::optional<double> Apart() {
+std::optional<double> ClockError() {
     const auto song = Performance::Instance();
     return song && song->IsPlaying() ? std::optional(song->clockError()) : std::nullopt;
 }
@@ -55,28 +55,28 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 #endif
 
 Stats::Stats() : started(Now()) {
-    for (auto* values : {&game, &shown, &apart}) values->reserve(100000);
+    for (auto* values : {&gameMs, &frameSeconds, &clockErrorMs}) values->reserve(100000);
 }
 
 void Stats::Frame() {
     const double now = Now();
-    if (firstPicture == 0) {
-        firstPicture = now - started;
+    if (firstFrame == 0) {
+        firstFrame = now - started;
         DrawCost::Take();
     } else {
-        game.push_back(Loop::LastCost().game * 1000);
-        shown.push_back(now - last);
+        gameMs.push_back(Loop::LastCost().game * 1000);
+        frameSeconds.push_back(now - last);
         const DrawCost cost = DrawCost::Take();
         calls = std::max(calls, cost.calls);
         triangles = std::max(triangles, cost.triangles);
     }
     if (ready == 0 && Startup::Ready) ready = now - started;
-    if (loadBegun == 0 && LevelScene::Instance()) loadBegun = last;
-    if (levelLoad == 0 && loadBegun > 0 && GameScene::Instance()) levelLoad = now - loadBegun;
-    if (const auto distance = Apart()) {
-        apart.push_back(std::abs(*distance) * 1000);
+    if (levelLoadStart == 0 && LevelScene::Instance()) levelLoadStart = last;
+    if (levelLoadSeconds == 0 && levelLoadStart > 0 && GameScene::Instance()) levelLoadSeconds = now - levelLoadStart;
+    if (const auto distance = ClockError()) {
+        clockErrorMs.push_back(std::abs(*distance) * 1000);
         static long before = 0;
-        if (apart.size() > 60) allocations += allocated - before;
+        if (clockErrorMs.size() > 60) allocations += allocated - before;
         before = allocated;
     }
     last = now;
@@ -84,21 +84,22 @@ void Stats::Frame() {
 
 void Stats::Print() const {
     const auto print = [](const char* name, double value) { fmt::print("{}: {:.4g}\n", name, value); };
-    print("frames", double(game.size()));
-    print("frame_ms_median", At(game, 0.5));
-    print("frame_ms_p99", At(game, 0.99));
-    print("frame_ms_worst", At(game, 1));
-    print("drawn_fps", shown.empty() ? 0 : 1 / At(shown, 0.5));
+    print("frames", double(gameMs.size()));
+    print("frame_ms_median", Percentile(gameMs, 0.5));
+    print("frame_ms_p99", Percentile(gameMs, 0.99));
+    print("frame_ms_worst", Percentile(gameMs, 1));
+    print("drawn_fps", frameSeconds.empty() ? 0 : 1 / Percentile(frameSeconds, 0.5));
     print("draw_calls", calls);
     print("triangles", triangles);
-    print("allocations_per_frame", apart.size() > 60 ? double(allocations) / double(apart.size() - 60) : 0);
+    print("allocations_per_frame",
+          clockErrorMs.size() > 60 ? double(allocations) / double(clockErrorMs.size() - 60) : 0);
     print("memory_mb", Megabytes());
-    print("first_picture_s", firstPicture);
+    print("first_picture_s", firstFrame);
     print("ready_s", ready);
-    if (levelLoad > 0) print("level_load_s", levelLoad);
-    if (!apart.empty()) {
-        print("clock_ms_median", At(apart, 0.5));
-        print("clock_ms_worst", At(apart, 1));
+    if (levelLoadSeconds > 0) print("level_load_s", levelLoadSeconds);
+    if (!clockErrorMs.empty()) {
+        print("clock_ms_median", Percentile(clockErrorMs, 0.5));
+        print("clock_ms_worst", Percentile(clockErrorMs, 1));
     }
     const auto level = GameScene::Instance();
     const auto range = LanternRange::Instance();

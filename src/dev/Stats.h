@@ -10,8 +10,8 @@ public:
 
 private:
     double started, last = 0;
-    double firstPicture = 0, ready = 0, loadBegun = 0, levelLoad = 0;
-    std::vector<double> game, shown, apart;
+    double firstFrame = 0, ready = 0, levelLoadStart = 0, levelLoadSeconds = 0;
+    std::vector<double> gameMs, frameSeconds, clockErrorMs;
     long allocations = 0;
     int calls = 0, triangles = 0;
 };

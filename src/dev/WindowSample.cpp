@@ -18,30 +18,30 @@
 
 REGISTER(WindowSample)
 
-static constexpr std::string_view overALevel[] = {"PrepareWnd",        "ReviveWnd", "ReviveNewWnd", "InGameWnd",
-                                                  "PauseWnd",          "GuideWnd",  "TipsWnd",      "GuideNewWnd",
-                                                  "InGameTutorialWnd", "FinaleWnd"};
+static constexpr std::string_view levelWindows[] = {"PrepareWnd",        "ReviveWnd", "ReviveNewWnd", "InGameWnd",
+                                                    "PauseWnd",          "GuideWnd",  "TipsWnd",      "GuideNewWnd",
+                                                    "InGameTutorialWnd", "FinaleWnd"};
 
-static bool BelongsToALevel(std::string_view window) {
-    return std::ranges::find(overALevel, window.substr(0, window.find(':'))) != std::end(overALevel);
+static bool NeedsLevel(std::string_view window) {
+    return std::ranges::find(levelWindows, window.substr(0, window.find(':'))) != std::end(levelWindows);
 }
 
 void WindowSample::Open(const std::string& window) {
     Store::StopSaving(); // samples change the player's account
-    if (BelongsToALevel(window) && !GameScene::Instance()) return Begin(window);
+    if (NeedsLevel(window) && !GameScene::Instance()) return Begin(window);
     WindowRegistry::ShowSample(window);
 }
 
 void WindowSample::Begin(const std::string& window) { SceneObject::New("sample")->Add<WindowSample>().window = window; }
 
-std::string WindowSample::All() {
+std::string WindowSample::Names() {
     std::set<std::string> names;
     for (const auto* type : ComponentType::AllOf<Window>()) names.emplace(type->name);
     return fmt::format("{}\n", fmt::join(names, "\n"));
 }
 
 Routine WindowSample::Show() {
-    if (BelongsToALevel(window)) {
+    if (NeedsLevel(window)) {
         object().SurviveSceneChanges();
         if (*Counters::prepareWindows == 0) Counters::prepareWindows = 1; // otherwise the guide opens first
         QuickStart::Play(1007);

@@ -13,7 +13,7 @@ public:
     /// Opens a window from the running game, which saves nothing from then on. Starts a level if the window needs one.
     static void Open(const std::string& window);
     /// Returns the names of all windows, one per line.
-    static std::string All();
+    static std::string Names();
 
 protected:
     void OnStart() override { Run(Show()); }

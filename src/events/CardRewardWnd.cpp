@@ -46,14 +46,14 @@ void CardRewardSongCardPanel::ShowSonglist(const SongList& songs) {
     title->text = fmt::format("@song_pack_{}", songs.size());
     covers->Show(songs);
     scroll->Clear();
-    for (float wait = 0.2f; auto* song : songs) {
-        scroll->Add<UISongItem>([song, wait, isNew = true](UISongItem& card) mutable {
+    for (float delay = 0.2f; auto* song : songs) {
+        scroll->Add<UISongItem>([song, delay, isNew = true](UISongItem& card) mutable {
             card.Show(*song);
             if (!std::exchange(isNew, false)) return;
             card.object().position.x = -1080;
-            card.object().MoveTo(vec3(0), 0.5f)->Wait(wait);
+            card.object().MoveTo(vec3(0), 0.5f)->Wait(delay);
         });
-        wait += 0.2f;
+        delay += 0.2f;
     }
 }
 
@@ -69,19 +69,19 @@ void CardRewardTipsPanel::Begin() {
 }
 
 void CardRewardTipsPanel::ShowNext() {
-    constexpr float every = 0.5f;
+    constexpr float secondsBetweenTips = 0.5f;
     if (mPageIndex < page.size())
         page[mPageIndex]->Play();
     else
         end0->SetActive(true);
     next->Cancel();
-    if (++mPageIndex <= page.size()) next = WhileShown(every, [this] { ShowNext(); });
+    if (++mPageIndex <= page.size()) next = WhileShown(secondsBetweenTips, [this] { ShowNext(); });
 }
 
 void CardRewardWnd::OnOpen() {
     CanvasLayer = UILayer::Guide;
-    const bool isFull = PrizeCards::IsFull();
-    timesOpened += isFull;
+    const bool hasFullCard = PrizeCards::IsFull();
+    timesOpened += hasFullCard;
     EventLog::Add("show_card_reward", {{"times", *timesOpened}});
     btnClose->onClick = [this] { OnReturnClick(); };
     btnTips->onClick = [this] {
@@ -92,18 +92,18 @@ void CardRewardWnd::OnOpen() {
     bigPrize->btnClose->onClick = songCards->btnClose->onClick = [this] { ShowPanel(box); };
     for (size_t i = 0; i < sideCard.size(); ++i)
         tapArea[i]->onClick = [this, i] {
-            if (sideCard[i]->isTurned()) return ToMiddle(i);
+            if (sideCard[i]->isTurned()) return MoveToMiddle(i);
             if (!hintText->active()) return; // the player may turn one of the three; a video turns the others
             EventLog::Add("btn_card_turn");
-            ToMiddle(i);
+            MoveToMiddle(i);
             OpenCard(mainCard);
             hintText->SetActive(false);
             btnOpenAll->SetActive(true);
         };
-    btnOpenAll->onClick = [this] { AskForAll(); };
+    btnOpenAll->onClick = [this] { OfferAllCards(); };
     diamondCounter->icon->object().GetOrAdd<TrackTarget>();
     diamondCounter->Put(PlayerAccount::diamonds);
-    if (isFull) OpenCard(mainCard);
+    if (hasFullCard) OpenCard(mainCard);
 }
 
 void CardRewardWnd::OnValue(int ball) {
@@ -120,7 +120,7 @@ void CardRewardWnd::OnReturnClick() {
 }
 
 /// Moves a side card to the middle, where its buttons are large, and the middle card to its place.
-void CardRewardWnd::ToMiddle(size_t side) {
+void CardRewardWnd::MoveToMiddle(size_t side) {
     const Ref<SceneObject> middle = mainCard->object().parent(), place = sideCard[side]->object().parent();
     mainCard->object().SetParent(place, false);
     sideCard[side]->object().SetParent(middle, false);
@@ -131,17 +131,17 @@ void CardRewardWnd::OpenCard(const Ref<RewardCard>& card) {
     const auto drawn = PrizeCards::Draw(drawnBalls);
     if (drawn.gifts.front().kind == Reward::Ball) drawnBalls.push_back(drawn.gifts.front().id);
     PrizeCards::Give(drawn);
-    Use(card, drawn);
+    ShowCard(card, drawn);
 }
 
 /// Turns a card and sets up its buttons. The player already has what it shows.
-void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn) {
+void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card& drawn) {
     Sounds::Play(drawn.quality == PrizeCards::Quality::Normal ? "unlock" : "prize");
     card->Turn(drawn);
     const Reward gift = drawn.gifts.front();
     const SongList songs = gift.kind == Reward::Song ? SongsOf(drawn) : SongList();
     if (songs.size() == 1 && !wonSong) wonSong = songs.front();
-    card->btnVideo->onClick = [this, card, gift] { AskForMore(card, 5 * gift.amount); };
+    card->btnVideo->onClick = [this, card, gift] { OfferMoreDiamonds(card, 5 * gift.amount); };
     card->btnCard->onClick = [this, gift, songs] {
         EventLog::Add("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
         if (gift.kind == Reward::Diamonds) return OnReturnClick();
@@ -159,7 +159,7 @@ void CardRewardWnd::Use(const Ref<RewardCard>& card, const PrizeCards::Card& dra
         After(cardSeconds, [this, gift] { ShowBigPrize(gift.id); });
 }
 
-void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
+void CardRewardWnd::OfferMoreDiamonds(const Ref<RewardCard>& card, int diamonds) {
     Video::Ask(*this, RewardAdType::DoubleReward, "prize card",
                {.pay = [diamonds] { Rewards::Give({Reward::Diamonds, diamonds}); },
                 .then =
@@ -169,7 +169,7 @@ void CardRewardWnd::AskForMore(const Ref<RewardCard>& card, int diamonds) {
                     }});
 }
 
-void CardRewardWnd::AskForAll() {
+void CardRewardWnd::OfferAllCards() {
     const auto drawn = std::make_shared<std::vector<PrizeCards::Card>>();
     Video::Ask(*this, RewardAdType::RewardGetAll, "prize cards",
                {.pay =
@@ -186,7 +186,7 @@ void CardRewardWnd::AskForAll() {
                     [this, drawn] {
                         size_t next = 0;
                         for (auto& card : sideCard)
-                            if (!card->isTurned()) Use(card, drawn->at(next++));
+                            if (!card->isTurned()) ShowCard(card, drawn->at(next++));
                         btnOpenAll->SetActive(false);
                     }});
 }
@@ -226,7 +226,7 @@ void CardRewardWnd::ShowSample() {
     btnOpenAll->SetActive(!state.empty() && state != "all");
     if (state == "all") {
         for (size_t i = 0; i < sideCard.size(); ++i) sideCard[i]->Turn(i == 0 ? song : i == 1 ? ball : gems);
-        ToMiddle(1);
+        MoveToMiddle(1);
     }
     if (state == "prize") ShowBigPrize(4027);
     if (state == "songs") {

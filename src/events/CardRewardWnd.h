@@ -77,10 +77,10 @@ protected:
 
 private:
     void OpenCard(const Ref<RewardCard>& card);
-    void ToMiddle(size_t side);
-    void Use(const Ref<RewardCard>& card, const PrizeCards::Card& drawn);
-    void AskForMore(const Ref<RewardCard>& card, int diamonds);
-    void AskForAll();
+    void MoveToMiddle(size_t side);
+    void ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card& drawn);
+    void OfferMoreDiamonds(const Ref<RewardCard>& card, int diamonds);
+    void OfferAllCards();
     void FlyDiamonds(const Ref<RewardCard>& card);
     void ShowBigPrize(int ball);
     void ShowPanel(const Ref<SceneObject>& panel);

@@ -13,33 +13,34 @@
 
 namespace {
 
-STORED(Calendar::Moment, madeAt, "LastDailyTaskCreateTime", Daily::never);
+STORED(Calendar::Moment, startedAt, "LastDailyTaskCreateTime", Daily::never);
 STORED(std::string, record, "DailyTasks", "");
 STORED(int, giftBoxReceived, "DailyTaskChestReceived", 0);
 
 } // namespace
 
 void DailyTasks::Init() {
-    Begin();
-    Daily::Begins.Add(*this, [this] { Begin(); });
+    StartDay();
+    Daily::Begins.Add(*this, [this] { StartDay(); });
     const auto countSong = [this](float share) {
         if (share >= countsAsPlayed) Advance(Play);
     };
     GameScene::RunEnded.Add(*this, countSong);
-    Performance::Became.Add(*this, [=](Performance::State now, Performance::State) { // side roads don't send RunEnded
-        if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->share());
+    // side roads don't send RunEnded
+    Performance::StateChanged.Add(*this, [=](Performance::State now, Performance::State) {
+        if (now == Performance::State::Over && !GameScene::Instance()) countSong(Performance::Instance()->progress());
     });
     Video::Watched.Add(*this, [this] { Advance(Video); });
     Share::Invited.Add(*this, [this] { Advance(Share); });
 }
 
 /// Starts a new day. Setting the clock back doesn't start another one.
-void DailyTasks::Begin() {
-    FestivalGifts::BeginAnew();
-    if (Daily::IsNewerDay(Calendar::Now(), madeAt)) {
+void DailyTasks::StartDay() {
+    FestivalGifts::ResetForNewFestival();
+    if (Daily::IsNewerDay(Calendar::Now(), startedAt)) {
         today.clear();
         giftBoxReceived = 0;
-        madeAt = Calendar::Now();
+        startedAt = Calendar::Now();
     } else if (!record->empty()) {
         today = Records::Read<std::vector<Task>>(*record, "tasks of the day").value_or(std::vector<Task>());
     }
@@ -47,10 +48,10 @@ void DailyTasks::Begin() {
     std::erase_if(today, [&](const Task& task) { return !table.ContainsItem(task.Id); });
     for (auto& row : table.GetAllItem())
         if (!std::ranges::count(today, row.Id, &Task::Id)) today.push_back({row.Id});
-    Keep();
+    Save();
 }
 
-void DailyTasks::Keep() {
+void DailyTasks::Save() {
     record = Records::Text(today);
     Changed();
 }
@@ -67,14 +68,14 @@ void DailyTasks::Advance(int type) {
     if (!Festival::IsOn()) return;
     for (Task& task : today)
         if (task.row().Type == type && !task.isFinished()) ++task.NowCount;
-    Keep();
+    Save();
 }
 
 bool DailyTasks::Receive(int id) {
     if (!Festival::IsOn()) return false;
     const auto task = std::ranges::find(today, id, &Task::Id);
     if (task == today.end() || !task->isFinished() || std::exchange(task->RewardReceived, true)) return false;
-    Keep();
+    Save();
     Rewards::Give(task->row().What()); // also saves the task
     constexpr std::pair<int, const char*> events[] = {
         {Share, "xmas_finish_share"}, {Play, "xmas_finish_3songs"}, {Video, "xmas_finish_5videos"}};

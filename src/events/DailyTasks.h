@@ -37,8 +37,8 @@ protected:
     void Init() override;
 
 private:
-    void Begin();
-    void Keep();
+    void StartDay();
+    void Save();
 
     std::vector<Task> today;
 };

@@ -10,7 +10,7 @@
 
 namespace {
 
-STORED(Calendar::Moment, lastBegin, "FestivalBegin", Daily::never);
+STORED(Calendar::Moment, lastFestival, "FestivalBegin", Daily::never);
 
 Stored<int>& Received(const XmasGiftData& gift) { return Saved<int, "XmasGiftReceived">[gift.Id]; }
 Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
@@ -19,11 +19,11 @@ Stored<Calendar::Moment>& ReceivedTime(const XmasGiftData& gift) {
 
 } // namespace
 
-void FestivalGifts::BeginAnew() {
-    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastBegin)) return;
-    const bool isNoted = lastBegin != Daily::never;
-    lastBegin = Festival::Begin();
-    if (!isNoted) return; // older versions didn't save the date, so these snowflakes may be from this festival
+void FestivalGifts::ResetForNewFestival() {
+    if (!Festival::IsOn() || !Daily::IsNewerDay(Festival::Begin(), lastFestival)) return;
+    const bool wasSaved = lastFestival != Daily::never;
+    lastFestival = Festival::Begin();
+    if (!wasSaved) return; // older versions didn't save the date, so these snowflakes may be from this festival
     PlayerAccount::snowflakes = 0;
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         if (gift.What().kind != Reward::Ball) Received(gift) = 0;
@@ -54,7 +54,7 @@ bool FestivalGifts::CanTake() {
     return XmasGiftTable::Instance().First([](auto& gift) { return IsLit(gift) && !IsReceived(gift); });
 }
 
-int FestivalGifts::NextLight() {
+int FestivalGifts::SnowflakesForNext() {
     int next = 0;
     for (auto& gift : XmasGiftTable::Instance().GetAllItem())
         if (!IsLit(gift) && (next == 0 || gift.TargetCount < next)) next = gift.TargetCount;

@@ -11,11 +11,11 @@ bool IsReceived(const XmasGiftData& gift);
 bool Receive(const XmasGiftData& gift);
 
 /// Resets snowflakes and gifts when a new festival begins. Players keep their balls, so those can't be taken again.
-void BeginAnew();
+void ResetForNewFestival();
 
 /// Returns true if a gift can be taken now.
 bool CanTake();
 /// Returns how many snowflakes light the next window, or 0 if all are lit.
-int NextLight();
+int SnowflakesForNext();
 
 } // namespace FestivalGifts

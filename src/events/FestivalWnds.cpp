@@ -10,17 +10,17 @@ REGISTER(ChristmasPopUpWnd)
 REGISTER(ChristmasDescWnd)
 
 namespace {
-STORED(int, invitedIn, "ChristmasPopUpYear", 0);
+STORED(int, lastInvitedYear, "ChristmasPopUpYear", 0);
 }
 
-static int ThisYear() { return int(std::chrono::year_month_day(Calendar::Day(Festival::Begin())).year()); }
+static int FestivalYear() { return int(std::chrono::year_month_day(Calendar::Day(Festival::Begin())).year()); }
 
-bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && invitedIn != ThisYear(); }
+bool ChristmasPopUpWnd::IsDue() { return Festival::IsOn() && lastInvitedYear != FestivalYear(); }
 
-void ChristmasPopUpWnd::Skip() { invitedIn = ThisYear(); }
+void ChristmasPopUpWnd::MarkAsInvited() { lastInvitedYear = FestivalYear(); }
 
 void ChristmasPopUpWnd::OnOpen() {
-    Skip();
+    MarkAsInvited();
     btnClose->onClick = [this] { Close(); };
     btnReceive->onClick = [this] {
         EventLog::Add("xmas_click_popup1_receive");

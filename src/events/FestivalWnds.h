@@ -12,7 +12,7 @@ public:
     FIELDS(timeLeft, btnReceive, btnClose)
 
     static bool IsDue();
-    static void Skip(); ///< players who have already found the festival need no invitation
+    static void MarkAsInvited(); ///< players who have already found the festival need no invitation
 
 protected:
     void OnOpen() override;

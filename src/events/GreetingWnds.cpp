@@ -35,7 +35,7 @@ SongData* WelcomeSong() {
 /// Each set is offered once. After that, it is in the shop.
 Stored<bool>& WasOffered(const BlockData& blocks) { return Saved<bool, "BlockPopShown">[blocks.Id]; }
 
-const BlockData* BlocksOfLevel() {
+const BlockData* NextBlocks() {
     return BlockTable::Instance().First([](const BlockData& blocks) {
         const auto piece = Collection::Of({.kind = Reward::Blocks, .id = blocks.Id});
         return Collection::WayTo(piece) == Way::Take && !WasOffered(blocks);
@@ -48,7 +48,7 @@ bool IsLocked(int id) {
     return row && !row->IsUnlock();
 }
 
-void HandOver(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
+void Give(const Reward& gift, std::string_view event = "btn_newbies_reward_success") {
     Collection::Take(gift);
     Sounds::Play(SoundNames::unlock);
     EventLog::Add(event);
@@ -98,13 +98,13 @@ void WeaponPop::OnOpen() {
 
 void WeaponPop::Settle() { PlayerAccount::hadBallGift = true; }
 
-void WeaponPop::Accept() { HandOver({.kind = Reward::Ball, .id = giftBall}); }
+void WeaponPop::Accept() { Give({.kind = Reward::Ball, .id = giftBall}); }
 
-bool BlockPopWnd::IsDue() { return BlocksOfLevel() != nullptr; }
+bool BlockPopWnd::IsDue() { return NextBlocks() != nullptr; }
 
 void BlockPopWnd::OnOpen() {
     GiftWnd::OnOpen();
-    if (const auto* blocks = BlocksOfLevel()) {
+    if (const auto* blocks = NextBlocks()) {
         WasOffered(*blocks) = true;
         EventLog::Add("show_reward_cube");
         Show(*blocks);
@@ -122,7 +122,7 @@ void BlockPopWnd::Show(const BlockData& blocks) {
 
 void BlockPopWnd::Accept() {
     if (!mBlocks) return;
-    HandOver({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
+    Give({.kind = Reward::Blocks, .id = mBlocks->Id}, "btn_reward_cube");
 }
 
 void BlockPopWnd::ShowSample() {
@@ -144,4 +144,4 @@ void HalloweenPop::OnOpen() {
 
 void HalloweenPop::Settle() { PlayerAccount::hadAutumnGift = true; }
 
-void HalloweenPop::Accept() { HandOver({.kind = Reward::Blocks, .id = octoberBlocks}); }
+void HalloweenPop::Accept() { Give({.kind = Reward::Blocks, .id = octoberBlocks}); }

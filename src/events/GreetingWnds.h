@@ -36,9 +36,9 @@ public:
 
 protected:
     void OnOpen() override {
-        constexpr float seen = 2; ///< seconds until the window can be closed
+        constexpr float secondsUntilClose = 2;
         btnClose->SetActive(false);
-        this->After(seen, [this] { btnClose->SetActive(true); });
+        this->After(secondsUntilClose, [this] { btnClose->SetActive(true); });
         btnClose->onClick = [this] { Finish(); };
         btnGet->onClick = [this] {
             Accept();

@@ -21,11 +21,11 @@ struct StyleOfMusic {
     std::array<int, 3> songs;
 };
 /// The first style that the player likes decides the songs.
-constexpr StyleOfMusic kinds[] = {
+constexpr StyleOfMusic stylesOfMusic[] = {
     {"moons", "style_evening", {1003, 1001, 1006}},  {"waves", "style_sea", {1008, 1001, 1007}},
     {"umbrellas", "style_rain", {1010, 1003, 1004}}, {"pines", "style_woods", {1006, 1002, 1005}},
     {"tunnel", "style_drive", {1011, 1009, 1012}},   {"rooftops", "style_roofs", {1012, 1002, 1009}}};
-constexpr const char* times[][2] = {{"comet", "@time_song"}, {"kite", "@time_while"}, {"lamps", "@time_evening"}};
+constexpr const char* timeAnswers[][2] = {{"comet", "@time_song"}, {"kite", "@time_while"}, {"lamps", "@time_evening"}};
 
 } // namespace
 
@@ -49,12 +49,12 @@ void NewUserChooseWnd::OnOpen() {
 
 /// Shows the styles in random order.
 void NewUserChooseWnd::FillStyles() {
-    std::array<size_t, std::size(kinds)> order{0, 1, 2, 3, 4, 5};
+    std::array<size_t, std::size(stylesOfMusic)> order{0, 1, 2, 3, 4, 5};
     Random::Shuffle(order);
     for (size_t kind : order) {
         auto card = Create<StyleCard>(styles);
-        card->picture->sprite = SpriteManager::GetCover(kinds[kind].cover);
-        card->label->text = fmt::format("@{}", kinds[kind].text);
+        card->picture->sprite = SpriteManager::GetCover(stylesOfMusic[kind].cover);
+        card->label->text = fmt::format("@{}", stylesOfMusic[kind].text);
         card->Select(false);
         card->object().GetOrAdd<Touch>().onClick = [this, kind, card](const Pointer&) {
             card->Select(isChosen[kind] = !isChosen[kind]);
@@ -67,7 +67,7 @@ void NewUserChooseWnd::FillStyles() {
 }
 
 void NewUserChooseWnd::FillAnswers() {
-    for (auto& [cover, text] : times) {
+    for (auto& [cover, text] : timeAnswers) {
         auto answer = Create<AnswerCard>(answers);
         answer->picture->sprite = SpriteManager::GetCover(cover);
         answer->label->text = text;
@@ -95,10 +95,10 @@ void NewUserChooseWnd::OnReturnClick() {
 
 /// Unlocks three songs and plays ten seconds of each.
 void NewUserChooseWnd::ShowSonglist() {
-    constexpr float each = 10;
-    const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(kinds);
-    EventLog::AddPlain("choose_style", {{"style", kinds[liked].text}});
-    for (int id : kinds[liked].songs)
+    constexpr float previewSeconds = 10;
+    const size_t liked = size_t(std::ranges::find(isChosen, true) - isChosen.begin()) % std::size(stylesOfMusic);
+    EventLog::AddPlain("choose_style", {{"style", stylesOfMusic[liked].text}});
+    for (int id : stylesOfMusic[liked].songs)
         if (auto* song = SongTable::Instance().GetItem(id)) {
             song->SetUnLock(); // the player's first gift
             mChosenSongs.push_back(song);
@@ -106,14 +106,15 @@ void NewUserChooseWnd::ShowSonglist() {
     for (size_t i = 0; i < mChosenSongs.size(); ++i)
         choosesong_scroll->Add<UISongItem>([this, i](UISongItem& card) {
             card.Show(*mChosenSongs[i]);
-            card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) { Hear(i); };
+            card.object().GetOrAdd<Touch>().onClick = [this, i](const Pointer&) { PlayPreview(i); };
         });
     if (mChosenSongs.empty()) return;
-    Hear(0);
-    mPreviewTimer = After(each, [this] { Hear((mPreviewIndex + 1) % mChosenSongs.size()); }, {.times = 0});
+    PlayPreview(0);
+    mPreviewTimer =
+        After(previewSeconds, [this] { PlayPreview((mPreviewIndex + 1) % mChosenSongs.size()); }, {.times = 0});
 }
 
-void NewUserChooseWnd::Hear(size_t which) {
+void NewUserChooseWnd::PlayPreview(size_t which) {
     mPreviewIndex = which;
     heard->Show(*mChosenSongs[which]);
     TryPlaySong::Instance().Play(*mChosenSongs[which]);

@@ -47,7 +47,7 @@ private:
     void FillAnswers();
     void ShowStep(size_t now);
     void ShowSonglist();
-    void Hear(size_t which);
+    void PlayPreview(size_t which);
 
     std::array<bool, 6> isChosen{};
     SongList mChosenSongs;

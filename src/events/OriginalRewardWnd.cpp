@@ -22,7 +22,7 @@ REGISTER(OriginalRewardWnd)
 
 namespace {
 
-/// presents already taken, one bit each
+/// The presents already taken, one bit each.
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
 
 RewardIconData IconOf(const Reward& gift) {
@@ -32,7 +32,7 @@ RewardIconData IconOf(const Reward& gift) {
 }
 
 /// Gives a present exactly once, even if the window closes or the game is killed.
-void HandOver(size_t which) {
+void GiveOnce(size_t which) {
     const int bit = 1 << which;
     if (taken & bit) return;
     taken = taken | bit;
@@ -98,7 +98,7 @@ void OriginalRewardWnd::OnOpen() {
     btnTakeAll->onClick = [this] {
         EventLog::Add("btn_ad_originalreward_all");
         const auto all = [] {
-            for (size_t i = 0; i < 3; ++i) HandOver(i);
+            for (size_t i = 0; i < 3; ++i) GiveOnce(i);
             Messages::UpdateResource();
             EventLog::Add("btn_ad_originalreward_all_success");
         };
@@ -113,7 +113,7 @@ void OriginalRewardWnd::OnFrame() {
 
 void OriginalRewardWnd::Choose(size_t which) {
     if (taken != 0) return;
-    HandOver(which);
+    GiveOnce(which);
     EventLog::Add("btn_originalreward_pick", {{"which", int(which)}});
     ShowChoice();
     if (RewardTable::Instance().GetAllItem()[which].What().kind == Reward::Diamonds)

@@ -21,7 +21,7 @@ void CardRewardSongTryPlay::Show(const SongData& song, bool isAlone) {
 }
 
 void CardRewardSongTryPlay::OnFrame() {
-    constexpr float turning = 60; // degrees per second
+    constexpr float degreesPerSecond = 60;
     if (!heard) return;
     auto& preview = TryPlaySong::Instance();
     const auto state = preview.Watch(*heard);
@@ -29,15 +29,15 @@ void CardRewardSongTryPlay::OnFrame() {
     btnTryPause->SetActive(state == TryPlaySong::State::Playing);
     loadProgress->SetActive(state == TryPlaySong::State::Loading);
     loadProgress->value = preview.share();
-    if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -turning * float(Time::game)});
+    if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -degreesPerSecond * float(Time::game)});
 }
 
 /// Narrows the card to a line, then widens it again with the other side up.
 void RewardCard::Turn(const PrizeCards::Card& card) {
-    static constexpr float half = 0.15f;
-    object().ScaleTo(vec3(0.01f, 1, 1), half)->OnComplete([this, card] {
+    static constexpr float halfTurnSeconds = 0.15f;
+    object().ScaleTo(vec3(0.01f, 1, 1), halfTurnSeconds)->OnComplete([this, card] {
         Show(card);
-        object().ScaleTo(vec3(1), half);
+        object().ScaleTo(vec3(1), halfTurnSeconds);
     });
 }
 

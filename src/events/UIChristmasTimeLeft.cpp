@@ -31,19 +31,19 @@ void UIChristmasTimeLeft::Refresh() {
 }
 
 void UIChristmasTimeLeft::OnCreate() {
-    const auto leadTo = [this](Windows::Name window, std::string_view event) {
+    const auto opens = [this](Windows::Name window, std::string_view event) {
         return [=, this] {
             EventLog::Add(event);
-            ChristmasPopUpWnd::Skip();
+            ChristmasPopUpWnd::MarkAsInvited();
             window.Open();
             Refresh();
         };
     };
     PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
     DailyTasks::Changed.Add(*this, [this] { Refresh(); });
-    btnGifts->onClick = leadTo(XmasGiftWnd::Name(), "xmas_click_gift");
-    btnTasks->onClick = leadTo(DailyTaskWnd::Name(), "xmas_click_request");
-    btnRank->onClick = leadTo(ChristmasRankWnd::Name(), "xmas_click_ranking");
+    btnGifts->onClick = opens(XmasGiftWnd::Name(), "xmas_click_gift");
+    btnTasks->onClick = opens(DailyTaskWnd::Name(), "xmas_click_request");
+    btnRank->onClick = opens(ChristmasRankWnd::Name(), "xmas_click_ranking");
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
-    btnDesc->onClick = leadTo(ChristmasDescWnd::Name(), "xmas_click_description");
+    btnDesc->onClick = opens(ChristmasDescWnd::Name(), "xmas_click_description");
 }

@@ -22,11 +22,11 @@ const auto Windows::XmasGiftWnd = ::XmasGiftWnd::Name();
 
 void XmasGiftItem::SetData(const XmasGiftData& gift) {
     mGift = &gift;
-    constexpr float small = 160, large = 196;
+    constexpr float smallSize = 160, largeSize = 196;
     const bool isBall = gift.What().kind == Reward::Ball;
     const RewardIconData data = isBall ? RewardIconData(*WeaponTable::Instance().GetItem(gift.WeaponId))
                                        : RewardIconData(gift.What().kind, gift.Num);
-    Create<UIBaseIcon>(iconRoot)->SetIconData(data, gift.ImgSize > 1 ? large : small);
+    Create<UIBaseIcon>(iconRoot)->SetIconData(data, gift.ImgSize > 1 ? largeSize : smallSize);
     amount->text = isBall ? "@" + data.mInfo : data.mInfo;
     limited->SetActive(gift.IsLimit == 1);
     btnClaim->onClick = [this] { Claim(); };
@@ -66,7 +66,7 @@ void XmasGiftWnd::OnOpen() {
     };
     for (auto& gift : XmasGiftTable::Instance().GetAllItem()) Create<XmasGiftItem>(gifts)->SetData(gift);
     PlayerAccount::snowflakes.Follow(*this, [this](int count) {
-        const int next = FestivalGifts::NextLight();
+        const int next = FestivalGifts::SnowflakesForNext();
         countText->text = Format("{0:#,0}", count);
         nextText->text = !Festival::IsOn() ? "@festival_over"
                          : next > 0        ? Localize::Text("next_gift", next)

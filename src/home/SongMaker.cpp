@@ -49,7 +49,7 @@ bool SongMaker::Make(const Files::Path& file) {
 /// Starts the new song, unless the player has started another one or is watching a video, which would then pay no
 /// reward.
 void SongMaker::Finish(const DIYSong& song) {
-    auto* row = song.problem.empty() ? DIYSongImporter::Keep(song) : nullptr;
+    auto* row = song.problem.empty() ? DIYSongImporter::Add(song) : nullptr;
     if (!row) {
         const std::string problem = song.problem.empty() ? "own_song_failed" : song.problem;
         Problem(song.file) = problem;

@@ -47,7 +47,7 @@ void TryPlaySong::End() {
 void TryPlaySong::Stop() {
     state = State::Idle;
     load = nullptr;
-    AudioManager::Instance().mAuditionId = -1;
+    AudioManager::Instance().previewId = -1;
 }
 
 float TryPlaySong::share() const {
@@ -67,7 +67,7 @@ void TryPlaySong::OnFrame() {
         }
         state = State::Playing;
         if (mStartTime == 0) mStartTime = float(loaded->clip->seconds) / 3; // the table of songs names no part
-        AudioManager::Instance().mAuditionId = songId;
+        AudioManager::Instance().previewId = songId;
         HomeMusic::isOn = false;
         Begin();
     }

@@ -18,7 +18,7 @@ void GuideNewWnd::Go() {
     Close();
     auto song = Performance::Instance();
     if (song && song->state == Performance::State::Held)
-        song->GoOn();
+        song->Continue();
     else
         Messages::LevelStart();
 }

@@ -21,7 +21,7 @@ void InGameTutorialWnd::OnOpen() {
     };
     btnSkip->onClick = [this] { Skip(); };
     btnLeave->onClick = [] { GameFlowManager::GoHome(); };
-    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) {
+    Performance::StateChanged.Add(*this, [this](Performance::State now, Performance::State) {
         if (now == Performance::State::Falling) ShowMissTips();
         if (now == Performance::State::Over) Close();
     });
@@ -74,7 +74,7 @@ void InGameTutorialWnd::ShowFirstSongPanel() {
 
 void InGameTutorialWnd::Skip() {
     Close();
-    if (auto song = Performance::Instance(); song && song->state == Performance::State::Held) song->GoOn();
+    if (auto song = Performance::Instance(); song && song->state == Performance::State::Held) song->Continue();
 }
 
 /// Starts a short lesson during a run. Otherwise it shows everything at once.

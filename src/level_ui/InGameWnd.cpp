@@ -30,7 +30,7 @@ constexpr float hintShare = 0.1f;        ///< the steering hint only appears in 
 void InGameWnd::OnOpen() {
     Listen();
     pauseBtn->onClick = [] { Messages::LevelPause(); };
-    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
+    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
     scoring->SetActive(!Tutorial::IsAskedFor());
     for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
         ComboNum->style = size;
@@ -58,7 +58,7 @@ void InGameWnd::Listen() {
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float) { ShowRound(); });
     GameScene::Landed.Add(*this,
                           [this](const GameScene& game, const Landing& landing) { ShowLanding(game.run, landing); });
-    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
+    Performance::StateChanged.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
 }
 
 void InGameWnd::ShowState(Performance::State now) {

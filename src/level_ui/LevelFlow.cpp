@@ -52,7 +52,7 @@ const Row rows[] = {
 } // namespace
 
 void LevelFlow::OnCreate() {
-    Performance::Became.Add(*this, [](State now, State) {
+    Performance::StateChanged.Add(*this, [](State now, State) {
         if (!Performance::IsOn()) {
             InGameWnd::Name().Close();
             Windows::TipsWnd.Close();

@@ -64,7 +64,7 @@ void ResultPage::OnOpen() {
     object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
     After(settled.finished ? musicAfter : 0, [] {
-        if (AudioManager::Instance().mAuditionId == -1) HomeMusic::Play();
+        if (AudioManager::Instance().previewId == -1) HomeMusic::Play();
     });
 }
 

@@ -32,7 +32,7 @@ void RevivePage::OnOpen() {
     countdownFill->fill = RunProgress::RoadLight();
     if (Performance::Instance()->state == State::Over) return Close();
     Messages::LevelGameMiss();
-    Performance::Became.Add(*this, [this](State now, State) {
+    Performance::StateChanged.Add(*this, [this](State now, State) {
         if (now != State::Falling && now != State::Fallen) Close();
     });
     const Entry& level = game->level;

@@ -11,8 +11,7 @@
 struct Onset {
     int index = 0; ///< number of the frame
     float strength = 0;
-    int rank = 0;   ///< how much it stands out: 5 if it is stronger than both neighbours, 1 if only stronger than the
-                    ///< fifth ones, else 0
+    int rank = 0;   ///< how much it stands out, 0 to 5; 5 means stronger than both neighbours
     float time = 0; ///< seconds; more exact than the frame, so that players can tap to it
     int place = -1; ///< its place in a phrase, the same whenever the phrase returns; -1 if it is in none
 
@@ -36,7 +35,7 @@ struct Analysis {
     Analysis() = default;
     explicit Analysis(std::vector<float> magnitude);
 
-    std::optional<Onset> GetOnset(int index) const;
+    std::optional<Onset> OnsetAt(int index) const;
 
 private:
     void FindOnsets();

@@ -7,24 +7,25 @@
 #include <numeric>
 
 void AttackCurve::Add(std::span<const float> samples) {
-    waiting.insert(waiting.end(), samples.begin(), samples.end());
+    unread.insert(unread.end(), samples.begin(), samples.end());
     size_t at = 0;
-    for (; at + window <= waiting.size(); at += hop) Take(std::span(waiting).subspan(at, window));
-    waiting.erase(waiting.begin(), waiting.begin() + long(at));
+    for (; at + window <= unread.size(); at += hop) AddWindow(std::span(unread).subspan(at, window));
+    unread.erase(unread.begin(), unread.begin() + long(at));
 }
 
-void AttackCurve::Take(std::span<const float> samples) {
+void AttackCurve::AddWindow(std::span<const float> samples) {
     // The root keeps loud sounds from hiding soft ones, much as the ear does.
-    std::ranges::transform(spectrum.GetSpectrum(samples), now.begin() + 1, [](float size) { return std::sqrt(size); });
+    std::ranges::transform(spectrum.GetSpectrum(samples), current.begin() + 1,
+                           [](float size) { return std::sqrt(size); });
     // A ringing tone wavers between neighbouring frequencies. That isn't a new sound.
     float rise = 0;
-    for (size_t i = 1; i + 1 < now.size(); ++i)
-        rise += std::max(now[i] - std::max({before[i - 1], before[i], before[i + 1]}), 0.0f);
-    std::swap(now, before);
+    for (size_t i = 1; i + 1 < current.size(); ++i)
+        rise += std::max(current[i] - std::max({previous[i - 1], previous[i], previous[i + 1]}), 0.0f);
+    std::swap(current, previous);
     rises.push_back(rise);
 }
 
-Attack AttackCurve::Steepest(float from, float to) const {
+Attack AttackCurve::SteepestRise(float from, float to) const {
     // Each rise compares two windows, so its time is halfway between them.
     constexpr float step = float(hop) / MonoStream::rate, middle = float(window - hop) / 2 / MonoStream::rate;
     const auto at = [&](float time) {
@@ -37,12 +38,12 @@ Attack AttackCurve::Steepest(float from, float to) const {
     const auto steepest = std::max_element(first, last);
 
     // A strummed chord begins with its first string.
-    constexpr float strum = 0.027f;
-    const float time = timeOf(std::find_if(std::max(first, at(timeOf(steepest) - strum)), steepest,
+    constexpr float strumSeconds = 0.027f;
+    const float time = timeOf(std::find_if(std::max(first, at(timeOf(steepest) - strumSeconds)), steepest,
                                            [&](float rise) { return rise > *steepest / 3; }));
 
-    constexpr float around = 0.2f;
-    const auto left = at(time - around), right = at(time + around);
-    const float usual = std::accumulate(left, right, 0.0f) / float(right - left);
-    return {.time = time, .clear = usual > 0 ? *steepest / usual : 0};
+    constexpr float aroundSeconds = 0.2f;
+    const auto left = at(time - aroundSeconds), right = at(time + aroundSeconds);
+    const float average = std::accumulate(left, right, 0.0f) / float(right - left);
+    return {.time = time, .clarity = average > 0 ? *steepest / average : 0};
 }

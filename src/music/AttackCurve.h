@@ -5,8 +5,8 @@
 #include <vector>
 
 struct Attack {
-    float time = 0;  ///< seconds
-    float clear = 0; ///< steepness compared with the sound around it; about 1 if nothing begins there
+    float time = 0;    ///< seconds
+    float clarity = 0; ///< steepness compared with the sound around it; about 1 if nothing begins there
 };
 
 /// Measures every few milliseconds how steeply a song's sound rises, to find the exact moment at which a note begins.
@@ -15,16 +15,16 @@ public:
     void Add(std::span<const float> samples);
 
     /// Returns the steepest rise between two times in seconds.
-    Attack Steepest(float from, float to) const;
+    Attack SteepestRise(float from, float to) const;
 
     static constexpr int window = 512, hop = 128;
 
 private:
-    void Take(std::span<const float> samples);
+    void AddWindow(std::span<const float> samples);
 
     Spectrum spectrum{window, window / 2};
-    std::vector<float> waiting;
-    std::vector<float> before = std::vector<float>(window / 2 + 1),
-                       now = before; ///< with an unused element at both ends
+    std::vector<float> unread;
+    /// Two spectra, with an unused element at both ends.
+    std::vector<float> previous = std::vector<float>(window / 2 + 1), current = previous;
     std::vector<float> rises;
 };

@@ -17,40 +17,40 @@ public:
     void PlayMusic(std::string_view name, bool loop = true, double startTime = 0, float fadeSeconds = 0.5f);
     void StopMusic();
     void FadeOutMusic(float seconds = 0.5f);
-    double GetMusicTime() { return Heard().time; }
+    double GetMusicTime() { return Audible().time; }
     /// See `Source::Spectrum`.
-    bool GetSpectrumData(std::span<float, 128> strengths) { return Heard().Spectrum(strengths); }
+    bool GetSpectrumData(std::span<float, 128> strengths) { return Audible().Spectrum(strengths); }
 
     /// Makes `GetMusicTime` and `GetSpectrumData` follow a level's own song for as long as `owner` lives.
-    void Lend(const Ref<Component>& owner, const Source& source);
+    void Follow(const Ref<Component>& owner, const Source& source);
 
-    int mAuditionId = -1; ///< id of the song whose preview is playing, or -1
+    int previewId = -1; ///< id of the song whose preview is playing, or -1
 
 protected:
     void OnFrame() override;
 
 private:
     /// One of two players, so that songs can fade into each other.
-    struct Deck {
+    struct Player {
         Source source;
-        float strength = 0, aim = 0;
+        float strength = 0, target = 0;
         float fadeSeconds = 0.5f;
-        bool softly = false; ///< fades in slowly, because nothing was playing before
+        bool startsSlowly = false; ///< fades in slowly, because nothing was playing before
 
-        bool rises() const { return strength < aim; }
-        float volume() const { return softly ? strength * strength * strength : strength; }
+        bool isFadingIn() const { return strength < target; }
+        float volume() const { return startsSlowly ? strength * strength * strength : strength; }
     };
-    Deck& now() { return decks[current]; }
-    const Source& Heard() { return lender ? *lent : now().source; }
-    void Begin();
+    Player& now() { return players[current]; }
+    const Source& Audible() { return sourceOwner ? *levelSource : now().source; }
+    void StartLoaded();
 
-    Ref<Component> lender;
-    const Source* lent = nullptr;
-    std::array<Deck, 2> decks;
+    Ref<Component> sourceOwner;
+    const Source* levelSource = nullptr;
+    std::array<Player, 2> players;
     size_t current = 0;
 
-    std::shared_ptr<const SongLoad> awaited;
-    bool loops = false;
-    double from = 0;
-    float rises = 0.5f; ///< seconds of the fade-in
+    std::shared_ptr<const SongLoad> loading;
+    bool isLooping = false;
+    double startSeconds = 0;
+    float fadeInSeconds = 0.5f;
 };

@@ -11,23 +11,22 @@
 
 namespace {
 
-constexpr float leadIn = 1, leadOut = 2; // seconds without notes at the start and the end
-constexpr float closest = 0.05f;
+constexpr float leadInSeconds = 1, leadOutSeconds = 2; // without notes
+constexpr float minGapSeconds = 0.05f;
 
-constexpr float specialStrength = 40;
-constexpr int specialEvery = 2000, closeNotes = 250, followers = 5;
-constexpr size_t firstSpecial = 10;
-constexpr int farBack = 4000;
-constexpr float shortestSection = 8, longestSection = 20; // seconds
-constexpr int middle = 256, laneWidth = 128, missedFrom = 2 * laneWidth;
-constexpr int fingerSpeed = 540; // units per second, across the road
-constexpr int warmUp = 20000;    // milliseconds of easier road at the start
+constexpr float accentStrength = 40;
+constexpr int specialEveryMs = 2000, closeNoteMs = 250, maxFollowers = 5;
+constexpr size_t plainNotesAtStart = 10;
+constexpr int maxStepBackMs = 4000;
+constexpr float minSectionSeconds = 8, maxSectionSeconds = 20;
+constexpr int middle = 256, laneWidth = 128, missDistance = 2 * laneWidth;
+constexpr int fingerUnitsPerSecond = 540; // across the road
+constexpr int warmUpMs = 20000;           // the road is easier until then
 
-// All in milliseconds.
-constexpr int look = 180, lookAside = 720; // time to see the next block, and to see one in another lane
-constexpr int lookAhead = 1200;            // how far ahead players look at most
-constexpr int longestRest = 3000;          // after this time, a finger that doesn't move should miss a block
-constexpr int longestFamiliarRest = 7000;  // the same for a part of the road that returns
+constexpr int lookMs = 180, lookAsideMs = 720; // time to see the next block, and to see one in another lane
+constexpr int lookAheadMs = 1200;              // how far ahead players look at most
+constexpr int maxRestMs = 3000;                // then a finger that doesn't move should miss a block
+constexpr int maxFamiliarRestMs = 7000;        // the same for a part of the road that returns
 
 bool IsPlain(const DraftNote& note) { return note.IsHit == BlockType::Default && note.Action.empty(); }
 
@@ -36,7 +35,7 @@ float AccentStrength(const std::vector<DraftNote>& notes) {
     std::vector<float> strengths;
     for (const auto& note : notes) strengths.push_back(note.onset.strength);
     std::ranges::sort(strengths);
-    return strengths.empty() ? specialStrength : std::min(specialStrength, strengths[strengths.size() * 3 / 4]);
+    return strengths.empty() ? accentStrength : std::min(accentStrength, strengths[strengths.size() * 3 / 4]);
 }
 
 void BeginSection(DraftNote& note) {
@@ -48,10 +47,10 @@ void BeginSection(DraftNote& note) {
 void DivideSections(std::vector<DraftNote>& notes) {
     float last = 0;
     for (auto note = notes.begin(); note != notes.end(); ++note) {
-        if (note->IsHit == BlockType::SmallLong && note->onset.time > last + longestSection) {
+        if (note->IsHit == BlockType::SmallLong && note->onset.time > last + maxSectionSeconds) {
             const auto next =
                 std::find_if(note, notes.end() - 1, [](auto& one) { return one.IsHit == BlockType::Long; });
-            if (next->onset.time > note->onset.time + shortestSection) BeginSection(*note);
+            if (next->onset.time > note->onset.time + minSectionSeconds) BeginSection(*note);
         }
         if (note->IsHit == BlockType::Long) last = note->onset.time;
     }
@@ -59,8 +58,8 @@ void DivideSections(std::vector<DraftNote>& notes) {
 
 /// Returns where to put a checkpoint: at the last plain or long block up to `index`. If that is too far back or already
 /// has a checkpoint, the note at `index` becomes plain.
-size_t BackToPlainNote(std::vector<DraftNote>& notes, size_t index, size_t before) {
-    for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < farBack; --i)
+size_t PlaceForCheckpoint(std::vector<DraftNote>& notes, size_t index, size_t before) {
+    for (size_t i = index; i > before && notes[index].StartTime - notes[i].StartTime < maxStepBackMs; --i)
         if (notes[i].IsHit == BlockType::Default || notes[i].IsHit == BlockType::Long) return i;
     notes[index].IsHit = BlockType::Default;
     return index;
@@ -75,8 +74,8 @@ size_t NearestNote(const std::vector<DraftNote>& notes, int time) {
 
 } // namespace
 
-std::vector<DraftNote> BasicController::CreatePoint(const std::vector<Onset>& onsets, float seconds,
-                                                    RandomSource& random, const std::vector<float>& changes) {
+std::vector<DraftNote> BasicController::MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
+                                                  const std::vector<float>& changes) {
     auto notes = PickNotes(onsets, seconds, random);
     DecorateNotes(notes, random);
     BeginSections(notes, changes);
@@ -89,8 +88,8 @@ std::vector<DraftNote> BasicController::PickNotes(const std::vector<Onset>& onse
                                                   RandomSource& random) {
     std::vector<DraftNote> notes;
     for (const auto& onset : onsets) {
-        if (onset.time <= leadIn || onset.time >= seconds - leadOut) continue;
-        if (!notes.empty() && onset.time - notes.back().onset.time < closest) {
+        if (onset.time <= leadInSeconds || onset.time >= seconds - leadOutSeconds) continue;
+        if (!notes.empty() && onset.time - notes.back().onset.time < minGapSeconds) {
             if (onset <= notes.back().onset) continue;
             notes.pop_back();
         }
@@ -107,21 +106,22 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
         auto& note = notes[i];
         const auto& before = notes[i - 1];
         const int gap = note.StartTime - before.StartTime;
-        if (note.onset.rank == 5 && note.onset.strength > accent && note.StartTime - lastSpecialTime >= specialEvery) {
+        if (note.onset.rank == 5 && note.onset.strength > accent &&
+            note.StartTime - lastSpecialTime >= specialEveryMs) {
             note.IsHit = BlockType::SmallLong;
             lastSpecialTime = note.StartTime;
-        } else if (gap > 0 && gap <= closeNotes) {
+        } else if (gap > 0 && gap <= closeNoteMs) {
             note.IsHit = BlockType::Half;
-            if (run < followers) note.Line = before.Line;
-            run = (run + 1) % (followers + 1);
+            if (run < maxFollowers) note.Line = before.Line;
+            run = (run + 1) % (maxFollowers + 1);
         }
     }
 
     // Sliding blocks need time, so they follow the longest hops.
     const auto hop = [](const DraftNote* note) { return note->StartTime - (note - 1)->StartTime; };
     std::vector<DraftNote*> free;
-    for (size_t i = firstSpecial; i + 1 < notes.size(); ++i)
-        if (IsPlain(notes[i]) && notes[i].StartTime > notes.front().StartTime + warmUp) free.push_back(&notes[i]);
+    for (size_t i = plainNotesAtStart; i + 1 < notes.size(); ++i)
+        if (IsPlain(notes[i]) && notes[i].StartTime > notes.front().StartTime + warmUpMs) free.push_back(&notes[i]);
     std::ranges::sort(free, std::greater(), hop);
     if (!free.empty())
         std::erase_if(free, [&, least = hop(free[free.size() / 4]) * 9 / 10](auto* note) { return hop(note) < least; });
@@ -138,7 +138,7 @@ void BasicController::DecorateNotes(std::vector<DraftNote>& notes, RandomSource&
 void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::vector<float>& changes) {
     float last = 0;
     for (const float change : changes) {
-        if (change < last + shortestSection) continue;
+        if (change < last + minSectionSeconds) continue;
         const auto at = [&](float seconds) {
             return std::ranges::lower_bound(notes, int(seconds * 1000), {}, &DraftNote::StartTime);
         };
@@ -153,7 +153,7 @@ void BasicController::BeginSections(std::vector<DraftNote>& notes, const std::ve
 
 void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     if (notes.empty()) return;
-    std::map<int, int> ways; // lane of each place in a phrase, so that the road returns with the music
+    std::map<int, int> lanesOfPlaces; // lane of each place in a phrase, so that the road returns with the music
     const int begin = notes.front().StartTime;
     int line = middle, before = begin;    // the ball starts in the middle
     int seen = begin;                     // when players have seen all blocks so far
@@ -161,44 +161,45 @@ void BasicController::KeepInReach(std::vector<DraftNote>& notes) {
     missed.fill(begin);
     for (auto& note : notes) {
         const int hop = note.StartTime - std::exchange(before, note.StartTime);
-        const bool isWarm = note.StartTime >= begin + warmUp;
-        seen = std::max(seen, note.StartTime - lookAhead);
+        const bool isWarm = note.StartTime >= begin + warmUpMs;
+        seen = std::max(seen, note.StartTime - lookAheadMs);
         if (note.IsHit == BlockType::Long) { // as wide as the road
             line = note.Line;
-            seen += look;
+            seen += lookMs;
             continue;
         }
 
-        const auto known = ways.find(note.onset.place);
-        const bool returns = known != ways.end();
-        if (returns) note.Line = known->second;
-        const auto idle = std::ranges::min_element(missed);
-        const int rest = lanes[size_t(idle - missed.begin())];
-        const bool isIdle = note.StartTime - *idle > (returns ? longestFamiliarRest : longestRest);
-        if (isIdle && std::abs(note.Line - rest) < missedFrom)
-            note.Line = rest < middle || (rest == middle && line > middle) ? rest + missedFrom : rest - missedFrom;
-        const int reach = std::max(hop * fingerSpeed / 1000 / laneWidth, 1) * laneWidth;
-        const bool isFamiliar = returns && isWarm && !isIdle; // players know this part without looking
-        const bool isTooSoon = !isFamiliar && seen + lookAside > note.StartTime;
-        note.Line = isTooSoon ? line : std::clamp(note.Line, line - reach, line + reach);
+        const auto known = lanesOfPlaces.find(note.onset.place);
+        const bool isRepeated = known != lanesOfPlaces.end();
+        if (isRepeated) note.Line = known->second;
+        const auto longestIdle = std::ranges::min_element(missed);
+        const int restingLane = lanes[size_t(longestIdle - missed.begin())];
+        const bool isIdle = note.StartTime - *longestIdle > (isRepeated ? maxFamiliarRestMs : maxRestMs);
+        if (isIdle && std::abs(note.Line - restingLane) < missDistance)
+            note.Line = restingLane < middle || (restingLane == middle && line > middle) ? restingLane + missDistance
+                                                                                         : restingLane - missDistance;
+        const int reach = std::max(hop * fingerUnitsPerSecond / 1000 / laneWidth, 1) * laneWidth;
+        const bool isFamiliar = isRepeated && isWarm && !isIdle; // players know this part without looking
+        const bool mustStay = !isFamiliar && seen + lookAsideMs > note.StartTime;
+        note.Line = mustStay ? line : std::clamp(note.Line, line - reach, line + reach);
 
-        seen += note.Line == line ? look : lookAside;
+        seen += note.Line == line ? lookMs : lookAsideMs;
         line = note.Line;
         for (size_t lane = 0; lane < lanes.size(); ++lane)
-            if (std::abs(line - lanes[lane]) >= missedFrom) missed[lane] = note.StartTime;
-        if (note.onset.place >= 0) ways[note.onset.place] = line;
+            if (std::abs(line - lanes[lane]) >= missDistance) missed[lane] = note.StartTime;
+        if (note.onset.place >= 0) lanesOfPlaces[note.onset.place] = line;
     }
 }
 
 void BasicController::MarkCheckpoints(std::vector<DraftNote>& notes, float seconds) {
-    if (notes.size() < fewestNotes) return;
+    if (notes.size() < minNotes) return;
     // Some recordings end with a long silence: spread the stars over the music only.
     int length = int(seconds * 1000);
     if (notes.back().StartTime < length * 6 / 10) length = notes.back().StartTime;
     size_t checkpoint = 0;
     for (const int mark : {1, 2}) {
         const size_t nearest = std::max(NearestNote(notes, length * 3 / 10 * mark), checkpoint + 1);
-        checkpoint = BackToPlainNote(notes, nearest, checkpoint);
+        checkpoint = PlaceForCheckpoint(notes, nearest, checkpoint);
         notes[checkpoint].Item = "Star";
         notes[checkpoint].Action = fmt::format("Color{}", mark + 1);
     }

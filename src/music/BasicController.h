@@ -22,15 +22,15 @@ struct DraftNote {
 namespace BasicController {
 
 inline constexpr std::array lanes{0, 128, 256, 384, 512};
-inline constexpr float shortest = 30;     ///< seconds that a song must last
-inline constexpr size_t fewestNotes = 21; ///< a level with fewer notes would have no stars
+inline constexpr float minSeconds = 30; ///< shorter songs are refused
+inline constexpr size_t minNotes = 21;  ///< a level with fewer notes would have no stars
 
 /// Returns the whole chart. `seconds` is the length of the song, and `changes` are the times at which a new section
 /// begins.
-std::vector<DraftNote> CreatePoint(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
-                                   const std::vector<float>& changes = {});
+std::vector<DraftNote> MakeChart(const std::vector<Onset>& onsets, float seconds, RandomSource& random,
+                                 const std::vector<float>& changes = {});
 
-/// The steps of `CreatePoint`. `PickNotes` makes a note for every onset. `DecorateNotes` chooses special blocks.
+/// The steps of `MakeChart`. `PickNotes` makes a note for every onset. `DecorateNotes` chooses special blocks.
 /// `BeginSections` puts a block as wide as the road where a section begins and the world changes. `KeepInReach` moves
 /// notes so that a finger can follow, and repeats the road when a phrase returns. `MarkCheckpoints` places the three
 /// stars.

@@ -26,7 +26,7 @@ std::string TitleCase(std::string_view words) {
 }
 
 /// Returns 0 for calm songs, 1 for lively ones, 2 for fast ones.
-int DensityClass(int noteNumPerMinutes) { return noteNumPerMinutes > 135 ? 2 : noteNumPerMinutes < 115 ? 0 : 1; }
+int DensityClass(int notesPerMinute) { return notesPerMinute > 135 ? 2 : notesPerMinute < 115 ? 0 : 1; }
 
 std::string Cell(const SongData& song, std::string_view column) {
     std::string cell;
@@ -44,7 +44,7 @@ std::string Cell(const SongData& song, std::string_view column) {
 
 } // namespace
 
-ChartDensityRecord BatchChartBuilder::AddSongRow(const DIYSong& made, int place) {
+MadeSongRow BatchChartBuilder::MakeSongRow(const DIYSong& made, int place) {
     const int density = int(double(made.notes.size()) / made.clip->seconds * 60);
     auto& table = SongTable::Instance();
     const auto before = table.All([](const SongData& song) { return song.SongId >= firstId && song.SongId <= lastId; });
@@ -68,11 +68,11 @@ ChartDensityRecord BatchChartBuilder::AddSongRow(const DIYSong& made, int place)
     song.HP = 3;
     song.RunSpeed = 20;
     song.EventUnlockNum = -1;
-    return {.song = std::move(song), .noteNumPerMinutes = density};
+    return {.song = std::move(song), .notesPerMinute = density};
 }
 
-std::string BatchChartBuilder::Table(std::vector<ChartDensityRecord> records) {
-    std::ranges::sort(records, {}, &ChartDensityRecord::noteNumPerMinutes);
+std::string BatchChartBuilder::Table(std::vector<MadeSongRow> records) {
+    std::ranges::sort(records, {}, &MadeSongRow::notesPerMinute);
     const auto songs = TableParser::ParseTable("songs");
     if (!songs) return {};
     const auto& columns = songs->rows.front();

@@ -3,18 +3,18 @@
 #include "music/DIYSongImporter.h"
 
 /// A song made from a sound file, ready to be added to the game's own songs.
-struct ChartDensityRecord {
+struct MadeSongRow {
     SongData song;
-    int noteNumPerMinutes = 0;
+    int notesPerMinute = 0;
 };
 
 namespace BatchChartBuilder {
 
 /// Takes name and artist from a file name like "june ferrant - eleven_umbrellas.mp3". `place` counts the songs of a
 /// batch from 0.
-ChartDensityRecord AddSongRow(const DIYSong& song, int place);
+MadeSongRow MakeSongRow(const DIYSong& song, int place);
 
 /// Returns the rows as text for the table of songs, calmest song first.
-std::string Table(std::vector<ChartDensityRecord> records);
+std::string Table(std::vector<MadeSongRow> records);
 
 } // namespace BatchChartBuilder

@@ -13,38 +13,40 @@
 
 namespace {
 
-constexpr size_t tempi = 120;
-constexpr float shortest = 0.3f, longest = 1, usualBeat = 0.52f; ///< seconds between two beats
-constexpr float windowTime = 10, windowStep = 2, longestRepeat = 9;
+constexpr size_t tempoCount = 120;
+constexpr float shortestBeat = 0.3f, longestBeat = 1, usualBeat = 0.52f; ///< seconds between two beats
+constexpr float windowSeconds = 10, windowStepSeconds = 2, maxRepeatSeconds = 9;
 
-using Fits = std::array<float, tempi>; ///< for each tempo, how well it fits, up to 1
+using Ratings = std::array<float, tempoCount>; ///< for each tempo, how well it fits, up to 1
 
-float BeatLength(size_t tempo) { return shortest * std::pow(longest / shortest, float(tempo) / (tempi - 1)); }
+float BeatLength(size_t tempo) {
+    return shortestBeat * std::pow(longestBeat / shortestBeat, float(tempo) / (tempoCount - 1));
+}
 
 /// Returns how similar a part of the song is to itself when shifted by 0, 1, 2 … steps.
-std::vector<float> Likeness(std::span<const float> stretch, size_t lags) {
-    std::vector<float> likeness(std::min(lags, stretch.size()));
-    for (size_t lag = 0; lag < likeness.size(); ++lag) {
+std::vector<float> SelfSimilarity(std::span<const float> stretch, size_t lags) {
+    std::vector<float> similarity(std::min(lags, stretch.size()));
+    for (size_t lag = 0; lag < similarity.size(); ++lag) {
         const float sum = std::inner_product(stretch.begin() + long(lag), stretch.end(), stretch.begin(), 0.0f);
-        likeness[lag] = std::max(sum, 0.0f) / (1 - 0.7f * float(lag) / float(stretch.size()));
+        similarity[lag] = std::max(sum, 0.0f) / (1 - 0.7f * float(lag) / float(stretch.size()));
     }
-    const float whole = likeness.empty() ? 0 : likeness[0] + 1e-9f;
-    for (float& value : likeness) value /= whole;
-    return likeness;
+    const float whole = similarity.empty() ? 0 : similarity[0] + 1e-9f;
+    for (float& value : similarity) value /= whole;
+    return similarity;
 }
 
 /// Rates each tempo. A song resembles itself after a beat, half a beat and two beats, and most of all after one or two
 /// bars.
-Fits FitsOf(std::span<const float> accents, std::span<const float> thump, float step) {
-    Fits fits{};
-    for (size_t tempo = 0; tempo < tempi; ++tempo) {
+Ratings RateTempi(std::span<const float> accents, std::span<const float> thump, float step) {
+    Ratings fits{};
+    for (size_t tempo = 0; tempo < tempoCount; ++tempo) {
         const float length = BeatLength(tempo);
-        const auto likeness = [&](std::span<const float> curve, float beats) {
+        const auto similarity = [&](std::span<const float> curve, float beats) {
             const float lag = length * beats / step;
             return lag + 1 < float(curve.size()) ? Curve::At(curve, lag) : 0;
         };
-        const auto after = [&](float beats) { return likeness(accents, beats); };
-        const auto drumsAfter = [&](float beats) { return likeness(thump, beats); };
+        const auto after = [&](float beats) { return similarity(accents, beats); };
+        const auto drumsAfter = [&](float beats) { return similarity(thump, beats); };
         const float duple = after(2) + 1.5f * after(4) + after(8), triple = 1.8f * after(3) + 1.35f * after(6);
         fits[tempo] = 0.5f * after(0.5f) + after(1) + std::max(duple, triple);
 
@@ -61,56 +63,57 @@ Fits FitsOf(std::span<const float> accents, std::span<const float> thump, float 
 }
 
 struct Window {
-    std::vector<float> likeness;
-    Fits score;
-    std::array<size_t, tempi> from{};
+    std::vector<float> similarity;
+    Ratings score;
+    std::array<size_t, tempoCount> from{};
     size_t tempo = 0;
 };
 
 /// Returns the exact length of a beat. Tempi are a hundredth apart, and such an error would soon put the beats in the
 /// wrong place. So all windows with about this tempo are taken together.
 float ExactLength(size_t tempo, const std::vector<Window>& windows, float step) {
-    std::vector<float> likeness(windows.front().likeness.size());
+    std::vector<float> similarity(windows.front().similarity.size());
     for (const auto& window : windows)
         if (window.tempo + 1 >= tempo && window.tempo <= tempo + 1)
-            std::ranges::transform(likeness, window.likeness, likeness.begin(), std::plus());
+            std::ranges::transform(similarity, window.similarity, similarity.begin(), std::plus());
     float most = -1, best = 0;
     for (int part = -12; part <= 12; ++part) {
         const float length = BeatLength(tempo) * (1 + 0.001f * float(part)), bar = 4 * length / step;
         float sum = 0;
-        for (float lag = bar; lag + 1 < float(likeness.size()); lag += bar) sum += Curve::At(likeness, lag);
+        for (float lag = bar; lag + 1 < float(similarity.size()); lag += bar) sum += Curve::At(similarity, lag);
         if (sum > most) most = sum, best = length;
     }
     return best;
 }
 
 /// Returns the length of a beat in each window, choosing tempi that fit well and seldom jump. Empty for short sounds.
-std::vector<float> Lengths(std::span<const float> accents, std::span<const float> thump, float step) {
-    if (float(accents.size()) * step < windowTime) return {};
+std::vector<float> BeatLengths(std::span<const float> accents, std::span<const float> thump, float step) {
+    if (float(accents.size()) * step < windowSeconds) return {};
     std::vector<Window> windows;
-    const auto size = size_t(windowTime / step);
-    const auto aboveUsual = [&](std::span<const float> curve) {
-        auto above = Curve::Around(curve, int(1 / step));
+    const auto size = size_t(windowSeconds / step);
+    const auto aboveAverage = [&](std::span<const float> curve) {
+        auto above = Curve::MovingAverage(curve, int(1 / step));
         std::ranges::transform(curve, above, above.begin(), std::minus());
         return above;
     };
-    const auto beats = aboveUsual(accents), drums = aboveUsual(thump);
-    for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStep / step)) {
+    const auto beats = aboveAverage(accents), drums = aboveAverage(thump);
+    for (size_t start = 0; start + size <= accents.size(); start += size_t(windowStepSeconds / step)) {
         const auto listen = [&](const std::vector<float>& curve) {
             std::vector<float> stretch(size);
             for (size_t i = 0; i < size; ++i) {
                 const float share = float(i) / float(size), fade = 0.5f - 0.5f * std::cos(6.2832f * share);
                 stretch[i] = curve[start + i] * fade;
             }
-            return Likeness(stretch, size_t(longestRepeat / step));
+            return SelfSimilarity(stretch, size_t(maxRepeatSeconds / step));
         };
-        Window next{.likeness = listen(beats), .score = {}};
-        next.score = FitsOf(next.likeness, listen(drums), step);
-        for (size_t to = 0; to < tempi && !windows.empty(); ++to) {
+        Window next{.similarity = listen(beats), .score = {}};
+        next.score = RateTempi(next.similarity, listen(drums), step);
+        for (size_t to = 0; to < tempoCount && !windows.empty(); ++to) {
             const auto& before = windows.back().score;
             float best = -1;
-            for (size_t tempo = 0; tempo < tempi; ++tempo) {
-                const float turn = std::abs(float(to) - float(tempo)) * std::log(longest / shortest) / (tempi - 1);
+            for (size_t tempo = 0; tempo < tempoCount; ++tempo) {
+                const float turn =
+                    std::abs(float(to) - float(tempo)) * std::log(longestBeat / shortestBeat) / (tempoCount - 1);
                 const float score = before[tempo] - std::min(8 * turn, 2.5f);
                 if (score > best) best = score, next.from[to] = tempo;
             }
@@ -134,13 +137,13 @@ std::vector<float> Lengths(std::span<const float> accents, std::span<const float
 enum class Side { OnBeat, AnyQuarter, AnyThird };
 
 /// Returns the times of the most likely beats in seconds: strong accents at even distances. Unless `side` is OnBeat,
-/// the result may be off by the same part of a beat throughout the song. `OntoBeats` corrects that.
-std::vector<float> Chain(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
-                         Side side = Side::OnBeat) {
+/// the result may be off by the same part of a beat throughout the song. `MoveOntoBeats` corrects that.
+std::vector<float> FindBeats(const std::vector<float>& accents, const std::vector<float>& lengths, float step,
+                             Side side = Side::OnBeat) {
     if (lengths.empty()) return {};
     constexpr float evenness = 1000;
     const auto lengthAt = [&](int i) {
-        return Curve::At(lengths, (float(i) * step - windowTime / 2) / windowStep) / step;
+        return Curve::At(lengths, (float(i) * step - windowSeconds / 2) / windowStepSeconds) / step;
     };
     const int count = int(accents.size());
     auto strong = accents;
@@ -183,7 +186,7 @@ std::vector<float> Chain(const std::vector<float>& accents, const std::vector<fl
 }
 
 /// Returns the highest value of a curve near the same part of each beat.
-std::vector<float> Near(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
+std::vector<float> StrongestNear(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
     constexpr size_t near = 3;
     std::vector<float> most(beats.size() - 1);
     for (size_t i = 0; i < most.size(); ++i) {
@@ -195,12 +198,12 @@ std::vector<float> Near(const std::vector<float>& curve, const std::vector<float
 }
 
 float Sum(const std::vector<float>& curve, const std::vector<float>& beats, float part) {
-    const auto near = Near(curve, beats, part);
+    const auto near = StrongestNear(curve, beats, part);
     return std::accumulate(near.begin(), near.end(), 1e-6f);
 }
 
 /// Returns true if notes between the beats are at thirds rather than halfway.
-bool Swings(const SongPulse& pulse, const std::vector<float>& beats) {
+bool HasSwing(const SongPulse& pulse, const std::vector<float>& beats) {
     return Sum(pulse.all, beats, 1 / 3.0f) + Sum(pulse.all, beats, 2 / 3.0f) > 2.5f * Sum(pulse.all, beats, 0.5f);
 }
 
@@ -210,7 +213,7 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
     constexpr size_t bar = 4;
     std::vector<float> variety(beats.size() - 1);
     for (const auto& octave : pulse.strokes) {
-        const auto strokes = Near(octave, beats, part);
+        const auto strokes = StrongestNear(octave, beats, part);
         for (size_t i = bar; i < strokes.size(); ++i)
             variety[i] += std::abs(strokes[i] - strokes[i - 1]) - std::abs(strokes[i] - strokes[i - bar]);
     }
@@ -220,8 +223,9 @@ std::vector<float> Variety(const SongPulse& pulse, const std::vector<float>& bea
 /// Returns how much begins at this part of each beat. A swung note leads to the next beat, so a note two thirds later
 /// adds to it, and a note one third later takes away from it.
 std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats, float part) {
-    auto lead = Near(pulse.all, beats, part);
-    const auto early = Near(pulse.all, beats, part + 1 / 3.0f), late = Near(pulse.all, beats, part + 2 / 3.0f);
+    auto lead = StrongestNear(pulse.all, beats, part);
+    const auto early = StrongestNear(pulse.all, beats, part + 1 / 3.0f),
+               late = StrongestNear(pulse.all, beats, part + 2 / 3.0f);
     for (size_t i = 0; i < lead.size(); ++i) lead[i] += 2 * (std::min(lead[i], late[i]) - std::min(lead[i], early[i]));
     return lead;
 }
@@ -229,14 +233,15 @@ std::vector<float> Lead(const SongPulse& pulse, const std::vector<float>& beats,
 /// Moves evenly spaced times onto the beats if they are a part of a beat too early. Songs seldom change that, except
 /// when the tempo changes.
 template <size_t parts>
-std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
+std::vector<float> MoveOntoBeats(const SongPulse& pulse, const std::vector<float>& beats) {
     if (beats.size() < 2) return beats;
     constexpr int passage = 32;
     constexpr float turn = 50, turnWithTempo = 3;
     std::vector<std::array<float, parts>> lean(beats.size() - 1);
     const auto listen = [&](auto heardAt, float weight) {
         std::array<std::vector<float>, parts> heard;
-        for (size_t part = 0; part < parts; ++part) heard[part] = Curve::Around(heardAt(float(part) / parts), passage);
+        for (size_t part = 0; part < parts; ++part)
+            heard[part] = Curve::MovingAverage(heardAt(float(part) / parts), passage);
         for (size_t i = 0; i < lean.size(); ++i) {
             float sum = 1e-6f;
             for (const auto& curve : heard) sum += std::max(curve[i], 0.0f);
@@ -245,9 +250,9 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
     };
     // On the beat, more notes begin, drums and bass are louder, and above all the chords change. The beats of a bar
     // also differ from each other, while the notes between them are all alike.
-    listen([&](float part) { return Near(pulse.all, beats, part); }, 1);
-    listen([&, thump = pulse.Thump(2)](float part) { return Near(thump, beats, part); }, 2);
-    listen([&](float part) { return Near(pulse.chords, beats, part); }, 3);
+    listen([&](float part) { return StrongestNear(pulse.all, beats, part); }, 1);
+    listen([&, thump = pulse.LowStrokes(2)](float part) { return StrongestNear(thump, beats, part); }, 2);
+    listen([&](float part) { return StrongestNear(pulse.chords, beats, part); }, 3);
     listen([&](float part) { return Variety(pulse, beats, part); }, 1);
     if (parts == 3) listen([&](float part) { return Lead(pulse, beats, part); }, 2);
 
@@ -280,21 +285,21 @@ std::vector<float> OntoBeats(const SongPulse& pulse, const std::vector<float>& b
 BeatTracker::BeatTracker(std::span<const float> flux, float frameLength) : frameLength(frameLength) {
     std::vector<float> rises(flux.begin(), flux.end());
     for (float& rise : rises) rise = std::max(rise, 0.0f);
-    const auto accents = Curve::Around(Curve::Even(rises, int(6 / frameLength)), 3);
-    Keep(Chain(accents, Lengths(accents, accents, frameLength), frameLength));
+    const auto accents = Curve::MovingAverage(Curve::Normalise(rises, int(6 / frameLength)), 3);
+    SetBeats(FindBeats(accents, BeatLengths(accents, accents, frameLength), frameLength));
 }
 
-BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameLength) {
-    const auto accents = Curve::Around(pulse.accents, 3), thump = Curve::Around(pulse.Thump(3), 3);
-    const auto lengths = Lengths(accents, thump, SongPulse::step);
-    const auto beats = Chain(accents, lengths, SongPulse::step);
+BeatTracker::BeatTracker(const SongPulse& pulse) : frameLength(SongAnalyzer::frameSeconds) {
+    const auto accents = Curve::MovingAverage(pulse.accents, 3), thump = Curve::MovingAverage(pulse.LowStrokes(3), 3);
+    const auto lengths = BeatLengths(accents, thump, SongPulse::step);
+    const auto beats = FindBeats(accents, lengths, SongPulse::step);
     if (beats.empty()) return;
-    const auto chain = [&](Side side) { return Chain(accents, lengths, SongPulse::step, side); };
-    Keep(Swings(pulse, beats) ? OntoBeats<3>(pulse, chain(Side::AnyThird))
-                              : OntoBeats<4>(pulse, chain(Side::AnyQuarter)));
+    const auto chain = [&](Side side) { return FindBeats(accents, lengths, SongPulse::step, side); };
+    SetBeats(HasSwing(pulse, beats) ? MoveOntoBeats<3>(pulse, chain(Side::AnyThird))
+                                    : MoveOntoBeats<4>(pulse, chain(Side::AnyQuarter)));
 }
 
-void BeatTracker::Keep(const std::vector<float>& times) {
+void BeatTracker::SetBeats(const std::vector<float>& times) {
     for (size_t i = 0; i < times.size(); ++i) {
         const size_t from = i > 0 ? i - 1 : 0, to = std::min(i + 1, times.size() - 1);
         found.push_back({.length = (times[to] - times[from]) / float(std::max<size_t>(to - from, 1)) / frameLength,
@@ -323,20 +328,20 @@ Beat BeatTracker::NextBeat(float index) const {
     return next == found.end() ? found.back() : *next;
 }
 
-Beat BeatTracker::PrevBeat(float index) const {
+Beat BeatTracker::PreviousBeat(float index) const {
     if (found.empty()) return {};
     const auto next = std::ranges::lower_bound(found, index, {}, &Beat::index);
     return next == found.begin() ? found.front() : *(next - 1);
 }
 
-float BeatTracker::BeatTimer(float index) const {
-    const int next = NextBeat(index).index, before = PrevBeat(index).index;
+float BeatTracker::BeatProgress(float index) const {
+    const int next = NextBeat(index).index, before = PreviousBeat(index).index;
     return next == before ? 0 : 1 - (float(next) - index) / float(next - before);
 }
 
-int BeatTracker::IsBeat(int index, float min) const {
+int BeatTracker::BeatPart(int index, float min) const {
     if (found.empty()) return 0;
-    const auto next = NextBeat(float(index)), before = PrevBeat(float(index));
+    const auto next = NextBeat(float(index)), before = PreviousBeat(float(index));
     const int left = next.index - index, whole = next.index - before.index;
     if (left == 0) return 1;
     if (before.length * 0.5f < min) return 0;

@@ -26,18 +26,18 @@ public:
 
     float Tempo() const; ///< beats per minute in most of the song, or 0 without beats
 
-    Beat NextBeat(float index) const;   ///< at or after this frame, or the last beat
-    Beat PrevBeat(float index) const;   ///< before this frame, or the first beat
-    float BeatTimer(float index) const; ///< 0 just after a beat, rising to 1 at the next
+    Beat NextBeat(float index) const;      ///< at or after this frame, or the last beat
+    Beat PreviousBeat(float index) const;  ///< before this frame, or the first beat
+    float BeatProgress(float index) const; ///< 0 just after a beat, rising to 1 at the next
 
     /// Returns 1 on a beat, 2 halfway to the next, 4 at one and three quarters, else 0. Parts of a beat that are
     /// shorter than `min` frames don't count.
-    int IsBeat(int index, float min = 0) const;
+    int BeatPart(int index, float min = 0) const;
 
     FIELDS(frameLength, found)
 
 private:
-    void Keep(const std::vector<float>& times);
+    void SetBeats(const std::vector<float>& times);
 
     float frameLength = 0;
     std::vector<Beat> found;

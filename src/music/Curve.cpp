@@ -13,7 +13,7 @@ void Curve::Smooth(std::span<float> values, int width) {
     }
 }
 
-std::vector<float> Curve::Around(std::span<const float> values, int width) {
+std::vector<float> Curve::MovingAverage(std::span<const float> values, int width) {
     const int count = int(values.size());
     std::vector<double> sums(values.size() + 1);
     std::partial_sum(values.begin(), values.end(), sums.begin() + 1, std::plus<double>());
@@ -25,8 +25,8 @@ std::vector<float> Curve::Around(std::span<const float> values, int width) {
     return means;
 }
 
-std::vector<float> Curve::Even(std::span<const float> values, int width, float share) {
-    auto even = Around(values, width);
+std::vector<float> Curve::Normalise(std::span<const float> values, int width, float share) {
+    auto even = MovingAverage(values, width);
     const float mean = std::accumulate(values.begin(), values.end(), 0.0f) / float(std::max<size_t>(values.size(), 1));
     for (size_t i = 0; i < even.size(); ++i) even[i] = values[i] / (even[i] + share * mean + 1e-9f);
     return even;

@@ -10,10 +10,10 @@ namespace Curve {
 void Smooth(std::span<float> values, int width);
 
 /// Returns the mean of the `width` values around each value.
-std::vector<float> Around(std::span<const float> values, int width);
+std::vector<float> MovingAverage(std::span<const float> values, int width);
 
 /// Divides each value by the mean around it, so that loud passages don't hide soft ones.
-std::vector<float> Even(std::span<const float> values, int width, float share = 0.25f);
+std::vector<float> Normalise(std::span<const float> values, int width, float share = 0.25f);
 
 /// Returns the value at `place`, interpolated between its neighbours.
 float At(std::span<const float> values, float place);

@@ -10,11 +10,9 @@ Files::Path FileOf(const std::string& name) { return Files::Cache("rhythm") / (n
 
 } // namespace
 
-bool DIYSongData::Serialize(const std::string& name, const SongAnalysis& song) {
-    return Records::Save(FileOf(name), song);
-}
+bool DIYSongData::Save(const std::string& name, const SongAnalysis& song) { return Records::Save(FileOf(name), song); }
 
-std::optional<SongAnalysis> DIYSongData::Deserialize(const std::string& name, int totalFrames) {
+std::optional<SongAnalysis> DIYSongData::Load(const std::string& name, int totalFrames) {
     auto song = Records::Load<SongAnalysis>(FileOf(name));
     return song && song->totalFrames == totalFrames ? song : std::nullopt;
 }
@@ -23,7 +21,7 @@ std::vector<float> DIYSongData::BeatsOf(const SongData& song, const Clip& clip, 
     constexpr float near = 0.05f;
     std::vector<float> beats;
     if (song.SongId >= 0 || notes.empty()) return beats;
-    if (const auto heard = Deserialize(song.Note, SongAnalyzer::TotalFrames(clip.frames, clip.rate))) {
+    if (const auto heard = Load(song.Note, SongAnalyzer::TotalFrames(clip.frames, clip.rate))) {
         for (const auto& beat : heard->beatTracker.beats())
             if (beat.time > notes.front().StartTime - near) beats.push_back(beat.time);
     } else {

@@ -10,10 +10,10 @@ struct SongData;
 /// Saves what the analysis heard in a song, so that it needn't be analysed again.
 namespace DIYSongData {
 
-bool Serialize(const std::string& name, const SongAnalysis& song);
+bool Save(const std::string& name, const SongAnalysis& song);
 
 /// Returns nullopt if nothing was saved, or if the song had another length then.
-std::optional<SongAnalysis> Deserialize(const std::string& name, int totalFrames);
+std::optional<SongAnalysis> Load(const std::string& name, int totalFrames);
 
 /// Returns the times of the beats in one of the player's own songs, from its first note on. If the song hasn't been
 /// analysed, its notes count as beats. Empty for the game's songs: they have an even tempo.

@@ -28,7 +28,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int runSpeed = 20;
-constexpr float decoding = 0.6f; // share of an import's time
+constexpr float decodingShare = 0.6f; // share of an import's time
 
 /// Returns the file's name without its extension, on one line, and short enough to name other files after it.
 std::string SongName(const std::filesystem::path& file) {
@@ -40,23 +40,23 @@ std::string SongName(const std::filesystem::path& file) {
 }
 
 /// Files that a drive hasn't reported on yet.
-Global<std::map<Files::Path, std::future<bool>>> unanswered;
+Global<std::map<Files::Path, std::future<bool>>> pendingChecks;
 
 /// Returns true if the file exists. A sleeping network drive may never respond, so its files count as missing until it
 /// does, and only the first one makes the game wait.
-bool IsThere(const Files::Path& file) {
-    auto& answer = (*unanswered)[file];
-    auto patience = 0ms;
-    if (!answer.valid()) {
-        patience = unanswered->size() == 1 ? 1000ms : 20ms;
+bool IsReachable(const Files::Path& file) {
+    auto& check = (*pendingChecks)[file];
+    auto waitTime = 0ms;
+    if (!check.valid()) {
+        waitTime = pendingChecks->size() == 1 ? 1000ms : 20ms;
         std::packaged_task<bool()> ask([file] { return Files::Length(file).has_value(); });
-        answer = ask.get_future();
+        check = ask.get_future();
         std::thread(std::move(ask)).detach();
     }
-    if (answer.wait_for(patience) != std::future_status::ready) return false;
-    const bool isThere = answer.get();
-    unanswered->erase(file);
-    return isThere;
+    if (check.wait_for(waitTime) != std::future_status::ready) return false;
+    const bool exists = check.get();
+    pendingChecks->erase(file);
+    return exists;
 }
 
 Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() / (name + ".txt"); }
@@ -65,7 +65,7 @@ Files::Path ChartOf(const std::string& name) { return DIYSongImporter::Folder() 
 /// to another disk, it is compared with the copy in the saves.
 bool IsMadeFrom(const Files::Path& file, const SongData& own) {
     if (own.File == file) return true;
-    if (!IsThere(own.File)) return false;
+    if (!IsReachable(own.File)) return false;
     std::error_code none;
     return std::filesystem::equivalent(own.File, file, none) ||
            (DIYSongImporter::IsLink(own.File) && Files::Length(own.File) == Files::Length(file) &&
@@ -74,7 +74,7 @@ bool IsMadeFrom(const Files::Path& file, const SongData& own) {
 
 /// Returns the name for the song's chart and results. Namesakes get numbers, and a song that is imported again keeps
 /// its name.
-std::string OwnName(const DIYSong& song) {
+std::string NameFor(const DIYSong& song) {
     for (const auto* own : DIYSongImporter::Songs())
         if (IsMadeFrom(song.file, *own)) return own->Note;
 
@@ -91,7 +91,7 @@ std::string OwnName(const DIYSong& song) {
 
 Files::Path TagsOf(std::string_view name) { return DIYSongImporter::Folder() / fmt::format("{}.json", name); }
 
-AudioFile::Tags KnownTags(std::string_view name) {
+AudioFile::Tags SavedTags(std::string_view name) {
     return Records::Load<AudioFile::Tags>(TagsOf(name)).value_or(AudioFile::Tags());
 }
 
@@ -102,16 +102,16 @@ Files::Path LinkOf(std::string_view name, const Files::Path& file) {
 }
 
 /// Returns the number by which the disk knows a file, whatever its name. A copy has another number.
-std::string NumberOf(const Files::Path& file) {
+std::string FileNumber(const Files::Path& file) {
     struct stat facts{};
     return stat(file.c_str(), &facts) == 0 ? fmt::format("{}", facts.st_ino) : "";
 }
-std::string NumberKey(std::string_view name) { return fmt::format("sound {}", name); }
+std::string FileNumberKey(std::string_view name) { return fmt::format("sound {}", name); }
 
 /// Returns true if a file of the same name has the song's sound. Many CDs have a "Track 01.wav" without a title, so
 /// those are compared with the link in the saves.
 bool IsSoundOf(std::string_view name, const Files::Path& file) {
-    const auto known = KnownTags(name);
+    const auto known = SavedTags(name);
     if (known.title.empty()) return Files::Length(file) == Files::Length(LinkOf(name, file));
     const auto tags = AudioFile::ReadTags(file);
     return tags.title == known.title && tags.artist == known.artist;
@@ -119,20 +119,20 @@ bool IsSoundOf(std::string_view name, const Files::Path& file) {
 
 /// Looks for the file in the music folder, because on another computer or disk the same folders may be in a different
 /// place. Returns an empty path if it isn't there.
-Files::Path SoundElsewhere(std::string_view name, const Files::Path& file) {
+Files::Path FindInMusicFolder(std::string_view name, const Files::Path& file) {
     const Files::Path music = Device::MusicFolder();
     for (auto part = file.begin(); part != file.end(); ++part) {
         const auto there = std::accumulate(part, file.end(), music, std::divides());
-        if (IsThere(there) && IsSoundOf(name, there)) return there;
+        if (IsReachable(there) && IsSoundOf(name, there)) return there;
     }
     return {};
 }
 
 /// Returns true if the player's own file is gone, and only the link is left. Saves copied from another computer contain
 /// a real file instead of a link, which is kept.
-bool IsLast(std::string_view name, const Files::Path& link) {
+bool IsOnlyLinkLeft(std::string_view name, const Files::Path& link) {
     std::error_code none;
-    return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(NumberKey(name), "") == NumberOf(link);
+    return std::filesystem::hard_link_count(link, none) == 1 && Store::Get(FileNumberKey(name), "") == FileNumber(link);
 }
 
 void Link(std::string_view name, const Files::Path& file) {
@@ -143,25 +143,25 @@ void Link(std::string_view name, const Files::Path& file) {
     std::filesystem::create_directories(link.parent_path(), error);
     Files::Remove(link);
     std::filesystem::create_hard_link(target, link, error);
-    Store::Set(NumberKey(name), std::string_view(NumberOf(link)));
+    Store::Set(FileNumberKey(name), std::string_view(FileNumber(link)));
 }
 
-void KeepTags(std::string_view name, const AudioFile::Tags& tags, const std::optional<Picture>& cover) {
+void SaveTags(std::string_view name, const AudioFile::Tags& tags, const std::optional<Picture>& cover) {
     const auto place = DIYSongImporter::CoverOf(name);
     if (!cover || !cover->Save(place)) Files::Remove(place);
     Records::Save(TagsOf(name), tags);
 }
 
 /// Sets title, artist and cover. Songs without tags are named after their file.
-void ShowTags(SongData& song) {
-    const auto tags = KnownTags(song.Note);
+void ApplyTags(SongData& song) {
+    const auto tags = SavedTags(song.Note);
     if (!tags.title.empty()) song.Name = Text::Plain(tags.title);
     song.Author = Text::Plain(tags.artist);
     if (const auto cover = DIYSongImporter::CoverOf(song.Note); Files::Exists(cover)) song.Cover = cover.string();
 }
 
 /// If several songs have the same title, shows the names of their charts instead. Those are unique.
-void TellApart(const SongList& songs) {
+void DistinguishNamesakes(const SongList& songs) {
     std::map<std::pair<std::string, std::string>, SongList> titles;
     for (auto* song : songs) titles[{song->Name, song->Author}].push_back(song);
     for (const auto& [title, namesakes] : titles)
@@ -170,7 +170,7 @@ void TellApart(const SongList& songs) {
 }
 
 /// Returns the cover, shrunk to the size at which songs show it.
-std::optional<Picture> CoverFrom(std::string_view bytes) {
+std::optional<Picture> ReadCover(std::string_view bytes) {
     constexpr int width = 256;
     auto cover = Picture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
     while (cover && std::min(cover->size.x, cover->size.y) >= 2 * width) cover = cover->Half();
@@ -178,32 +178,32 @@ std::optional<Picture> CoverFrom(std::string_view bytes) {
 }
 
 /// The saved values contain a copy of each chart, which replaces damaged and missing files at the next start.
-constexpr std::string_view copies = "chart ";
-std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copies, name); }
+constexpr std::string_view copyPrefix = "chart ";
+std::string CopyOf(std::string_view name) { return fmt::format("{}{}", copyPrefix, name); }
 
 /// Returns false if the player has deleted the song's file. If its folder is gone too, the file has probably moved to
 /// another disk. Programs that edit tags write a new file: its tags and link replace the old ones.
-bool MendSound(std::string_view name) {
+bool RepairSound(std::string_view name) {
     DIYSongRecord record;
     record.GetFromPrefs(name);
     const Files::Path file = record.audioPath;
-    if (!IsLast(name, LinkOf(name, file))) return true;
+    if (!IsOnlyLinkLeft(name, LinkOf(name, file))) return true;
     if (DIYSongImporter::IsLink(file) || !Files::Exists(file))
-        return !Files::Exists(file.parent_path()) || !SoundElsewhere(name, file).empty();
+        return !Files::Exists(file.parent_path()) || !FindInMusicFolder(name, file).empty();
     const auto tags = AudioFile::ReadTags(file);
-    KeepTags(name, tags, CoverFrom(tags.cover));
+    SaveTags(name, tags, ReadCover(tags.cover));
     Link(name, file);
     return true;
 }
 
-Global<bool> areChartsWhole;
-void MendCharts() {
-    if (std::exchange(*areChartsWhole, true)) return;
+Global<bool> areChartsRepaired;
+void RepairCharts() {
+    if (std::exchange(*areChartsRepaired, true)) return;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (const auto copy = CopyOf(chart.stem().string()); !Store::Has(copy))
             Store::Set(copy, std::string_view(Files::Read(chart).value_or("")));
-    for (const auto& copy : Store::Keys(copies))
-        if (const auto name = copy.substr(copies.size()); !MendSound(name))
+    for (const auto& copy : Store::Keys(copyPrefix))
+        if (const auto name = copy.substr(copyPrefix.size()); !RepairSound(name))
             DIYSongImporter::Forget(name);
         else if (Files::Read(ChartOf(name)) != *Store::Find(copy))
             Files::Write(ChartOf(name), *Store::Find(copy));
@@ -227,13 +227,13 @@ SongData* DIYSongImporter::Find(const Files::Path& file) {
 }
 
 bool DIYSongImporter::FindSound(SongData& song) {
-    if (IsThere(song.File)) return true;
+    if (IsReachable(song.File)) return true;
     if (const auto link = LinkOf(song.Note, song.File); Files::Exists(link)) {
         song.File = link.string();
         return true;
     }
-    if (unanswered->contains(song.File)) return false;
-    const auto there = SoundElsewhere(song.Note, song.File);
+    if (pendingChecks->contains(song.File)) return false;
+    const auto there = FindInMusicFolder(song.Note, song.File);
     if (there.empty()) return false;
     song.File = there.string();
     DIYSongRecord record;
@@ -249,7 +249,7 @@ void DIYSongImporter::Forget(std::string_view name) {
     record.GetFromPrefs(name);
     for (const auto& file : {ChartOf(std::string(name)), TagsOf(name), CoverOf(name), LinkOf(name, record.audioPath)})
         Files::Remove(file);
-    for (const auto& key : {CopyOf(name), NumberKey(name)}) Store::Remove(key);
+    for (const auto& key : {CopyOf(name), FileNumberKey(name)}) Store::Remove(key);
 }
 
 DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& status) {
@@ -262,34 +262,35 @@ DIYSong DIYSongImporter::Import(const std::filesystem::path& file, JobStatus& st
         return song;
     };
 
-    if (!Files::Exists(file)) return refuse("own_song_missing", "it is not there any more");
-    auto [clip, error] = AudioFile::Read(file, Sound::rate, &status, decoding);
+    if (!Files::Exists(file)) return refuse("own_song_missing", "the file no longer exists");
+    auto [clip, error] = AudioFile::Read(file, Sound::rate, &status, decodingShare);
     if (!clip) return refuse(error == AudioFile::tooLong ? "own_song_long" : "own_song_unreadable", error);
-    if (clip->seconds < BasicController::shortest) return refuse("own_song_short", "it is shorter than 30 seconds");
+    if (clip->seconds < BasicController::minSeconds)
+        return refuse("own_song_short", "the song is shorter than 30 seconds");
 
     auto analysis = SongAnalyzer::AnalyzeSong(SongSound::Of(clip), status);
-    if (!analysis) return refuse("own_song_failed", "nobody waits for it any more");
+    if (!analysis) return refuse("own_song_failed", "the import was cancelled");
 
     // The same song always gets the same road.
     RandomSource random(Codes::Hash(song.name));
     std::vector<float> changes;
-    for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameLength);
-    song.notes = BasicController::CreatePoint(analysis->all.onsets, float(clip->seconds), random, changes);
-    if (song.notes.size() < BasicController::fewestNotes)
-        return refuse("own_song_failed", "there is nothing to tap to");
+    for (const auto& change : analysis->changes) changes.push_back(float(change.index) * SongAnalyzer::frameSeconds);
+    song.notes = BasicController::MakeChart(analysis->all.onsets, float(clip->seconds), random, changes);
+    if (song.notes.size() < BasicController::minNotes)
+        return refuse("own_song_failed", "the song has too few sounds to tap to");
     song.tags = AudioFile::ReadTags(file);
-    song.cover = CoverFrom(song.tags.cover);
+    song.cover = ReadCover(song.tags.cover);
     song.clip = std::move(clip);
     song.analysis = std::move(*analysis);
     return song;
 }
 
-SongData* DIYSongImporter::Keep(const DIYSong& song) {
-    const auto name = OwnName(song);
+SongData* DIYSongImporter::Add(const DIYSong& song) {
+    const auto name = NameFor(song);
     if (!NoteFileWriter::Write(name, song.notes, Folder())) return nullptr;
     Store::Set(CopyOf(name), std::string_view(NoteFileWriter::Text(name, song.notes)));
-    KeepTags(name, song.tags, song.cover);
-    DIYSongData::Serialize(name, song.analysis);
+    SaveTags(name, song.tags, song.cover);
+    DIYSongData::Save(name, song.analysis);
     Link(name, song.file);
     Recordings::Add(song.file, song.clip);
     const DIYSongRecord record{.songName = name,
@@ -301,21 +302,21 @@ SongData* DIYSongImporter::Keep(const DIYSong& song) {
                                .videoId = {}};
     record.WriteToPrefs();
     auto* row = SongTable::Instance().CreateOneDIYData(record);
-    ShowTags(*row);
+    ApplyTags(*row);
     return row;
 }
 
 SongList DIYSongImporter::Songs() {
-    MendCharts();
+    RepairCharts();
     SongList songs;
     std::set<const SongData*> silent;
     for (const auto& chart : Files::List(DIYSongImporter::Folder(), "*.txt"))
         if (auto* song = SongTable::Instance().GetOneDIYData(chart.string()); !song->File.empty()) {
-            ShowTags(*song);
+            ApplyTags(*song);
             if (!FindSound(*song)) silent.insert(song);
             songs.push_back(song);
         }
-    TellApart(songs);
+    DistinguishNamesakes(songs);
     std::ranges::sort(songs, {}, [&](auto* song) {
         return std::tuple(silent.contains(song), -playedAt[song->SongId]->time_since_epoch(),
                           std::string_view(song->Note));

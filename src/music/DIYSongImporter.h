@@ -41,7 +41,7 @@ DIYSong Import(const std::filesystem::path& file, JobStatus& status);
 
 /// Adds an imported song to the player's own. Call it on the main thread. Returns nullptr if the chart can't be
 /// written.
-SongData* Keep(const DIYSong& song);
+SongData* Add(const DIYSong& song);
 /// Finds the song's sound again if its file has moved, or if the saves have been copied to another computer. Returns
 /// false if it can't be found.
 bool FindSound(SongData& song);

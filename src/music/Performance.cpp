@@ -16,7 +16,7 @@ namespace {
 Global<Ref<Performance>> instance;
 
 /// Returns how many seconds after the clock the player wants to hear the music.
-double PlayersDelay() { return Settings::musicDelay / 1000.0; }
+double MusicDelay() { return Settings::musicDelay / 1000.0; }
 
 } // namespace
 
@@ -29,7 +29,7 @@ bool Performance::IsOn() {
 
 void Performance::OnCreate() {
     *instance = this;
-    AudioManager::Instance().Lend(this, music);
+    AudioManager::Instance().Follow(this, music);
     Messages::LevelPause.Add(*this, [this] { Pause(); });
     Messages::LevelResume.Add(*this, [this] {
         if (state == State::Paused) Resume();
@@ -47,7 +47,7 @@ void Performance::OnPause(bool away) {
 
 void Performance::Use(std::shared_ptr<const Clip> clip) { music.clip = lastRound.clip = std::move(clip); }
 
-float Performance::share() const { return music.clip ? now() / float(music.clip->seconds) : 0; }
+float Performance::progress() const { return music.clip ? now() / float(music.clip->seconds) : 0; }
 
 void Performance::Rewind() {
     clock.running = false;
@@ -57,24 +57,24 @@ void Performance::Rewind() {
     lastRound.Stop();
 }
 
-void Performance::Sound() {
+void Performance::StartMusic() {
     fade->Kill();
     music.volume = Settings::musicVolume;
-    music.Follow(clock, PlayersDelay());
+    music.Follow(clock, MusicDelay());
 }
 
-void Performance::Rehearse(double from) {
-    constexpr float softly = 0.6f;
+void Performance::PlaySoftly(double from) {
+    constexpr float waitingVolume = 0.6f;
     clock.seconds = from;
     clock.running = true;
-    Sound();
-    music.volume *= softly;
+    StartMusic();
+    music.volume *= waitingVolume;
 }
 
 void Performance::Play(double from) {
-    clock.seconds = std::min(from, PlayersDelay()); // a delay mustn't cut off the start of the song
-    Sound();
-    Become(State::Playing);
+    clock.seconds = std::min(from, MusicDelay()); // a delay mustn't cut off the start of the song
+    StartMusic();
+    SetState(State::Playing);
 }
 
 void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
@@ -84,54 +84,54 @@ void Performance::PlayAgain(double from, float speed, float fadeSeconds) {
     Tween::To(*this, lastRound.volume, 0, fadeSeconds);
     clock.speed = speed;
     clock.seconds = from;
-    music.Follow(clock, PlayersDelay());
+    music.Follow(clock, MusicDelay());
 }
 
 void Performance::Pause() {
     if (!IsPlaying() && state != State::Resuming) return; // a song on hold continues when its window closes
-    Become(State::Paused);
+    SetState(State::Paused);
     Windows::PauseWnd.Open();
 }
 
 void Performance::Hold() {
-    if (IsUnderWay() && state != State::Held) Become(State::Held);
+    if (IsUnderWay() && state != State::Held) SetState(State::Held);
 }
 
-void Performance::GoOn() {
-    if (!StandsStill()) return;
-    Sound();
-    Become(State::Playing);
+void Performance::Continue() {
+    if (!IsInterrupted()) return;
+    StartMusic();
+    SetState(State::Playing);
 }
 
 void Performance::Resume() {
-    Become(State::Resuming, CountDown());
+    SetState(State::Resuming, CountDown());
     if (!isInFront) Pause();
 }
 
 Routine Performance::CountDown() {
-    co_await Seconds(countDown);
-    GoOn();
+    co_await Seconds(countDownSeconds);
+    Continue();
 }
 
-void Performance::End(float fadeSeconds) { Become(State::Over, FadeAway(fadeSeconds)); }
+void Performance::End(float fadeSeconds) { SetState(State::Over, FadeOut(fadeSeconds)); }
 
-Routine Performance::FadeAway(float seconds) {
+Routine Performance::FadeOut(float seconds) {
     fade = Tween::To(*this, music.volume, 0, seconds);
     co_await Seconds(seconds);
     clock.running = false;
 }
 
-void Performance::Become(State next) {
-    way->Stop();
+void Performance::SetState(State next) {
+    transition->Stop();
     Time::scale = 1;
     if (next != State::Over) clock.running = next == State::Playing || next == State::Finishing;
     if (!clock.running) lastRound.Stop();
     const State before = std::exchange(state, next);
     ContentServer::rests = IsOn();
-    Became(next, before);
+    StateChanged(next, before);
 }
 
-void Performance::Become(State next, Routine to) {
-    Become(next);
-    if (state == next) way = Run(std::move(to));
+void Performance::SetState(State next, Routine to) {
+    SetState(next);
+    if (state == next) transition = Run(std::move(to));
 }

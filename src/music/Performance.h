@@ -27,9 +27,9 @@ public:
         Finishing, ///< the last note has been played
         Over,
     };
-    static inline Event<State, State> Became; ///< carries the new state and the previous one
+    static inline Event<State, State> StateChanged; ///< carries the new state and the previous one
 
-    static constexpr int countDown = 3; ///< seconds
+    static constexpr int countDownSeconds = 3;
 
     /// Returns the only one, or nullptr.
     static Ref<Performance> Instance();
@@ -41,7 +41,7 @@ public:
 
     bool IsPlaying() const { return state == State::Playing; }
     float now() const { return float(clock.seconds); }
-    float share() const; ///< progress through the song, 0 to 1
+    float progress() const; ///< progress through the song, 0 to 1
     /// Returns the seconds between the clock and what can be heard.
     double clockError() const { return music.clockError(); }
 
@@ -49,15 +49,15 @@ public:
     /// Stops the music and goes back to the start of the song.
     void Rewind();
     /// Plays the song softly while it waits for the player.
-    void Rehearse(double from);
+    void PlaySoftly(double from);
 
     void Play(double from = 0);
     /// Starts the song again at another speed while its end still fades out.
     void PlayAgain(double from, float speed, float fadeSeconds);
-    /// Stops the song until `GoOn`.
+    /// Stops the song until `Continue`.
     void Hold();
     /// Continues where the song stopped.
-    void GoOn();
+    void Continue();
     /// Continues after the countdown.
     void Resume();
     /// Fades the music out and ends the song.
@@ -67,11 +67,11 @@ public:
     /// True while the player can still miss.
     bool IsUnderWay() const { return state > State::Waiting && state < State::Falling; }
     /// True while the song is paused or on hold.
-    bool StandsStill() const { return IsUnderWay() && !IsPlaying(); }
+    bool IsInterrupted() const { return IsUnderWay() && !IsPlaying(); }
     /// Changes the state and cancels what the last one had scheduled, including slow motion.
-    void Become(State next);
+    void SetState(State next);
     /// Changes the state and runs `to`, which leads to the next one.
-    void Become(State next, Routine to);
+    void SetState(State next, Routine to);
 
 protected:
     void OnCreate() override;
@@ -80,11 +80,11 @@ protected:
 
 private:
     void Pause();
-    void Sound();
+    void StartMusic();
     Routine CountDown();
-    Routine FadeAway(float seconds);
+    Routine FadeOut(float seconds);
 
     Source music, lastRound;
     Ref<Tween> fade;
-    Ref<Running> way; ///< leads to the next state
+    Ref<Running> transition; ///< leads to the next state
 };

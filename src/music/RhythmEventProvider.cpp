@@ -2,30 +2,30 @@
 
 #include <algorithm>
 
-void RhythmEventProvider::NewSong(const SongAnalysis& analysis, float seconds) {
+void RhythmEventProvider::Start(const SongAnalysis& analysis, float seconds) {
     song = &analysis;
-    next = int(seconds / SongAnalyzer::frameLength);
+    next = int(seconds / SongAnalyzer::frameSeconds);
     onNewSong(analysis);
 }
 
 void RhythmEventProvider::Update(float seconds) {
     if (!song) return;
-    const float now = seconds / SongAnalyzer::frameLength + float(std::max(targetOffset, 0));
+    const float now = seconds / SongAnalyzer::frameSeconds + float(std::max(framesAhead, 0));
     while (next <= std::min(int(now), song->totalFrames - 1)) FireFrameEvents(next++);
     const auto& beats = song->beatTracker;
-    timingUpdate(now, beats.NextBeat(now).length, beats.BeatTimer(now));
+    onUpdate(now, beats.NextBeat(now).length, beats.BeatProgress(now));
 }
 
 void RhythmEventProvider::FireFrameEvents(int frame) const {
     onFrameChanged(frame);
     for (const auto& band : song->bands)
-        if (const auto onset = band.heard.GetOnset(frame)) onOnset(band.name, *onset);
-    if (const auto onset = song->all.GetOnset(frame)) onOnset("all", *onset);
+        if (const auto onset = band.heard.OnsetAt(frame)) onOnset(band.name, *onset);
+    if (const auto onset = song->all.OnsetAt(frame)) onOnset("all", *onset);
 
     const auto& beats = song->beatTracker;
-    if (const int part = beats.IsBeat(frame)) {
-        const int quarter = part == 1 ? 0 : part == 2 ? 2 : beats.BeatTimer(float(frame)) < 0.5f ? 1 : 3;
-        const Beat beat = quarter == 0 ? beats.NextBeat(float(frame)) : beats.PrevBeat(float(frame));
+    if (const int part = beats.BeatPart(frame)) {
+        const int quarter = part == 1 ? 0 : part == 2 ? 2 : beats.BeatProgress(float(frame)) < 0.5f ? 1 : 3;
+        const Beat beat = quarter == 0 ? beats.NextBeat(float(frame)) : beats.PreviousBeat(float(frame));
         if (quarter == 0) onBeat(beat);
         onSubBeat(beat, quarter);
     }

@@ -5,12 +5,12 @@
 /// Reports the rhythm of a song while it plays, some frames ahead if you like. It reports every frame once, in order.
 /// The world of a level uses `BeatPulse` instead, which needs no analysis.
 ///
-///     rhythm.NewSong(analysis);
+///     rhythm.Start(analysis);
 ///     rhythm.onBeat.Add(*this, [this](Beat) { SongPulse(); });
 ///     rhythm.Update(clock.seconds);      // every frame of the game
 class RhythmEventProvider {
 public:
-    int targetOffset = 0; ///< frames by which events come early
+    int framesAhead = 0; ///< events come early by this many frames
 
     Signal<Beat> onBeat;
     Signal<Beat, int> onSubBeat;             ///< 0 on the beat, then 1 to 3 for its quarters
@@ -19,10 +19,10 @@ public:
     Signal<int> onFrameChanged;
     Signal<const SongAnalysis&> onNewSong;
     /// Sent with every update: the current frame, the length of the beat in frames, and its progress from 0 to 1.
-    Signal<float, float, float> timingUpdate;
+    Signal<float, float, float> onUpdate;
 
     /// `song` must live as long as it is played. Events before `seconds` are skipped.
-    void NewSong(const SongAnalysis& song, float seconds = 0);
+    void Start(const SongAnalysis& song, float seconds = 0);
     void Update(float seconds);
 
 private:

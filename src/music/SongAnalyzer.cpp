@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t window = 2048, fade = 128;
 constexpr int bandEnd = 900; // 19.4 kHz
-constexpr float gain = 1.4f;
+constexpr float bandGain = 1.4f;
 
 constexpr float usualLoudness = 0.16f; // of published music
 constexpr float silence = 0.0003f;     // anything softer is only noise of the recording
@@ -22,12 +22,12 @@ float Loudness(std::span<const float> samples) {
     return std::sqrt(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0f) / float(samples.size()));
 }
 
-Sounding SoundingOf(const std::vector<float>& loudness) {
+SoundRange FindSoundRange(const std::vector<float>& loudness) {
     const auto sounds = [](float value) { return value > silence; };
     const auto first = std::ranges::find_if(loudness, sounds);
     const auto last = std::find_if(loudness.rbegin(), loudness.rend(), sounds);
-    return {float(first - loudness.begin()) * SongAnalyzer::frameLength,
-            float(loudness.rend() - last) * SongAnalyzer::frameLength};
+    return {float(first - loudness.begin()) * SongAnalyzer::frameSeconds,
+            float(loudness.rend() - last) * SongAnalyzer::frameSeconds};
 }
 
 } // namespace
@@ -42,37 +42,37 @@ std::optional<SongAnalysis> SongAnalyzer::AnalyzeSong(const SongSound& song, Job
     Spectrum spectrum(window, fade);
     AttackCurve attacks;
     SongPulse pulse;
-    const float begun = status.progress; // if the song was decoded first, the job has already made some progress
+    const float progressBefore = status.progress; // decoding the song comes first
     std::vector<float> heard(window), loudness;
     for (int frame = 0; frame < analysis.totalFrames; ++frame) {
         if (status.isCancelled) return {};
-        status.progress = begun + (1 - begun) * float(frame) / float(analysis.totalFrames);
+        status.progress = progressBefore + (1 - progressBefore) * float(frame) / float(analysis.totalFrames);
 
         const auto bins = spectrum.GetSpectrum(heard);
         for (auto& [name, start, end, band] : bands)
             band.magnitude.push_back(std::accumulate(bins.begin() + start, bins.begin() + end, 0.0f));
 
-        std::ranges::copy(heard.begin() + frameSpacing, heard.end(), heard.begin());
-        const auto fresh = std::span(heard).last(frameSpacing);
-        stream.Read(fresh);
-        loudness.push_back(Loudness(fresh));
-        attacks.Add(fresh);
-        pulse.Add(fresh);
+        std::ranges::copy(heard.begin() + samplesPerFrame, heard.end(), heard.begin());
+        const auto newSamples = std::span(heard).last(samplesPerFrame);
+        stream.Read(newSamples);
+        loudness.push_back(Loudness(newSamples));
+        attacks.Add(newSamples);
+        pulse.Add(newSamples);
     }
 
     // Raise quiet recordings to the usual loudness.
-    const float lift = std::max(usualLoudness / std::max(Loudness(loudness), silence), 1.0f);
+    const float gain = std::max(usualLoudness / std::max(Loudness(loudness), silence), 1.0f);
     for (auto& band : bands) {
-        for (float& value : band.heard.magnitude) value *= gain * lift;
+        for (float& value : band.heard.magnitude) value *= bandGain * gain;
         band.heard = Analysis(std::move(band.heard.magnitude));
     }
     analysis.all = std::move(bands.back().heard);
     bands.pop_back();
     analysis.bands = std::move(bands);
-    pulse.Hear(lift);
+    pulse.Finish(gain);
     analysis.beatTracker = BeatTracker(pulse);
     analysis.changes = Segmenter::DetectChanges(analysis.all);
-    analysis.all.onsets = ChooseTaps(pulse, analysis.beatTracker.beats(), attacks, SoundingOf(loudness));
+    analysis.all.onsets = ChooseTaps(pulse, analysis.beatTracker.beats(), attacks, FindSoundRange(loudness));
     RankOnsets(analysis.all.onsets);
     return analysis;
 }

@@ -28,12 +28,12 @@ struct SongAnalysis {
 
 namespace SongAnalyzer {
 
-inline constexpr int frameSpacing = 1470; ///< samples between two frames
-inline constexpr float frameLength = float(frameSpacing) / MonoStream::rate;
+inline constexpr int samplesPerFrame = 1470;
+inline constexpr float frameSeconds = float(samplesPerFrame) / MonoStream::rate;
 
 /// Returns the number of frames in a song with `rate` samples per second.
 inline int TotalFrames(int64_t samples, int rate) {
-    return int(double(samples) / (double(rate) / MonoStream::rate)) / frameSpacing;
+    return int(double(samples) / (double(rate) / MonoStream::rate)) / samplesPerFrame;
 }
 
 /// Analyses the whole song and the given bands. Returns nullopt if the job was cancelled.

@@ -18,7 +18,7 @@ std::string SoundName(std::string_view file) { return fmt::format("songs/{}.flac
 std::optional<std::string> SongFiles::ChartText(const SongData& song, bool hard) {
     auto file = song.SongId < 0 ? OwnChart(song.Note) : ContentServer::Find(ChartName(song, hard));
     auto chart = Files::Read(file);
-    if (!chart) Log::Warning("{}: no {}chart", song.Name, hard ? "hard " : "");
+    if (!chart) Log::Warning("{}: the {}chart is missing", song.Name, hard ? "hard " : "");
     return chart;
 }
 
@@ -34,4 +34,4 @@ Ref<Running> SongFiles::Fetch(const SongData& song) {
     return ContentServer::Fetch(names);
 }
 
-float SongFiles::FetchedShare(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }
+float SongFiles::DownloadProgress(const SongData& song) { return ContentServer::Share(SoundName(song.File)); }

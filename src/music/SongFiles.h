@@ -13,6 +13,6 @@ std::shared_ptr<const SongLoad> LoadSound(std::string_view file);
 
 /// Downloads the recording and the charts. Returns an empty Ref if they are all here, as with most songs.
 Ref<Running> Fetch(const SongData& song);
-float FetchedShare(const SongData& song); ///< how much of the recording has been downloaded, 0 to 1
+float DownloadProgress(const SongData& song); ///< how much of the recording has been downloaded, 0 to 1
 
 } // namespace SongFiles

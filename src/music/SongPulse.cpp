@@ -8,47 +8,47 @@
 
 namespace {
 
-constexpr float lowest = 30, highest = 17000, quarterTone = 1 / 24.0f;
+constexpr float lowestHertz = 30, highestHertz = 17000, bandOctaves = 1 / 24.0f;
 constexpr size_t tones = 12;
-constexpr int passage = int(6 / SongPulse::step);
+constexpr int passageSteps = int(6 / SongPulse::step);
 
 } // namespace
 
 SongPulse::SongPulse() {
     const auto binAt = [](float pitch) {
-        return size_t(std::lrint(lowest * std::exp2(pitch) * float(window) / MonoStream::rate));
+        return size_t(std::lrint(lowestHertz * std::exp2(pitch) * float(window) / MonoStream::rate));
     };
     size_t end = 0;
-    for (float pitch = 0; lowest * std::exp2(pitch) < highest; pitch += quarterTone) {
+    for (float pitch = 0; lowestHertz * std::exp2(pitch) < highestHertz; pitch += bandOctaves) {
         const size_t first = std::max(end, binAt(pitch));
-        end = binAt(pitch + quarterTone);
+        end = binAt(pitch + bandOctaves);
         if (end > first) bands.push_back({first, end, pitch});
     }
 }
 
 void SongPulse::Add(std::span<const float> samples) {
-    waiting.insert(waiting.end(), samples.begin(), samples.end());
+    unread.insert(unread.end(), samples.begin(), samples.end());
     size_t at = 0;
-    for (; at + window <= waiting.size(); at += hop) {
-        const auto bins = spectrum.GetSpectrum(std::span(waiting).subspan(at, window)).begin() - 1; // there is no bin 0
+    for (; at + window <= unread.size(); at += hop) {
+        const auto bins = spectrum.GetSpectrum(std::span(unread).subspan(at, window)).begin() - 1; // there is no bin 0
         for (const auto& band : bands)
             levels.push_back(std::accumulate(bins + long(band.first), bins + long(band.end), 0.0f));
     }
-    waiting.erase(waiting.begin(), waiting.begin() + long(at));
+    unread.erase(unread.begin(), unread.begin() + long(at));
 }
 
-void SongPulse::Hear(float louder) {
+void SongPulse::Finish(float gain) {
     FindStrokes();
     // Loudness as the ear hears it: ten times the sound is one step louder.
-    for (float& level : levels) level = std::log10(1 + 45 * louder * level);
-    FindBeginnings();
-    FindBusy();
+    for (float& level : levels) level = std::log10(1 + 45 * gain * level);
+    FindNewSounds();
+    CountSounds();
     FindChords();
     levels = {};
 
     constexpr float loudest = 6, chordWeight = 3, thumpWeight = 0.25f;
-    accents = Curve::Even(accents, passage);
-    const auto thump = Curve::Even(Thump(3), passage);
+    accents = Curve::Normalise(accents, passageSteps);
+    const auto thump = Curve::Normalise(LowStrokes(3), passageSteps);
     for (size_t i = 0; i < accents.size(); ++i)
         accents[i] =
             std::min(accents[i] + thumpWeight * thump[i] + chordWeight * std::max(chords[i] - 1, 0.0f), loudest);
@@ -70,7 +70,7 @@ void SongPulse::FindStrokes() {
         for (size_t band = 0; band < count; ++band) strokes[size_t(bands[band].pitch)][i] += RiseAt(i, band);
 }
 
-std::vector<float> SongPulse::Thump(size_t octaves) const {
+std::vector<float> SongPulse::LowStrokes(size_t octaves) const {
     constexpr float above = 0.05f;
     std::vector<float> thump(all.size());
     for (size_t octave = 0; octave < strokes.size(); ++octave)
@@ -78,7 +78,7 @@ std::vector<float> SongPulse::Thump(size_t octaves) const {
     return thump;
 }
 
-void SongPulse::FindBeginnings() {
+void SongPulse::FindNewSounds() {
     constexpr float drumsBegin = 7, drumWeight = 2;
     const size_t count = bands.size(), steps = levels.size() / count;
     all.resize(steps), accents.resize(steps);
@@ -91,41 +91,41 @@ void SongPulse::FindBeginnings() {
     }
 }
 
-void SongPulse::FindBusy() {
+void SongPulse::CountSounds() {
     constexpr float clear = 6;
     constexpr int around = int(4 / step);
-    busy.resize(all.size());
+    soundsPerSecond.resize(all.size());
     for (size_t i = 2; i + 2 < all.size(); ++i) {
         const float* at = &all[i];
-        if (at[0] > clear && at[0] > std::max({at[-2], at[-1], at[1], at[2]})) busy[i] = 1 / step;
+        if (at[0] > clear && at[0] > std::max({at[-2], at[-1], at[1], at[2]})) soundsPerSecond[i] = 1 / step;
     }
-    busy = Curve::Around(Curve::Around(busy, around), around);
+    soundsPerSecond = Curve::MovingAverage(Curve::MovingAverage(soundsPerSecond, around), around);
 }
 
 void SongPulse::FindChords() {
     const size_t count = bands.size(), steps = levels.size() / count;
-    colours.resize(steps);
+    timbres.resize(steps);
     for (size_t i = 0; i < steps; ++i)
         for (size_t band = 0; band < count; ++band) {
             const float pitch = bands[band].pitch, level = levels[i * count + band];
-            colours[i][size_t(std::lrint(pitch * tones)) % tones] += level;
-            colours[i][tones + std::min(size_t(pitch), std::tuple_size_v<Colour> - tones - 1)] += level;
+            timbres[i][size_t(std::lrint(pitch * tones)) % tones] += level;
+            timbres[i][tones + std::min(size_t(pitch), std::tuple_size_v<Timbre> - tones - 1)] += level;
         }
 
     // Find tones that sound after a step but not before it. A change of loudness alone doesn't count.
     constexpr int around = int(0.2f / step);
     std::array<std::vector<float>, tones> smooth;
     for (size_t tone = 0; tone < tones; ++tone) {
-        for (const auto& colour : colours) smooth[tone].push_back(colour[tone]);
-        smooth[tone] = Curve::Around(smooth[tone], around);
+        for (const auto& timbre : timbres) smooth[tone].push_back(timbre[tone]);
+        smooth[tone] = Curve::MovingAverage(smooth[tone], around);
     }
     chords.resize(steps);
     for (size_t i = around / 2; i + around / 2 < steps; ++i) {
         std::array<float, tones> more;
         for (size_t tone = 0; tone < tones; ++tone)
             more[tone] = smooth[tone][i + around / 2] - smooth[tone][i - around / 2];
-        const float louder = std::accumulate(more.begin(), more.end(), 0.0f) / tones;
-        for (const float tone : more) chords[i] += std::max(tone - louder, 0.0f);
+        const float average = std::accumulate(more.begin(), more.end(), 0.0f) / tones;
+        for (const float tone : more) chords[i] += std::max(tone - average, 0.0f);
     }
-    chords = Curve::Even(chords, passage);
+    chords = Curve::Normalise(chords, passageSteps);
 }

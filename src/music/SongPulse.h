@@ -19,23 +19,23 @@ public:
     SongPulse();
     void Add(std::span<const float> samples);
 
-    /// Call this after adding the whole song. `louder` is the factor by which a quiet recording is raised.
-    void Hear(float louder);
+    /// Call this after adding the whole song. `gain` is the factor by which a quiet recording is raised.
+    void Finish(float gain);
 
-    std::vector<float> all;     ///< how much sound begins in each step
-    std::vector<float> chords;  ///< how much the harmony changes, compared with the changes around it
-    std::vector<float> busy;    ///< sounds that begin per second around each step
+    std::vector<float> all;    ///< how much sound begins in each step
+    std::vector<float> chords; ///< how much the harmony changes, compared with the changes around it
+    std::vector<float> soundsPerSecond;
     std::vector<float> accents; ///< how likely each step is a beat
 
     std::array<std::vector<float>, 10> strokes; ///< how loud the beginning sounds are, for each octave from the lowest
 
     /// Returns the strokes of the lowest octaves, mostly drums and bass. The other octaves hardly count, unless these
     /// are silent.
-    std::vector<float> Thump(size_t octaves) const;
+    std::vector<float> LowStrokes(size_t octaves) const;
 
     /// The loudness of the twelve tones, each across all octaves, then the loudness of each octave.
-    using Colour = std::array<float, 21>;
-    std::vector<Colour> colours;
+    using Timbre = std::array<float, 21>;
+    std::vector<Timbre> timbres;
 
 private:
     struct Band {
@@ -46,12 +46,12 @@ private:
 
     float RiseAt(size_t step, size_t band) const;
     void FindStrokes();
-    void FindBeginnings();
+    void FindNewSounds();
     void FindChords();
-    void FindBusy();
+    void CountSounds();
 
     std::vector<Band> bands; ///< quarter tones, or wider if the spectrum can't separate them
     Spectrum spectrum{window, window / 2};
-    std::vector<float> waiting = std::vector<float>(window / 2);
+    std::vector<float> unread = std::vector<float>(window / 2);
     std::vector<float> levels; ///< loudness of all bands, step by step
 };

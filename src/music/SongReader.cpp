@@ -5,26 +5,26 @@
 #include "music/DIYSongImporter.h"
 #include "music/SongFiles.h"
 
-constexpr double longestLoad = 20; // seconds
+constexpr double maxLoadSeconds = 20;
 
-SongReader::SongReader(SongData& read) : song(&read), coming(SongFiles::Fetch(read)), hadToCome(coming) {
+SongReader::SongReader(SongData& read) : song(&read), download(SongFiles::Fetch(read)), wasMissing(download) {
     if (read.SongId < 0) DIYSongImporter::FindSound(read);
 }
 
 bool SongReader::IsDone() {
-    if (coming) return false;
+    if (download) return false;
     if (!sound) {
         sound = SongFiles::LoadSound(song->File);
-        last = Time::real + longestLoad;
+        deadline = Time::real + maxLoadSeconds;
     }
-    return sound->isDone || Time::real > last;
+    return sound->isDone || Time::real > deadline;
 }
 
-bool SongReader::isCutOff() const { return hadToCome && !coming && !ContentServer::IsReached(); }
+bool SongReader::HasLostServer() const { return wasMissing && !download && !ContentServer::IsReached(); }
 
 float SongReader::progress() const {
-    constexpr float fetching = 0.9f; // the rest is for reading the file
-    return sound ? sound->progress() : hadToCome ? fetching * SongFiles::FetchedShare(*song) : 0;
+    constexpr float downloadShare = 0.9f; // the rest is for reading the file
+    return sound ? sound->progress() : wasMissing ? downloadShare * SongFiles::DownloadProgress(*song) : 0;
 }
 
 std::shared_ptr<const Clip> SongReader::clip() const {

@@ -14,8 +14,8 @@ public:
     explicit SongReader(SongData& song);
 
     bool IsDone(); ///< also true if loading has taken too long
-    bool IsComing() const { return bool(coming); }
-    bool isCutOff() const; ///< the server with the song can't be reached
+    bool IsDownloading() const { return bool(download); }
+    bool HasLostServer() const; ///< the server with the song can't be reached
     float progress() const;
 
     std::shared_ptr<const Clip> clip() const; ///< nullptr if the file has no sound
@@ -25,8 +25,8 @@ public:
 
 private:
     SongData* song;
-    Ref<Running> coming;
-    bool hadToCome;
+    Ref<Running> download;
+    bool wasMissing;
     std::shared_ptr<const SongLoad> sound;
-    double last = 0;
+    double deadline = 0;
 };

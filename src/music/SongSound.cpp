@@ -13,29 +13,29 @@ SongSound SongSound::Of(std::shared_ptr<const Clip> clip) {
 void MonoStream::Read(std::span<float> samples) {
     for (auto& sample : samples) {
         double wanted = step, sum = 0;
-        while (wanted > left) {
-            sum += left * current;
-            wanted -= left;
-            current = Next();
-            left = 1;
+        while (wanted > unreadPart) {
+            sum += unreadPart * current;
+            wanted -= unreadPart;
+            current = NextFrame();
+            unreadPart = 1;
         }
         sum += wanted * current;
-        left -= wanted;
+        unreadPart -= wanted;
         sample = float(sum / step);
     }
 }
 
-float MonoStream::Next() {
-    if (used == block.size()) {
-        constexpr int64_t most = 4096;
-        const int count = int(std::clamp<int64_t>(song.frames - next, 0, most));
+float MonoStream::NextFrame() {
+    if (samplesRead == block.size()) {
+        constexpr int64_t maxFrames = 4096;
+        const int count = int(std::clamp<int64_t>(song.frames - nextFrame, 0, maxFrames));
         if (count == 0) return 0;
         block.resize(size_t(count) * 2);
-        song.read(next, count, block.data());
-        next += count;
-        used = 0;
+        song.read(nextFrame, count, block.data());
+        nextFrame += count;
+        samplesRead = 0;
     }
-    used += 2;
+    samplesRead += 2;
     // Not an exact average: recordings whose sides are opposites would be silent.
-    return block[used - 2] * 0.55f + block[used - 1] * 0.45f;
+    return block[samplesRead - 2] * 0.55f + block[samplesRead - 1] * 0.45f;
 }

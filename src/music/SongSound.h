@@ -27,13 +27,13 @@ public:
     void Read(std::span<float> samples);
 
 private:
-    float Next();
+    float NextFrame();
 
     const SongSound& song;
     const double step; ///< frames of the song per sample
-    int64_t next = 0;
+    int64_t nextFrame = 0;
     std::vector<float> block;
-    size_t used = 0;
+    size_t samplesRead = 0;
     float current = 0;
-    double left = 0; ///< fraction of the current frame that is still unread
+    double unreadPart = 0; ///< fraction of the current frame, 0 to 1
 };

@@ -11,13 +11,13 @@
 
 namespace {
 
-constexpr float closest = 0.15f; ///< seconds between two landings; closer ones would blur into one
-constexpr float longest = 1.5f;  ///< seconds without a landing; after that, any beat will do
-constexpr float gentleFor = 10;  ///< seconds from the first landing
-constexpr float gentle = 0.25f;  ///< seconds of the shortest hop during that time
-constexpr float quick = 0.22f;   ///< seconds of a quick hop; after a few of them in a row, the finger gets a rest
-constexpr int mostQuickHops = 3;
-constexpr float near = 0.045f; ///< seconds that a note may be early or late
+constexpr float minHopSeconds = 0.15f;       ///< two closer landings would blur into one
+constexpr float maxHopSeconds = 1.5f;        ///< after that, any beat will do
+constexpr float gentleSeconds = 10;          ///< after the first landing
+constexpr float minGentleHopSeconds = 0.25f; ///< shortest hop during that time
+constexpr float quickHopSeconds = 0.22f;     ///< after a few such hops in a row, the finger gets a rest
+constexpr int maxQuickHops = 3;
+constexpr float toleranceSeconds = 0.045f; ///< a note may be early or late by this much
 
 /// A place where the road may have a block.
 struct Place {
@@ -29,15 +29,15 @@ struct Place {
 
 struct Group {
     std::vector<size_t> places{};
-    float heard = 0;  ///< average of its places
-    float wanted = 0; ///< blocks per second
+    float heard = 0; ///< average of its places
+    float blocksPerSecond = 0;
     float worth = 0;
-    bool onBeat = false, taken = false;
+    bool isOnBeat = false, isChosen = false;
 };
 
 /// Returns the places in all beats, `parts` for each beat.
-std::vector<Place> PlacesOf(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
-    const auto reach = long(std::lrint(near / SongPulse::step));
+std::vector<Place> FindPlaces(const std::vector<float>& heard, std::span<const float> beats, size_t parts) {
+    const auto reach = long(std::lrint(toleranceSeconds / SongPulse::step));
     std::vector<Place> places;
     for (size_t beat = 0; beat + 1 < beats.size(); ++beat)
         for (size_t part = 0; part < parts; ++part) {
@@ -57,75 +57,76 @@ float MeanHeard(std::span<const Place> places, size_t parts, size_t part) {
 }
 
 /// Returns how loud each passage is compared with the song, from a third less to a third more.
-std::vector<float> RiseAndRest(const SongPulse& pulse) {
+std::vector<float> PassageLoudness(const SongPulse& pulse) {
     constexpr float third = 1 / 3.0f, plainly = 0.15f;
     std::vector<float> loudness;
-    for (const auto& colour : pulse.colours) loudness.push_back(std::accumulate(colour.begin(), colour.end(), 0.0f));
+    for (const auto& timbre : pulse.timbres) loudness.push_back(std::accumulate(timbre.begin(), timbre.end(), 0.0f));
     const float mean = std::accumulate(loudness.begin(), loudness.end(), 0.0f) / float(loudness.size() + 1);
-    auto passages = Curve::Around(loudness, int(6 / SongPulse::step));
+    auto passages = Curve::MovingAverage(loudness, int(6 / SongPulse::step));
     for (float& passage : passages)
         passage = 1 + third * std::clamp((passage / (mean + 1e-6f) - 1) / plainly, -1.0f, 1.0f);
     return passages;
 }
 
-std::vector<Group> GroupsOf(std::vector<Place>& places, std::span<const size_t> phrases, size_t parts,
-                            const SongPulse& pulse) {
+std::vector<Group> MakeGroups(std::vector<Place>& places, std::span<const size_t> phrases, size_t parts,
+                              const SongPulse& pulse) {
     // Beats count most, then the places halfway between them.
     constexpr float thirds[] = {1, 0.45f, 0.45f}, quarters[] = {1, 0.3f, 0.55f, 0.3f};
     const float* weights = parts == 3 ? thirds : quarters;
     constexpr float heardOnBeat = 0.4f, heardBetween = 0.7f, anyway = 0.45f;
     constexpr float slowest = 1, fastest = 3.2f;
 
-    const auto rises = RiseAndRest(pulse);
+    const auto loudness = PassageLoudness(pulse);
     std::vector<Group> groups((std::ranges::max(phrases) + 1) * parts);
     for (size_t i = 0; i < places.size(); ++i) {
         places[i].group = phrases[i / parts] * parts + i % parts;
         auto& group = groups[places[i].group];
         group.places.push_back(i);
         group.heard += places[i].heard;
-        const size_t step = std::min(SongPulse::StepAt(places[i].time), pulse.busy.size() - 1);
-        group.wanted += std::max(0.7f * pulse.busy[step] - 0.9f, slowest) * rises[step];
+        const size_t step = std::min(SongPulse::StepAt(places[i].time), pulse.soundsPerSecond.size() - 1);
+        group.blocksPerSecond += std::max(0.7f * pulse.soundsPerSecond[step] - 0.9f, slowest) * loudness[step];
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         auto& group = groups[i];
-        group.onBeat = i % parts == 0;
+        group.isOnBeat = i % parts == 0;
         group.heard /= float(group.places.size());
         // If nearly as much begins halfway, some players will hear the beat there. So allow half as many blocks again.
         const bool mayBeBeat = 2 * (i % parts) == parts && group.heard > 0.8f * groups[i - parts / 2].heard;
-        group.wanted = std::min(group.wanted * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);
-        if (group.heard > (group.onBeat ? heardOnBeat : heardBetween))
+        group.blocksPerSecond =
+            std::min(group.blocksPerSecond * (mayBeBeat ? 1.5f : 1) / float(group.places.size()), fastest);
+        if (group.heard > (group.isOnBeat ? heardOnBeat : heardBetween))
             group.worth = (group.heard + anyway) * weights[i % parts];
     }
     return groups;
 }
 
 /// Takes beats first, then the best of the other places while there is room for more blocks.
-void Choose(const std::vector<Place>& places, std::vector<Group>& groups) {
+void ChooseGroups(const std::vector<Place>& places, std::vector<Group>& groups) {
     constexpr float span = 1.5f;
     std::vector<Group*> order;
     for (auto& group : groups)
         if (group.worth > 0) order.push_back(&group);
     std::ranges::sort(order, [](auto* one, auto* other) {
-        return std::tuple(other->onBeat, other->worth, one) < std::tuple(one->onBeat, one->worth, other);
+        return std::tuple(other->isOnBeat, other->worth, one) < std::tuple(one->isOnBeat, one->worth, other);
     });
 
     for (auto* group : order) {
-        size_t blocks = 0, blurred = 0;
+        size_t blocks = 0, tooClose = 0;
         for (const size_t i : group->places) {
-            bool blurs = false;
+            bool isTooClose = false;
             const auto look = [&](size_t other) {
                 const float away = std::abs(places[other].time - places[i].time);
                 if (away >= span) return false;
-                if (groups[places[other].group].taken) ++blocks, blurs |= away < closest;
+                if (groups[places[other].group].isChosen) ++blocks, isTooClose |= away < minHopSeconds;
                 return true;
             };
             for (size_t other = i; other > 0 && look(other - 1);) --other;
             for (size_t other = i + 1; other < places.size() && look(other);) ++other;
-            blurred += blurs;
+            tooClose += isTooClose;
         }
         const auto count = float(group->places.size());
         const float density = (float(blocks) / count + 1) / (2 * span);
-        group->taken = float(blurred) < count / 2 && (group->onBeat || density < group->wanted);
+        group->isChosen = float(tooClose) < count / 2 && (group->isOnBeat || density < group->blocksPerSecond);
     }
 }
 
@@ -167,10 +168,10 @@ void ChangeRhythm(std::vector<Place>& places, size_t phrase, size_t passage, con
 }
 
 /// Returns the seconds to the next block, or to the previous one if `step` is -1.
-float ToBlock(const std::vector<Place>& places, size_t from, int step = 1) {
+float SecondsToBlock(const std::vector<Place>& places, size_t from, int step = 1) {
     for (size_t i = from + size_t(step); i < places.size(); i += size_t(step))
         if (places[i].hasBlock) return std::abs(places[i].time - places[from].time);
-    return longest;
+    return maxHopSeconds;
 }
 
 /// Where the road hops like a metronome, adds the clearest sounds between the beats.
@@ -179,7 +180,7 @@ void AddFigures(std::vector<Place>& places, size_t parts) {
     const auto metronomes = FindMetronomes(places, steady);
     ChangeRhythm(places, 8 * parts, 128 * parts, [&](size_t i) {
         const bool isFree = metronomes[i] && !places[i].hasBlock;
-        const bool fits = isFree && ToBlock(places, i, -1) > apart && ToBlock(places, i) > apart;
+        const bool fits = isFree && SecondsToBlock(places, i, -1) > apart && SecondsToBlock(places, i) > apart;
         return fits && places[i].heard > clear ? places[i].heard : 0;
     });
 }
@@ -190,7 +191,7 @@ void AddRests(std::vector<Place>& places, size_t parts) {
     const float beat = (places.back().time - places.front().time) * float(parts) / float(places.size());
     const auto metronomes = FindMetronomes(places, steady);
     ChangeRhythm(places, (beat > slowBeat ? 16 : 32) * parts, 128 * parts, [&](size_t i) {
-        const bool isQuick = metronomes[i] && places[i].hasBlock && ToBlock(places, i) < slowest;
+        const bool isQuick = metronomes[i] && places[i].hasBlock && SecondsToBlock(places, i) < slowest;
         return isQuick ? std::max(loudest - places[i].heard, 0.1f) * (i % parts > 0 ? 2 : 1) : 0;
     });
 }
@@ -198,46 +199,46 @@ void AddRests(std::vector<Place>& places, size_t parts) {
 } // namespace
 
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
-                              Sounding sounding) {
+                              SoundRange range) {
     std::vector<float> times;
     for (const auto& beat : beats) times.push_back(beat.time);
     if (times.size() < 2) return {};
     times.push_back(2 * times.back() - times[times.size() - 2]); // the last beat has parts, too
 
-    const auto heard = Curve::Even(pulse.all, int(6 / SongPulse::step), 0.5f); // loud passages mustn't hide soft ones
+    const auto heard = Curve::Normalise(pulse.all, int(6 / SongPulse::step), 0.5f);
     size_t parts = 4;
-    auto places = PlacesOf(heard, times, 4);
-    if (auto thirds = PlacesOf(heard, times, 3);
+    auto places = FindPlaces(heard, times, 4);
+    if (auto thirds = FindPlaces(heard, times, 3);
         MeanHeard(thirds, 3, 1) + MeanHeard(thirds, 3, 2) > 2.5f * MeanHeard(places, 4, 2))
         places = std::move(thirds), parts = 3; // the song swings, or is a jig
-    auto groups = GroupsOf(places, SongForm::Phrases(pulse, times), parts, pulse);
-    Choose(places, groups);
+    auto groups = MakeGroups(places, SongForm::Phrases(pulse, times), parts, pulse);
+    ChooseGroups(places, groups);
 
     constexpr float silent = 0.2f, clear = 2;
-    for (auto& place : places) place.hasBlock = groups[place.group].taken && place.heard > silent;
+    for (auto& place : places) place.hasBlock = groups[place.group].isChosen && place.heard > silent;
     AddFigures(places, parts);
     AddRests(places, parts);
 
     std::vector<Onset> taps;
-    float last = sounding.from;
+    float last = range.from;
     int quickHops = 0;
     const auto* before = groups.data(); // the group of the last tap
     for (const auto& place : places) {
         const auto& group = groups[place.group];
-        if (!place.hasBlock && !(group.onBeat && place.time > last + longest)) continue;
-        if (place.time < sounding.from || place.time > sounding.to) continue;
+        if (!place.hasBlock && !(group.isOnBeat && place.time > last + maxHopSeconds)) continue;
+        if (place.time < range.from || place.time > range.to) continue;
 
-        const auto attack = attacks.Steepest(place.time - near, place.time + near);
-        const float time = attack.clear > clear ? attack.time : place.time;
-        const float hop = taps.empty() ? longest : time - last;
-        quickHops = hop < quick ? quickHops + 1 : 0;
-        if (quickHops > mostQuickHops && !group.onBeat) continue;
-        const bool begins = taps.empty() || time < taps.front().time + gentleFor;
-        if (hop < (begins ? gentle : closest)) {
-            if (std::pair(before->onBeat, before->worth) >= std::pair(group.onBeat, group.worth)) continue;
+        const auto attack = attacks.SteepestRise(place.time - toleranceSeconds, place.time + toleranceSeconds);
+        const float time = attack.clarity > clear ? attack.time : place.time;
+        const float hop = taps.empty() ? maxHopSeconds : time - last;
+        quickHops = hop < quickHopSeconds ? quickHops + 1 : 0;
+        if (quickHops > maxQuickHops && !group.isOnBeat) continue;
+        const bool isStart = taps.empty() || time < taps.front().time + gentleSeconds;
+        if (hop < (isStart ? minGentleHopSeconds : minHopSeconds)) {
+            if (std::pair(before->isOnBeat, before->worth) >= std::pair(group.isOnBeat, group.worth)) continue;
             taps.pop_back();
         }
-        taps.push_back({.index = int(time / SongAnalyzer::frameLength) + 1,
+        taps.push_back({.index = int(time / SongAnalyzer::frameSeconds) + 1,
                         .strength = 10 * group.worth,
                         .time = time,
                         .place = int(place.group)});

@@ -5,11 +5,11 @@
 #include "music/SongPulse.h"
 
 /// The seconds at which a song's sound begins and ends, without the silence around it.
-struct Sounding {
+struct SoundRange {
     float from = 0, to = 0;
 };
 
 /// Returns the moments at which a listener would tap: on the beats and between them, more of them where the music is
 /// busy, and the same ones whenever it repeats itself.
 std::vector<Onset> ChooseTaps(const SongPulse& pulse, std::span<const Beat> beats, const AttackCurve& attacks,
-                              Sounding sounding);
+                              SoundRange range);

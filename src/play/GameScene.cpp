@@ -87,11 +87,11 @@ void GameScene::Listen() {
     const auto end = [this](bool offersRevive) {
         if (!performance->IsUnderWay()) return;
         run.Die();
-        performance->Become(State::Falling, Fall(offersRevive));
+        performance->SetState(State::Falling, Fall(offersRevive));
     };
     Messages::LevelGameMiss.Add(*this, [=, this] { end(!level.isSideRoad); });
     Messages::LevelGameOverDirectly.Add(*this, [=] { end(false); });
-    Performance::Became.Add(*this, [this](State now, State) {
+    Performance::StateChanged.Add(*this, [this](State now, State) {
         if (now == State::Resuming) WaitOnBlock();
     });
 }
@@ -136,7 +136,7 @@ void GameScene::ShowLooks() {
 /// Lets the road be drawn before a window covers it.
 Routine GameScene::Prepare() {
     co_await Seconds(0.15f);
-    if (performance->state == State::Loading) performance->Become(State::Waiting);
+    if (performance->state == State::Loading) performance->SetState(State::Waiting);
 }
 
 /// Pays and records the run. Does nothing the second time.
@@ -219,7 +219,7 @@ void GameScene::OnReplayGame(Replay how) {
     LeaveRun();
     if (how == Replay::OnHardRoad) level.mode = Hard;
     Reset();
-    performance->Become(State::Waiting);
+    performance->SetState(State::Waiting);
 }
 
 Routine GameScene::Fall(bool offersRevive) {
@@ -236,7 +236,7 @@ Routine GameScene::Fall(bool offersRevive) {
     else if (Tutorial::IsOwed() || IsFirstFall())
         PutBack();
     else
-        performance->Become(State::Fallen);
+        performance->SetState(State::Fallen);
 }
 
 /// Puts a beginner's ball back on the road. Nobody loses during the tutorial, nor with the first fall after it. The
@@ -293,7 +293,7 @@ void GameScene::FollowRun() {
         }
     }
     if (run.state == LevelRun::State::RoundOver) StartNextRound();
-    if (run.state == LevelRun::State::Finished) performance->Become(State::Finishing, EndAfterLastNote());
+    if (run.state == LevelRun::State::Finished) performance->SetState(State::Finishing, EndAfterLastNote());
 }
 
 /// The last notes fade out while the ball flies on to the next round.

@@ -37,7 +37,7 @@ void TrackMiss(int song, double seconds) {
 } // namespace
 
 void LevelLog::OnCreate() {
-    Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
+    Performance::StateChanged.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
         if (now == Waiting && before == Loading) EventLog::Add("boot_OpenWnd");
         if (now == Playing && before <= Waiting) TrackStart(GameScene::Instance()->level);

@@ -43,7 +43,7 @@ Routine LevelScene::StartInit() {
     SongData& song = *level.song;
     reader.emplace(song);
     co_await Until([this] { return reader->IsDone(); });
-    if (reader->isCutOff()) {
+    if (reader->HasLostServer()) {
         co_await ReportNoConnection();
         co_return;
     }

@@ -23,7 +23,7 @@ void LevelSounds::OnCreate() {
     GameScene::Landed.Add(*this, [this](const GameScene& game, const Landing& landing) {
         Play(game.run.points[size_t(landing.point)], landing);
     });
-    Performance::Became.Add(*this, [](Performance::State now, Performance::State before) {
+    Performance::StateChanged.Add(*this, [](Performance::State now, Performance::State before) {
         using enum Performance::State;
         if (now != Resuming || (before != Fallen && before != Falling)) return;
         Sounds::Play(SoundNames::revive);

@@ -98,7 +98,7 @@ Routine LanternRange::Read() {
     co_await Until([this] { return reader->IsDone(); });
     notes = reader->Read().notes;
     if (notes.empty()) {
-        if (reader->isCutOff())
+        if (reader->HasLostServer())
             NotNetPopWnd::Open();
         else
             HintBoxWnd::Show(Localize::Text("song_failed"));
@@ -114,7 +114,7 @@ Routine LanternRange::Read() {
 void LanternRange::PlayDemo() {
     const float middle = 0.4f * notes.back().StartTime;
     run.Start(notes, fullLives, middle + 1);
-    performance->Rehearse(middle);
+    performance->PlaySoftly(middle);
 }
 
 void LanternRange::ChooseBeam(int which) { chosenBeam = which; }

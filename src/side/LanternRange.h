@@ -25,7 +25,7 @@ public:
     SongData* song = nullptr;
 
     bool IsReady() const { return isReady; } ///< the song has been read
-    bool IsDownloading() const { return reader && reader->IsComing(); }
+    bool IsDownloading() const { return reader && reader->IsDownloading(); }
     const Beam& beam() const;
 
     /// Chooses the next song (1) or the previous one (-1).

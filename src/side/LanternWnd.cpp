@@ -35,9 +35,9 @@ void LanternWnd::OnOpen() {
             if (on) range->ChooseBeam(int(i));
             ShowBeam();
         };
-    Performance::Became.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
+    Performance::StateChanged.Add(*this, [this](Performance::State now, Performance::State) { ShowState(now); });
     LanternRange::Judged.Add(*this, [this](const LanternRun::Outcome& outcome) { ShowOutcome(outcome); });
-    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->GoOn(); };
+    countDownPanel->CloseCountDown->onClick = [] { Performance::Instance()->Continue(); };
     ShowSong();
     ShowBeam();
 }

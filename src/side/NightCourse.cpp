@@ -59,7 +59,7 @@ Routine NightCourse::StartInit() {
     SongReader reader(song);
     co_await Until([&reader] { return reader.IsDone(); });
     HomeMusic::Stop();
-    Performance::Became.Add(*this, [](State now, State) {
+    Performance::StateChanged.Add(*this, [](State now, State) {
         if (!Performance::IsOn()) InGameWnd::Name().Close();
         for (const auto& [state, show] : shown)
             if (state == now) show();

@@ -6,11 +6,11 @@
 
 /// Counts down from three before the game continues.
 ///
-///     countDownPanel->CloseCountDown->onClick = [this] { GoOn(); }; // skips the rest
+///     countDownPanel->CloseCountDown->onClick = [this] { Continue(); }; // skips the rest
 ///     countDownPanel->Begin();
 class CountDownPanel final : public UIItemBase {
 public:
-    static constexpr int seconds = Performance::countDown;
+    static constexpr int seconds = Performance::countDownSeconds;
 
     Ref<NumberText> countDownText;
     Ref<Button> CloseCountDown;

@@ -133,7 +133,7 @@ void BallCtrl::SetTrail(float strength) {
     trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // looks narrower, because its edges are soft
     sparks->rate = 50 + 70 * colours->glory;
     const auto song = Performance::Instance();
-    if (song && song->StandsStill()) return sparks->Pause();
+    if (song && song->IsInterrupted()) return sparks->Pause();
     halo > 0 && combo ? sparks->Play() : sparks->Stop();
 }
 

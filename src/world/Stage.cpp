@@ -46,7 +46,7 @@ void Stage::BeginAgain() {
 
 void Stage::Show(const Moment& now) {
     const auto song = Performance::Instance();
-    if (!song || !song->StandsStill()) time += Time::delta;
+    if (!song || !song->IsInterrupted()) time += Time::delta;
     PassBeats(std::exchange(clock, now.clock), now.clock);
     if (song && song->IsPlaying() && !now.keepsColours) ChangeColours();
 

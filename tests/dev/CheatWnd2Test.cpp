@@ -161,13 +161,13 @@ TEST_F(Workshop, AShakeThatWasTunedStaysUntilItIsTakenBack) {
     const auto shake = [] { return Scenes::Any<CameraShake>(); };
     OpenLevel(1007);
     shake()->shakeAmount = 0.7f;
-    CameraData::Keep();
+    CameraData::Save();
     OpenLevel(1007);
     EXPECT_NE(0.7f, shake()->shakeAmount) << "players have the game's own";
     DeveloperBar::Show();
     Messages::LevelStart();
     Wait(0.1f);
-    performance()->Become(Performance::State::Waiting);
+    performance()->SetState(Performance::State::Waiting);
     EXPECT_EQ(0.7f, shake()->shakeAmount);
     CameraData::Reset();
     EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);

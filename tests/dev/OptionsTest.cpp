@@ -21,7 +21,7 @@ TEST(Options, EveryExampleIsALook) {
         for (auto& word : words) given.push_back(word.data());
         const auto options = Options::Read(int(given.size()), given.data());
         ASSERT_TRUE(options) << line;
-        EXPECT_TRUE(options->OnlyLooks() || !options->data.empty()) << line;
+        EXPECT_TRUE(options->IsDeveloperRun() || !options->data.empty()) << line;
     }
     EXPECT_LT(10, examples);
 }

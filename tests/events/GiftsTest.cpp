@@ -199,7 +199,7 @@ TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) 
             Calendar::Set(Calendar::At(2026, 12, 10));
             Wait(0.1f); // until the day's tasks exist
             const int before = DailyTasks::Instance().tasks().front().NowCount;
-            performance()->Become(Performance::State::Playing);
+            performance()->SetState(Performance::State::Playing);
             performance()->clock.seconds = seconds;
             way.leave();
             Wait(1);

@@ -155,7 +155,7 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->mCloseButton);
     Wait(4);
-    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId) << "nobody shows it any more";
+    EXPECT_EQ(-1, AudioManager::Instance().previewId) << "nobody shows it any more";
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "it waits for the next time";
     PlayAndComeBack();
     Wait(2);
@@ -170,21 +170,21 @@ TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
     auto card = CardOf(1007);
     ASSERT_TRUE(card);
     Tap(*card->btnTryPlay);
-    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId == 1007; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
     home()->songScroller->scroll().offset = 1500;
     Wait(1);
-    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
+    EXPECT_EQ(-1, AudioManager::Instance().previewId);
 }
 
 TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
     ComeHome();
     Tap(*CardOf(1007)->btnTryPlay);
-    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId == 1007; }, 5));
+    ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
     Video::Ask(*home(), RewardAdType::FreeDiamonds, "test", {.pay = [] {}});
     Wait(8);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_TRUE(HomeMusic::isOn);
-    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
+    EXPECT_EQ(-1, AudioManager::Instance().previewId);
     EXPECT_GT(std::ranges::max(Sound::LastOutput()), 0.001f) << "silence";
 }
 

@@ -56,7 +56,7 @@ TEST_F(StartedGame, WhoPlaysASongLendsItToThoseThatShowTheMusic) {
     song.clip = Clip::FromFloats("tone", 48000, 1, tone);
     auto level = SceneObject::New("level");
     auto& music = AudioManager::Instance();
-    music.Lend(level->Add<PlaySound>(), song);
+    music.Follow(level->Add<PlaySound>(), song);
     song.Play(0.25);
     std::array<float, 128> strengths;
     EXPECT_TRUE(music.GetSpectrumData(strengths));

@@ -66,14 +66,14 @@ TEST(BasicController, ASoftSongHasAccentsToo) {
     auto onsets = Steady(80, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 8) onsets[i].strength = 12, onsets[i].rank = 5;
     RandomSource random(1);
-    const auto notes = BasicController::CreatePoint(onsets, 60, random);
+    const auto notes = BasicController::MakeChart(onsets, 60, random);
     const auto isWide = [](auto& note) { return note.IsHit == BlockType::Long || note.IsHit == BlockType::SmallLong; };
     EXPECT_GE(std::ranges::count_if(notes, isWide), 7);
 }
 
 TEST(BasicController, AFingerCanFollowTheRoad) {
     RandomSource random(5);
-    const auto notes = BasicController::CreatePoint(Steady(150, 0.3f), 60, random);
+    const auto notes = BasicController::MakeChart(Steady(150, 0.3f), 60, random);
     for (size_t i = 1; i < notes.size(); ++i)
         if (notes[i].IsHit != BlockType::Long)
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
@@ -83,7 +83,7 @@ TEST(BasicController, APhraseThatReturnsTakesTheSameWay) {
     auto onsets = Steady(96, 0.4f);
     for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);
     RandomSource random(3);
-    const auto notes = BasicController::CreatePoint(onsets, 60, random);
+    const auto notes = BasicController::MakeChart(onsets, 60, random);
     std::set<int> lanes;
     for (size_t i = 16; i < notes.size(); ++i) {
         EXPECT_EQ(notes[i - 16].Line, notes[i].Line) << "at note " << i;
@@ -96,7 +96,7 @@ TEST(BasicController, TheWorldMovesOnWhereTheSongDoes) {
     auto onsets = Steady(100, 0.5f, 20, 5);
     onsets[41].strength = 30; // 21.6 s
     RandomSource random(3);
-    EXPECT_THAT(Sections(BasicController::CreatePoint(onsets, 60, random, {1, 21, 24, 40, 59})),
+    EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 60, random, {1, 21, 24, 40, 59})),
                 ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
 }
 
@@ -104,7 +104,7 @@ TEST(BasicController, WhereASongIsLongEquallyLoudTheWorldMovesOnWithAnAccent) {
     auto onsets = Steady(216, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 6) onsets[i].strength = 12, onsets[i].rank = 5;
     RandomSource random(1);
-    EXPECT_THAT(Sections(BasicController::CreatePoint(onsets, 112, random, {50})),
+    EXPECT_THAT(Sections(BasicController::MakeChart(onsets, 112, random, {50})),
                 ElementsAre(22100, 49100, 70100, 91100));
 }
 
@@ -120,7 +120,7 @@ TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
     for (const auto& [name, onsets, seconds, expected] : cases) {
         for (const int seed : {1, 2, 3}) {
             RandomSource random(seed);
-            const auto notes = BasicController::CreatePoint(onsets, seconds, random);
+            const auto notes = BasicController::MakeChart(onsets, seconds, random);
             const auto stars = Stars(notes);
             ASSERT_EQ(expected.size(), stars.size()) << name;
             for (size_t i = 0; i < stars.size(); ++i) EXPECT_NEAR(expected[i], stars[i], 4000) << name;

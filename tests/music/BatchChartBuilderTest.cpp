@@ -26,16 +26,16 @@ TEST(BatchChartBuilder, FilesBecomeRowsOfTheSongTableTheCalmestFirst) {
         {"élan", 230, "Élan", "", 115, 1},
         {"track 07", 229, "Track 07", "", 114, 0},
     };
-    std::vector<ChartDensityRecord> records;
+    std::vector<MadeSongRow> records;
     for (const auto& one : cases)
-        records.push_back(BatchChartBuilder::AddSongRow(Made(one.file, one.notes), int(records.size())));
+        records.push_back(BatchChartBuilder::MakeSongRow(Made(one.file, one.notes), int(records.size())));
     const auto rows = TableParser::ParseValue<SongData>(BatchChartBuilder::Table(records), "made");
     ASSERT_TRUE(rows);
     ASSERT_EQ(3, rows->size());
     for (size_t i = 0; i < 3; ++i) {
         const auto& [file, notes, name, author, density, kind] = cases[i];
         const SongData& row = rows->at(2 - i);
-        EXPECT_EQ(density, records[i].noteNumPerMinutes);
+        EXPECT_EQ(density, records[i].notesPerMinute);
         EXPECT_EQ(std::tuple(6000 + int(i), name, author, file, kind),
                   std::tuple(row.SongId, row.Name, row.Author, row.Note, row.CardType));
         EXPECT_NEAR(1.234, row.FirstBPM, 1e-4);

@@ -52,7 +52,7 @@ TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
         const auto made = DIYSongImporter::Import(folder / name, status);
         EXPECT_EQ(problem, made.problem) << name << ": " << made.details;
         if (!made.problem.empty()) continue;
-        EXPECT_TRUE(DIYSongImporter::Keep(made)) << name;
+        EXPECT_TRUE(DIYSongImporter::Add(made)) << name;
         const auto text = Files::Read(DIYSongImporter::Folder() / (made.name + ".txt"));
         ASSERT_TRUE(text) << name;
         const auto chart = ReadChart(*text);
@@ -145,7 +145,7 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     EXPECT_FALSE(Files::Exists(DIYSongImporter::Folder()));
 
     ASSERT_TRUE(Files::Write(DIYSongImporter::Folder(), "a file where the folder should be"));
-    EXPECT_FALSE(DIYSongImporter::Keep(made));
+    EXPECT_FALSE(DIYSongImporter::Add(made));
     Files::Remove(DIYSongImporter::Folder());
     ASSERT_TRUE(
         Files::Write(DIYSongImporter::Folder() / "killed in between.txt", "a chart, but nobody knows its sound"));
@@ -158,7 +158,7 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
     JobStatus status;
     const auto song = DIYSongImporter::Import(folder / "Sr. Niño 2.wav", status);
-    ASSERT_TRUE(DIYSongImporter::Keep(song));
+    ASSERT_TRUE(DIYSongImporter::Add(song));
 
     const auto songs = DIYSongImporter::Songs();
     ASSERT_EQ(1, songs.size());
@@ -178,12 +178,12 @@ TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
                                                             {"APIC", std::string("image/png\0\3\0", 12) + picture}})));
     JobStatus status;
     const auto made = DIYSongImporter::Import(own.path / "track07.wav", status);
-    ASSERT_TRUE(DIYSongImporter::Keep(made));
+    ASSERT_TRUE(DIYSongImporter::Add(made));
     const auto* song = DIYSongImporter::Songs().at(0);
     EXPECT_EQ("Lámpara", song->Name);
     EXPECT_EQ("June Ferrant", song->Author);
     EXPECT_EQ(ivec2(300, 256), SpriteManager::GetCover(song->Cover)->size);
-    const auto heard = DIYSongData::Deserialize(song->Note, made.analysis.totalFrames);
+    const auto heard = DIYSongData::Load(song->Note, made.analysis.totalFrames);
     ASSERT_TRUE(heard);
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
 }
@@ -199,7 +199,7 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
     for (const auto& [file, bytes, name] : cases) {
         ASSERT_TRUE(Files::Write(own.path / file, bytes));
         JobStatus status;
-        const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(own.path / file, status));
+        const auto* song = DIYSongImporter::Add(DIYSongImporter::Import(own.path / file, status));
         ASSERT_TRUE(song) << file;
         EXPECT_EQ(name, song->Name) << file;
         EXPECT_EQ((own.path / file).string(), song->File);
@@ -215,11 +215,11 @@ TEST(DIYSongImporter, ASongThatMovedToAnotherDiskStaysOne) {
     const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";
     ASSERT_TRUE(Files::Write(before, Band(31, 8000).Wave()));
     JobStatus status;
-    const auto* song = DIYSongImporter::Keep(DIYSongImporter::Import(before, status));
+    const auto* song = DIYSongImporter::Add(DIYSongImporter::Import(before, status));
     const int id = song->SongId;
     ASSERT_TRUE(Files::Write(after, Files::Read(before).value()));
     Files::Remove(before.parent_path());
-    EXPECT_EQ(id, DIYSongImporter::Keep(DIYSongImporter::Import(after, status))->SongId);
+    EXPECT_EQ(id, DIYSongImporter::Add(DIYSongImporter::Import(after, status))->SongId);
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
 }
 
@@ -239,7 +239,7 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
         const auto file = own.path / fmt::format("anna/Music/Band/{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Tagged(wave, {{"TIT2", "Rain"}, {"TPE1", "June Ferrant"}})));
         JobStatus status;
-        ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(file, status)));
+        ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(file, status)));
     }
     Store::Flush();
     std::filesystem::create_directories(own.path / "ben/Music");
@@ -270,7 +270,7 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     const auto song = own.path / "disk/CD 1/Track 01.wav", namesake = own.path / "Music/CD 1/Track 01.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()) && Files::Write(namesake, Band(40, 8000).Wave()));
     JobStatus status;
-    ASSERT_TRUE(DIYSongImporter::Keep(DIYSongImporter::Import(song, status)));
+    ASSERT_TRUE(DIYSongImporter::Add(DIYSongImporter::Import(song, status)));
     Files::Remove(Files::Saves("sounds")); // files on another disk have no link there
     std::filesystem::rename(own.path / "disk", own.path / "unplugged");
     EXPECT_FALSE(DIYSongImporter::FindSound(*DIYSongImporter::Songs().at(0)));
@@ -292,7 +292,7 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
         const auto file = own.path / fmt::format("{}.wav", name);
         ASSERT_TRUE(Files::Write(file, Band(31, 8000).Wave()));
         JobStatus status;
-        ids.push_back(DIYSongImporter::Keep(DIYSongImporter::Import(file, status))->SongId);
+        ids.push_back(DIYSongImporter::Add(DIYSongImporter::Import(file, status))->SongId);
     }
     DIYSongImporter::playedAt[ids[2]] = Calendar::At(2027, 1, 1);
     Files::Remove(own.path / "deleted.wav");
@@ -311,7 +311,7 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     EXPECT_TRUE(std::filesystem::equivalent(own.path / "kept.wav", Files::Saves("sounds/kept.wav")));
     EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
     JobStatus status;
-    EXPECT_EQ(ids[2], DIYSongImporter::Keep(DIYSongImporter::Import(own.path / "new name.wav", status))->SongId);
+    EXPECT_EQ(ids[2], DIYSongImporter::Add(DIYSongImporter::Import(own.path / "new name.wav", status))->SongId);
 }
 
 } // namespace

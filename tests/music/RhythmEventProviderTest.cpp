@@ -16,7 +16,7 @@ SongAnalysis Pulse(int frames) {
     SongAnalysis song;
     song.totalFrames = frames;
     song.all = Analysis(magnitude);
-    song.beatTracker = BeatTracker(song.all.flux, SongAnalyzer::frameLength);
+    song.beatTracker = BeatTracker(song.all.flux, SongAnalyzer::frameSeconds);
     return song;
 }
 
@@ -29,14 +29,14 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
     rhythm.onSubBeat.Add([&](Beat, int quarter) { quarters.push_back(quarter); });
     rhythm.onBeat.Add([&](Beat beat) { beats.push_back(beat.index); });
     float share = 0;
-    rhythm.timingUpdate.Add([&](float, float, float timer) { share = timer; });
+    rhythm.onUpdate.Add([&](float, float, float timer) { share = timer; });
 
-    rhythm.NewSong(song, 20.01f);
+    rhythm.Start(song, 20.01f);
     rhythm.Update(20.05f);
     rhythm.Update(20.05f);
-    rhythm.targetOffset = 3;
+    rhythm.framesAhead = 3;
     rhythm.Update(20.09f);
-    rhythm.targetOffset = 0;
+    rhythm.framesAhead = 0;
     rhythm.Update(20.12f);
     EXPECT_THAT(frames, ElementsAre(600, 601, 602, 603, 604, 605));
 
@@ -45,7 +45,7 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
     EXPECT_EQ(45, beats.back() - beats.front());
     const auto first = std::ranges::find(quarters, 0);
     EXPECT_THAT(std::vector(first, first + 5), ElementsAre(0, 1, 2, 3, 0));
-    rhythm.Update(float(beats.back() + 6) * SongAnalyzer::frameLength);
+    rhythm.Update(float(beats.back() + 6) * SongAnalyzer::frameSeconds);
     EXPECT_NEAR(0.4, share, 0.05);
     rhythm.Update(1000);
     EXPECT_EQ(1799, frames.back());
@@ -54,13 +54,13 @@ TEST(RhythmEventProvider, ALateFrameAndALongerLookAheadMissNothingAndRepeatNothi
 TEST(DIYSongData, ARhythmIsFoundAgainForTheSameSongOnly) {
     const OwnFolder own;
     const auto song = Pulse(900);
-    ASSERT_TRUE(DIYSongData::Serialize("夜 1.0", song));
-    EXPECT_FALSE(DIYSongData::Deserialize("夜 1.0", 901));
-    const auto again = DIYSongData::Deserialize("夜 1.0", 900);
+    ASSERT_TRUE(DIYSongData::Save("夜 1.0", song));
+    EXPECT_FALSE(DIYSongData::Load("夜 1.0", 901));
+    const auto again = DIYSongData::Load("夜 1.0", 900);
     ASSERT_TRUE(again);
     EXPECT_EQ(song.all.flux, again->all.flux);
     EXPECT_EQ(song.all.onsets, again->all.onsets);
-    EXPECT_EQ(song.beatTracker.BeatTimer(100.5f), again->beatTracker.BeatTimer(100.5f));
+    EXPECT_EQ(song.beatTracker.BeatProgress(100.5f), again->beatTracker.BeatProgress(100.5f));
 }
 
 } // namespace

@@ -75,7 +75,7 @@ TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
     const auto secondsIn = [&](size_t band) {
         std::set<long> times;
         for (const auto& onset : song.bands.at(band).heard.onsets)
-            times.insert(std::lround(float(onset.index) * SongAnalyzer::frameLength));
+            times.insert(std::lround(float(onset.index) * SongAnalyzer::frameSeconds));
         return times;
     };
     EXPECT_EQ((std::set<long>{1, 3, 5, 7}), secondsIn(0));
@@ -84,7 +84,7 @@ TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
     RhythmEventProvider events;
     std::map<std::string, int> heard;
     events.onOnset.Add([&](std::string_view band, Onset) { ++heard[std::string(band)]; });
-    events.NewSong(song);
+    events.Start(song);
     events.Update(10);
     EXPECT_EQ(int(song.bands[0].heard.onsets.size()), heard["bass"]);
     EXPECT_EQ(int(song.bands[1].heard.onsets.size()), heard["cymbals"]);

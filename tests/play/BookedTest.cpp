@@ -44,7 +44,7 @@ struct Booked : Play {
         Wait(0.6f);
     }
     void Pause() {
-        performance()->Become(State::Playing);
+        performance()->SetState(State::Playing);
         Messages::LevelPause();
         Wait(0.6f);
     }
@@ -109,7 +109,7 @@ TEST_F(Booked, TheFirstFallAfterTheTutorialIsForgiven) {
     Counters::resultsShown = 1;
     Counters::revivesOffered = 0;
     performance()->clock.seconds = 0;
-    performance()->Become(State::Playing);
+    performance()->SetState(State::Playing);
     game()->run.x = 6;
     ASSERT_TRUE(WaitUntil([] { return performance()->state == State::Falling; }, 5));
     EXPECT_EQ(0, game()->run.score.lives);

@@ -23,9 +23,9 @@ struct Level : Play {
     }
     void Fall() {
         windows.erase("ReviveWnd");
-        pilot->beside = 9;
+        pilot->offCentre = 9;
         ASSERT_TRUE(WaitUntil([this] { return windows.contains("ReviveWnd"); }, 12));
-        pilot->beside = 0;
+        pilot->offCentre = 0;
     }
 };
 
@@ -88,7 +88,7 @@ TEST_F(Level, PerfectLandingsRingAndGoodOnesKnock) {
          {std::tuple(0.0f, "", "perfect", true), {0.0f, "perfect", "", false}, {2.0f, "perfect", "", true}}) {
         Messages::LevelRePlay(Replay::AsBefore);
         game()->object().Get<LevelSounds>()->UseBall({knock, ring});
-        pilot->beside = beside;
+        pilot->offCentre = beside;
         Begin(0);
         ASSERT_TRUE(WaitUntil([] { return game()->run.target > 1; }, 12));
         Wait(0.05f);
@@ -131,10 +131,10 @@ TEST_F(Level, EveryBuffWorks) {
     play(4008); // drum: wider blocks
     EXPECT_NEAR(1.05f * 3.24f, LandingWidth(BlockType::Default, game()->run.widths), 1e-4f);
     play(4012); // prism: the first three good landings are perfect
-    pilot->beside = 2;
+    pilot->offCentre = 2;
     ASSERT_TRUE(WaitUntil([&] { return game()->run.score.goodCount == 1; }, 30));
     EXPECT_EQ(3, game()->run.score.perfectCount);
-    pilot->beside = 0;
+    pilot->offCentre = 0;
     play(4011); // buoy: one more life after a revive
     EXPECT_EQ(3, game()->run.score.lives);
     Fall();
@@ -203,7 +203,7 @@ TEST_F(Level, RoadAndMusicStayInSyncThroughAnyInterruption) {
              Messages::LevelResume();
              Wait(1);
              Messages::LevelResume();
-             performance()->GoOn();
+             performance()->Continue();
              Wait(4);
          }},
         {"focus",
@@ -251,7 +251,7 @@ TEST_F(Level, APauseRestartsTheHopButSavesNobody) {
         return run.target == block;
     };
     EXPECT_FALSE(fallsAfterPause());
-    pilot->beside = 9;
+    pilot->offCentre = 9;
     EXPECT_TRUE(fallsAfterPause());
 }
 

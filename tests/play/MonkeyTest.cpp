@@ -163,7 +163,7 @@ struct Monkey : Play {
     void PlayOn() {
         if (!game()) return;
         auto hand = SceneObject::New("hand");
-        hand->Add<Autopilot>().beside = chance.Index(4) == 0 ? 0.6f : 0;
+        hand->Add<Autopilot>().offCentre = chance.Index(4) == 0 ? 0.6f : 0;
         Live(chance.Between(1.0f, 40.0f));
         if (hand) hand->Destroy();
         Input::Feed({.kind = InputEvent::Release});

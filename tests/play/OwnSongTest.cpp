@@ -182,7 +182,7 @@ TEST_F(Play, SearchFindsOwnFilesByWord) {
     Wait(0.5f);
     const auto row = window->scroll->object().Below<DIYSongItem>();
     Tap(*row->btnTryPlay);
-    EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().mAuditionId < -1; }, 5)) << "which song was it?";
+    EXPECT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId < -1; }, 5)) << "which song was it?";
     EXPECT_NEAR(10, AudioManager::Instance().GetMusicTime(), 1) << "it is heard from a third of its length on";
     EXPECT_TRUE(row->heard->playing->shown());
     Tap(*row->mBtnEnter);

@@ -70,5 +70,5 @@ TEST_P(Reachable, EverythingAButtonOpensCanBeTouched) {
                     EXPECT_TRUE(!HasButtons(*opened) || CanBeTouched(*opened))
                         << window << ": " << name << " opens " << opened->object().name;
         }
-    WasLogged("it is not there any more"); // sample songs have no files
+    WasLogged("the file no longer exists"); // sample songs have no files
 }

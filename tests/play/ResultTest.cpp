@@ -223,9 +223,9 @@ TEST_F(Result, ASongCardPlaysAPreviewAndOpensForAVideo) {
     SongData& song = *card->song();
     Tap(*card->btnTryPlay);
     EXPECT_TRUE(WaitUntil([&] { return TryPlaySong::Instance().StateOf(song) == TryPlaySong::State::Playing; }, 5));
-    EXPECT_EQ(song.SongId, AudioManager::Instance().mAuditionId);
+    EXPECT_EQ(song.SongId, AudioManager::Instance().previewId);
     Tap(*card->btnTryPlay);
-    EXPECT_EQ(-1, AudioManager::Instance().mAuditionId);
+    EXPECT_EQ(-1, AudioManager::Instance().previewId);
 
     Tap(*card->btnUnlock);
     ASSERT_EQ(1u, videos.size());

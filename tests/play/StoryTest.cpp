@@ -40,7 +40,7 @@ struct Stranger : Visitor {
     /// Steers until the condition holds.
     void Steer(const std::function<bool()>& until, float beside = 0) {
         auto hand = SceneObject::New("hand");
-        hand->Add<Autopilot>().beside = beside;
+        hand->Add<Autopilot>().offCentre = beside;
         EXPECT_TRUE(WaitUntil(until)) << log;
         hand->Destroy();
         const auto fingers = Input::Fingers(); // released where it is

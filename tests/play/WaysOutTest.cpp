@@ -62,7 +62,7 @@ struct WaysOut : Play {
         Counters::revivesOffered = 1;
         PlayerAccount::starTasksDone = 1; // endless runs are unlocked
         QuickStart::Play(1007);
-        Performance::Became.Add(UIRoot::Instance(), [this](State now, State before) {
+        Performance::StateChanged.Add(UIRoot::Instance(), [this](State now, State before) {
             seen.starts += now == State::Playing && before == State::Waiting;
             seen.replays += now == State::Waiting && before > State::Waiting;
             seen.revives += now == State::Resuming && before == State::Fallen;

@@ -61,9 +61,9 @@ struct NightCourseTest : Play {
         EXPECT_TRUE(WaitUntil([] { return game() && performance()->IsPlaying(); }, 10));
     }
     void Fall() {
-        pilot->beside = 9;
+        pilot->offCentre = 9;
         EXPECT_TRUE(WaitUntil([] { return performance()->state == State::Over; }, 10));
-        pilot->beside = 0;
+        pilot->offCentre = 0;
         Wait(0.5f);
     }
     static Ref<NightWnd> window() { return NightWnd::Instance(); }

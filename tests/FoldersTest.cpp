@@ -5,7 +5,7 @@
 #include <regex>
 
 /// The order is the same as in README.md.
-TEST(Folders, IncludeOnlyWhatStandsBeforeThem) {
+TEST(Folders, IncludeOnlyFoldersAboveThem) {
     const std::vector<std::string> order{"engine", "core",   "data",     "services", "content", "music",
                                          "level",  "world",  "ui",       "play",     "home",    "level_ui",
                                          "shop",   "events", "settings", "side",     "app",     "dev"};

@@ -1,7 +1,7 @@
 #include "engine/object/Hooks.h"
 #include "support/Play.h"
 
-TEST_F(Play, AnotherWindowInFrontPausesTheRun) {
+TEST_F(Play, LosingFocusPausesTheRun) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(3);

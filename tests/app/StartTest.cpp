@@ -15,7 +15,7 @@
 
 namespace {
 
-TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
+TEST_F(StartedGame, NewPlayersStartWithTheTutorial) {
     Start();
     EXPECT_TRUE(Startup::Ready);
     EXPECT_TRUE(Scenes::IsLoaded("level"));
@@ -26,7 +26,7 @@ TEST_F(StartedGame, ANewPlayerComesToTheTutorial) {
     EXPECT_TRUE(Scenes::IsLoaded("level"));
 }
 
-TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
+TEST_F(StartedGame, AfterTheTutorialTheGameStartsAtHome) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Scenes::IsLoaded("home"));
     EXPECT_FALSE(Scenes::IsLoaded("splash"));
@@ -34,7 +34,7 @@ TEST_F(StartedGame, AfterTheTutorialThePlayerComesHome) {
     EXPECT_TRUE(WindowRegistry::Find("MainUIWnd"));
 }
 
-TEST_F(StartedGame, TheSongsAreThoseOfWhereThePlayerIs) {
+TEST_F(StartedGame, TheSongsSuitThePlayersCountry) {
     const Variable language("LANG", "pt_BR.UTF-8");
     for (auto [country, table] : {std::pair("", "songs-portuguese"), {"FR", "songs-french"}}) {
         Start([=] { OnlineFacts::country = country; });
@@ -42,7 +42,7 @@ TEST_F(StartedGame, TheSongsAreThoseOfWhereThePlayerIs) {
     }
 }
 
-TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
+TEST_F(StartedGame, HomeCelebratesEveryNewPlayerLevel) {
     for (auto [level, told] : {std::pair<int, const char*>(2, "LevelUpWnd"), {2, "HintBoxWnd"}}) {
         Start([=] {
             Tutorial::Skip();
@@ -55,7 +55,7 @@ TEST_F(StartedGame, ANewLevelIsCelebratedAtHomeAlsoWhenItBringsNoSong) {
     }
 }
 
-TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
+TEST_F(StartedGame, TheGameStartsDespiteDamagedFiles) {
     isDamaged = true;
     struct {
         const char* told;
@@ -85,7 +85,7 @@ TEST_F(StartedGame, WhateverIsDamagedTheGameStartsAndSaysSo) {
     }
 }
 
-TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
+TEST_F(StartedGame, ProblemsWithTheSavesAreReportedOnce) {
     isDamaged = true;
     const auto isTold = [](const char* words) {
         const auto box = MessageBoxWnd::Instance();
@@ -113,7 +113,7 @@ TEST_F(StartedGame, WhatHappensToTheSavesIsToldOnce) {
     EXPECT_FALSE(isTold(""));
 }
 
-TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
+TEST_F(StartedGame, ANewDayResetsTheDailyCounters) {
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23)); });
     Daily::OpenRateUsCount = 2;
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31, 23, 59)); });
@@ -124,7 +124,7 @@ TEST_F(StartedGame, ANewDayBeginsItsCountersAnew) {
     EXPECT_TRUE(Counters::hasComeBack);
 }
 
-TEST_F(StartedGame, WhoFirstCameWithAWrongClockGetsTheFreeSongsTooOnTheSecondDay) {
+TEST_F(StartedGame, FreeSongsStartOnDayTwoDespiteAWrongClock) {
     Start([] { Calendar::Set(Calendar::At(2036, 12, 31)); });
     Start([] { Calendar::Set(Calendar::At(2026, 12, 31)); });
     EXPECT_TRUE(DailySongs::Today().empty());

@@ -27,7 +27,7 @@ struct Workshop : Play {
     }
 };
 
-TEST_F(Workshop, OpensForDevelopersAndFindsWhatTheyType) {
+TEST_F(Workshop, OpensForDevelopersAndFindsWindows) {
     Start([] { Tutorial::Skip(); });
     Press(SDLK_F1);
     EXPECT_FALSE(CheatWnd2::Instance());
@@ -54,7 +54,7 @@ TEST_F(Workshop, OpensEveryWindow) {
     EXPECT_FALSE(WasLogged("error: ")) << log;
 }
 
-TEST_F(Workshop, ALookAtAWindowIsNoPartOfThePlayersOwnGame) {
+TEST_F(Workshop, ShowingASampleDoesNotChangeTheSaves) {
     for (const char* window : {"ShopWnd", "ReviveWnd"}) { // one from the home screen, one that needs a level
         Start([] {
             Tutorial::Skip();
@@ -70,13 +70,13 @@ TEST_F(Workshop, ALookAtAWindowIsNoPartOfThePlayersOwnGame) {
     }
 }
 
-TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
+TEST_F(Workshop, AVideoOfferPaysOnceOrNotAtAll) {
     const struct {
         const char* what;
         const char* button;
         float waits; ///< seconds after which the video plays, if any
         int pays;
-    } cases[] = {{"silence is a yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
+    } cases[] = {{"no answer means yes", "", 3.2f, 30}, {"yes", "btnConfirm", 0.1f, 30}, {"no", "btnClose", 0.1f, 0}};
     for (auto& one : cases) {
         SCOPED_TRACE(one.what);
         Start([] { Tutorial::Skip(); });
@@ -93,7 +93,7 @@ TEST_F(Workshop, AnOfferIsTakenOnceOrNotAtAll) {
     }
 }
 
-TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
+TEST_F(Workshop, AVideoWithoutRewardPaysNothing) {
     Start([] { Tutorial::Skip(); });
     const int gems = PlayerAccount::diamonds;
     int watched = 0;
@@ -107,7 +107,7 @@ TEST_F(Workshop, ARingEmptiesIntoABreakThatGivesNothing) {
     Wait(6);
     EXPECT_FALSE(WindowRegistry::Find("RewardBreakWnd"));
     EXPECT_EQ(gems, PlayerAccount::diamonds);
-    EXPECT_EQ(0, watched) << "it completes no task";
+    EXPECT_EQ(0, watched) << "it doesn't count as a task";
 }
 
 TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
@@ -125,13 +125,13 @@ TEST_F(Workshop, HouseAdsShowTheBestPaidVideo) {
     EXPECT_EQ(2, rewards);
 }
 
-TEST_F(Workshop, AGroupOpensWithItsLevelUp) {
+TEST_F(Workshop, UnlockingAGroupShowsItsLevelUp) {
     Start([] { Tutorial::Skip(); });
     EXPECT_TRUE(Cheats::Run("group 2"));
     EXPECT_TRUE(WindowRegistry::Find("LevelUpWnd"));
 }
 
-TEST_F(Workshop, ALookAtAnotherProgramDoesNotPauseWhatItHolds) {
+TEST_F(Workshop, LosingFocusDoesNotPauseAHeldRun) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(3);
@@ -143,7 +143,7 @@ TEST_F(Workshop, ALookAtAnotherProgramDoesNotPauseWhatItHolds) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(Workshop, ALevelRunsWithoutAnyOfItsParts) {
+TEST_F(Workshop, ALevelRunsWithItsPartsHidden) {
     OpenLevel(1007);
     Messages::LevelStart();
     for (auto [line, scenery, trail] :
@@ -157,13 +157,13 @@ TEST_F(Workshop, ALevelRunsWithoutAnyOfItsParts) {
     EXPECT_FALSE(WasLogged("error: ")) << log;
 }
 
-TEST_F(Workshop, AShakeThatWasTunedStaysUntilItIsTakenBack) {
+TEST_F(Workshop, ATunedShakeStaysUntilReset) {
     const auto shake = [] { return Scenes::Any<CameraShake>(); };
     OpenLevel(1007);
     shake()->shakeAmount = 0.7f;
     CameraData::Save();
     OpenLevel(1007);
-    EXPECT_NE(0.7f, shake()->shakeAmount) << "players have the game's own";
+    EXPECT_NE(0.7f, shake()->shakeAmount) << "only developers see the tuned shake";
     DeveloperBar::Show();
     Messages::LevelStart();
     Wait(0.1f);
@@ -173,7 +173,7 @@ TEST_F(Workshop, AShakeThatWasTunedStaysUntilItIsTakenBack) {
     EXPECT_EQ(CameraShake().shakeAmount, shake()->shakeAmount);
 }
 
-TEST_F(Workshop, GiftsComeInTheirOrder) {
+TEST_F(Workshop, GivesBallsBeforeSongs) {
     Start([] { Tutorial::Skip(); });
     auto& balls = WeaponTable::Instance();
     for (const int ball : {4013, 4004}) {
@@ -186,7 +186,7 @@ TEST_F(Workshop, GiftsComeInTheirOrder) {
     EXPECT_EQ(open + 1, SongTable::Instance().OpenCount());
 }
 
-TEST_F(Workshop, ForgetsAlsoTheRunThatIsUnderWay) {
+TEST_F(Workshop, DeletingAllSavesIncludesTheCurrentRun) {
     OpenLevel(1007);
     Messages::LevelStart();
     Wait(20);
@@ -197,7 +197,7 @@ TEST_F(Workshop, ForgetsAlsoTheRunThatIsUnderWay) {
     EXPECT_EQ(std::vector<std::string>(), Store::Keys());
 }
 
-TEST_F(Workshop, CommandsRunTogetherOrNotAtAll) {
+TEST_F(Workshop, RunsAllCommandsOfALineOrNone) {
     Start([] { Tutorial::Skip(); });
     const struct {
         const char* line;

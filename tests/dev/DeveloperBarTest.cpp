@@ -5,7 +5,7 @@
 #include "support/Play.h"
 #include "ui/UIRoot.h"
 
-TEST_F(Play, KeysServeDevelopersOnly) {
+TEST_F(Play, DeveloperKeysNeedTheDeveloperBar) {
     OpenLevel(1007);
     const auto press = [](int key) {
         for (auto kind : {InputEvent::KeyDown, InputEvent::KeyUp}) Input::Feed({.kind = kind, .key = key});

@@ -8,7 +8,7 @@
 #include <sstream>
 
 /// The examples for developers don't touch the player's own saves, unless they name another folder.
-TEST(Options, EveryExampleIsALook) {
+TEST(Options, DocumentedExamplesLeavePlayersSavesAlone) {
     std::istringstream page(Files::Read("docs/adding-things.md").value_or(""));
     int examples = 0;
     for (std::string line; std::getline(page, line);) {

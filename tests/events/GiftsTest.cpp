@@ -44,16 +44,16 @@ protected:
     }
 };
 
-TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
+TEST_F(Gifts, GiftsStayAfterTheFestival) {
     StartOn(12, 5);
     EXPECT_FALSE(Festival::IsOn() || ChristmasPopUpWnd::IsDue());
     Rewards::Give({Reward::Snowflakes, 5});
-    EXPECT_EQ(0, PlayerAccount::snowflakes) << "it does not snow yet";
+    EXPECT_EQ(0, PlayerAccount::snowflakes) << "there are no snowflakes before the festival";
 
     StartOn(12, 6);
     EXPECT_TRUE(Festival::IsOn() && ChristmasPopUpWnd::IsDue());
     ChristmasPopUpWnd::Open()->Close();
-    EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "one invitation";
+    EXPECT_FALSE(ChristmasPopUpWnd::IsDue()) << "players are invited only once";
     Rewards::Give({Reward::Snowflakes, 20});
     const auto lit = []() -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(2); };
     const int coins = PlayerAccount::reviveCoins;
@@ -64,13 +64,13 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
 
     StartOn(12, 27);
     EXPECT_FALSE(Festival::IsOn());
-    EXPECT_TRUE(Festival::HasHead()) << "the best results can be read";
+    EXPECT_TRUE(Festival::HasHead()) << "the best runs stay visible";
     EXPECT_EQ(20, PlayerAccount::snowflakes);
     EXPECT_TRUE(FestivalGifts::IsReceived(lit()));
 
     Share::Invited();
     EXPECT_FALSE(DailyTasks::Instance().Receive(4) || FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(1)))
-        << "nobody gets snowflakes any more";
+        << "there are no snowflakes after the festival";
     const auto home = MainUIWnd::Instance();
     home->mTabMenus->ChangeTab(MainUIWnd::Festivals);
     Wait(0.2f);
@@ -78,11 +78,11 @@ TEST_F(Gifts, TheFestivalComesAndGoesAndKeepsWhatWasFound) {
     EXPECT_TRUE(head->btnRank->shown());
     EXPECT_FALSE(head->btnGifts->shown() || head->btnTasks->shown());
     PlayerAccount::snowflakes = 60;
-    EXPECT_TRUE(head->btnGifts->shown()) << "what was earned waits";
+    EXPECT_TRUE(head->btnGifts->shown()) << "earned gifts can still be taken";
     EXPECT_TRUE(FestivalGifts::Receive(*XmasGiftTable::Instance().GetItem(3)));
 }
 
-TEST_F(Gifts, WhatTheVeryFirstSongFindsInTheFestivalStays) {
+TEST_F(Gifts, SnowflakesFromTheFirstSongAreKept) {
     Start([] { Calendar::Set(Calendar::At(2026, 12, 10, 12)); });
     ASSERT_TRUE(WaitUntil([] { return bool(GameScene::Instance()); }, 20));
     Rewards::Give({Reward::Snowflakes, 4});
@@ -91,7 +91,7 @@ TEST_F(Gifts, WhatTheVeryFirstSongFindsInTheFestivalStays) {
     EXPECT_EQ(4, PlayerAccount::snowflakes);
 }
 
-TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
+TEST_F(Gifts, ANewBestRunShowsADotUntilSeen) {
     const auto play = [](int song, int score, int hour) {
         Calendar::Set(Calendar::Day(Calendar::Now()) + std::chrono::hours(hour));
         BestRuns::Report({.song = SongTable::Instance().GetItem(song), .score = score});
@@ -103,18 +103,18 @@ TEST_F(Gifts, ABetterResultHasADotUntilItWasSeenInEveryFestival) {
         for (int song : {1001, 1002}) EXPECT_TRUE(play(song, score, 13)) << year;
         ChristmasRankWnd::Open()->Close();
         EXPECT_FALSE(ChristmasRankWnd::HasNews()) << year;
-        EXPECT_FALSE(play(1001, 1000, 14)) << "no best one";
+        EXPECT_FALSE(play(1001, 1000, 14)) << "not a best run";
         EXPECT_TRUE(play(1001, score + 1000, 15)) << year;
         ChristmasRankWnd::Open()->Close();
     }
 }
 
-TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
+TEST_F(Gifts, ANewFestivalResetsGiftsButNotTheBall) {
     const auto gift = [](int id) -> XmasGiftData& { return *XmasGiftTable::Instance().GetItem(id); };
     StartOn(12, 10);
     PlayerAccount::snowflakes = gift(6).TargetCount;
     EXPECT_TRUE(FestivalGifts::Receive(gift(2)) && FestivalGifts::Receive(gift(6)));
-    EXPECT_EQ(4035, PlayerAccount::ballInUse) << "it is put on";
+    EXPECT_EQ(4035, PlayerAccount::ballInUse) << "the ball is used at once";
     for (int day : {20, 21}) {
         StartOn(12, day);
         EXPECT_EQ(gift(6).TargetCount, PlayerAccount::snowflakes);
@@ -129,7 +129,7 @@ TEST_F(Gifts, EveryFestivalBeginsAnewAndLeavesThePlayerHisBall) {
     EXPECT_TRUE(WeaponTable::Instance().GetItem(4035)->IsUnlock());
 }
 
-TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
+TEST_F(Gifts, OnlyFestivalGiftsLoseTheirPrice) {
     StartOn(12, 10);
     const auto wayTo = [](Reward::Kind kind, int id) {
         return Collection::WayTo(Collection::Of({.kind = kind, .id = id}));
@@ -139,7 +139,7 @@ TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
     home->mTabMenus->ChangeTab(3);
     EXPECT_EQ(Way::Festival, wayTo(Reward::Ball, 4035));
     EXPECT_EQ(Way::Festival, OfferOf(song).way);
-    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift brings them";
+    EXPECT_EQ(Way::Buy, wayTo(Reward::Blocks, 5005)) << "no gift replaces them";
 
     Languages::current = "Arabic"; // these players don't celebrate, so they see nothing of the festival
     Languages::Load();
@@ -151,7 +151,7 @@ TEST_F(Gifts, TheFestivalTakesNoPriceAwayThatItsGiftsDoNotReplace) {
     EXPECT_EQ(0, PlayerAccount::snowflakes);
 }
 
-TEST_F(Gifts, ANewBallTellsItsBonusAtThePlayersLevel) {
+TEST_F(Gifts, ANewBallShowsItsBuffAtThePlayersLevel) {
     StartOn(3, 1);
     BuffTable::Instance().GetItem(6003)->GetCurrentLevel() = 3;
     StarBall::Goal();
@@ -159,7 +159,7 @@ TEST_F(Gifts, ANewBallTellsItsBonusAtThePlayersLevel) {
     EXPECT_EQ("@buff_diamonds_3", SketchRateWnd::Open()->buffText->text);
 }
 
-TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
+TEST_F(Gifts, DailyTasksPayOnceAndResetAtMidnight) {
     StartOn(12, 10);
     auto day = []() -> DailyTasks& { return DailyTasks::Instance(); };
     Share::Invited();
@@ -168,7 +168,7 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     EXPECT_FALSE(day().Receive(share));
     EXPECT_EQ(10, PlayerAccount::snowflakes);
     StartOn(12, 10);
-    EXPECT_FALSE(day().Receive(share)) << "also after a new start";
+    EXPECT_FALSE(day().Receive(share)) << "even after a restart";
     for (int i = 0; i < 5; ++i) day().Advance(DailyTasks::Play);
     EXPECT_FALSE(day().OpenGiftBox());
     Video::Watched();
@@ -180,17 +180,17 @@ TEST_F(Gifts, TasksOfTheDayPayOnceAndBeginAnewAtMidnight) {
     EXPECT_EQ(0, day().finished());
     EXPECT_FALSE(day().isGiftBoxOpen());
     StartOn(12, 10); // the clock is set back
-    EXPECT_EQ(0, day().finished()) << "brings no second day";
+    EXPECT_EQ(0, day().finished()) << "setting the clock back starts no new day";
 }
 
-TEST_F(Gifts, ASongCountsWhicheverWayThePlayerLeavesItButNotWhenHeLeavesAtOnce) {
+TEST_F(Gifts, ASongCountsAsATaskUnlessLeftAtOnce) {
     const struct {
         const char* what;
         void (*leave)();
     } ways[] = {
-        {"to its result", [] { GameScene::Instance()->EndRun(); }},
-        {"for another try", [] { Messages::LevelRePlay(Replay::AsBefore); }},
-        {"home", [] { GameFlowManager::GoHome(); }},
+        {"ends the run", [] { GameScene::Instance()->EndRun(); }},
+        {"restarts", [] { Messages::LevelRePlay(Replay::AsBefore); }},
+        {"goes home", [] { GameFlowManager::GoHome(); }},
     };
     for (auto& way : ways) {
         for (const float seconds : {5.0f, 60.0f}) {
@@ -225,7 +225,7 @@ TEST_F(Gifts, TheGiftBoxClosesWhenANewDayBegins) {
     EXPECT_FALSE(window->giftBox->light->shown());
 }
 
-TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
+TEST_F(Gifts, PlayersGetOneSongAfterAWeekAway) {
     StartOn(3, 1);
     StartOn(3, 7);
     EXPECT_FALSE(BackWnd::IsDue());
@@ -236,20 +236,20 @@ TEST_F(Gifts, WhoHasBeenAwayForAWeekGetsOneSong) {
     StartOn(3, 15);
     ASSERT_TRUE(BackWnd::Instance());
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
-    EXPECT_FALSE(SongTable::Instance().GetItem(1013)->IsUnLock()) << "a level brings that one";
+    EXPECT_FALSE(SongTable::Instance().GetItem(1013)->IsUnLock()) << "a player level unlocks that one";
     BackWnd::Instance()->Close();
     EXPECT_FALSE(BackWnd::IsDue());
     StartOn(3, 16);
     EXPECT_FALSE(BackWnd::IsDue());
 }
 
-TEST_F(Gifts, TheSecondDayBeginsWithABall) {
+TEST_F(Gifts, TheSecondDayStartsWithABall) {
     StartOn(3, 1);
     PrefsStore::SetInt("RunsBeforeGreeting", songsPlayed); // the player has seen a greeting since the last song
     for (int start = 0; start < 2; ++start) {
         StartOn(3, 2);
         ASSERT_TRUE(WaitUntil([] { return bool(WeaponPop::Instance()); }, 2))
-            << "it waits until it is taken or refused";
+            << "the gift comes back until it is taken or refused";
     }
     WindowRegistry::CloseAll(); // a song that was dropped on the game starts
     EXPECT_TRUE(WeaponPop::IsDue());
@@ -259,7 +259,7 @@ TEST_F(Gifts, TheSecondDayBeginsWithABall) {
     EXPECT_FALSE(WeaponPop::IsDue());
 }
 
-TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {
+TEST_F(Gifts, ResettingTheClockGivesNoSecondSong) {
     StartOn(3, 1);
     const int songs = SongTable::Instance().OpenCount();
     for (int i = 0; i < 3; ++i) {
@@ -269,7 +269,7 @@ TEST_F(Gifts, AClockSetBackAndForthBringsOneSong) {
     EXPECT_EQ(songs + 1, SongTable::Instance().OpenCount());
 }
 
-TEST_F(Gifts, AClockThatWasYearsAheadDoesNotEndWelcomes) {
+TEST_F(Gifts, AClockYearsAheadDoesNotEndWelcomes) {
     StartOn(3, 1, 2099);
     StartOn(3, 1);
     EXPECT_FALSE(BackWnd::IsDue());
@@ -277,7 +277,7 @@ TEST_F(Gifts, AClockThatWasYearsAheadDoesNotEndWelcomes) {
     EXPECT_TRUE(BackWnd::Instance());
 }
 
-TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
+TEST_F(Gifts, PlayersChooseOnePresentAndAVideoAddsTheRest) {
     StartOn(3, 1);
     EXPECT_FALSE(OriginalRewardWnd::IsDue()) << "before the first song";
     Counters::resultsShown = 1;
@@ -291,7 +291,8 @@ TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     EXPECT_EQ(coins, PlayerAccount::reviveCoins);
     EXPECT_FALSE(OriginalRewardWnd::IsDue());
     EXPECT_TRUE(UIRoot::Instance().ResourceBar()->shown()) << "the diamonds fly there";
-    EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown()) << "a gift is no way to the profile";
+    EXPECT_FALSE(UIRoot::Instance().ResourceBar()->Find("btnProfile")->shown())
+        << "the profile button stays hidden over a gift";
     const auto song = window->icon[2]->Below<RewardIconItem>();
     EXPECT_FALSE(song->btnAction->shown());
     window->btnTakeAll->Click();
@@ -301,7 +302,7 @@ TEST_F(Gifts, OneOfThreePresentsIsChosenAndAVideoBringsTheOthers) {
     EXPECT_EQ(coins + 3, PlayerAccount::reviveCoins);
 }
 
-TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
+TEST_F(Gifts, ThreeDiceDecideWhatACardHolds) {
     StartOn(3, 1);
     using enum PrizeCards::Quality;
     const struct {
@@ -319,7 +320,7 @@ TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
         EXPECT_EQ(one.count, card.gifts.size()) << one.quality << " " << one.kind;
     }
     PrizeCards::Collect(PrizeCards::full + 1);
-    EXPECT_EQ(0, PrizeCards::fragments) << "only with its switch";
+    EXPECT_EQ(0, PrizeCards::fragments) << "the switch is off";
     Switches::Now().prizeCardFeature = true;
     PrizeCards::Collect(PrizeCards::full + 1);
     EXPECT_TRUE(PrizeCards::IsFull());
@@ -327,7 +328,7 @@ TEST_F(Gifts, ACardHoldsWhatItsThreeThrowsSay) {
     EXPECT_EQ(0, PrizeCards::fragments);
 }
 
-TEST_F(Gifts, WhatWaitsAtHomeToBeOpenedShakes) {
+TEST_F(Gifts, AFullCardShakesAtHome) {
     Start([] {
         Tutorial::Skip();
         Switches::Now().prizeCardFeature = true;
@@ -344,10 +345,10 @@ TEST_F(Gifts, WhatWaitsAtHomeToBeOpenedShakes) {
     EXPECT_FALSE(moves());
     PrizeCards::Collect(PrizeCards::full);
     EXPECT_TRUE(moves());
-    EXPECT_FALSE(CameraData::Shake()) << "the workshop tunes no card";
+    EXPECT_FALSE(CameraData::Shake()) << "the workshop doesn't tune this shake";
 }
 
-TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
+TEST_F(Gifts, EachCardPaysOnceAndCanBeUsed) {
     StartOn(3, 1);
     auto& now = Switches::Now();
     now.prizeCardFeature = now.hasUnlockAllSongs = now.hasUnlockAllItems = true; // then every card has diamonds
@@ -361,7 +362,7 @@ TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     EXPECT_GE(paid(), 100);
     Wait(1);
     Tap(*window->tapArea[0]);
-    EXPECT_EQ(0, paid()) << "one of the three";
+    EXPECT_EQ(0, paid()) << "only one of the three is free";
     Tap(*window->btnOpenAll);
     Wait(8);
     EXPECT_GE(paid(), 200);
@@ -372,7 +373,7 @@ TEST_F(Gifts, CardsPayOnceEachAndCanAllBeUsed) {
     EXPECT_FALSE(CardRewardWnd::Instance());
     EXPECT_FALSE(WindowRegistry::Find("ShopWnd"));
     Open<CardRewardWnd>()->btnClose->Click();
-    EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "every second time";
+    EXPECT_TRUE(WindowRegistry::Find("ShopWnd")) << "every other time";
 }
 
 } // namespace

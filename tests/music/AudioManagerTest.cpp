@@ -17,7 +17,7 @@ float Loudness() {
     return most;
 }
 
-TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
+TEST_F(StartedGame, HomeMusicFadesAndObeysTheMusicSwitch) {
     Sound::Start(Sound::Card::Simulated);
     Loop::waitsForJobs = true;
     Start([] { Tutorial::Skip(); });
@@ -50,7 +50,7 @@ TEST_F(StartedGame, HomeMusicFadesFollowsItsSwitchAndComesBack) {
     Loop::waitsForJobs = false;
 }
 
-TEST_F(StartedGame, WhoPlaysASongLendsItToThoseThatShowTheMusic) {
+TEST_F(StartedGame, MusicDisplaysFollowTheLevelsOwnSong) {
     const std::vector<float> tone(48000, 0.5f);
     Source song;
     song.clip = Clip::FromFloats("tone", 48000, 1, tone);
@@ -66,7 +66,7 @@ TEST_F(StartedGame, WhoPlaysASongLendsItToThoseThatShowTheMusic) {
     EXPECT_EQ(0, music.GetMusicTime());
 }
 
-TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
+TEST_F(StartedGame, AnObjectPlaysItsSoundWhileShown) {
     Sound::Start(Sound::Card::Simulated);
     auto bell = SceneObject::New("bell");
     bell->SetActive(false);
@@ -101,7 +101,7 @@ TEST_F(StartedGame, AnObjectSoundsWhileItIsShown) {
     EXPECT_TRUE(heardWithin(1));
 }
 
-TEST_F(StartedGame, AScreenBringsItsMusic) {
+TEST_F(StartedGame, AScreenStartsItsMusic) {
     auto party = SceneObject::New("party");
     party->SetActive(false);
     party->Add<MusicOnEnable>().MusicName = "tin-comet";

@@ -36,7 +36,7 @@ std::vector<int> Sections(const std::vector<DraftNote>& notes) {
     return times;
 }
 
-TEST(BasicController, OfTwoOnsetsCloserThanAFingerTheStrongerOneCounts) {
+TEST(BasicController, KeepsTheStrongerOfTwoCloseOnsets) {
     const std::tuple<const char*, std::vector<Onset>, std::vector<int>> cases[] = {
         {"too early and too late", {At(0.9f), At(1.5f), At(58.5f)}, {1500}},
         {"a stronger one replaces", {At(1.2f, 5), At(1.24f, 9)}, {1240}},
@@ -50,7 +50,7 @@ TEST(BasicController, OfTwoOnsetsCloserThanAFingerTheStrongerOneCounts) {
     }
 }
 
-TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
+TEST(BasicController, UpToSixCloseNotesShareALane) {
     RandomSource random(1);
     auto notes = BasicController::PickNotes(Steady(9, 0.2f), 60, random);
     for (size_t i = 0; i < notes.size(); ++i) notes[i].Line = int(i);
@@ -62,7 +62,7 @@ TEST(BasicController, CloseNotesAreHalfBlocksInOneLaneAndEverySixthChangesIt) {
     EXPECT_THAT(notes, Each(Field(&DraftNote::IsHit, BlockType::Half)));
 }
 
-TEST(BasicController, ASoftSongHasAccentsToo) {
+TEST(BasicController, SoftSongsHaveAccentsToo) {
     auto onsets = Steady(80, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 8) onsets[i].strength = 12, onsets[i].rank = 5;
     RandomSource random(1);
@@ -79,7 +79,7 @@ TEST(BasicController, AFingerCanFollowTheRoad) {
             ASSERT_LE(std::abs(notes[i].Line - notes[i - 1].Line), 256) << "at note " << i;
 }
 
-TEST(BasicController, APhraseThatReturnsTakesTheSameWay) {
+TEST(BasicController, ARepeatedPhraseUsesTheSameLanes) {
     auto onsets = Steady(96, 0.4f);
     for (size_t i = 0; i < onsets.size(); ++i) onsets[i].place = int(i % 16);
     RandomSource random(3);
@@ -92,7 +92,7 @@ TEST(BasicController, APhraseThatReturnsTakesTheSameWay) {
     EXPECT_GE(lanes.size(), 3);
 }
 
-TEST(BasicController, TheWorldMovesOnWhereTheSongDoes) {
+TEST(BasicController, TheWorldChangesWithTheSong) {
     auto onsets = Steady(100, 0.5f, 20, 5);
     onsets[41].strength = 30; // 21.6 s
     RandomSource random(3);
@@ -100,7 +100,7 @@ TEST(BasicController, TheWorldMovesOnWhereTheSongDoes) {
                 ElementsAre(21600, testing::AllOf(testing::Ge(39000), testing::Le(41000))));
 }
 
-TEST(BasicController, WhereASongIsLongEquallyLoudTheWorldMovesOnWithAnAccent) {
+TEST(BasicController, LongSectionsEndAtAnAccent) {
     auto onsets = Steady(216, 0.5f, 8);
     for (size_t i = 0; i < onsets.size(); i += 6) onsets[i].strength = 12, onsets[i].rank = 5;
     RandomSource random(1);
@@ -108,11 +108,11 @@ TEST(BasicController, WhereASongIsLongEquallyLoudTheWorldMovesOnWithAnAccent) {
                 ElementsAre(22100, 49100, 70100, 91100));
 }
 
-TEST(BasicController, EverySongHasThreeStarsAndTheLastNoteIsOne) {
+TEST(BasicController, EveryLevelHasThreeStarsTheLastAtTheEnd) {
     const std::tuple<const char*, std::vector<Onset>, float, std::vector<int>> cases[] = {
-        {"20 notes: no level", Steady(20, 2), 60, {}},
+        {"too few notes for a level", Steady(20, 2), 60, {}},
         {"steady", Steady(100, 0.5f), 60, {18100, 36100, 50600}},
-        {"nothing but close notes", Steady(280, 0.2f), 60, {17900, 35900, 56900}},
+        {"only close notes", Steady(280, 0.2f), 60, {17900, 35900, 56900}},
         {"accents everywhere", Steady(100, 0.5f, 60, 5), 60, {18100, 36100, 50600}},
         {"the music ends early", Steady(100, 0.5f), 200, {15100, 30100, 50600}},
         {"the music begins late", {}, 600, {}},

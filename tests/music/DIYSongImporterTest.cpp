@@ -24,7 +24,7 @@ Rhythm Band(double seconds, int rate) {
     return rhythm;
 }
 
-TEST(DIYSongImporter, EveryFileBecomesASongOrAReason) {
+TEST(DIYSongImporter, EveryFileBecomesASongOrSaysWhyNot) {
     const std::string song = Band(31, 8000).Wave();
     const std::tuple<const char*, std::string, const char*> cases[] = {
         {"song.wav", song, ""},
@@ -102,7 +102,7 @@ float LongestStretchOfEqualHops(const std::vector<ChartNote>& notes) {
     return longest;
 }
 
-TEST(DIYSongImporter, MakesRoadsAsGoodAsTheGamesOwn) {
+TEST(DIYSongImporter, MakesRoadsAsPlayableAsTheGamesOwn) {
     const OwnFolder own;
     const auto hardest = ChartNamed("two-weathercocks").notes;
     const Piece pieces[] = {
@@ -123,16 +123,16 @@ TEST(DIYSongImporter, MakesRoadsAsGoodAsTheGamesOwn) {
         ASSERT_FALSE(notes.empty()) << song.details;
 
         EXPECT_EQ(256, notes.front().Line) << "the ball waits in the middle";
-        EXPECT_LE(Falls(notes, Person::New).second, 0.15f) << "begins too hard";
+        EXPECT_LE(Falls(notes, Person::New).second, 0.15f) << "the beginning is too hard";
         for (const auto* skill : {&Person::New, &Person::Casual, &Person::Practised})
             EXPECT_LE(Falls(notes, *skill).first, Falls(hardest, *skill).first + 0.05f);
         EXPECT_LE(LongestStretchOfEqualHops(notes), 16);
         const auto asleep = Simulation::Simulate(notes, 1, [](auto&, float) { return 0.5f; });
-        EXPECT_GE(float(asleep.falls.size()), notes.back().StartTime / 15) << "a finger can rest";
+        EXPECT_GE(float(asleep.falls.size()), notes.back().StartTime / 15) << "a finger can rest too long";
     }
 }
 
-TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
+TEST(DIYSongImporter, AFailedImportLeavesNoFiles) {
     const OwnFolder own;
     const auto song = own.path / "song.wav";
     ASSERT_TRUE(Files::Write(song, Band(31, 8000).Wave()));
@@ -147,12 +147,11 @@ TEST(DIYSongImporter, WhatCannotBeFinishedLeavesNothingBehind) {
     ASSERT_TRUE(Files::Write(DIYSongImporter::Folder(), "a file where the folder should be"));
     EXPECT_FALSE(DIYSongImporter::Add(made));
     Files::Remove(DIYSongImporter::Folder());
-    ASSERT_TRUE(
-        Files::Write(DIYSongImporter::Folder() / "killed in between.txt", "a chart, but nobody knows its sound"));
+    ASSERT_TRUE(Files::Write(DIYSongImporter::Folder() / "killed in between.txt", "a chart without a sound"));
     EXPECT_TRUE(DIYSongImporter::Songs().empty());
 }
 
-TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
+TEST(DIYSongImporter, AnImportedSongJoinsThePlayersOwn) {
     const OwnFolder own;
     const auto& folder = own.path;
     ASSERT_TRUE(Files::Write(folder / "Sr. Niño 2.wav", Band(31, 8000).Wave()));
@@ -168,7 +167,7 @@ TEST(DIYSongImporter, AKeptSongStandsAmongThePlayersOwn) {
     EXPECT_TRUE(Files::Exists(DIYSongImporter::Folder() / (songs[0]->Note + ".txt")));
 }
 
-TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
+TEST(DIYSongImporter, KeepsTitleArtistCoverAndBeats) {
     const OwnFolder own;
     ASSERT_TRUE((Picture{{600, 512}, std::vector<uint8_t>(600 * 512 * 4, 200)}.Save(own.path / "cover.png")));
     const std::string picture = Files::Read(own.path / "cover.png").value();
@@ -188,7 +187,7 @@ TEST(DIYSongImporter, ASongBringsItsTitleItsArtistItsCoverAndItsBeats) {
     EXPECT_NEAR(120, heard->beatTracker.Tempo(), 1);
 }
 
-TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOne) {
+TEST(DIYSongImporter, NumbersNamesakesButNotTheSameSongAgain) {
     const OwnFolder own;
     const std::string spring = Band(31, 8000).Wave(), autumn = Band(40, 8000).Wave(), winter = Band(50, 8000).Wave();
     const std::tuple<const char*, const std::string&, const char*> cases[] = {
@@ -210,7 +209,7 @@ TEST(DIYSongImporter, NamesakesStandBesideEachOtherAndASongThatComesAgainStaysOn
     for (const auto* song : DIYSongImporter::Songs()) EXPECT_TRUE(Files::Exists(song->File)) << song->Name << " moved";
 }
 
-TEST(DIYSongImporter, ASongThatMovedToAnotherDiskStaysOne) {
+TEST(DIYSongImporter, RecognisesASongMovedToAnotherDisk) {
     const OwnFolder own;
     const auto before = own.path / "Music/song.wav", after = own.path / "disk/new name.wav";
     ASSERT_TRUE(Files::Write(before, Band(31, 8000).Wave()));
@@ -223,7 +222,7 @@ TEST(DIYSongImporter, ASongThatMovedToAnotherDiskStaysOne) {
     EXPECT_EQ(1u, DIYSongImporter::Songs().size());
 }
 
-TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
+TEST(DIYSongImporter, FindsSongsAgainOnAnotherComputer) {
     const OwnFolder own;
     std::optional<Variable> variable;
     const auto begin = [&](const Files::Path& home) {
@@ -254,7 +253,7 @@ TEST(DIYSongImporter, SongsComeAlongToAnotherComputer) {
     for (int start = 0; start < 2; ++start) {
         begin(own.path / "ben");
         EXPECT_THAT(songs(), testing::ElementsAre(std::pair("Track 1", true), std::pair("Track 2", false)))
-            << "the sound of one was copied along, the other one waits; both are called Rain by June Ferrant";
+            << "only one sound was copied; both songs have the same title and artist";
     }
     ASSERT_TRUE(Files::Write(own.path / "ben/Music/Track 2.wav", wave));
     EXPECT_FALSE(songs()[1].second) << "a namesake is another song";
@@ -278,7 +277,7 @@ TEST(DIYSongImporter, AnUntitledSongWaitsForItsOwnDisk) {
     EXPECT_EQ(song.string(), DIYSongImporter::Songs().at(0)->File);
 }
 
-TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
+TEST(DIYSongImporter, ForgetsDeletedSongsButKeepsMovedOnes) {
     const OwnFolder own;
     const auto start = [] {
         Store::Flush();
@@ -307,7 +306,7 @@ TEST(DIYSongImporter, ADeletedSongGoesWithTheNextStartAndAMovedOneStays) {
     std::vector<std::string> names;
     for (const auto* song : DIYSongImporter::Songs()) names.push_back(song->Name);
     EXPECT_EQ((std::vector<std::string>{"old name", "Kept", "moved", "other disk"}), names)
-        << "the last one played comes first, and one has new tags";
+        << "the last one played comes first, and \"Kept\" has new tags";
     EXPECT_TRUE(std::filesystem::equivalent(own.path / "kept.wav", Files::Saves("sounds/kept.wav")));
     EXPECT_EQ(4u, Files::List(Files::Saves("sounds")).size());
     JobStatus status;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(Segmenter, OnlyALongOrSteepWayUpOrDownIsAChange) {
+TEST(Segmenter, OnlyLongOrSteepSlopesAreChanges) {
     const struct {
         float slope;
         int frames;

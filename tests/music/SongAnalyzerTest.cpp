@@ -54,7 +54,7 @@ SongAnalysis Analyze(const Rhythm& rhythm) {
     return SongAnalyzer::AnalyzeSong(rhythm.Sound(), status).value();
 }
 
-TEST(SongAnalyzer, ItsProgressGoesOnWhereTheWorkBeforeEnded) {
+TEST(SongAnalyzer, ProgressContinuesAfterDecoding) {
     const Rhythm rhythm(20, 8000);
     JobStatus status;
     status.progress = 0.6f;
@@ -66,7 +66,7 @@ TEST(SongAnalyzer, ItsProgressGoesOnWhereTheWorkBeforeEnded) {
     SongAnalyzer::AnalyzeSong(song, status);
 }
 
-TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
+TEST(SongAnalyzer, EachBandFindsItsOwnSounds) {
     Rhythm rhythm(10);
     for (int i = 1; i < 9; ++i) rhythm.Drum(i, i % 2 ? 60 : 9000, i % 2 ? 0 : 0.1f, 0.5f, 0.05);
     JobStatus status;
@@ -91,7 +91,7 @@ TEST(SongAnalyzer, EachBandHearsItsOwnSoundsBegin) {
     EXPECT_EQ(int(song.all.onsets.size()), heard["all"]);
 }
 
-TEST(SongAnalyzer, NotesFallWhereAListenerWouldTap) {
+TEST(SongAnalyzer, PutsNotesWhereAListenerWouldTap) {
     const Kind kinds[] = {
         {.name = "band"},
         {.name = "swing", .offBeat = 0.667f},
@@ -130,7 +130,7 @@ double Tapped(const SongAnalysis& analysis, double from, double to, double step)
     return double(tapped) / beats;
 }
 
-TEST(SongAnalyzer, EveryBeatIsTappedAndSilenceBetweenThemIsNot) {
+TEST(SongAnalyzer, TapsEveryBeatButNoSilence) {
     constexpr double length = 30, beat = 0.48;
     const struct {
         const char* name;
@@ -158,7 +158,7 @@ TEST(SongAnalyzer, EveryBeatIsTappedAndSilenceBetweenThemIsNot) {
     }
 }
 
-TEST(SongAnalyzer, TheBeatStaysWhenTheDrummerAccentsTheOffBeats) {
+TEST(SongAnalyzer, KeepsTheBeatWhenDrumsAccentOffBeats) {
     constexpr double length = 80, beat = 0.44;
     Rhythm song(length);
     for (int i = 0; i * beat < length; ++i) {
@@ -176,7 +176,7 @@ TEST(SongAnalyzer, TheBeatStaysWhenTheDrummerAccentsTheOffBeats) {
     EXPECT_GE(double(std::ranges::count_if(beats, isOnBeat)), 0.95 * double(beats.size()));
 }
 
-TEST(SongAnalyzer, TheBeatIsWithTheDrumWhateverIsPlayedBesideIt) {
+TEST(SongAnalyzer, FollowsTheDrumDespiteOtherRhythms) {
     constexpr double length = 40;
     const struct {
         const char* name;
@@ -210,7 +210,7 @@ TEST(SongAnalyzer, TheBeatIsWithTheDrumWhateverIsPlayedBesideIt) {
     }
 }
 
-TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
+TEST(SongAnalyzer, RepeatsNotesAndAddsMoreToBusyMusic) {
     constexpr double beat = 0.5, bar = 4 * beat;
     constexpr int bars = 32;
     // eight calm bars, eight busy ones, then both again
@@ -237,7 +237,7 @@ TEST(SongAnalyzer, WhatReturnsBringsTheSamePlacesAndBusyMusicMoreOfThem) {
     EXPECT_GE(busy, calm * 3 / 2);
 }
 
-TEST(SongAnalyzer, ALoudPassageBringsMoreNotesThanASoftOne) {
+TEST(SongAnalyzer, LoudPassagesGetMoreNotesThanSoftOnes) {
     constexpr double passage = 16, quarter = 0.25;
     Rhythm song(4 * passage);
     for (int i = 0; i * quarter < 4 * passage; ++i) {
@@ -262,7 +262,7 @@ TEST(SongAnalyzer, AStrummedChordBeginsWithItsFirstString) {
         EXPECT_NEAR(std::round(onset.time * 2) / 2, onset.time, 0.02) << onset.time;
 }
 
-TEST(SongAnalyzer, ChordsThatRingIntoEachOtherLoseNoBeat) {
+TEST(SongAnalyzer, FindsBeatsUnderRingingChords) {
     for (const double tempo : {120, 150, 180}) {
         Rhythm piano(30);
         const double half = 30 / tempo;

@@ -13,7 +13,7 @@
 
 namespace {
 
-TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
+TEST_F(StartedGame, EverySongHasItsOwnChart) {
     isDamaged = true;
     Start();
     for (auto* song : SongTable::Instance().Listed()) {
@@ -23,12 +23,12 @@ TEST_F(StartedGame, EverySongHasItsChartAndOwnOnesHaveTheirs) {
     SongData own;
     own.SongId = -7;
     own.Note = "slow-ferry";
-    EXPECT_FALSE(SongFiles::ChartText(own)) << "the game's chart is not that of a namesake";
+    EXPECT_FALSE(SongFiles::ChartText(own)) << "an own song doesn't use the chart of a namesake";
     Files::Write(folder.path / "charts/slow-ferry.txt", "own chart");
     EXPECT_EQ("own chart", SongFiles::ChartText(own));
 }
 
-TEST_F(StartedGame, AnOwnSongWhoseFileHasGoneLeadsHomeAndWaitsThereUntilItIsRemoved) {
+TEST_F(StartedGame, AnOwnSongWithoutItsFileCanBeRemoved) {
     isDamaged = true;
     Start([] { Tutorial::Skip(); });
     DIYSongRecord record;

@@ -149,7 +149,7 @@ constexpr Cheats::Command all[] = {
     {"revenue", "0.05", "tells the event log that a video has earned this much", AdRevenue::Add},
     {"low", "1", "shows fewer effects; 0 brings them back", [](double n) { Settings::fewEffects = n > 0; }},
     {"ink", "1", "paints landings in ink instead of light; 0 stops that",
-     [](double n) { HitEffectManager::inInk = n > 0; }},
+     [](double n) { HitEffectManager::drawsInk = n > 0; }},
     {"arrows", "1", "shows arrows past all traps; 0 stops that",
      [](double n) { PlayerAccount::alwaysShowsArrows = n > 0; }},
     {"landings", "4012", "uses this ball's landing sounds until the next run", UseSoundsOf},

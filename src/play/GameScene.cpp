@@ -105,7 +105,7 @@ void GameScene::Initialize() {
     if (gameState == GameState::Home) gameState = GameState::Road;
     world = &object().GetOrAdd<LevelWorld>();
     world->Build(level.world);
-    world->stage->Hear(*level.song, level.clip, level.notes);
+    world->stage->SetSong(*level.song, level.clip, level.notes);
     object().GetOrAdd<LevelSounds>();
     object().GetOrAdd<LevelLog>();
     PlayerAccount::ballInUse.Follow(*this, [this](int ball) {
@@ -129,7 +129,7 @@ void GameScene::ChangeBall(int id) {
 /// Shows the player's blocks and ornaments. They may have changed in the shop.
 void GameScene::ShowLooks() {
     const auto& blocks = Collection::Blocks();
-    world->Dress(blocks.Info, Collection::Ornaments());
+    world->ChangeLook(blocks.Info, Collection::Ornaments());
     object().Get<LevelSounds>()->UseBlocks(blocks.HitSounds);
 }
 
@@ -277,9 +277,9 @@ void GameScene::OnLanding(const Landing& landing) {
     ShowScore();
     Landed(*this, landing);
     if (landing.result == BlockHitResult::Dead) return Messages::LevelGameMiss();
-    if (landing.result == BlockHitResult::TrapHit) world->ball->SubOneBall();
+    if (landing.result == BlockHitResult::TrapHit) world->ball->Unstack();
     if (point.ball <= 0) return;
-    if (DebugSettings::UseBallStacking) world->ball->AddOneBall();
+    if (DebugSettings::UseBallStacking) world->ball->Stack();
     ChangeBall(point.ball);
 }
 

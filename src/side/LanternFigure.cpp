@@ -215,7 +215,7 @@ void LanternFigure::DrawHead(DrawList& list, const mat4& body) const {
     const bool isSad = move == FigureMove::Miss || move == FigureMove::Bomb || move == FigureMove::Down;
     const BallPosture posture{.mood = isSad                     ? BallPosture::Die
                                       : move == FigureMove::Run ? BallPosture::Stand
-                                                                : BallPosture::Attack,
+                                                                : BallPosture::Cheer,
                               .time = float(std::fmod(Time::game, 720.0)),
                               .blinks = std::fmod(Time::game, 5.0) < 0.2};
     look->Draw(list, head * At(vec3(0), look->pose), posture);

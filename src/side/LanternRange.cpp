@@ -105,7 +105,7 @@ Routine LanternRange::Read() {
         co_return;
     }
     performance->Use(reader->clip());
-    world->stage->Hear(*song, reader->clip(), notes);
+    world->stage->SetSong(*song, reader->clip(), notes);
     isReady = true;
     PlayDemo();
 }

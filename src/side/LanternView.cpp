@@ -224,7 +224,7 @@ void LanternView::DrawFloor(DrawList& list) const {
     const float hit = glm::clamp(1 - Since(lastHit) / calmSeconds, 0.0f, 1.0f), size = 1 + swell * hit;
     if (std::max(flash, hit) <= 0.02f) return;
     for (int i = 0; i < tilesAcross * tilesAhead; ++i) {
-        const int beat = stage->scenery->beat;
+        const int beat = stage->scenery->beatCount;
         const float bright = flash * BeatLight(NoteBuff::BeatFlash, beat, RandomDigit(i, beat)) + shade * hit;
         if (bright <= 0.02f) continue;
         const float x = 2.35f * float(i % tilesAcross - tilesAcross / 2), ahead = 2.35f * float(i / tilesAcross) - 2;

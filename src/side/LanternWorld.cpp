@@ -49,7 +49,7 @@ void LanternWorld::Build() {
     add(stage, "stage");
     stage->Build(look);
     for (const char* piece : {"far lantern", "near lantern"})
-        stage->scenery->Without(piece); // only the player's own lanterns belong in the sky
+        stage->scenery->Remove(piece); // only the player's own lanterns belong in the sky
     items = std::make_unique<RoadItems>(*stage->colours);
     add(view, "lanterns");
     view->Build(stage, *items);
@@ -67,7 +67,7 @@ void LanternWorld::Build() {
 void LanternWorld::Begin(std::span<const ChartNote> notes) {
     stage->Begin(notes);
     stage->colours->SwitchTo(0);
-    if (figure->isDown()) effects->PlayEffect(HitEffectType::ShowAs, figure->feet(), view->light);
+    if (figure->isDown()) effects->PlayEffect(HitEffectType::NewBall, figure->feet(), view->light);
     figure->React(FigureEvent::Again);
 }
 
@@ -82,7 +82,7 @@ void LanternWorld::ShowOutcome(const LanternRun& run, const LanternRun::Outcome&
     companion->React(true);
     if (outcome.grade != ScoreGrade::GOOD) {
         effects->PlayEffect(HitEffectType::SE_hit_half_yellow, place, Colours::goldOnRoad);
-        if (inFever) nod.Strike(nodDepth);
+        if (inFever) nod.Start(nodDepth);
     }
     if (outcome.startsFever) view->StartFever(place);
     const auto item = LanternView::ItemOn(lantern);
@@ -96,7 +96,7 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
     const bool isOver = run.score.lives < 1, isDark = lantern.isDark();
     figure->React(isOver ? FigureEvent::Lost : isDark ? FigureEvent::Bomb : FigureEvent::Miss);
     companion->React(false);
-    effects->PlayEffect(isDark ? HitEffectType::ShowAs : HitEffectType::SE_hit_half_yellow,
+    effects->PlayEffect(isDark ? HitEffectType::NewBall : HitEffectType::SE_hit_half_yellow,
                         LanternView::PlaceOf(lantern), Colours::rose);
 }
 
@@ -105,7 +105,7 @@ void LanternWorld::ShowMiss(const LanternRun& run, const Lantern& lantern, bool 
 void LanternWorld::ShowMoment(const Lantern& lantern) {
     const bool isGreat = lantern.isGreat(), isEnough = isGreat && lantern.moments == lantern.MomentsNeeded();
     if (isGreat)
-        effects->PlayEffect(isEnough ? HitEffectType::ShowAs : HitEffectType::SE_hit_half_yellow,
+        effects->PlayEffect(isEnough ? HitEffectType::NewBall : HitEffectType::SE_hit_half_yellow,
                             LanternView::PlaceOf(lantern), Colours::goldOnRoad);
     if (!holdsLeft || !holdsRight) figure->React(isEnough ? FigureEvent::HitMiddle : FigureEvent::HitBoth);
 }
@@ -159,7 +159,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
     figure->light = run.score.lives < 1 ? view->light * 0.2f : view->light;
     figure->fever = view->fever;
     figure->object().position = {run.x, roadHeight, 0};
-    figure->beats = companion->beats = clock / (2 * stage->pulse.leg);
+    figure->beats = companion->beats = clock / (2 * stage->pulse.halfBeatSeconds);
     view->lampHeight = roadHeight + figure->lampHeight();
     companion->targetX = glm::clamp(run.x + 0.9f * figure->side(), -5.6f, 5.6f);
     if (!std::exchange(companion->isResting, run.IsOver(clock)) && companion->isResting)
@@ -168,7 +168,7 @@ void LanternWorld::ShowFigure(const LanternRun& run, float clock) {
 
 /// Darkens everything around the range, except during a fever.
 void LanternWorld::OnLateFrame() {
-    stage->colours->Hear(stage->scenery->heard);
+    stage->colours->FollowSong(stage->scenery->heard);
     const float dusk = glm::mix(0.38f, 0.85f, view->fever);
     const vec2 reach = glm::mix(darkFog, normalFog, view->fever);
     auto& air = Surroundings::Now();

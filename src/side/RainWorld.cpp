@@ -61,11 +61,11 @@ void RainWorld::OnFrame() {
     glow *= std::exp(-glowFadePerSecond * Time::delta);
     Approach(light.held, glow, 8);
     light.tones.fill(light.held);
-    colours->Hear(light);
+    colours->FollowSong(light);
     const vec3 sky = Surroundings::Now().skyTop;
     camera->background = {sky.x, sky.y, sky.z, 1}; // the sky isn't drawn this far up
     scenery->heard = light;
-    scenery->swelling = pulse.At(Time::game);
+    scenery->pulse = pulse.At(Time::game);
 }
 
 RainWorld::Drop RainWorld::At(size_t drop) const {

@@ -13,7 +13,7 @@ public:
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
     /// Returns how many lines come before this time of the level.
-    int CountAt(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
+    int CountBefore(float clock) const { return int(std::ranges::upper_bound(times, clock) - times.begin()); }
 
     /// `startZ` is where the level clock reads 0. No line is drawn after `end`, in seconds.
     void Show(const BeatPulse& pulse, float clock, float startZ, float end);
@@ -22,10 +22,10 @@ public:
 
 private:
     std::vector<float> times;
-    int from = 0, to = 0;
+    int firstShown = 0, endShown = 0;
     float startZ = 0;
     float flash = 0;
-    float ring = 1; ///< size of the rings, 1 between beats
+    float ringSize = 1;
     Ref<ColourSchemes> colours;
     std::unique_ptr<const Mesh> beat, bar;
     std::shared_ptr<Material> surface;

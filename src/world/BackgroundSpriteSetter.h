@@ -4,7 +4,7 @@
 /// Shows the player's own image behind everything else, darkened so that the road stays easy to read.
 class BackgroundSpriteSetter final : public Renderer {
 public:
-    bool isShown() const { return picture && on; }
+    bool isShown() const { return image && isWanted; }
 
     void Append(DrawList& list, const View& view) override;
 
@@ -12,8 +12,8 @@ protected:
     void OnCreate() override;
 
 private:
-    void Read(const std::string& file);
+    void Load(const std::string& file);
 
-    std::shared_ptr<const Texture> picture;
-    bool on = false;
+    std::shared_ptr<const Texture> image;
+    bool isWanted = false;
 };

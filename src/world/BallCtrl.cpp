@@ -14,22 +14,22 @@ REGISTER(BallCtrl)
 
 namespace {
 
-constexpr float turnPerSecond = 400; // degrees, rolling forwards
-constexpr float tilt = 22;
-constexpr float joySeconds = 0.5f, blinkSeconds = 0.3f;
-constexpr float seenThroughRoad = 0.38f;
+constexpr float rollPerSecond = 400; // degrees
+constexpr float tiltDegrees = 22;
+constexpr float cheerSeconds = 0.5f, blinkSeconds = 0.3f;
+constexpr float opacityThroughRoad = 0.38f;
 
 /// Returns the height of the ball, 1 when round. A landing flattens it, and speed stretches it.
 float StretchOf(const BallHop& hop, float seconds) {
-    constexpr float fastest = 36, longest = 0.14f, flattest = 0.4f, pressed = 0.06f;
+    constexpr float maxSpeed = 36, maxStretch = 0.14f, maxSquash = 0.4f, squashSeconds = 0.06f;
     const float speed = hop.gravity * std::abs(hop.flightTime / 2 - seconds);
-    return 1 + longest * std::min(speed / fastest, 1.0f) - flattest * std::exp(-seconds / pressed);
+    return 1 + maxStretch * std::min(speed / maxSpeed, 1.0f) - maxSquash * std::exp(-seconds / squashSeconds);
 }
 
 } // namespace
 
-Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& below) {
-    auto object = SceneObject::New("ball", below);
+Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent) {
+    auto object = SceneObject::New("ball", parent);
     auto& ball = object->Add<BallCtrl>();
     ball.colours = colours;
     auto trail = SceneObject::New("trail", object);
@@ -53,18 +53,18 @@ Ref<BallCtrl> BallCtrl::Make(const Ref<ColourSchemes>& colours, const Ref<SceneO
 
 void BallCtrl::ShowAs(std::string_view model) { look = BallLook::Named(model); }
 
-void BallCtrl::SubOneBall() {
-    if (carried.empty()) return;
-    look = carried.back();
-    carried.pop_back();
+void BallCtrl::Unstack() {
+    if (stacked.empty()) return;
+    look = stacked.back();
+    stacked.pop_back();
 }
 
 void BallCtrl::Wear(std::string_view ornament) { worn = OrnamentLook::Named(ornament); }
 
-void BallCtrl::init() {
-    carried.clear();
-    halo = 1;
-    charged = attacked = -1000;
+void BallCtrl::Reset() {
+    stacked.clear();
+    haloStrength = 1;
+    railRingStart = cheeredAt = -1000;
     TrailType = BallTrailType::Normal;
     ForgetTrail();
 }
@@ -78,71 +78,73 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     clock = now;
     object().position = pose.position;
     const float seconds = std::max(0.0f, clock - hop.start);
-    const float share = hop.flightTime > 0 ? std::min(1.0f, seconds / hop.flightTime) : 0;
-    const bool wins = hop.kind == BallHop::Kind::Win;
-    const auto joy = float(Time::game - attacked);
-    if (joy < joySeconds)
-        posture = {BallPosture::Attack, joy};
-    else if (wins)
+    const float progress = hop.flightTime > 0 ? std::min(1.0f, seconds / hop.flightTime) : 0;
+    const bool isWin = hop.kind == BallHop::Kind::Win;
+    const auto cheerTime = float(Time::game - cheeredAt);
+    if (cheerTime < cheerSeconds)
+        posture = {BallPosture::Cheer, cheerTime};
+    else if (isWin)
         posture = {BallPosture::Win, seconds};
     else
-        posture = {BallPosture::Jump, share, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
-    const bool isNew = std::exchange(hopStart, hop.start) != hop.start;
-    if (isNew) BeginHop(hop);
+        posture = {BallPosture::Jump, progress, seconds < blinkSeconds && hop.flightTime > blinkSeconds};
+    const bool isNewHop = std::exchange(hopStart, hop.start) != hop.start;
+    if (isNewHop) StartHop(hop);
     // characters turn their back to the player and run ahead
-    lean = {wins || hop.riding ? 0 : 16 * (2 * share - 1), 180 + (wins ? 540 * seconds : 0), pose.angle};
-    if (look->isCharacter() && !wins && !hop.riding) {
-        lean.x += leaps ? 360 * Ease::At(Ease::InOutQuad, share) : 0;
-        lean.z += (hops % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * share);
+    lean = {isWin || hop.riding ? 0 : 16 * (2 * progress - 1), 180 + (isWin ? 540 * seconds : 0), pose.angle};
+    if (look->isCharacter() && !isWin && !hop.riding) {
+        lean.x += turnsSomersault ? 360 * Ease::At(Ease::InOutQuad, progress) : 0;
+        lean.z += (hopCount % 2 ? 7.0f : -7.0f) * std::sin(glm::pi<float>() * progress);
     }
-    turn = look->rolls() ? vec3(std::fmod(clock * turnPerSecond, 360.0f), 0, tilt + pose.angle) : lean;
-    if (!hop.riding) charged = -1000;
-    rides = hop.riding;
-    stretch = rides || wins || clock <= hop.start ? 1 : StretchOf(hop, seconds);
-    halo = 1;
+    turn = look->rolls() ? vec3(std::fmod(clock * rollPerSecond, 360.0f), 0, tiltDegrees + pose.angle) : lean;
+    if (!hop.riding) railRingStart = -1000;
+    isRiding = hop.riding;
+    stretch = isRiding || isWin || clock <= hop.start ? 1 : StretchOf(hop, seconds);
+    haloStrength = 1;
 
     // each hop has its own trail, which fades before the camera would look along it
-    const bool flies = !hop.riding && hop.kind != BallHop::Kind::Spiral && !wins;
-    if (isNew && (flies || wins)) trail->Restart();
-    SetTrail(flies ? 1 - glm::smoothstep(0.5f, 0.85f, share) : 1);
+    const bool isFlying = !hop.riding && hop.kind != BallHop::Kind::Spiral && !isWin;
+    if (isNewHop && (isFlying || isWin)) trail->Restart();
+    SetTrail(isFlying ? 1 - glm::smoothstep(0.5f, 0.85f, progress) : 1);
 }
 
-void BallCtrl::BeginHop(const BallHop& hop) {
-    constexpr float longHop = 0.5f, rest = 2;
-    ++hops;
-    leaps = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHop && std::abs(hop.start - leaptAt) > rest;
-    if (leaps) leaptAt = hop.start;
+void BallCtrl::StartHop(const BallHop& hop) {
+    constexpr float longHopSeconds = 0.5f, pauseSeconds = 2;
+    ++hopCount;
+    turnsSomersault = hop.kind == BallHop::Kind::Vertical && hop.flightTime > longHopSeconds &&
+                      std::abs(hop.start - somersaultAt) > pauseSeconds;
+    if (turnsSomersault) somersaultAt = hop.start;
 }
 
 void BallCtrl::ShowFall(const BallPose& pose, float seconds) {
     object().position = pose.position;
     posture = {BallPosture::Die, seconds};
-    turn.x += turnPerSecond * 0.5f * Time::delta;
+    turn.x += rollPerSecond * 0.5f * Time::delta;
     stretch = 1;
-    rides = false;
-    halo = std::max(0.0f, 1 - seconds / 0.2f);
-    SetTrail(halo);
+    isRiding = false;
+    haloStrength = std::max(0.0f, 1 - seconds / 0.2f);
+    SetTrail(haloStrength);
 }
 
 void BallCtrl::SetTrail(float strength) {
-    const bool combo = TrailType == BallTrailType::Combo;
-    const vec3 light = combo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
+    const bool isCombo = TrailType == BallTrailType::Combo;
+    const vec3 light =
+        isCombo ? Colours::gold : glm::mix(colours->scheme[Role::RoadEdge], Colours::white, 0.35f) * 0.9f;
     trail->colour = {light.x, light.y, light.z, strength};
     trail->endColour = trail->colour.WithAlpha(0);
-    trail->seconds = combo ? 0.35f + 0.25f * colours->glory : 0.2f;
-    trail->width = combo ? 2 + 0.8f * colours->glory : 1.5f; // looks narrower, because its edges are soft
-    sparks->rate = 50 + 70 * colours->glory;
+    trail->seconds = isCombo ? 0.35f + 0.25f * colours->comboGold : 0.2f;
+    trail->width = isCombo ? 2 + 0.8f * colours->comboGold : 1.5f; // looks narrower, because its edges are soft
+    sparks->rate = 50 + 70 * colours->comboGold;
     const auto song = Performance::Instance();
     if (song && song->IsInterrupted()) return sparks->Pause();
-    halo > 0 && combo ? sparks->Play() : sparks->Stop();
+    haloStrength > 0 && isCombo ? sparks->Play() : sparks->Stop();
 }
 
-void BallCtrl::ShowCharge(float seconds) {
-    charged = clock;
-    chargeSeconds = seconds;
+void BallCtrl::ShowRailRing(float seconds) {
+    railRingStart = clock;
+    railRingSeconds = seconds;
 }
 
-void BallCtrl::Attack() { attacked = Time::game; }
+void BallCtrl::Cheer() { cheeredAt = Time::game; }
 
 void BallCtrl::Append(DrawList& list, const View& view) {
     const vec3 lowest = object().position, middle = lowest + vec3(0, Balls::radius, 0);
@@ -150,23 +152,23 @@ void BallCtrl::Append(DrawList& list, const View& view) {
     const mat4 place = At(lowest, vec3(0), {across, stretch, across}) * At({0, Balls::radius, 0});
     DrawThroughRoad(list, place, view.eye);
     DrawBall(list, place);
-    if (halo <= 0) return;
-    DrawHalo(list, middle, below ? below->middle.y : roadHeight);
-    if (below)
-        SchemeDrawing::AddShadow(list, *below, lowest);
+    if (haloStrength <= 0) return;
+    DrawHalo(list, middle, blockBelow ? blockBelow->middle.y : roadHeight);
+    if (blockBelow)
+        SchemeDrawing::AddShadow(list, *blockBelow, lowest);
     else
-        SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * halo));
-    DrawCharge(list);
-    if (rides) DrawContact(list);
+        SchemeDrawing::AddOnRoad(list, lowest, vec2(1.9f), look->halo * (0.2f * haloStrength));
+    DrawRailRing(list);
+    if (isRiding) DrawRailSparks(list);
 }
 
 void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
     const BallLook* top = look.get();
     top->Draw(list, middle * At(vec3(0), turn), posture, alpha);
     vec3 place(0);
-    for (size_t i = carried.size(); i-- > 0; top = carried[i].get()) {
-        place.y += top->reach.y + carried[i]->reach.x;
-        carried[i]->Draw(list, middle * At(place, lean), posture, alpha);
+    for (size_t i = stacked.size(); i-- > 0; top = stacked[i].get()) {
+        place.y += top->reach.y + stacked[i]->reach.x;
+        stacked[i]->Draw(list, middle * At(place, lean), posture, alpha);
     }
     if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->ornamentSize)), alpha);
 }
@@ -176,18 +178,19 @@ void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
 void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
     const float lowest = object().position.y, depth = roadHeight - lowest;
     if (depth <= 0) return;
-    const float share = (eye.y - roadHeight) / (eye.y - lowest + 2 * Balls::radius);
-    const mat4 nearer = At(eye * (1 - share), vec3(0), vec3(share));
-    DrawBall(list, nearer * middle, seenThroughRoad * std::max(0.0f, 1 - depth / 12));
+    const float scale = (eye.y - roadHeight) / (eye.y - lowest + 2 * Balls::radius);
+    const mat4 nearer = At(eye * (1 - scale), vec3(0), vec3(scale));
+    DrawBall(list, nearer * middle, opacityThroughRoad * std::max(0.0f, 1 - depth / 12));
 }
 
 /// Fades the halo towards the ground, which would otherwise cut it off in a hard line.
 void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     constexpr float radius = 3.3f;
     const float height = std::max(0.0f, middle.y - ground), low = std::min(1.0f, height / radius);
-    const vec3 light = look->halo * (0.5f * halo * std::min(1.0f, height / Balls::radius));
-    const auto corner = [&](float x, float y, float share) {
-        return Corner{middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * share, Glows::usualFog)};
+    const vec3 light = look->halo * (0.5f * haloStrength * std::min(1.0f, height / Balls::radius));
+    const auto corner = [&](float x, float y, float brightness) {
+        return Corner{
+            middle + vec3(x * radius, y * radius, 0.3f), {x, y, 0, 1}, vec4(light * brightness, Glows::usualFog)};
     };
     const std::array foot{corner(-1, -low, low * low), corner(1, -low, low * low)};
     const std::array waist{corner(-1, 0, 1), corner(1, 0, 1)};
@@ -195,26 +198,27 @@ void BallCtrl::DrawHalo(DrawList& list, vec3 middle, float ground) const {
     list.AddQuads(Glows::Light(), nullptr, std::array{waist[0], waist[1], corner(1, 1, 1), corner(-1, 1, 1)});
 }
 
-void BallCtrl::DrawCharge(DrawList& list) const {
-    const float share = (clock - charged) / std::max(chargeSeconds, 0.01f);
-    if (share < 0 || share >= 1) return;
+void BallCtrl::DrawRailRing(DrawList& list) const {
+    const float progress = (clock - railRingStart) / std::max(railRingSeconds, 0.01f);
+    if (progress < 0 || progress >= 1) return;
     const vec3 foot = object().position;
-    const float radius = glm::mix(2.4f, 0.8f, share);
+    const float radius = glm::mix(2.4f, 0.8f, progress);
     Glows::Ring(list, foot, {radius, 0, 0}, {0, 0, radius}, Colours::roundPoint * 0.9f);
     Glows::Disc(list, foot - vec3(0, 0.9f, 0), {2, 0, 0}, {0, 0, 2.6f}, Colours::roundPoint * 0.6f);
 }
 
 /// Draws the sparks that fly off where the ball touches a rail.
-void BallCtrl::DrawContact(DrawList& list) const {
+void BallCtrl::DrawRailSparks(DrawList& list) const {
     constexpr int count = 16;
     constexpr float seconds = 0.35f;
     const vec3 contact = object().position - vec3(0, 0.4f, 0.2f);
     for (int i = 0; i < count; ++i) {
-        const double lives = clock / seconds + 0.381966 * i, life = std::floor(lives);
-        const auto share = float(lives - life), side = float(std::sin(7.3 * i + 5.1 * life));
-        const vec3 way(3.4f * side * share, 4.4f * share * (1.1f - std::abs(side) - share), -2.6f * share);
-        const float size = 0.34f * (1 - share);
-        Glows::Disc(list, contact + way, {size, 0, 0}, {0, size, 0},
-                    glm::mix(Colours::white, Colours::goldOnRoad, share));
+        const double cycles = clock / seconds + 0.381966 * i, cycle = std::floor(cycles);
+        const auto progress = float(cycles - cycle), side = float(std::sin(7.3 * i + 5.1 * cycle));
+        const vec3 offset(3.4f * side * progress, 4.4f * progress * (1.1f - std::abs(side) - progress),
+                          -2.6f * progress);
+        const float size = 0.34f * (1 - progress);
+        Glows::Disc(list, contact + offset, {size, 0, 0}, {0, size, 0},
+                    glm::mix(Colours::white, Colours::goldOnRoad, progress));
     }
 }

@@ -13,20 +13,20 @@ enum class BallTrailType { Normal, Combo };
 class BallCtrl final : public Renderer {
 public:
     BallTrailType TrailType = BallTrailType::Normal;
-    std::optional<Ground> below; ///< top of the block below the ball, for its shadow
+    std::optional<BlockTop> blockBelow; ///< top of the block below the ball, for its shadow
 
-    static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& below);
+    static Ref<BallCtrl> Make(const Ref<ColourSchemes>& colours, const Ref<SceneObject>& parent);
 
     /// Changes the ball's look. `model` is a name from `BallShape`.
     void ShowAs(std::string_view model);
     /// Makes the ball carry its current look on top. Call `ShowAs` next for the new one at the bottom.
-    void AddOneBall() { carried.push_back(look); }
+    void Stack() { stacked.push_back(look); }
     /// Removes the ball at the bottom, unless it is the only one.
-    void SubOneBall();
+    void Unstack();
     /// Puts an ornament on the ball. It stays upright while the ball rolls. An empty name takes it off.
     void Wear(std::string_view ornament);
     /// Resets the ball for a new start: alive, alone and without a trail.
-    void init();
+    void Reset();
     /// Removes the trail. Call it when the ball was moved to another place.
     void ForgetTrail();
 
@@ -36,24 +36,24 @@ public:
     void ShowFall(const BallPose& pose, float seconds);
 
     /// Closes a ring around the ball while it rides a rail, within `seconds`.
-    void ShowCharge(float seconds);
+    void ShowRailRing(float seconds);
     /// Lets a character cheer for a moment.
-    void Attack();
+    void Cheer();
 
     void Append(DrawList& list, const View& view) override;
 
 private:
-    void BeginHop(const BallHop& hop);
-    void SetTrail(float light);
+    void StartHop(const BallHop& hop);
+    void SetTrail(float strength);
     /// Draws the ball, what it carries and what it wears. `middle` is the centre of the ball, upright.
     void DrawBall(DrawList& list, const mat4& middle, float alpha = 1) const;
     void DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const;
     void DrawHalo(DrawList& list, vec3 middle, float ground) const;
-    void DrawCharge(DrawList& list) const;
-    void DrawContact(DrawList& list) const;
+    void DrawRailRing(DrawList& list) const;
+    void DrawRailSparks(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
-    std::vector<std::shared_ptr<const BallLook>> carried; ///< from top to bottom
+    std::vector<std::shared_ptr<const BallLook>> stacked; ///< from top to bottom
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColourSchemes> colours;
     Ref<Trail> trail;
@@ -62,11 +62,11 @@ private:
     vec3 turn{0};
     vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
     float stretch = 1;    ///< height of the ball, 1 when round
-    float halo = 1;
-    float hopStart = 0, leaptAt = -1000; ///< level clock at the start of this hop and of the last somersault
-    bool leaps = false;                  ///< the character turns a somersault in this hop
-    int hops = 0;
-    double attacked = -1000;
-    float clock = 0, charged = -1000, chargeSeconds = 0; ///< level clock, and how long the ring takes
-    bool rides = false;
+    float haloStrength = 1;
+    float hopStart = 0, somersaultAt = -1000; ///< level clock at the start of this hop and of the last somersault
+    bool turnsSomersault = false;             ///< the character turns a somersault in this hop
+    int hopCount = 0;
+    double cheeredAt = -1000;
+    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< level clock, and how long the ring takes
+    bool isRiding = false;
 };

@@ -20,7 +20,7 @@ vec3 BallPosture::TurnOf(std::string_view part) const {
     const float turn = 2 * glm::pi<float>();
     const float air = mood == Jump ? std::sin(glm::pi<float>() * glm::clamp(time, 0.0f, 1.0f)) : 0;
     const float sway = std::sin(turn * time * (mood == Jump ? 1 : mood == Win ? 3 : 0.4f));
-    const float joy = mood == Win || mood == Attack ? 1 : 0;
+    const float joy = mood == Win || mood == Cheer ? 1 : 0;
     const float sad = mood == Die ? 1 : 0;
     const auto is = [&](std::string_view what) { return part.ends_with(what); };
     if (is("wing") || is("fin")) return {0, 0, side * (60 * air + 70 * joy - 25 * sad + (10 + 15 * joy) * sway)};
@@ -74,30 +74,30 @@ static MeshData LinesOf(const MeshData& shape) {
     return lines;
 }
 
-static void Dress(Material& surface) {
-    SchemeDrawing::Dress(surface, BallShape::Surface(), {});
+static void SetUp(Material& surface) {
+    SchemeDrawing::Apply(surface, BallShape::Surface(), {});
     surface.order = ColourSchemes::Ball;
     surface.twoSided = true;
 }
 
-BallLook::BallLook(const BallShape& skin, Drawing drawing)
-    : halo(skin.halo),
-      pose(skin.pose),
-      size(skin.size),
-      ornamentSize(skin.ornamentSize),
-      isFlat(skin.isFlat),
+BallLook::BallLook(const BallShape& shape, Drawing drawing)
+    : halo(shape.halo),
+      pose(shape.pose),
+      size(shape.size),
+      ornamentSize(shape.ornamentSize),
+      isFlat(shape.isFlat),
       surface(drawing == Solid ? "solid" : "lines") {
     const mat4 standing = At(vec3(0), pose);
-    for (const BallPart& part : skin.parts)
+    for (const BallPart& part : shape.parts)
         for (const auto& vertex : part.mesh.vertices) {
             const float height = size * (standing * vec4(part.joint + vertex.place, 1)).y;
             reach = {std::max(reach.x, -height), std::max(reach.y, height)};
         }
-    for (const BallPart& part : skin.parts)
+    for (const BallPart& part : shape.parts)
         parts.push_back(
             {part.name, std::make_unique<const Mesh>(drawing == Solid ? part.mesh : LinesOf(part.mesh)), part.joint});
     if (drawing == Solid) {
-        Dress(surface);
+        SetUp(surface);
         return;
     }
     surface.Set("colour", Rgb(0x6B4DE6));
@@ -125,20 +125,20 @@ std::shared_ptr<const OrnamentLook> OrnamentLook::Named(std::string_view name) {
     });
 }
 
-OrnamentLook::OrnamentLook(const MeshData& shape) : mesh(shape) { Dress(surface); }
+OrnamentLook::OrnamentLook(const MeshData& shape) : mesh(shape) { SetUp(surface); }
 
 void OrnamentLook::Draw(DrawList& list, const mat4& place, float alpha) const {
     list.Add({.mesh = &mesh, .material = &surface, .place = place, .colour = {1, 1, 1, alpha}});
 }
 
 void BallModel::Append(DrawList& list, const View&) {
-    if (shown != ball || shownUnknown != unknown || !look) {
-        if (shownUnknown && shown == ball) Reveal();
-        shown = ball;
-        shownUnknown = unknown;
+    if (shownBall != ball || wasUnknown != unknown || !look) {
+        if (wasUnknown && shownBall == ball) Reveal();
+        shownBall = ball;
+        wasUnknown = unknown;
         look = unknown ? BallLook::Unknown(ball) : BallLook::Named(ball);
     }
-    if (shownWorn != wears) worn = OrnamentLook::Named(shownWorn = wears);
+    if (shownOrnaments != wears) worn = OrnamentLook::Named(shownOrnaments = wears);
     constexpr float hopSeconds = 0.7f, revealSeconds = 1.2f;
     const auto time = float(std::fmod(Time::game, 720.0));
     BallPosture posture{.time = time, .blinks = std::fmod(time, 5.0f) < 0.3f};
@@ -148,16 +148,16 @@ void BallModel::Append(DrawList& list, const View&) {
         posture.time = std::fmod(time, hopSeconds) / hopSeconds;
         place.y = 4 * hopHeight * posture.time * (1 - posture.time);
     }
-    const vec3 way(0, turned + (held ? 0 : OwnTurn()), 0);
-    const float filled = glm::clamp(float(Time::game - revealed) / revealSeconds, 0.0f, 1.0f);
-    const float lines = std::max(edges, 1 - filled);
-    const auto draw = [&](const mat4& stand, float alpha) {
-        const mat4 middle = stand * At(place);
-        const mat4 whole = middle * At(vec3(0), look->pose + way);
-        look->Draw(list, whole, posture, alpha * filled);
+    const vec3 turnNow(0, handTurn + (isTurnedByHand ? 0 : TurnByItself()), 0);
+    const float filling = glm::clamp(float(Time::game - revealedAt) / revealSeconds, 0.0f, 1.0f);
+    const float lines = std::max(edges, 1 - filling);
+    const auto draw = [&](const mat4& base, float alpha) {
+        const mat4 middle = base * At(place);
+        const mat4 whole = middle * At(vec3(0), look->pose + turnNow);
+        look->Draw(list, whole, posture, alpha * filling);
         if (lines > 0 && !unknown) BallLook::Edges(ball)->Draw(list, whole, posture, alpha * lines);
         if (worn && !unknown)
-            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + way, vec3(look->ornamentSize)), alpha);
+            worn->Draw(list, middle * At(vec3(0), vec3(0, look->pose.y, 0) + turnNow, vec3(look->ornamentSize)), alpha);
     };
     draw(object().ToWorld(), colour.a);
     if (mirror > 0 &&
@@ -168,9 +168,9 @@ void BallModel::Append(DrawList& list, const View&) {
     Seen();
 }
 
-void BallModel::Reveal() { revealed = Time::game; }
+void BallModel::Reveal() { revealedAt = Time::game; }
 
-float BallModel::OwnTurn() const {
+float BallModel::TurnByItself() const {
     constexpr double swaySeconds = 5;
     const float start = float(ball.size() + size_t(ball.front())); // different balls shouldn't all face the same way
     return float(std::fmod(turning * Time::game, 360.0)) +
@@ -178,8 +178,8 @@ float BallModel::OwnTurn() const {
 }
 
 void BallModel::Hold(bool isHeld) {
-    if (std::exchange(held, isHeld) == isHeld) return;
-    turned += isHeld ? OwnTurn() : -OwnTurn();
+    if (std::exchange(isTurnedByHand, isHeld) == isHeld) return;
+    handTurn += isHeld ? TurnByItself() : -TurnByItself();
 }
 
 void DragRotate::Take(const Pointer& pointer) {

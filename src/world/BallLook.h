@@ -5,7 +5,7 @@
 
 /// How a character holds its head, wings and other parts. Plain balls ignore it.
 struct BallPosture {
-    enum Mood { Stand, Jump, Attack, Win, Die };
+    enum Mood { Stand, Jump, Cheer, Win, Die };
 
     Mood mood = Stand;
     float time = 0; ///< progress of a jump, 0 to 1; for other moods the seconds since it started
@@ -27,7 +27,7 @@ public:
     static std::shared_ptr<const BallLook> Edges(std::string_view name);
 
     enum Drawing { Solid, Lines, OnlyEdges };
-    explicit BallLook(const BallShape& skin, Drawing drawing = Solid);
+    explicit BallLook(const BallShape& shape, Drawing drawing = Solid);
 
     /// `place` is the centre of the ball.
     void Draw(DrawList& list, const mat4& place, const BallPosture& posture = {}, float alpha = 1) const;
@@ -82,7 +82,7 @@ public:
     FIELDS_OF(Renderer, ball, wears, unknown, edges, turning, sway, hops, hopHeight, mirror)
 
     /// Turns the ball by some degrees.
-    void Turn(float degrees) { turned += degrees; }
+    void Turn(float degrees) { handTurn += degrees; }
     void Hold(bool isHeld);
 
     /// Fills in the ball from its outlines. Happens by itself when `unknown` turns false.
@@ -91,13 +91,13 @@ public:
     void Append(DrawList& list, const View& view) override;
 
 private:
-    float OwnTurn() const;
+    float TurnByItself() const;
 
-    float turned = 0;
-    bool held = false;
-    std::string shown, shownWorn;
-    bool shownUnknown = false;
-    double revealed = -1000;
+    float handTurn = 0;
+    bool isTurnedByHand = false;
+    std::string shownBall, shownOrnaments;
+    bool wasUnknown = false;
+    double revealedAt = -1000;
     std::shared_ptr<const BallLook> look;
     std::shared_ptr<const OrnamentLook> worn;
 };

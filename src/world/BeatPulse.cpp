@@ -2,37 +2,37 @@
 
 #include "engine/base/Ease.h"
 
-static constexpr double quietAfterAccent = 0.1;
+static constexpr double secondsAfterAccent = 0.1;
 
 void BeatPulse::SetTempo(float BPM, std::span<const float> beats) {
     if (beats.size() > 1) BPM = 60 * float(beats.size() - 1) / (beats.back() - beats.front());
-    leg = 30 / (BPM > 0 ? BPM : 120);
+    halfBeatSeconds = 30 / (BPM > 0 ? BPM : 120);
 }
 
 void BeatPulse::Accent(double now) {
-    accent = now;
-    Begin(now, {1, 0});
+    accentAt = now;
+    Start(now, {1, 0});
 }
 
 void BeatPulse::BeatLine(double now) {
-    if (now - accent >= quietAfterAccent) Begin(now, {0, 1});
+    if (now - accentAt >= secondsAfterAccent) Start(now, {0, 1});
 }
 
-void BeatPulse::Begin(double now, vec2 to) {
+void BeatPulse::Start(double now, vec2 to) {
     from = At(now);
-    begun = now;
+    startedAt = now;
     peak = to;
 }
 
 vec2 BeatPulse::At(double now) const {
-    const float time = float(now - begun) / leg;
+    const float time = float(now - startedAt) / halfBeatSeconds;
     if (time >= 2) return vec2(0);
-    const float way = Ease::At(Ease::OutQuad, glm::fract(time));
-    return time < 1 ? glm::mix(from, peak, way) : peak * (1 - way);
+    const float progress = Ease::At(Ease::OutQuad, glm::fract(time));
+    return time < 1 ? glm::mix(from, peak, progress) : peak * (1 - progress);
 }
 
 float BeatPulse::Flash(double now) const {
-    const auto time = float(now - begun);
+    const auto time = float(now - startedAt);
     return time < 0.1f ? time / 0.1f : std::max(0.0f, 1 - (time - 0.1f) / 0.4f);
 }
 

@@ -13,7 +13,7 @@ public:
     void Accent(double now);
     /// Starts a small pulse, unless an accent has just started a large one.
     void BeatLine(double now);
-    void Reset() { *this = {.leg = leg}; }
+    void Reset() { *this = {.halfBeatSeconds = halfBeatSeconds}; }
 
     /// Returns how far the pulses of an accent (x) and of a beat line (y) have grown, 0 to 1.
     vec2 At(double now) const;
@@ -23,12 +23,12 @@ public:
     /// Returns the scale of a piece of scenery along each axis. `shares` comes from At().
     static vec3 Size(Pulse kind, vec2 shares);
 
-    float leg = 0.3f; ///< half a beat, in seconds
+    float halfBeatSeconds = 0.3f;
 
     // the last pulse, and how far the scenery had grown when it started
-    double begun = -1000, accent = -1000;
+    double startedAt = -1000, accentAt = -1000;
     vec2 from{0}, peak{0};
 
 private:
-    void Begin(double now, vec2 to);
+    void Start(double now, vec2 to);
 };

@@ -6,16 +6,16 @@
 struct CameraNod {
     float depth = 0;
 
-    /// Starts a nod. The camera sinks by `deepest` units at most.
-    void Strike(float deepest) { speed += deepest * haste * 2.718f; }
+    /// Starts a nod. The camera sinks by `maxDepth` units at most.
+    void Start(float maxDepth) { speed += maxDepth * stiffness * 2.718f; }
 
     void Step(float seconds) {
-        const float way = (speed + haste * depth) * seconds, left = std::exp(-haste * seconds);
-        depth = (depth + way) * left;
-        speed = (speed - haste * way) * left;
+        const float moved = (speed + stiffness * depth) * seconds, left = std::exp(-stiffness * seconds);
+        depth = (depth + moved) * left;
+        speed = (speed - stiffness * moved) * left;
     }
 
 private:
-    static constexpr float haste = 14; ///< the camera is at its lowest after 1/14 of a second
+    static constexpr float stiffness = 14; ///< the camera is at its lowest after 1/14 of a second
     float speed = 0;
 };

@@ -19,9 +19,9 @@ void CameraShake::Shake(int kind) {
 
 void CameraShake::OnLateFrame() {
     if (remaining <= 0 && offset == vec3(0)) return;
-    const vec3 ways[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
+    const vec3 directions[] = {Random::InSphere(), {0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};
     remaining = std::max(0.0f, remaining - Time::delta);
-    Show(ways[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
+    Show(directions[ShakeType] * (amount * std::sin(decreaseFactor * remaining)));
 }
 
 /// Moves the object by the difference, since others may move it as well.

@@ -18,9 +18,9 @@ REGISTER(ColourSchemes)
 
 namespace {
 
-constexpr float usualBlend = 0.6f; // seconds
+constexpr float usualBlendSeconds = 0.6f;
 constexpr size_t schemesInTable = 3;
-constexpr float beatLight = 0.28f, heldLight = 0.3f; ///< how much brighter the air gets at most
+constexpr float maxBeatLight = 0.28f, maxHeldLight = 0.3f; ///< how much brighter the air gets at most
 constexpr vec3 goldenFog = Rgb(0xFFBE66), goldenSky = Rgb(0xF0884A),
                eveningSky = Rgb(0x3C1F5E); ///< during a long combo
 
@@ -34,7 +34,7 @@ void ColourSchemes::OnCreate() { *instance = this; }
 
 std::shared_ptr<Material> ColourSchemes::Surface(const Look& look, int order) {
     auto material = std::make_shared<Material>("solid");
-    SchemeDrawing::Dress(*material, look, scheme);
+    SchemeDrawing::Apply(*material, look, scheme);
     material->order = order;
     material->twoSided = true;
     std::erase_if(surfaces, [](const Dressed& one) { return one.material.use_count() == 1; }); // no longer in use
@@ -62,8 +62,8 @@ void ColourSchemes::Init(const WorldLook& look) {
 void ColourSchemes::SwitchTo(int index) {
     current = index % int(schemes.size());
     isFinale = false;
-    blends = false;
-    changed = -1000;
+    isBlending = false;
+    changedAt = -1000;
     Apply(schemes[size_t(current)]);
 }
 
@@ -82,9 +82,9 @@ void ColourSchemes::StartFinale(float speed) {
 void ColourSchemes::Blend(const Scheme& colours, float speed) {
     from = scheme;
     to = colours;
-    changed = Time::game;
-    blendSeconds = usualBlend / speed;
-    blends = true;
+    changedAt = Time::game;
+    blendSeconds = usualBlendSeconds / speed;
+    isBlending = true;
 }
 
 int ColourSchemes::BlendToNext(float speed) {
@@ -92,36 +92,36 @@ int ColourSchemes::BlendToNext(float speed) {
     return current;
 }
 
-float ColourSchemes::sinceChange() const { return float(Time::game - changed); }
+float ColourSchemes::secondsSinceChange() const { return float(Time::game - changedAt); }
 
 void ColourSchemes::OnFrame() {
-    if (!blends) return;
-    const float share = std::min(1.0f, sinceChange() / blendSeconds);
+    if (!isBlending) return;
+    const float share = std::min(1.0f, secondsSinceChange() / blendSeconds);
     Scheme mixed;
     for (size_t i = 0; i < roleCount; ++i) mixed.colours[i] = glm::mix(from.colours[i], to.colours[i], share);
     Apply(mixed);
-    blends = share < 1;
+    isBlending = share < 1;
 }
 
 void ColourSchemes::Apply(const Scheme& colours) {
     scheme = colours;
     ApplyAir();
-    for (Dressed& one : surfaces) SchemeDrawing::Dress(*one.material, one.look, scheme);
+    for (Dressed& one : surfaces) SchemeDrawing::Apply(*one.material, one.look, scheme);
 }
 
-void ColourSchemes::Hear(const SongLight::Moment& now) {
+void ColourSchemes::FollowSong(const SongLight::Moment& now) {
     heard = now;
     ApplyAir();
 }
 
 void ColourSchemes::ApplyAir() const {
     auto& around = Surroundings::Now();
-    const auto seen = [this](Role role, vec3 gilded) {
-        return glm::mix(scheme[role], gilded, 0.8f * evening) * (1 - 0.55f * lost);
+    const auto airColour = [this](Role role, vec3 golden) {
+        return glm::mix(scheme[role], golden, 0.8f * evening) * (1 - 0.55f * lostLight);
     };
-    around.fog = seen(Role::Fog, goldenFog) * (1 + beatLight * heard.beat);
+    around.fog = airColour(Role::Fog, goldenFog) * (1 + maxBeatLight * heard.beat);
     around.light = scheme[Role::Light];
     around.ground = scheme[Role::Ground];
-    around.skyBottom = seen(Role::SkyBottom, goldenSky) * (1 + heldLight * heard.held);
-    around.skyTop = seen(Role::SkyTop, eveningSky) * (1 + heldLight * heard.held);
+    around.skyBottom = airColour(Role::SkyBottom, goldenSky) * (1 + maxHeldLight * heard.held);
+    around.skyTop = airColour(Role::SkyTop, eveningSky) * (1 + maxHeldLight * heard.held);
 }

@@ -10,9 +10,9 @@ public:
     Scheme scheme; ///< a mixture of two schemes while they blend
     int current = 0;
     bool isFinale = false;
-    float glory = 0;   ///< how much of the world a long combo has turned gold, 0 to 1
-    float evening = 0; ///< how golden the sky is, 0 to 1
-    float lost = 0;    ///< how much light a broken combo has taken away, 0 to 1
+    float comboGold = 0; ///< how much of the world a long combo has turned gold, 0 to 1
+    float evening = 0;   ///< how golden the sky is, 0 to 1
+    float lostLight = 0; ///< how much light a broken combo has taken away, 0 to 1
 
     static Ref<ColourSchemes> Instance();
 
@@ -32,10 +32,10 @@ public:
     void StartFinale(float speed = 1);
 
     /// Brightens the horizon with the beat and the sky with long notes. Blocks and the ball stay as they are.
-    void Hear(const SongLight::Moment& now);
+    void FollowSong(const SongLight::Moment& now);
 
     /// Returns the seconds since the last blend started.
-    float sinceChange() const;
+    float secondsSinceChange() const;
 
     /// The order in which surfaces are drawn. Those that cover the most come first, which saves work.
     enum Order {
@@ -68,7 +68,7 @@ private:
     std::vector<Scheme> schemes;
     Scheme finale, from, to;
     SongLight::Moment heard;
-    double changed = -1000;
+    double changedAt = -1000;
     float blendSeconds = 0;
-    bool blends = false;
+    bool isBlending = false;
 };

@@ -11,32 +11,32 @@ REGISTER(EndlessSpeedBannerMover)
 
 namespace {
 
-constexpr float aside = -9.5f, height = 9.5f; ///< left of the road, below what InGameWnd shows
-constexpr float ahead = 28, home = -14, horizon = 200;
+constexpr float bannerX = -9.5f, bannerY = 9.5f;      ///< left of the road, below what InGameWnd shows
+constexpr float startZ = -14, stayZ = 28, endZ = 200; ///< from the ball
 constexpr float size = 2.4f;
-constexpr float flight = 0.5f, flash = 0.5f, stay = 2.5f; ///< seconds; it flashes when it arrives
+constexpr float flySeconds = 0.5f, flashSeconds = 0.5f, staySeconds = 2.5f; ///< it flashes when it arrives
 
 } // namespace
 
 void EndlessSpeedBannerMover::Build(const RoadItems& its) {
     items = &its;
     Messages::EndLessSpeedBannerMove.Add(*this, [this](float speed) {
-        begun = time;
-        told = Format("x{0:0.00}", speed);
+        startedAt = time;
+        text = Format("x{0:0.00}", speed);
     });
 }
 
 void EndlessSpeedBannerMover::Append(DrawList& list, const View& view) {
-    const auto since = float(time - begun);
-    const float leaves = since - flight - stay;
-    if (leaves >= flight) return;
-    const float way = leaves < 0 ? glm::mix(home, ahead, Ease::At(Ease::OutQuad, std::min(1.0f, since / flight)))
-                                 : glm::mix(ahead, horizon, Ease::At(Ease::InQuad, leaves / flight));
+    const auto passed = float(time - startedAt);
+    const float leaving = passed - flySeconds - staySeconds;
+    if (leaving >= flySeconds) return;
+    const float z = leaving < 0 ? glm::mix(startZ, stayZ, Ease::At(Ease::OutQuad, std::min(1.0f, passed / flySeconds)))
+                                : glm::mix(stayZ, endZ, Ease::At(Ease::InQuad, leaving / flySeconds));
     // keeps it completely on the screen, even when the ball is far to the right
-    const float edge = view.eye.x - (ballZ + ahead - view.eye.z) / view.frame.lens[0][0];
-    const float half = size * (Glyphs::Width(told) / 2 + 1);
-    const vec3 place(std::max(aside, edge + half), height, ballZ + way);
-    const float light = since < flight + flash ? 0.4f : 0.2f;
-    items->Write(list, told, place, size);
+    const float screenEdge = view.eye.x - (ballZ + stayZ - view.eye.z) / view.frame.lens[0][0];
+    const float halfWidth = size * (Glyphs::Width(text) / 2 + 1);
+    const vec3 place(std::max(bannerX, screenEdge + halfWidth), bannerY, ballZ + z);
+    const float light = passed < flySeconds + flashSeconds ? 0.4f : 0.2f;
+    items->Write(list, text, place, size);
     Glows::Disc(list, place + vec3(0, 0, 0.5f), {8, 0, 0}, {0, 3.6f, 0}, Colours::roundPoint * light);
 }

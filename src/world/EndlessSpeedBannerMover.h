@@ -14,6 +14,6 @@ public:
 
 private:
     const RoadItems* items = nullptr;
-    double begun = -1000;
-    std::string told;
+    double startedAt = -1000;
+    std::string text;
 };

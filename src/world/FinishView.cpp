@@ -14,79 +14,80 @@ REGISTER(FinishView)
 namespace {
 
 constexpr float archRadius = RoadLines::halfWidth + 1.2f;
-constexpr int lamps = 11, pieces = 3 * lamps, sparks = 30, sparksOfFountain = 12;
-constexpr float nextRocket = 0.13f, riseSeconds = 0.2f;
-constexpr float seenFrom = 190;
-constexpr size_t far = 8, usual = 13; ///< number of distant rockets, and of rockets without a full combo
+constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
+constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
+constexpr float visibleFrom = 190;
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< without a full combo
 
 /// The ranges from which each rocket draws its place and size.
-struct Place {
+struct Range {
     vec2 aside, above, ahead, size;
 };
-constexpr Place farAway{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, near{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
+constexpr Range distant{{6, 30}, {20, 35}, {85, 115}, {11, 18}}, nearby{{9, 17}, {12, 21}, {42, 58}, {8, 12}};
 
 /// Returns the direction of a spark. All of them together spread evenly over a sphere.
 vec3 Direction(int spark) {
-    const float height = 1 - 2 * (float(spark) + 0.5f) / sparks, around = 2.399963f * float(spark);
-    const float wide = std::sqrt(1 - height * height);
-    return {wide * std::cos(around), height, wide * std::sin(around)};
+    const float height = 1 - 2 * (float(spark) + 0.5f) / sparkCount, around = 2.399963f * float(spark);
+    const float width = std::sqrt(1 - height * height);
+    return {width * std::cos(around), height, width * std::sin(around)};
 }
 
 } // namespace
 
-void FinishView::Build(const Ref<ColourSchemes>& its, vec2 lifetimes) {
-    colours = its;
+void FinishView::Build(const Ref<ColourSchemes>& levelColours, vec2 lifetimes) {
+    colours = levelColours;
     RandomSource random(12);
     const auto between = [&](vec2 ends) { return random.Between(ends.x, ends.y); };
     const vec3 shades[] = {Colours::gold, Colours::roundPoint, Colours::rose, Colours::diamond};
     for (size_t i = 0; i < rockets.size(); ++i) {
         const float side = i % 2 ? 1.0f : -1.0f;
-        const Place& sky = i < far ? farAway : near;
+        const Range& sky = i < distantRockets ? distant : nearby;
         rockets[i] = {.place = {side * between(sky.aside), between(sky.above), between(sky.ahead)},
                       .colour = shades[i % std::size(shades)],
-                      .begun = i < far ? nextRocket * float(i) - riseSeconds // the first ones have already risen
-                                       : 2.4f * nextRocket *
-                                             float(i - far), // these are large, so a quick series would flicker
+                      .delay = i < distantRockets
+                                   ? secondsBetweenRockets * float(i) - riseSeconds // already up
+                                   : 2.4f * secondsBetweenRockets *
+                                         float(i - distantRockets), // a quick series of large ones would flicker
                       .seconds = between(lifetimes),
                       .size = between(sky.size)};
     }
 }
 
 void FinishView::Celebrate(bool isFullCombo) {
-    begun = Time::game;
-    isFull = isFullCombo;
+    startedAt = Time::game;
+    hasFullCombo = isFullCombo;
 }
 
-void FinishView::Salute(int count) {
-    saluted = Time::game;
-    salute = std::min(count, int(far));
+void FinishView::FireRockets(int count) {
+    firedAt = Time::game;
+    firedCount = std::min(count, int(distantRockets));
 }
 
 void FinishView::Clear() {
-    begun = saluted = -1000;
-    gate = {};
+    startedAt = firedAt = -1000;
+    archZ = {};
 }
 
 void FinishView::Append(DrawList& list, const View& view) {
-    if (gate && *gate > view.eye.z && *gate < view.eye.z + seenFrom) DrawGate(list);
-    const auto time = float(Time::game - begun), since = float(Time::game - saluted);
-    if (isFull) DrawFountains(time, view.eye.z, list);
-    for (const Rocket& rocket : std::span(rockets).first(isFull ? rockets.size() : usual))
-        DrawRocket(rocket, view.eye, time - rocket.begun, true, list);
-    for (const Rocket& rocket : std::span(rockets).first(size_t(salute)))
-        DrawRocket(rocket, view.eye, since - rocket.begun, false, list);
+    if (archZ && *archZ > view.eye.z && *archZ < view.eye.z + visibleFrom) DrawArch(list);
+    const auto time = float(Time::game - startedAt), since = float(Time::game - firedAt);
+    if (hasFullCombo) DrawFountains(time, view.eye.z, list);
+    for (const Rocket& rocket : std::span(rockets).first(hasFullCombo ? rockets.size() : usualRockets))
+        DrawRocket(rocket, view.eye, time - rocket.delay, true, list);
+    for (const Rocket& rocket : std::span(rockets).first(size_t(firedCount)))
+        DrawRocket(rocket, view.eye, since - rocket.delay, false, list);
 }
 
-void FinishView::DrawGate(DrawList& list) const {
-    const vec3 foot(0, roadHeight, *gate), light = glm::mix(colours->scheme[Role::RoadEdge], Colours::gold, 0.5f);
-    const float flare = std::max(0.0f, 1 - float(Time::game - begun) / 0.5f);
-    Glows::Strip(list, pieces, [&](int piece, float side) {
-        const float angle = glm::pi<float>() * float(piece) / pieces, radius = archRadius + 0.55f * side;
+void FinishView::DrawArch(DrawList& list) const {
+    const vec3 foot(0, roadHeight, *archZ), light = glm::mix(colours->scheme[Role::RoadEdge], Colours::gold, 0.5f);
+    const float flare = std::max(0.0f, 1 - float(Time::game - startedAt) / 0.5f);
+    Glows::Strip(list, pieceCount, [&](int piece, float side) {
+        const float angle = glm::pi<float>() * float(piece) / pieceCount, radius = archRadius + 0.55f * side;
         return std::pair(foot + radius * vec3(std::cos(angle), std::sin(angle), 0), light * (0.6f + 0.4f * flare));
     });
     SchemeDrawing::AddOnRoad(list, foot, {1.6f * RoadLines::halfWidth, 4 + 8 * flare}, light * (0.35f + 0.4f * flare));
-    for (int i = 0; i < lamps; ++i) {
-        const float angle = glm::pi<float>() * (float(i) + 0.5f) / lamps;
+    for (int i = 0; i < lampCount; ++i) {
+        const float angle = glm::pi<float>() * (float(i) + 0.5f) / lampCount;
         const vec3 place = foot + archRadius * vec3(std::cos(angle), std::sin(angle), 0) - vec3(0, 0, 0.1f);
         const float own = 0.75f + 0.25f * std::sin(5 * float(std::fmod(Time::game, 720.0)) + 2.1f * float(i));
         Glows::Disc(list, place, {1.3f, 0, 0}, {0, 1.3f, 0}, light * (0.55f * own));
@@ -95,19 +96,19 @@ void FinishView::DrawGate(DrawList& list) const {
 }
 
 /// Draws fountains on both edges of the road. They rise pair by pair and sink again.
-void FinishView::DrawFountains(float time, float from, DrawList& list) const {
+void FinishView::DrawFountains(float time, float cameraZ, DrawList& list) const {
     constexpr int pairs = 7;
-    constexpr float next = 0.12f, seconds = 2.2f, apart = 12, height = 11, nearest = 22;
+    constexpr float secondsBetweenPairs = 0.12f, seconds = 2.2f, spacing = 12, height = 11, nearest = 22;
     for (int i = 0; i < pairs; ++i) {
-        const float share = (time - next * float(i)) / seconds;
+        const float share = (time - secondsBetweenPairs * float(i)) / seconds;
         if (share <= 0 || share >= 1) continue;
         const float up = height * std::sin(glm::pi<float>() * std::pow(share, 0.6f));
         const vec3 light = (i % 2 ? Colours::gold : Colours::goldOnRoad) * (0.9f * (1 - share * share));
         for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
-            const vec3 foot(side, roadHeight, from + nearest + apart * float(i));
+            const vec3 foot(side, roadHeight, cameraZ + nearest + spacing * float(i));
             Glows::Beam(list, foot + vec3(0, up / 2, 0), {0.22f * up, 0, 0}, {0, up / 2, 0}, light);
             SchemeDrawing::AddOnRoad(list, foot, {9, 5}, light * 0.3f);
-            for (int spark = 0; spark < sparksOfFountain; ++spark) {
+            for (int spark = 0; spark < fountainSparks; ++spark) {
                 const float life = glm::fract(1.4f * time + 0.381966f * float(spark)), way = Direction(spark).x;
                 const vec3 place = foot + vec3(2.6f * way * life, up * (0.5f + 2.2f * life - 2.4f * life * life), 0);
                 const float size = 0.34f * (1 - life);
@@ -141,7 +142,7 @@ void FinishView::DrawRocket(const Rocket& rocket, vec3 eye, float time, bool isM
     mirror(middle, rocket.size, rocket.colour * (0.3f * fade));
     const vec3 image(middle.x, 2 * waterHeight - middle.y, middle.z);
     Glows::Disc(list, image, {rocket.size, 0, 0}, {0, 2 * rocket.size, 0}, rocket.colour * (0.45f * fade), 0);
-    for (int i = 0; i < sparks; ++i) {
+    for (int i = 0; i < sparkCount; ++i) {
         const vec3 out = Direction(i) * (rocket.size * Ease::At(Ease::OutCubic, share));
         const vec3 place = middle + out - vec3(0, 4 * share * share, 0);
         dot(place, 0.75f * fade, rocket.colour * fade);

@@ -16,19 +16,19 @@ enum class HitEffectType {
     SE_charge_burst_yellow,
     SE_hit_long_blue,
     SE_hit_long_yellow,
-    ShowAs
+    NewBall
 };
 
 /// Draws the short effects of a level: rings on the road, sparks, ink, and items as the ball collects them.
 class HitEffectManager final : public Renderer {
 public:
-    bool isCalm = false;
-    static inline Value<bool> inInk{false}; ///< draws effects in ink instead of light
+    bool hasFewSparks = false;
+    static inline Value<bool> drawsInk{false}; ///< draws effects in ink instead of light
 
     void Init(const RoadItems& items);
 
-    /// `place` is on top of the block. `precise` adds a second ring.
-    void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool precise = false);
+    /// `place` is on top of the block. `isPrecise` adds a second ring.
+    void PlayEffect(HitEffectType type, vec3 place, vec3 colour, bool isPrecise = false);
     /// Lets a collected item rise and shrink.
     void Collect(Item item, vec3 place);
     void Clear();
@@ -37,10 +37,10 @@ public:
 
 private:
     struct Effect {
-        double begun = -1000;
+        double startedAt = -1000;
         HitEffectType type{};
         vec3 place{0}, colour{1};
-        bool precise = false;
+        bool isPrecise = false;
         std::optional<Item> collected{};
     };
     void Begin(const Effect& effect);

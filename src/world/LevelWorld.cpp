@@ -14,18 +14,12 @@ REGISTER(LevelWorld)
 
 namespace {
 
-constexpr float cameraFollows = 2; ///< fraction of the ball's sideways distance that the camera makes up per second
-constexpr float alarmSeconds = 0.4f;
-constexpr float nodsBy = 0.3f; ///< units that the camera sinks on an accent, at most
-constexpr float leansBy = 0.8f,
-                leans = 4; ///< units that the camera sinks on a rail, and how quickly: fraction of the rest per second
-constexpr float
-    widest = 3,
-    widens = 1.2f; ///< degrees that a combo adds to the field of view, and how quickly: fraction of the rest per second
-constexpr int mostGlorious = 10; ///< the multiplier at which everything is gold
-constexpr float gilds = 1.5f;    ///< how quickly the world turns gold: fraction of the rest per second
-constexpr float eveningFor = 5;  ///< seconds that the sky stays golden once everything is gold
-constexpr float lostFor = 0.9f;  ///< seconds until the light is back after a broken combo
+// Rates are the fraction of the way to a new value that is covered per second.
+constexpr float sidewaysRate = 2, railDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
+constexpr float nodDepth = 0.3f, railDipDepth = 0.8f; // units
+constexpr float maxExtraFieldOfView = 3;              // degrees
+constexpr int goldenMultiplier = 10;                  // everything is gold from here on
+constexpr float alarmSeconds = 0.4f, eveningSeconds = 5, lostLightSeconds = 0.9f;
 
 /// Returns the effect for a landing on this kind of block.
 HitEffectType EffectOf(BlockKind look, bool perfect) {
@@ -42,10 +36,10 @@ HitEffectType EffectOf(BlockKind look, bool perfect) {
 
 /// Returns how much of the world is gold at this multiplier, 0 to 1. The first steps are the largest, because most
 /// players never get further.
-float GoldOf(int multiple) {
+float GoldOf(int multiplier) {
     constexpr float second = 1 / 3.0f, third = 0.5f;
-    if (multiple < 3) return multiple < 2 ? 0 : second;
-    return std::min(1.0f, third + (1 - third) * float(multiple - 3) / float(mostGlorious - 3));
+    if (multiplier < 3) return multiplier < 2 ? 0 : second;
+    return std::min(1.0f, third + (1 - third) * float(multiplier - 3) / float(goldenMultiplier - 3));
 }
 
 /// Returns the shortest and longest time that a rocket burns in this world, in seconds.
@@ -56,7 +50,7 @@ vec2 FireworkTimes(int world) {
 }
 
 /// Returns the z of the arch at the end of the road. The ball flies through it after its last landing.
-std::optional<float> GateOf(const LevelRun& run) {
+std::optional<float> ArchZ(const LevelRun& run) {
     constexpr float behindLastBlock = 9;
     if (run.points.empty() || run.round.mode == SongData::Endless) return {};
     return run.round.startZ + Road::unitsPerSecond * run.points.back().landTime + behindLastBlock;
@@ -91,8 +85,8 @@ void LevelWorld::Build(int world) {
     SceneObject::New("wind", &object())->Add<SpeedLines>();
     add(finish, "finish");
     finish->Build(colours, FireworkTimes(world));
-    add(joints, "joints");
-    joints->Build(colours);
+    add(arches, "arches");
+    arches->Build(colours);
     if (look.showsTune && !Settings::fewEffects) {
         add(tune, "tune");
         tune->Build(colours);
@@ -111,10 +105,10 @@ void LevelWorld::Build(int world) {
     camera->object().SetEuler({view.tilt, 0, 0});
 }
 
-void LevelWorld::Dress(std::string_view blocks, std::string_view ornament) {
+void LevelWorld::ChangeLook(std::string_view blocks, std::string_view ornament) {
     ball->Wear(ornament);
-    const auto wanted = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
-    if (std::exchange(roadOf, wanted) != wanted) road->Use(wanted);
+    const auto wantedSet = Names::Find<BlockSet>(blocks).value_or(BlockSet::Classic);
+    if (std::exchange(blockSet, wantedSet) != wantedSet) road->UseBlocks(wantedSet);
 }
 
 void LevelWorld::Begin(std::span<const ChartNote> notes) {
@@ -122,29 +116,29 @@ void LevelWorld::Begin(std::span<const ChartNote> notes) {
     road->Clear();
     effects->Clear();
     finish->Clear();
-    joints->Clear();
+    arches->Clear();
     wave->Clear();
     if (tune) tune->Clear();
-    ball->init();
-    sunk = false;
+    ball->Reset();
+    hasSunk = false;
     cameraX = 0;
     cameraZ = {};
     nod = {};
-    lean = wider = stage->colours->glory = stage->colours->evening = stage->colours->lost = 0;
-    eveningUntil = 0;
-    multiple = 1;
+    railDip = extraFieldOfView = stage->colours->comboGold = stage->colours->evening = stage->colours->lostLight = 0;
+    eveningEnd = 0;
+    multiplier = 1;
 }
 
 void LevelWorld::NextRound() {
     road->NextRound();
-    joints->Pass(ball->object().position.z);
+    arches->SendRing(ball->object().position.z);
     wave->Wave(ball->object().position);
-    stage->BeginAgain();
+    stage->Repeat();
 }
 
 void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float clock) {
     road->ShowLanding(run, landing);
-    AnswerCombo(run);
+    ShowComboChange(run);
     const NotePoint& point = run.points[size_t(landing.point)];
     const vec3 place =
         landing.spiral >= 0 ? Road::SpiralBlockOf(point, landing.spiral).position : run.Block(landing.point, clock);
@@ -152,55 +146,55 @@ void LevelWorld::ShowLanding(const LevelRun& run, const Landing& landing, float 
     if (landing.result == BlockHitResult::Dead) return;
     if (run.state == LevelRun::State::Finished) {
         finish->Celebrate(run.score.isFullCombo);
-        joints->Celebrate(place.z, 6);
+        arches->SendGoldenRings(place.z, 6);
         stage->colours->BlendTo(0); // evening colours make the fireworks shine
     } else if (point.Rules().beginsSection) {
-        joints->Pass(place.z);
+        arches->SendRing(place.z);
     }
     if (landing.star) CollectPrize(run, place);
     if (landing.star || point.event == 1) Messages::ChangeWeather(3); // starts a shower
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (landing.diamonds >> i & 1) effects->Collect(Item::Diamond, place + vec3(Road::diamondX[i], 1, 0));
-    const auto skin = RoadView::SkinOn(point);
-    if (skin) effects->PlayEffect(HitEffectType::ShowAs, place, skin->halo);
-    if (landing.star || landing.diamonds || skin) ball->Attack();
-    if (point.block == BlockType::LongHead) ball->ShowCharge(RailSeconds(run, landing.point));
+    const auto ballFound = RoadView::BallOn(point);
+    if (ballFound) effects->PlayEffect(HitEffectType::NewBall, place, ballFound->halo);
+    if (landing.star || landing.diamonds || ballFound) ball->Cheer();
+    if (point.block == BlockType::LongHead) ball->ShowRailRing(RailSeconds(run, landing.point));
     ball->TrailType = run.score.combo > 9 ? BallTrailType::Combo : BallTrailType::Normal;
     if (point.isAccent && landing.spiral < 1) {
         Messages::Accent();
         stage->pulse.Accent(Time::game);
-        nod.Strike(nodsBy);
+        nod.Start(nodDepth);
     }
 }
 
 /// Sends a golden ring ahead whenever the multiplier rises, with fireworks from 5 upwards. A broken combo dims the
 /// world.
-void LevelWorld::AnswerCombo(const LevelRun& run) {
-    const int before = std::exchange(multiple, run.score.Multiplier());
-    if (multiple > before) {
-        joints->Celebrate(ball->object().position.z, 1);
-        if (multiple >= mostGlorious / 2 && !Settings::fewEffects) finish->Salute(multiple);
-        if (multiple == mostGlorious) eveningUntil = Time::game + eveningFor;
-    } else if (multiple < before) {
+void LevelWorld::ShowComboChange(const LevelRun& run) {
+    const int before = std::exchange(multiplier, run.score.Multiplier());
+    if (multiplier > before) {
+        arches->SendGoldenRings(ball->object().position.z, 1);
+        if (multiplier >= goldenMultiplier / 2 && !Settings::fewEffects) finish->FireRockets(multiplier);
+        if (multiplier == goldenMultiplier) eveningEnd = Time::game + eveningSeconds;
+    } else if (multiplier < before) {
         auto& colours = *stage->colours;
-        colours.lost = std::min(1.0f, 0.4f + colours.glory);
-        colours.glory = colours.evening = 0;
-        eveningUntil = 0;
+        colours.lostLight = std::min(1.0f, 0.4f + colours.comboGold);
+        colours.comboGold = colours.evening = 0;
+        eveningEnd = 0;
     }
 }
 
 /// Fades the gold of a combo in and out. The sky is only golden for a moment, because it hides the colours that change
 /// with the song. It stays golden at the end of a full combo.
-void LevelWorld::ShowGlory(const LevelRun& run) {
-    float gold = GoldOf(multiple), evening = Time::game < eveningUntil ? 1 : 0;
+void LevelWorld::ShowComboGold(const LevelRun& run) {
+    float gold = GoldOf(multiplier), evening = Time::game < eveningEnd ? 1 : 0;
     if (run.state == LevelRun::State::Finished) {
         gold = run.score.isFullCombo ? 1 : std::max(gold, 0.7f);
         evening = run.score.isFullCombo ? 1 : 0.25f;
     }
     auto& colours = *stage->colours;
-    Approach(colours.glory, gold, gilds);
-    Approach(colours.evening, evening, gilds);
-    colours.lost = std::max(0.0f, colours.lost - Time::delta / lostFor);
+    Approach(colours.comboGold, gold, goldRate);
+    Approach(colours.evening, evening, goldRate);
+    colours.lostLight = std::max(0.0f, colours.lostLight - Time::delta / lostLightSeconds);
 }
 
 void LevelWorld::Revive(const LevelRun& run) {
@@ -229,8 +223,8 @@ void LevelWorld::PlayHitEffect(const NotePoint& point, vec3 place, const Landing
 }
 
 void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fallen) {
-    ShowGlory(run);
-    const bool isHard = effects->isCalm = run.round.mode == SongData::Hard;
+    ShowComboGold(run);
+    const bool isHard = effects->hasFewSparks = run.round.mode == SongData::Hard;
     stage->Show({.clock = clock,
                  .startZ = run.round.startZ,
                  .end = run.points.empty() ? 0 : run.points.back().landTime,
@@ -240,35 +234,36 @@ void LevelWorld::Show(const LevelRun& run, float clock, std::optional<float> fal
     road->Show(run, clock);
     ShowBall(run, clock, fallen);
     banner->ballZ = run.Ball(clock).position.z;
-    finish->gate = GateOf(run);
-    joints->Show(run);
+    finish->archZ = ArchZ(run);
+    arches->Show(run);
     if (tune) tune->Show(run, ball->object().position.z);
     ShowCamera(run, run.round.startZ + Road::unitsPerSecond * clock);
 }
 
 void LevelWorld::ShowBall(const LevelRun& run, float clock, std::optional<float> fallen) {
     if (!fallen) {
-        if (std::exchange(fell, false)) ball->init();
-        sunk = false;
+        if (std::exchange(hasMissed, false)) ball->Reset();
+        hasSunk = false;
         const BallPose pose = run.Ball(clock);
-        ball->below = road->TopBelow(pose.position);
+        ball->blockBelow = road->TopBelow(pose.position);
         return ball->Show(run.hop, pose, clock);
     }
     const BallPose pose = run.hop.Fall(*fallen, run.x);
-    ball->below = {};
+    ball->blockBelow = {};
     ball->ShowFall(pose, *fallen);
-    fell = true;
-    if (sunk || pose.position.y > roadHeight) return;
-    sunk = true;
+    hasMissed = true;
+    if (hasSunk || pose.position.y > roadHeight) return;
+    hasSunk = true;
     effects->PlayEffect(HitEffectType::SE_death, pose.position, Colours::rose);
 }
 
 void LevelWorld::ShowCamera(const LevelRun& run, float z) {
-    Approach(cameraX, ball->object().position.x, cameraFollows);
-    cameraZ.To(z);
+    Approach(cameraX, ball->object().position.x, sidewaysRate);
+    cameraZ.Follow(z);
     nod.Step(Time::delta);
-    Approach(lean, run.hop.riding ? leansBy : 0, leans);
-    camera->object().position = {cameraX * view.sideways, view.above - nod.depth - lean, cameraZ.place - view.behind};
-    Approach(wider, widest * (1 - 1 / float(run.score.Multiplier())), widens);
-    camera->fieldOfView = view.fieldOfView + wider;
+    Approach(railDip, run.hop.riding ? railDipDepth : 0, railDipRate);
+    camera->object().position = {cameraX * view.sideways, view.above - nod.depth - railDip,
+                                 cameraZ.place - view.behind};
+    Approach(extraFieldOfView, maxExtraFieldOfView * (1 - 1 / float(run.score.Multiplier())), fieldOfViewRate);
+    camera->fieldOfView = view.fieldOfView + extraFieldOfView;
 }

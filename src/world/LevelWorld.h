@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/render/Camera.h"
+#include "world/ArchView.h"
 #include "world/BallCtrl.h"
 #include "world/CameraNod.h"
 #include "world/EndlessSpeedBannerMover.h"
 #include "world/FinishView.h"
 #include "world/HitEffectManager.h"
-#include "world/JointView.h"
 #include "world/RoadView.h"
 #include "world/SoftFollow.h"
 #include "world/Stage.h"
@@ -23,7 +23,7 @@ class LevelWorld final : public Component {
 public:
     void Build(int world);
     /// Changes the look of the blocks and the ball's ornaments, even during a run.
-    void Dress(std::string_view blocks, std::string_view ornament);
+    void ChangeLook(std::string_view blocks, std::string_view ornament);
 
     /// Starts with an empty road.
     void Begin(std::span<const ChartNote> notes);
@@ -44,29 +44,29 @@ private:
     void ShowBall(const LevelRun& run, float clock, std::optional<float> fallen);
     void ShowCamera(const LevelRun& run, float z);
     void PlayHitEffect(const NotePoint& point, vec3 place, const Landing& landing);
-    void AnswerCombo(const LevelRun& run);
-    void ShowGlory(const LevelRun& run);
+    void ShowComboChange(const LevelRun& run);
+    void ShowComboGold(const LevelRun& run);
     void CollectPrize(const LevelRun& run, vec3 block);
 
     std::unique_ptr<RoadItems> items;
     Ref<RoadView> road;
-    std::optional<BlockSet> roadOf;
+    std::optional<BlockSet> blockSet;
     Ref<HitEffectManager> effects;
     Ref<EndlessSpeedBannerMover> banner;
     Ref<FinishView> finish;
-    Ref<JointView> joints;
+    Ref<ArchView> arches;
     Ref<TuneView> tune; ///< nullptr in worlds that don't show it
     Ref<WaveImageEffect> wave;
     Ref<Camera> camera;
     LevelCamera view;
 
-    bool fell = false; ///< the ball missed its block
-    bool sunk = false; ///< and has since sunk through the road
+    bool hasMissed = false;
+    bool hasSunk = false; ///< the ball is below the road
     float cameraX = 0;
     SoftFollow cameraZ;
     CameraNod nod;
-    float lean = 0;          ///< units that the camera has sunk for a rail
-    float wider = 0;         ///< degrees that the combo has added to the field of view, which looks faster
-    double eveningUntil = 0; ///< game time at which the golden sky ends
-    int multiple = 1;        ///< the combo's multiplier after the last landing
+    float railDip = 0;          ///< units; the camera sinks while the ball rides a rail
+    float extraFieldOfView = 0; ///< degrees; a combo widens the view, which looks faster
+    double eveningEnd = 0;      ///< when the golden sky ends, in game time
+    int multiplier = 1;         ///< after the last landing
 };

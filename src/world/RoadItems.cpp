@@ -8,12 +8,12 @@
 namespace {
 
 /// The size of an item on the road, and the light around it.
-struct Standing {
-    float size, radius, strength;
+struct Appearance {
+    float size, lightRadius, lightStrength;
     vec3 light;
 };
 
-Standing StandingOf(Item item) {
+Appearance AppearanceOf(Item item) {
     switch (item) {
     case Item::Star:
     case Item::Crown:
@@ -38,9 +38,9 @@ RoadItems::RoadItems(ColourSchemes& colours) {
         glyphs.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph)));
         outlines.push_back(std::make_unique<const Mesh>(Glyphs::Mesh(glyph, 0.26f)));
     }
-    dark = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColourSchemes::Block);
-    ink = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
-                          ColourSchemes::Block);
+    outlineSurface = colours.Surface({.base = vec3(0), .glow = Rgb(0x100E2E), .fog = 0}, ColourSchemes::Block);
+    letterSurface = colours.Surface({.base = Colours::white, .glow = Colours::white, .fog = 0.3f, .neutralLight = true},
+                                    ColourSchemes::Block);
 }
 
 void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float size) const {
@@ -50,15 +50,19 @@ void RoadItems::Write(DrawList& list, std::string_view text, vec3 place, float s
         place.x += half;
         const size_t which = Glyphs::all.find(glyph);
         if (which != Glyphs::all.npos) {
-            list.Add({.mesh = glyphs[which].get(), .material = ink.get(), .place = At(place, vec3(0), vec3(size))});
+            list.Add({.mesh = glyphs[which].get(),
+                      .material = letterSurface.get(),
+                      .place = At(place, vec3(0), vec3(size))});
             const vec3 behind = place + vec3(0, 0, 0.3f * size);
-            list.Add({.mesh = outlines[which].get(), .material = dark.get(), .place = At(behind, vec3(0), vec3(size))});
+            list.Add({.mesh = outlines[which].get(),
+                      .material = outlineSurface.get(),
+                      .place = At(behind, vec3(0), vec3(size))});
         }
         place.x += half;
     }
 }
 
-vec3 RoadItems::LightOf(Item item) { return StandingOf(item).light; }
+vec3 RoadItems::LightOf(Item item) { return AppearanceOf(item).light; }
 
 Item RoadItems::PrizeOf(int mode) {
     return mode == SongData::Endless ? Item::Cup : mode == SongData::Hard ? Item::Crown : Item::Star;
@@ -67,12 +71,12 @@ Item RoadItems::PrizeOf(int mode) {
 void RoadItems::Draw(DrawList& list, Item item, vec3 place, float size, float turn) const {
     if (size <= 0) return;
     const Shown& shown = items[size_t(item)];
-    const Standing standing = StandingOf(item);
+    const Appearance appearance = AppearanceOf(item);
     list.Add({.mesh = shown.mesh.get(),
               .material = shown.surface.get(),
-              .place = At(place, {0, turn, 0}, vec3(size * standing.size))});
-    const float radius = size * standing.radius;
-    if (radius > 0)
-        Glows::Disc(list, place + vec3(0, item == Item::HighPoint ? 1.8f : 0, 0.3f), {radius, 0, 0}, {0, radius, 0},
-                    standing.light * (standing.strength * size));
+              .place = At(place, {0, turn, 0}, vec3(size * appearance.size))});
+    const float lightRadius = size * appearance.lightRadius;
+    if (lightRadius > 0)
+        Glows::Disc(list, place + vec3(0, item == Item::HighPoint ? 1.8f : 0, 0.3f), {lightRadius, 0, 0},
+                    {0, lightRadius, 0}, appearance.light * (appearance.lightStrength * size));
 }

@@ -25,5 +25,5 @@ private:
     };
     std::array<Shown, 9> items;
     std::vector<std::unique_ptr<const Mesh>> glyphs, outlines;
-    std::shared_ptr<Material> ink, dark;
+    std::shared_ptr<Material> letterSurface, outlineSurface;
 };

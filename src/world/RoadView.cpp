@@ -15,19 +15,19 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float behind = 24; ///< units behind the ball at which a block is out of sight
+constexpr float keptBehind = 24; ///< blocks this far behind the ball are out of sight
 constexpr float spiralScale = 1.04f;
-constexpr int inSight = 3;     ///< number of blocks ahead of the ball that shine, the next one the most
-constexpr float brightens = 9; ///< how quickly they do: fraction of the rest per second
+constexpr int shiningBlocks = 3;       ///< ahead of the ball, the next one the most
+constexpr float brightenPerSecond = 9; ///< how much of the rest they brighten
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
 
 } // namespace
 
-void RoadView::Laid::GiveItems(const Landing& landing) {
+void RoadView::Laid::RemoveItems(const Landing& landing) {
     marks = {};
     diamonds &= ~landing.diamonds;
-    skin = nullptr;
+    ball = nullptr;
 }
 
 void RoadView::Build(const Ref<ColourSchemes>& levelColours, const RoadItems& its) {
@@ -36,32 +36,32 @@ void RoadView::Build(const Ref<ColourSchemes>& levelColours, const RoadItems& it
     laid.reserve(256);
 }
 
-void RoadView::Use(BlockSet blocks) { looks = std::make_unique<BlockLooks>(*colours, blocks); }
+void RoadView::UseBlocks(BlockSet blocks) { looks = std::make_unique<BlockLooks>(*colours, blocks); }
 
 void RoadView::Clear() {
     laid.clear();
-    next = stars = 0;
+    nextPoint = starCount = 0;
 }
 
 void RoadView::NextRound() {
     for (Laid& block : laid) block.point = -1;
-    next = 0;
+    nextPoint = 0;
 }
 
 void RoadView::Show(const LevelRun& run, float clock) {
     ballZ = run.Ball(clock).position.z;
     prize = RoadItems::PrizeOf(run.round.mode);
-    if (next == 0) { // creates the balls to pick up now, so that the run doesn't stutter
-        for (const NotePoint& point : run.points) SkinOn(point);
-        if (laid.empty()) LayBelow(run);
+    if (nextPoint == 0) { // creates the balls to pick up now, so that the run doesn't stutter
+        for (const NotePoint& point : run.points) BallOn(point);
+        if (laid.empty()) LayTakeOffBlock(run);
     }
-    for (; next < run.laid; ++next) Lay(run, next);
-    for (Laid& block : laid) Place(run, clock, block);
-    std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - behind; });
+    for (; nextPoint < run.laid; ++nextPoint) Lay(run, nextPoint);
+    for (Laid& block : laid) MoveBlock(run, clock, block);
+    std::erase_if(laid, [&](const Laid& block) { return block.place.z < ballZ - keptBehind; });
 }
 
 /// Adds the block that the ball jumps off, without items. Before the first point it gets a block of its own.
-void RoadView::LayBelow(const LevelRun& run) {
+void RoadView::LayTakeOffBlock(const LevelRun& run) {
     Laid block;
     block.point = run.target - 1;
     block.place.z = run.hop.z;
@@ -80,7 +80,7 @@ void RoadView::Lay(const LevelRun& run, int index) {
     const NotePoint& point = run.points[size_t(index)];
     Laid block;
     block.kind = point.Rules().look;
-    block.laid = Time::game;
+    block.laidAt = Time::game;
     block.point = index;
     if (point.block == BlockType::Spiral) {
         block.size = spiralScale / Road::blockSize;
@@ -92,33 +92,33 @@ void RoadView::Lay(const LevelRun& run, int index) {
         block.hasEvent = point.event > 0;
     }
     block.marks = run.MarksOf(index);
-    block.hasSnow = block.marks.star && ++stars == 2 && prize == Item::Star && Festival::IsOn();
+    block.hasSnow = block.marks.star && ++starCount == 2 && prize == Item::Star && Festival::IsOn();
     fmt::format_to_n(block.number, sizeof block.number - 1, "{}", run.round.number + 1);
     block.diamonds = point.Rules().hasDiamonds ? (1u << std::size(Road::diamondX)) - 1 : 0;
-    block.carries = point.block == BlockType::Carrier;
-    block.skin = SkinOn(point);
+    block.isCarrier = point.block == BlockType::Carrier;
+    block.ball = BallOn(point);
     laid.push_back(block);
 
     Laid trap;
     trap.kind = BlockKind::TrapBlock;
-    trap.laid = Time::game;
+    trap.laidAt = Time::game;
     trap.point = index;
     for (trap.trap = 0; trap.trap < point.trapCount; ++trap.trap) laid.push_back(trap);
 }
 
-std::shared_ptr<const BallLook> RoadView::SkinOn(const NotePoint& point) {
-    auto* weapon = point.ball > 0 ? WeaponTable::Instance().GetItem(point.ball) : nullptr;
-    return weapon ? BallLook::Named(weapon->Model()) : nullptr;
+std::shared_ptr<const BallLook> RoadView::BallOn(const NotePoint& point) {
+    auto* ball = point.ball > 0 ? WeaponTable::Instance().GetItem(point.ball) : nullptr;
+    return ball ? BallLook::Named(ball->Model()) : nullptr;
 }
 
-void RoadView::Place(const LevelRun& run, float clock, Laid& block) const {
+void RoadView::MoveBlock(const LevelRun& run, float clock, Laid& block) const {
     if (block.point < 0) return;
     const NotePoint& point = run.points[size_t(block.point)];
-    const int before = block.point - run.target; // number of blocks that the ball lands on first
-    const float near = before >= 0 && before < inSight ? 1 - float(before) / inSight : 0;
-    if (block.carries && before == -1) // only fades once the ball has left it
-        (block.perfect ? block.sinks : block.leaving) = Time::game;
-    Approach(block.near, near, brightens);
+    const int blocksBefore = block.point - run.target; // number of blocks that the ball lands on first
+    const float near = blocksBefore >= 0 && blocksBefore < shiningBlocks ? 1 - float(blocksBefore) / shiningBlocks : 0;
+    if (block.isCarrier && blocksBefore == -1) // only fades once the ball has left it
+        (block.isPerfect ? block.fadesToFrameAt : block.fadesAt) = Time::game;
+    Approach(block.near, near, brightenPerSecond);
     if (block.spiral >= 0) {
         const auto one = Road::SpiralBlockOf(point, block.spiral);
         block.place = one.position;
@@ -140,14 +140,14 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
         if (block.trap >= 0) { // traps that the ball got past fade
-            if (block.trap == landing.trap) block.hit = Time::game;
-            if (!dead) block.leaving = Time::game;
+            if (block.trap == landing.trap) block.landedAt = Time::game;
+            if (!dead) block.fadesAt = Time::game;
         } else if (point.block == BlockType::Trap) {
-            block.hit = Time::game;
+            block.landedAt = Time::game;
         } else if (!dead && landing.trap < 0) {
             block.Press(Time::game, perfect);
-            if (block.spiral >= 0) block.leaving = Time::game + 0.15; // would otherwise hide the road from the player
-            block.GiveItems(landing);
+            if (block.spiral >= 0) block.fadesAt = Time::game + 0.15; // would otherwise hide the road from the player
+            block.RemoveItems(landing);
         }
     }
 }
@@ -157,7 +157,7 @@ bool RoadView::Revive(const LevelRun& run) {
     for (Laid& block : laid) {
         if (block.point != run.target - 1 || block.trap >= 0) continue;
         hadStar |= block.marks.star;
-        block.GiveItems({});
+        block.RemoveItems({});
     }
     return hadStar;
 }
@@ -165,21 +165,21 @@ bool RoadView::Revive(const LevelRun& run) {
 void RoadView::PutBack(const LevelRun& run) {
     if (run.hop.riding || run.spiralStep > 0) return; // the ball is still on it
     std::erase_if(laid, [&](const Laid& block) { return block.point == run.target - 1; });
-    LayBelow(run);
+    LayTakeOffBlock(run);
 }
 
 /// Presses a whole rail at once. It stays down during the ride and comes back up in the colour of the last landing.
 void RoadView::PressRail(const LevelRun& run, const Landing& landing) {
     const auto type = run.points[size_t(landing.point)].block;
     if (type == BlockType::LongBody || landing.result == BlockHitResult::Dead) return;
-    const bool begins = type == BlockType::LongHead;
+    const bool isHead = type == BlockType::LongHead;
     const Rail rail = RailOf(run, landing.point);
     for (Laid& block : laid) {
         if (block.point < rail.head || block.point > rail.tail) continue;
-        if (block.point == landing.point) block.GiveItems(landing);
-        block.perfect = landing.result == BlockHitResult::Perfect;
-        if (begins) block.hit = Time::game;
-        block.held = begins ? blockBody::never : Time::game;
+        if (block.point == landing.point) block.RemoveItems(landing);
+        block.isPerfect = landing.result == BlockHitResult::Perfect;
+        if (isHead) block.landedAt = Time::game;
+        block.heldUntil = isHead ? BlockBody::never : Time::game;
     }
 }
 
@@ -191,13 +191,13 @@ RoadView::Rail RoadView::RailOf(const LevelRun& run, int point) {
     return rail;
 }
 
-std::optional<Ground> RoadView::TopBelow(vec3 place) const {
+std::optional<BlockTop> RoadView::TopBelow(vec3 place) const {
     for (const Laid& block : laid) {
         const vec3 size = Blocks::WorldSize(block.kind) * block.size;
         const vec2 half(size.x / 2, size.z / 2);
         const bool covers = std::abs(place.x - block.place.x) < half.x && std::abs(place.z - block.place.z) < half.y;
-        if (!covers || block.spiral >= 0 || block.leaving < Time::game) continue;
-        return Ground{block.place + vec3(0, block.At(Time::game).height, 0), half};
+        if (!covers || block.spiral >= 0 || block.fadesAt < Time::game) continue;
+        return BlockTop{block.place + vec3(0, block.At(Time::game).height, 0), half};
     }
     return {};
 }
@@ -206,7 +206,7 @@ void RoadView::Append(DrawList& list, const View&) {
     for (size_t i = 1; i < laid.size(); ++i)
         if (laid[i].spiral > 0 && laid[i - 1].spiral == laid[i].spiral - 1) DrawRibbon(laid[i - 1], laid[i], list);
     for (const Laid& block : laid) {
-        if (block.perfect && block.held > 0) // only rails are held down
+        if (block.isPerfect && block.heldUntil > 0) // only rails are held down
             DrawRail(block, list);
         else
             looks->Draw(list, block, Time::game, DetailAt(block.place.z - ballZ));
@@ -216,31 +216,30 @@ void RoadView::Append(DrawList& list, const View&) {
 
 /// Draws a rail that turns gold below the ball and fades behind it, in slices. Head and tail aren't sliced.
 void RoadView::DrawRail(const Laid& block, DrawList& list) const {
-    constexpr float below =
-        2.4f; ///< units ahead of the ball: from the camera's point of view, the ball hides the seam there
-    constexpr float cools = 8, slice = 0.2f;
+    constexpr float seamAhead = 2.4f; ///< units; the ball hides the seam from the camera
+    constexpr float fadeLength = 8, sliceLength = 0.2f;
     const float length = Blocks::WorldSize(block.kind).z * block.size.z;
-    const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + below;
-    const bool divides = block.kind == BlockKind::LongBody;
-    const float gold = divides ? glm::clamp(reached, begin, end) : reached > begin ? end : begin;
+    const float begin = block.place.z - length / 2, end = begin + length, reached = ballZ + seamAhead;
+    const bool isSliced = block.kind == BlockKind::LongBody;
+    const float gold = isSliced ? glm::clamp(reached, begin, end) : reached > begin ? end : begin;
     const auto draw = [&](bool isGold, float from, float to) {
-        blockBody part = block;
-        part.perfect = isGold;
+        BlockBody part = block;
+        part.isPerfect = isGold;
         part.size.z *= (to - from) / length;
         part.place.z = (from + to) / 2;
-        const float cold = Ease::At(Ease::OutQuad, glm::clamp((ballZ - part.place.z) / cools, 0.0f, 1.0f));
-        if (isGold) part.sinks = Time::game - blockBody::sinkSeconds * cold;
+        const float faded = Ease::At(Ease::OutQuad, glm::clamp((ballZ - part.place.z) / fadeLength, 0.0f, 1.0f));
+        if (isGold) part.fadesToFrameAt = Time::game - BlockBody::frameFadeSeconds * faded;
         looks->Draw(list, part, Time::game, Detail::Near);
     };
     for (float to = gold, from; to > begin; to = from) {
-        from = divides && ballZ - to < cools ? std::max(begin, to - slice) : begin;
+        from = isSliced && ballZ - to < fadeLength ? std::max(begin, to - sliceLength) : begin;
         draw(true, from, to);
     }
     if (gold < end) draw(false, gold, end);
-    if (!divides) return;
-    constexpr float apart = 2.4f, speed = 9; // points of light run towards the ball
-    const float first = gold + 1.5f, way = apart - float(std::fmod(speed * time, double(apart)));
-    for (float z = std::floor(first / apart) * apart + way; z < end; z += apart)
+    if (!isSliced) return;
+    constexpr float spacing = 2.4f, speed = 9; // points of light run towards the ball
+    const float first = gold + 1.5f, way = spacing - float(std::fmod(speed * time, double(spacing)));
+    for (float z = std::floor(first / spacing) * spacing + way; z < end; z += spacing)
         if (z > first)
             Glows::Disc(list, {block.place.x, block.place.y + 0.1f, z}, {0.5f, 0, 0}, {0, 0, 0.9f},
                         Colours::white * 0.7f);
@@ -268,8 +267,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto now = float(std::fmod(time, 360.0));
-    const float room =
-        glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // shrinks what would be in the way of the ball
+    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // makes room for the ball
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);
@@ -278,7 +276,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
         if (block.hasSnow) draw(Item::SnowCap, place, turn);
     }
     if (block.marks.arrow) {
-        const float above = block.marks.star || block.skin ? 4 : 1.5f;
+        const float above = block.marks.star || block.ball ? 4 : 1.5f;
         items->Draw(list, Item::GuideArrow, top + vec3(0, above + 0.2f * std::sin(6 * now), 0), size * room);
     }
     if (block.marks.highPoint) draw(Item::HighPoint, {0, 0, 0.6f});
@@ -288,15 +286,15 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     }
     for (size_t i = 0; i < std::size(Road::diamondX); ++i)
         if (block.diamonds >> i & 1) draw(Item::Diamond, {Road::diamondX[i], 1, 0}, 60 * now + 30 * float(i));
-    if (block.carries)
+    if (block.isCarrier)
         for (const float side : {-1.0f, 1.0f}) draw(Item::SideArrow, {side * 2.75f, -0.3f, 0}, side < 0 ? 180 : 0);
     if (block.hasEvent)
         for (const float wide : {1.5f, 2.1f + 0.3f * std::sin(4 * now)})
             Glows::Ring(list, top + vec3(0, 0.3f, 0), {wide, 0, 0}, {0, 0, wide},
                         Colours::white * (0.8f * size * room));
-    if (!block.skin) return;
+    if (!block.ball) return;
     const vec3 middle = top + vec3(0, 1.35f, 0);
-    block.skin->Draw(list, At(middle, {0, 40 * now, 0}, vec3(1.05f * size * room)), {.time = now});
+    block.ball->Draw(list, At(middle, {0, 40 * now, 0}, vec3(1.05f * size * room)), {.time = now});
     Glows::Ring(list, top + vec3(0, 0.12f, 0), {1.5f, 0, 0}, {0, 0, 1.5f}, Colours::white * (0.8f * size));
-    Glows::Disc(list, middle + vec3(0, 0, 0.5f), {2.6f, 0, 0}, {0, 2.6f, 0}, block.skin->halo * (0.5f * size));
+    Glows::Disc(list, middle + vec3(0, 0, 0.5f), {2.6f, 0, 0}, {0, 2.6f, 0}, block.ball->halo * (0.5f * size));
 }

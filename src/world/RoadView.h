@@ -2,9 +2,9 @@
 #include "engine/render/Renderer.h"
 #include "level/LevelRun.h"
 #include "world/BallLook.h"
+#include "world/BlockBody.h"
 #include "world/RoadItems.h"
 #include "world/SchemeDrawing.h"
-#include "world/blockBody.h"
 
 /// Draws the road of a run. Blocks appear ahead of the ball, react to its landings and disappear behind it.
 class RoadView final : public Renderer {
@@ -13,7 +13,7 @@ public:
 
     void Build(const Ref<ColourSchemes>& colours, const RoadItems& items);
     /// Changes the look of all blocks, including those already on the road.
-    void Use(BlockSet blocks);
+    void UseBlocks(BlockSet blocks);
     /// Removes all blocks.
     void Clear();
     /// Call this when the run has started its next round. Blocks behind the ball stay.
@@ -28,7 +28,7 @@ public:
     void PutBack(const LevelRun& run);
 
     /// Returns the top of the block below a place, or nullopt.
-    std::optional<Ground> TopBelow(vec3 place) const;
+    std::optional<BlockTop> TopBelow(vec3 place) const;
 
     /// The first and last point of a rail.
     struct Rail {
@@ -37,29 +37,29 @@ public:
     static Rail RailOf(const LevelRun& run, int point);
 
     /// Returns the ball that players can pick up at this point, or nullptr.
-    static std::shared_ptr<const BallLook> SkinOn(const NotePoint& point);
+    static std::shared_ptr<const BallLook> BallOn(const NotePoint& point);
 
     void Append(DrawList& list, const View& view) override;
 
 private:
     /// A block with its items. Points with traps or a spiral have several blocks.
-    struct Laid : blockBody {
+    struct Laid : BlockBody {
         int point = 0; ///< -1 if it belongs to the previous round
         int spiral = -1, trap = -1;
         LevelRun::Marks marks{};
         char number[4] = "";   ///< number of the round that starts here
         unsigned diamonds = 0; ///< one bit for each that hasn't been collected
-        std::shared_ptr<const BallLook> skin;
-        bool carries = false;  ///< moves along with the ball
+        std::shared_ptr<const BallLook> ball;
+        bool isCarrier = false;
         bool hasSnow = false;  ///< its star wears a cap of snow
         bool hasEvent = false; ///< the weather changes on this part of a rail
 
         /// Removes what the ball has collected, and the signs, which are no longer needed.
-        void GiveItems(const Landing& landing);
+        void RemoveItems(const Landing& landing);
     };
-    void LayBelow(const LevelRun& run);
+    void LayTakeOffBlock(const LevelRun& run);
     void Lay(const LevelRun& run, int point);
-    void Place(const LevelRun& run, float clock, Laid& block) const;
+    void MoveBlock(const LevelRun& run, float clock, Laid& block) const;
     void PressRail(const LevelRun& run, const Landing& landing);
     void DrawRail(const Laid& block, DrawList& list) const;
     void DrawRibbon(const Laid& from, const Laid& to, DrawList& list) const;
@@ -69,8 +69,8 @@ private:
     std::unique_ptr<BlockLooks> looks;
     const RoadItems* items = nullptr;
     std::vector<Laid> laid;
-    int next = 0;
-    int stars = 0; ///< number of stars laid so far
+    int nextPoint = 0;
+    int starCount = 0;
     Item prize = Item::Star;
     float ballZ = 0;
 };

@@ -16,11 +16,10 @@
 
 namespace {
 
-constexpr float passed = 20; ///< units behind the camera at which a piece moves ahead
+constexpr float repeatBehind = 20; ///< units behind the camera
 constexpr float edgeLength = 260;
-constexpr float plainNear = 90,
-                plainFar =
-                    125; ///< units ahead of the camera between which small pieces grow to full size, with few effects
+constexpr float fullSizeAt = 90,
+                hiddenAt = 125; ///< units ahead; with few effects, small pieces grow in between
 
 /// Returns the lamps on both sides of the road, up to the horizon.
 Piece Lamps(const RoadLamp& lamp) {
@@ -89,19 +88,20 @@ void SceneryView::AddPiece(Piece piece, ColourSchemes::Order order, float period
     shown.surface = colours->Surface(piece.look, isClear ? ColourSchemes::Cloud : order);
     shown.period = piece.period > 0 ? piece.period : period;
     if (piece.reflection > 0 && !Settings::fewEffects) {
-        Look image = piece.look;
-        image.alpha = piece.reflection;
-        shown.image = colours->Surface(image, ColourSchemes::Mirror);
-        shown.image->hides = true;
+        Look reflection = piece.look;
+        reflection.alpha = piece.reflection;
+        shown.reflection = colours->Surface(reflection, ColourSchemes::Mirror);
+        shown.reflection->hides = true;
     }
-    constexpr size_t manyGlows = 12;
-    if (Settings::fewEffects && piece.glows.size() > manyGlows) { // every other one is enough
+    constexpr size_t maxGlows = 12;
+    if (Settings::fewEffects && piece.glows.size() > maxGlows) { // every other one is enough
         size_t place = 0;
         std::erase_if(piece.glows, [&](const Glow&) { return place++ % 2 == 1; });
     }
-    for (const Glow& glow : piece.glows) shown.middle += glow.place / float(piece.glows.size());
+    for (const Glow& glow : piece.glows) shown.glowCentre += glow.place / float(piece.glows.size());
     for (const Glow& glow : piece.glows)
-        shown.reach = std::max(shown.reach, distance(glow.place, shown.middle) + length(glow.right) + length(glow.up));
+        shown.glowReach =
+            std::max(shown.glowReach, distance(glow.place, shown.glowCentre) + length(glow.right) + length(glow.up));
     if (!piece.mesh.triangles.empty()) shown.mesh = std::make_shared<const Mesh>(std::exchange(piece.mesh, {}));
     constexpr float longest = 30;
     shown.isSmall = period >= Scenery::period && (!shown.mesh || shown.mesh->high.z - shown.mesh->low.z < longest);
@@ -129,36 +129,37 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
     const Spot& spot = piece.spots[index];
     vec3 at = spot.place;
     if (shown.period > 0)
-        at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - passed - spot.place.z) / shown.period));
+        at.z += shown.period * std::max(0.0f, std::ceil((view.eye.z - repeatBehind - spot.place.z) / shown.period));
     else
         at += vec3(view.eye.x, 0, view.eye.z);
     auto motion = piece.motion == MotionKind::Sing ? SceneryMotion::Sing(index, heard)
                                                    : SceneryMotion::Meet(piece.motion, index, at - view.eye, time);
     if (shown.isSmall && Settings::fewEffects)
-        motion.size *= 1 - glm::smoothstep(plainNear, plainFar, at.z - view.eye.z);
+        motion.size *= 1 - glm::smoothstep(fullSizeAt, hiddenAt, at.z - view.eye.z);
     if (motion.size <= 0) return;
     at += motion.shift;
     const mat4 place = At(at, spot.turn + motion.turn,
-                          spot.size * motion.size * vec3(1, motion.wings, 1) * BeatPulse::Size(piece.pulse, swelling));
+                          spot.size * motion.size * vec3(1, motion.wings, 1) * BeatPulse::Size(piece.pulse, pulse));
 
     if (shown.mesh) {
         const Mesh& mesh = *shown.mesh;
         if (view.Shows(place, mesh.low, mesh.high))
             list.Add({.mesh = &mesh, .material = shown.surface.get(), .place = place});
-        if (const mat4 image = MirroredInWater(place); shown.image && view.Shows(image, mesh.low, mesh.high))
-            list.Add({.mesh = &mesh, .material = shown.image.get(), .place = image});
+        if (const mat4 reflection = MirroredInWater(place);
+            shown.reflection && view.Shows(reflection, mesh.low, mesh.high))
+            list.Add({.mesh = &mesh, .material = shown.reflection.get(), .place = reflection});
     }
     if (piece.glows.empty() ||
-        !view.Shows(vec3(place * vec4(shown.middle, 1)), shown.reach * std::max(spot.size.x, spot.size.y)))
+        !view.Shows(vec3(place * vec4(shown.glowCentre, 1)), shown.glowReach * std::max(spot.size.x, spot.size.y)))
         return;
     const float gold = shown.isLamp ? GoldAt(at.z - view.eye.z) : 0;
     const float light = motion.light * (1 + piece.response.beat * heard.beat + piece.response.held * heard.held) *
-                        (shown.isLamp ? (1 + 0.6f * gold) * (1 - colours->lost) : 1);
+                        (shown.isLamp ? (1 + 0.6f * gold) * (1 - colours->lostLight) : 1);
     for (size_t i = 0; i < piece.glows.size(); ++i) {
         const float share = float(i) / float(piece.glows.size());
         float own = 1;
         if (piece.motion == MotionKind::Blink) // each lamp has two glows: its halo and its core
-            own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beat);
+            own = SceneryMotion::Blink(i / 2, piece.glows.size() / 2, beatCount);
         if (piece.response.tone > 0) own = std::max(0.0f, 1 + piece.response.tone * (heard.ToneAt(share) - 0.4f));
         Glow glow = piece.glows[i];
         if (gold > 0) glow.colour = Mix(glow.colour, Colours::gold, gold);
@@ -168,7 +169,7 @@ void SceneryView::DrawSpot(const Shown& shown, size_t index, DrawList& list, con
 
 float SceneryView::GoldAt(float ahead) const {
     constexpr float nearest = 24, soft = 16;
-    const float glory = colours->glory, reach = glory > 0.02f ? nearest + edgeLength * glory * glory : 0;
+    const float gold = colours->comboGold, reach = gold > 0.02f ? nearest + edgeLength * gold * gold : 0;
     return glm::clamp((reach - ahead) / soft, 0.0f, 1.0f);
 }
 
@@ -177,14 +178,14 @@ float SceneryView::GoldAt(float ahead) const {
 void SceneryView::DrawEdges(DrawList& list, const View& view) const {
     constexpr float piece = 20;
     const vec3 edge =
-        glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * colours->lost * (1 - alarm));
+        glm::mix(colours->scheme[Role::RoadEdge], Colours::rose, alarm) * (1 - 0.7f * colours->lostLight * (1 - alarm));
     edges->material->Set("colour", edge);
     edges->material->Set("glow", edge * 0.86f);
     list.Add(
         {.mesh = &edges->mesh, .material = edges->material.get(), .place = At({0, roadHeight + 0.05f, view.eye.z})});
 
-    const float height = 0.55f * (1 + 1.28f * swelling.x + 0.48f * swelling.y);
-    const float run = colours->sinceChange() / 1.2f;
+    const float height = 0.55f * (1 + 1.28f * pulse.x + 0.48f * pulse.y);
+    const float runnerProgress = colours->secondsSinceChange() / 1.2f;
     for (const float side : {-RoadLines::halfWidth, RoadLines::halfWidth}) {
         for (float z = view.eye.z + piece / 2; z < view.eye.z + edgeLength; z += piece) {
             const vec3 ahead(0, 0, piece / 2);
@@ -194,8 +195,8 @@ void SceneryView::DrawEdges(DrawList& list, const View& view) const {
             Glows::Bar(list, {side, roadHeight + 0.04f, z}, {1.3f, 0, 0}, ahead, light * 0.17f);
             Glows::Wall(list, {side, roadHeight + height, z}, ahead, {0, height, 0}, light * 0.38f);
         }
-        if (run >= 1) continue;
-        const vec3 runner(side, roadHeight + 0.1f, view.eye.z + 10 + 250 * run * run);
+        if (runnerProgress >= 1) continue;
+        const vec3 runner(side, roadHeight + 0.1f, view.eye.z + 10 + 250 * runnerProgress * runnerProgress);
         Glows::Disc(list, runner, {3, 0, 0}, {0, 0, 26}, edge * 0.9f);
         Glows::Disc(list, runner, {1.6f, 0, 0}, {0, 0, 7}, edge);
     }

@@ -9,8 +9,8 @@
 class SceneryView final : public Renderer {
 public:
     double time = 0;     ///< seconds, without pauses
-    vec2 swelling{0};    ///< from BeatPulse::At
-    int beat = 0;        ///< number of beats so far
+    vec2 pulse{0};       ///< from BeatPulse::At
+    int beatCount = 0;   ///< number of beats so far
     float alarm = 0;     ///< how red the edges of the road are, 0 to 1
     bool isHard = false; ///< leaves out pieces that would distract from a hard road
     SongLight::Moment heard;
@@ -18,7 +18,7 @@ public:
 
     void Build(const WorldLook& look, const Ref<ColourSchemes>& colours);
     /// Removes a piece of the scenery that would distract the player.
-    void Without(std::string_view name) {
+    void Remove(std::string_view name) {
         std::erase_if(pieces, [&](const Shown& shown) { return shown.piece.name == name; });
     }
 
@@ -29,11 +29,11 @@ private:
     struct Shown {
         Piece piece;
         std::shared_ptr<const Mesh> mesh;
-        std::shared_ptr<Material> surface, image; ///< of the piece, and of its reflection if it has one
-        float period = 0;                         ///< units until it comes again; 0 if it moves along with the camera
-        bool isSmall = false;                     ///< false for ground that other pieces stand on
-        vec3 middle{0};                           ///< centre of its glows
-        float reach = 0;                          ///< how far the glows reach from there
+        std::shared_ptr<Material> surface, reflection; ///< of the piece, and of its reflection if it has one
+        float period = 0;     ///< units until it comes again; 0 if it moves along with the camera
+        bool isSmall = false; ///< false for ground that other pieces stand on
+        vec3 glowCentre{0};   ///< centre of its glows
+        float glowReach = 0;  ///< how far the glows reach from there
         bool isLamp = false;
     };
     struct Surface {

@@ -5,7 +5,7 @@
 #include "world/shapes/RoadLines.h"
 #include "world/shapes/Scenery.h"
 
-void SchemeDrawing::Dress(Material& material, const Look& look, const Scheme& scheme) {
+void SchemeDrawing::Apply(Material& material, const Look& look, const Scheme& scheme) {
     material.Set("colour", vec4(look.base.In(scheme), look.alpha));
     material.Set("glow", look.glow.In(scheme));
     material.Set("rim", look.rim);
@@ -59,37 +59,38 @@ void SchemeDrawing::AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colo
                   std::array{corner(left, -1), corner(right, -1), corner(right, 1), corner(left, 1)});
 }
 
-void SchemeDrawing::AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float ring, float sharp) {
+void SchemeDrawing::AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float hole,
+                                 float sharpness) {
     static const Material paper = [] {
         Material material("box");
         material.blend = Material::Over;
         material.order = Material::Fading + 2;
         return material;
     }();
-    const float reach = 1 + 0.5f / sharp; // a soft edge also reaches outwards
+    const float reach = 1 + 0.5f / sharpness; // a soft edge also reaches outwards
     const auto corner = [&](float x, float y) {
-        return Corner{middle + right * x + up * y, {x, y, ring, sharp}, colour};
+        return Corner{middle + right * x + up * y, {x, y, hole, sharpness}, colour};
     };
     list.AddQuads(
         paper, nullptr,
         std::array{corner(-reach, -reach), corner(reach, -reach), corner(reach, reach), corner(-reach, reach)});
 }
 
-void SchemeDrawing::AddShadow(DrawList& list, const Ground& ground, vec3 ball) {
+void SchemeDrawing::AddShadow(DrawList& list, const BlockTop& top, vec3 ball) {
     static const Material shadow = [] {
         Material material("box");
         material.blend = Material::Over;
         material.order = Material::Fading + 1; // on top of all blocks
         return material;
     }();
-    const float height = std::max(0.0f, ball.y - ground.middle.y), radius = Balls::radius * (1 + 0.12f * height);
-    const vec2 low = max(vec2(ball.x, ball.z) - radius, vec2(ground.middle.x, ground.middle.z) - ground.half),
-               high = min(vec2(ball.x, ball.z) + radius, vec2(ground.middle.x, ground.middle.z) + ground.half);
+    const float height = std::max(0.0f, ball.y - top.middle.y), radius = Balls::radius * (1 + 0.12f * height);
+    const vec2 low = max(vec2(ball.x, ball.z) - radius, vec2(top.middle.x, top.middle.z) - top.half),
+               high = min(vec2(ball.x, ball.z) + radius, vec2(top.middle.x, top.middle.z) + top.half);
     if (low.x >= high.x || low.y >= high.y) return;
     const auto corner = [&](float x, float z) {
         const vec2 uv =
             (vec2(x, z) - vec2(ball.x, ball.z)) * (2 / radius); // fades all the way from its centre to its edge
-        return Corner{{x, ground.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
+        return Corner{{x, top.middle.y + 0.05f, z}, {uv, 0, 0.5f}, {0, 0, 0.08f, 0.5f / (1 + 0.35f * height)}};
     };
     list.AddQuads(
         shadow, nullptr,

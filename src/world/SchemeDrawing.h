@@ -3,7 +3,7 @@
 #include "world/shapes/Glow.h"
 
 /// The top of a block.
-struct Ground {
+struct BlockTop {
     vec3 middle;
     vec2 half; ///< half its width and length
 };
@@ -12,7 +12,7 @@ struct Ground {
 namespace SchemeDrawing {
 
 /// Sets all values of the shader `solid`. Call it again when the scheme changes.
-void Dress(Material& material, const Look& look, const Scheme& scheme);
+void Apply(Material& material, const Look& look, const Scheme& scheme);
 
 /// `place` is that of the piece that the glow belongs to.
 void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& place = mat4(1), float strength = 1);
@@ -20,11 +20,11 @@ void Add(DrawList& list, const Glow& glow, const Scheme& scheme, const mat4& pla
 /// Adds a soft light on the road, cut off at its edges. `radius` is half its width and half its length.
 void AddOnRoad(DrawList& list, vec3 place, vec2 radius, vec3 colour);
 
-/// Adds a flat shape that covers what is behind it. `ring` cuts a hole of this size into it, 0 to 1. The higher
-/// `sharp`, the harder its edge.
-void AddPaper(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float ring = 0, float sharp = 1);
+/// Adds a flat shape that covers what is behind it. `hole` cuts a hole of this size into it, 0 to 1. The higher
+/// `sharpness`, the harder its edge.
+void AddFlatShape(DrawList& list, vec3 middle, vec3 right, vec3 up, vec4 colour, float hole = 0, float sharpness = 1);
 
 /// Adds the shadow of a ball to the block below it. The closer they are, the smaller and darker it is.
-void AddShadow(DrawList& list, const Ground& ground, vec3 ball);
+void AddShadow(DrawList& list, const BlockTop& top, vec3 ball);
 
 } // namespace SchemeDrawing

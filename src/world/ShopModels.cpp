@@ -6,8 +6,8 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Rect.h"
 #include "world/BallLook.h"
+#include "world/BlockBody.h"
 #include "world/SchemeDrawing.h"
-#include "world/blockBody.h"
 #include "world/shapes/Balls.h"
 #include "world/shapes/MeshBuilder.h"
 #include "world/shapes/Treasures.h"
@@ -47,7 +47,7 @@ public:
             const auto make = [&](Part& part, const MeshData& shape, Look look) {
                 part.mesh = std::make_unique<const Mesh>(shape);
                 look.fog = 0;
-                SchemeDrawing::Dress(part.surface, look, InHue(hue));
+                SchemeDrawing::Apply(part.surface, look, InHue(hue));
                 part.surface.twoSided = true;
             };
             make(states[i].body, Blocks::Body(kind, state, Detail::Near, set), Blocks::BodyLook(kind, state, set));
@@ -58,8 +58,8 @@ public:
 
     /// `place` is the top of the block before a landing. `since` is the seconds after it, or -1.
     void Draw(DrawList& list, const mat4& place, double since, Colour colour) const {
-        blockBody block{.laid = -1000};
-        if (since >= 0) block.hit = 0, block.perfect = true;
+        BlockBody block{.laidAt = -1000};
+        if (since >= 0) block.landedAt = 0, block.isPerfect = true;
         const auto pose = block.At(std::max(since, -1.0));
         const mat4 whole = place * At({0, 0.5f * pose.height, 0}, vec3(0),
                                       Road::blockSize * (kind == BlockKind::MoveWall ? Blocks::wallScale : vec3(1)));
@@ -128,7 +128,7 @@ void RoadModel::Append(DrawList& list, const View&) {
 void TreasureModel::Append(DrawList& list, const View&) {
     static const Material surface = [] {
         Material material("solid");
-        SchemeDrawing::Dress(material, BallShape::Surface(), {});
+        SchemeDrawing::Apply(material, BallShape::Surface(), {});
         material.twoSided = true;
         return material;
     }();

@@ -5,23 +5,23 @@
 /// behind.
 struct SoftFollow {
     float place = 0;
-    float step = 0; ///< units per frame
+    float speed = 0; ///< units per frame
 
     /// Call this once a frame.
-    void To(float next) {
+    void Follow(float next) {
         constexpr float jump = 1.5f, farJump = 40;
-        if (std::abs(next - aim) > farJump) *this = {.place = next, .aim = next};
-        if (std::abs(next - aim) > jump) gap += aim - next; // hides the jump at first, then catches up gradually
-        aim = next;
-        gap *= 0.93f;
+        if (std::abs(next - target) > farJump) *this = {.place = next, .target = next};
+        if (std::abs(next - target) > jump) hiddenJump += target - next; // caught up with gradually
+        target = next;
+        hiddenJump *= 0.93f;
 
-        constexpr float keeps = 0.875f; ///< fraction of the distance that is left after a frame
-        place += step;
-        const float ahead = aim + gap - place;
-        place += (1 - keeps * keeps) * ahead;
-        step += (1 - keeps) * (1 - keeps) * ahead;
+        constexpr float leftPerFrame = 0.875f; ///< fraction of the distance that is left after a frame
+        place += speed;
+        const float distance = target + hiddenJump - place;
+        place += (1 - leftPerFrame * leftPerFrame) * distance;
+        speed += (1 - leftPerFrame) * (1 - leftPerFrame) * distance;
     }
 
-    float aim = 0;
-    float gap = 0; ///< part of the last jumps that is still hidden
+    float target = 0;
+    float hiddenJump = 0; ///< part of the last jumps that is still hidden
 };

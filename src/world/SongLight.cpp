@@ -9,11 +9,11 @@
 
 namespace {
 
-constexpr int perSecond = 60;
-constexpr int window = 2048; ///< samples
-constexpr float beatFades = 0.87f, bassAdapts = 0.1f, heldSwells = 0.06f,
-                heldSinks = 0.03f;            ///< change per moment, as a fraction
-constexpr size_t heldMoments = perSecond / 4; ///< how long a note must last to count as held
+constexpr int momentsPerSecond = 60;
+constexpr int samplesPerMoment = 2048;
+constexpr float beatKept = 0.87f; ///< fraction of a beat's light that is left after a moment
+constexpr float bassAdaptation = 0.1f, heldRise = 0.06f, heldFall = 0.03f; ///< change per moment, as a fraction
+constexpr size_t heldMoments = momentsPerSecond / 4; ///< how long a note must last to count as held
 
 using Moment = SongLight::Moment;
 
@@ -28,42 +28,42 @@ float LoudnessOf(size_t octave, std::span<const float> spectrum) {
 /// Scales values so that the loudest parts of the song get 1. It ignores the top 4 percent: a single bang would leave
 /// the rest of the song dark.
 template <class Value>
-void Level(std::vector<Moment>& moments, Value&& value) {
+void Normalise(std::vector<Moment>& moments, Value&& value) {
     std::vector<float> all(moments.size());
     std::ranges::transform(moments, all.begin(), value);
-    const auto strong = all.begin() + ptrdiff_t(0.96 * double(all.size()));
-    std::ranges::nth_element(all, strong);
-    for (Moment& moment : moments) value(moment) = std::min(1.0f, value(moment) / std::max(*strong, 1e-3f));
+    const auto loud = all.begin() + ptrdiff_t(0.96 * double(all.size()));
+    std::ranges::nth_element(all, loud);
+    for (Moment& moment : moments) value(moment) = std::min(1.0f, value(moment) / std::max(*loud, 1e-3f));
 }
 
 } // namespace
 
-SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * perSecond) + 1) {
-    Spectrum spectrum(window, window / 2);
-    std::vector<float> stereo(2 * window), mono(window);
+SongLight::SongLight(const Clip& song) : moments(size_t(song.seconds * momentsPerSecond) + 1) {
+    Spectrum spectrum(samplesPerMoment, samplesPerMoment / 2);
+    std::vector<float> stereo(2 * samplesPerMoment), mono(samplesPerMoment);
     for (size_t i = 0; i < moments.size(); ++i) {
-        song.Read(int64_t(i) * song.rate / perSecond - window / 2, window, stereo.data());
+        song.Read(int64_t(i) * song.rate / momentsPerSecond - samplesPerMoment / 2, samplesPerMoment, stereo.data());
         for (size_t k = 0; k < mono.size(); ++k) mono[k] = stereo[2 * k] + stereo[2 * k + 1];
         const auto heard = spectrum.GetSpectrum(mono);
         for (size_t octave = 0; octave < octaves; ++octave) moments[i].tones[octave] = LoudnessOf(octave, heard);
     }
     for (size_t octave = 0; octave < octaves; ++octave)
-        Level(moments, [=](Moment& moment) -> float& { return moment.tones[octave]; });
+        Normalise(moments, [=](Moment& moment) -> float& { return moment.tones[octave]; });
 
-    float usual = 0;
+    float averageBass = 0;
     for (Moment& moment : moments) {
-        moment.beat = std::max(0.0f, moment.tones[0] - usual);
-        usual += bassAdapts * (moment.tones[0] - usual);
+        moment.beat = std::max(0.0f, moment.tones[0] - averageBass);
+        averageBass += bassAdaptation * (moment.tones[0] - averageBass);
     }
-    Level(moments, [](Moment& moment) -> float& { return moment.beat; });
+    Normalise(moments, [](Moment& moment) -> float& { return moment.beat; });
     for (size_t i = 1; i < moments.size(); ++i) {
-        moments[i].beat = std::max(moments[i].beat, beatFades * moments[i - 1].beat);
+        moments[i].beat = std::max(moments[i].beat, beatKept * moments[i - 1].beat);
         float held = 1; // the quietest moment of the last quarter of a second
         for (size_t k = i - std::min(i, heldMoments); k <= i; ++k) held = std::min(held, moments[k].tones[3]);
         const float before = moments[i - 1].held;
-        moments[i].held = before + (held > before ? heldSwells : heldSinks) * (held - before);
+        moments[i].held = before + (held > before ? heldRise : heldFall) * (held - before);
     }
-    Level(moments, [](Moment& moment) -> float& { return moment.held; });
+    Normalise(moments, [](Moment& moment) -> float& { return moment.held; });
 }
 
 void SongLight::Listen(const Living& owner, const std::shared_ptr<const Clip>& song) {
@@ -80,6 +80,6 @@ float SongLight::Moment::ToneAt(float share) const {
 }
 
 SongLight::Moment SongLight::At(float seconds) const {
-    const float place = seconds * perSecond;
+    const float place = seconds * momentsPerSecond;
     return place >= 0 && place < float(moments.size()) ? moments[size_t(place)] : Moment();
 }

@@ -9,7 +9,7 @@
 
 REGISTER(Stage)
 
-static constexpr float accentFades = 0.12f; // seconds until an accent's light has faded to a third
+static constexpr float accentFadeSeconds = 0.12f; // until a third is left
 
 void Stage::Build(const WorldLook& look) {
     const auto add = [this](auto& part, const char* name) {
@@ -24,7 +24,8 @@ void Stage::Build(const WorldLook& look) {
     add(lines, "beat lines");
 }
 
-void Stage::Hear(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes) {
+void Stage::SetSong(const SongData& song, const std::shared_ptr<const Clip>& clip,
+                    const std::vector<ChartNote>& notes) {
     auto beats = DIYSongData::BeatsOf(song, *clip, notes);
     pulse.SetTempo(song.BPM, beats);
     lines->Build(colours, song.BPM, song.FirstBPM, std::move(beats));
@@ -33,45 +34,44 @@ void Stage::Hear(const SongData& song, const std::shared_ptr<const Clip>& clip, 
 
 void Stage::Begin(std::span<const ChartNote> notes) {
     changes = Road::ColourChanges(notes);
-    next = 0;
+    nextChange = 0;
     clock = 0;
     pulse.Reset();
-    scenery->beat = 0;
+    scenery->beatCount = 0;
 }
 
-void Stage::BeginAgain() {
-    next = 0;
+void Stage::Repeat() {
+    nextChange = 0;
     colours->BlendToNext();
 }
 
 void Stage::Show(const Moment& now) {
     const auto song = Performance::Instance();
     if (!song || !song->IsInterrupted()) time += Time::delta;
-    PassBeats(std::exchange(clock, now.clock), now.clock);
+    CountBeats(std::exchange(clock, now.clock), now.clock);
     if (song && song->IsPlaying() && !now.keepsColours) ChangeColours();
 
     auto heard = light.At(clock);
-    heard.beat =
-        std::max(heard.beat, std::exp(float(pulse.accent - Time::game) / accentFades)); // an accent always flares up
+    heard.beat = std::max(heard.beat, std::exp(float(pulse.accentAt - Time::game) / accentFadeSeconds));
     heard.held = std::max(heard.held, now.held);
-    colours->Hear(heard);
+    colours->FollowSong(heard);
     scenery->heard = heard;
     scenery->time = weather->time = time;
-    scenery->swelling = pulse.At(Time::game);
+    scenery->pulse = pulse.At(Time::game);
     scenery->alarm = now.alarm;
     scenery->isHard = now.isHard;
     lines->Show(pulse, clock, now.startZ, now.end);
 }
 
 /// Pulses once if the song has passed a beat line. Does nothing after a jump back.
-void Stage::PassBeats(float from, float to) {
-    if (to <= from || lines->CountAt(to) <= std::max(0, lines->CountAt(from))) return;
+void Stage::CountBeats(float from, float to) {
+    if (to <= from || lines->CountBefore(to) <= std::max(0, lines->CountBefore(from))) return;
     pulse.BeatLine(Time::game);
-    ++scenery->beat;
+    ++scenery->beatCount;
 }
 
 void Stage::ChangeColours() {
-    for (; next < changes.size() && changes[next].time < clock; ++next)
-        changes[next].isFinale ? colours->StartFinale(changes[next].speed)
-                               : void(colours->BlendToNext(changes[next].speed));
+    for (; nextChange < changes.size() && changes[nextChange].time < clock; ++nextChange)
+        changes[nextChange].isFinale ? colours->StartFinale(changes[nextChange].speed)
+                                     : void(colours->BlendToNext(changes[nextChange].speed));
 }

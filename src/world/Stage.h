@@ -26,10 +26,10 @@ public:
     };
 
     void Build(const WorldLook& look);
-    void Hear(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes);
+    void SetSong(const SongData& song, const std::shared_ptr<const Clip>& clip, const std::vector<ChartNote>& notes);
     void Begin(std::span<const ChartNote> notes);
     /// Starts the same notes again, in the next colours.
-    void BeginAgain();
+    void Repeat();
     void Show(const Moment& now);
 
     Ref<ColourSchemes> colours;
@@ -39,12 +39,12 @@ public:
     double time = 0; ///< seconds, without pauses
 
 private:
-    void PassBeats(float from, float to);
+    void CountBeats(float from, float to);
     void ChangeColours();
 
     Ref<BPMLineCreator> lines;
     SongLight light;
     std::vector<Road::ColourChange> changes;
-    size_t next = 0; ///< index of the next colour change
+    size_t nextChange = 0; ///< index into `changes`
     float clock = 0;
 };

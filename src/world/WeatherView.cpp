@@ -136,7 +136,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 right = (view.right * across.x + view.up * across.y) * flake.size.x,
                    up = (view.up * across.x - view.right * across.y) * (flake.size.y * tumble);
         const vec4 colour(kind == Weather::Confetti ? ConfettiColour(i) : flake.colour, 1);
-        SchemeDrawing::AddPaper(list, place, right, up, colour * alpha, flake.ring, flake.sharp);
+        SchemeDrawing::AddFlatShape(list, place, right, up, colour * alpha, flake.ring, flake.sharp);
     }
     if (kind == Weather::Rain) DrawDrops(strength, list, view);
 }
@@ -154,6 +154,7 @@ void WeatherView::DrawDrops(float strength, DrawList& list, const View& view) co
         const vec3 place(side * (RoadLines::halfWidth + 1 + at.x * room.x), waterHeight + 0.05f,
                          view.eye.z + 12 + ahead);
         const float radius = 0.2f + 0.9f * share, alpha = 0.5f * strength * (1 - share);
-        SchemeDrawing::AddPaper(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.8f, 5);
+        SchemeDrawing::AddFlatShape(list, place, {radius, 0, 0}, {0, 0, radius}, vec4(0.8f, 0.9f, 1, 1) * alpha, 0.8f,
+                                    5);
     }
 }

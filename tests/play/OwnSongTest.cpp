@@ -42,7 +42,7 @@ TEST_F(Play, ADroppedSongPlaysAndOtherFilesSayWhyNot) {
     EXPECT_EQ("my song", game()->level.song->Name);
     const auto lines = game()->object().Below<BPMLineCreator>();
     for (float drum = 5; drum < 25; drum += 0.5f)
-        EXPECT_EQ(1, lines->CountAt(drum + 0.05f) - lines->CountAt(drum - 0.05f)) << "beat lines at " << drum;
+        EXPECT_EQ(1, lines->CountBefore(drum + 0.05f) - lines->CountBefore(drum - 0.05f)) << "beat lines at " << drum;
     SceneObject::New("hand")->Add<Autopilot>();
     ASSERT_TRUE(WaitUntil([] { return bool(SettlementWndNew::Instance()); }, 40)) << log;
     EXPECT_EQ(3, game()->run.score.stars);

@@ -1,9 +1,9 @@
-#include "world/blockBody.h"
+#include "world/BlockBody.h"
 
 #include <gtest/gtest.h>
 
 TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
-    blockBody block{.laid = 0};
+    BlockBody block{.laidAt = 0};
     block.Press(10, true);
     struct Case {
         double now;
@@ -23,26 +23,26 @@ TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
 }
 
 TEST(BlockBody, FadesToItsFrameAfterAPerfectLanding) {
-    blockBody block{.laid = 0};
-    EXPECT_EQ(0, block.At(10).sunk);
+    BlockBody block{.laidAt = 0};
+    EXPECT_EQ(0, block.At(10).faded);
     block.Press(10, true);
-    EXPECT_EQ(0, block.At(10.12).sunk);
-    EXPECT_EQ(1, block.At(10.4).sunk);
+    EXPECT_EQ(0, block.At(10.12).faded);
+    EXPECT_EQ(1, block.At(10.4).faded);
 }
 
 TEST(BlockBody, FadesAwayAfterAGoodLanding) {
-    blockBody block{.laid = 0};
+    BlockBody block{.laidAt = 0};
     block.Press(10, false);
-    EXPECT_TRUE(block.At(10).landed);
+    EXPECT_TRUE(block.At(10).hasLanded);
     EXPECT_EQ(BlockState::Rest, block.At(10.1).state);
     EXPECT_NEAR(0.5f, block.At(10.15).alpha, 1e-3f);
     EXPECT_NEAR(0, block.At(10.31).alpha, 1e-6f);
 }
 
 TEST(BlockBody, ARailStaysDownWhileTheBallRidesIt) {
-    blockBody rail{.laid = 0, .hit = 10, .held = blockBody::never};
+    BlockBody rail{.laidAt = 0, .landedAt = 10, .heldUntil = BlockBody::never};
     EXPECT_EQ(-1, rail.At(12).height);
-    rail.held = 14;
+    rail.heldUntil = 14;
     EXPECT_EQ(-1, rail.At(14).height);
     EXPECT_EQ(0, rail.At(14.2).height);
 }

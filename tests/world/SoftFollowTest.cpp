@@ -5,15 +5,15 @@
 TEST(SoftFollow, KeepsUpWithWhatMovesAndStopsWithoutAJerk) {
     constexpr float speed = 17 / 60.0f;
     SoftFollow camera;
-    float aim = 0, before = 0, way = 0;
+    float target = 0, before = 0, way = 0;
     for (int frame = 0; frame < 400; ++frame) {
-        if (frame < 200) aim += speed; // then the target stops, and finally it jumps back
-        if (frame == 300) aim -= 6;
-        camera.To(aim);
-        if (frame == 199) EXPECT_NEAR(aim, camera.place, 0.01f);
+        if (frame < 200) target += speed; // then the target stops, and finally it jumps back
+        if (frame == 300) target -= 6;
+        camera.Follow(target);
+        if (frame == 199) EXPECT_NEAR(target, camera.place, 0.01f);
         EXPECT_LT(std::abs(camera.place - before - way), 0.4f * speed) << frame;
         way = camera.place - before;
         before = camera.place;
     }
-    EXPECT_NEAR(aim, camera.place, 0.01f);
+    EXPECT_NEAR(target, camera.place, 0.01f);
 }

@@ -1,4 +1,4 @@
-#include "world/blockBody.h"
+#include "world/BlockBody.h"
 
 #include "engine/base/Ease.h"
 #include "world/SchemeDrawing.h"
@@ -6,16 +6,16 @@
 
 namespace {
 
-constexpr float pressSeconds = 0.125f; ///< seconds to go down, and the same to come up
+constexpr float pressSeconds = 0.125f; ///< down, and the same back up
 constexpr float pressDepth = 1;
 constexpr float riseSeconds = 0.25f, riseHeight = 1.5f;
 constexpr float fadeSeconds = 0.3f;
-constexpr float flashSeconds = 0.15f;       ///< how long a trap lights up
-constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< the colour of a fading gold block, multiplied with its own
-constexpr float nearer = 0.5f;              ///< how much brighter the next block is
+constexpr float flashSeconds = 0.15f;       ///< for traps
+constexpr vec3 embers(0.72f, 0.42f, 0.14f); ///< tints gold blocks as they fade
+constexpr float nextGlow = 0.5f;            ///< extra brightness of the next block
 
 /// Returns the progress of a movement, 0 to 1.
-float Share(double now, double begun, float seconds) { return float(glm::clamp((now - begun) / seconds, 0.0, 1.0)); }
+float Progress(double now, double start, float seconds) { return float(glm::clamp((now - start) / seconds, 0.0, 1.0)); }
 
 vec3 Stretch(BlockKind kind) {
     return kind == BlockKind::MoveWall ? Road::blockSize * Blocks::wallScale : Road::blockSize;
@@ -23,26 +23,27 @@ vec3 Stretch(BlockKind kind) {
 
 } // namespace
 
-void blockBody::Press(double now, bool isPerfect) {
-    hit = now;
-    perfect = isPerfect;
-    if (perfect)
-        sinks = now + pressSeconds;
+void BlockBody::Press(double now, bool wasPerfect) {
+    landedAt = now;
+    isPerfect = wasPerfect;
+    if (isPerfect)
+        fadesToFrameAt = now + pressSeconds;
     else
-        leaving = now;
+        fadesAt = now;
 }
 
-blockBody::Pose blockBody::At(double now) const {
-    const float risen = Share(now, laid, riseSeconds);
-    const float down = Share(now, hit, pressSeconds);
-    const float up = Share(now, std::max(hit + pressSeconds, held), pressSeconds);
+BlockBody::Pose BlockBody::At(double now) const {
+    const float risen = Progress(now, laidAt, riseSeconds);
+    const float down = Progress(now, landedAt, pressSeconds);
+    const float up = Progress(now, std::max(landedAt + pressSeconds, heldUntil), pressSeconds);
     Pose pose{.height = riseHeight * (Ease::At(Ease::OutQuad, risen) - 1) - pressDepth * (down - std::min(up, down)),
-              .alpha = risen * (1 - Share(now, leaving, fadeSeconds)),
-              .landed = now >= hit};
+              .alpha = risen * (1 - Progress(now, fadesAt, fadeSeconds)),
+              .hasLanded = now >= landedAt};
     // white at first, gold from halfway down
-    if (perfect && pose.landed) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
-    pose.sunk = Share(now, sinks, sinkSeconds);
-    if (kind == BlockKind::TrapBlock && now >= hit && now < hit + flashSeconds) pose.state = BlockState::Pressed;
+    if (isPerfect && pose.hasLanded) pose.state = down < 0.5f ? BlockState::Pressed : BlockState::Perfect;
+    pose.faded = Progress(now, fadesToFrameAt, frameFadeSeconds);
+    if (kind == BlockKind::TrapBlock && now >= landedAt && now < landedAt + flashSeconds)
+        pose.state = BlockState::Pressed;
     return pose;
 }
 
@@ -67,7 +68,7 @@ BlockLooks::BlockLooks(ColourSchemes& its, BlockSet set) : colours(its) {
                 its.Surface(Blocks::MarksLook(kind, state, set), ColourSchemes::Block)};
 }
 
-void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail detail) const {
+void BlockLooks::Draw(DrawList& list, const BlockBody& block, double now, Detail detail) const {
     const auto pose = block.At(now);
     if (pose.alpha <= 0) return;
     const auto kind = size_t(block.kind);
@@ -80,16 +81,18 @@ void BlockLooks::Draw(DrawList& list, const blockBody& block, double now, Detail
                   .place = place,
                   .colour = {shade.x, shade.y, shade.z, alpha}});
     };
-    const vec3 bright(1 + (pose.landed ? 0 : nearer * block.near));
-    if (pose.sunk < 1) // once it is gone, only the frame is left
-        add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.sunk),
-            pose.alpha * (1 - pose.sunk));
-    const auto& mark = pose.sunk > 0 ? spentMarks[kind] : pose.landed ? hitMarks[kind] : marks[kind][size_t(detail)];
-    add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.4f, pose.sunk), pose.alpha);
+    const vec3 bright(1 + (pose.hasLanded ? 0 : nextGlow * block.near));
+    if (pose.faded < 1) // once it is gone, only the frame is left
+        add(bodies[kind][size_t(pose.state)][size_t(detail)], surface.body, glm::mix(bright, embers, pose.faded),
+            pose.alpha * (1 - pose.faded));
+    const auto& mark = pose.faded > 0   ? spentMarks[kind]
+                       : pose.hasLanded ? hitMarks[kind]
+                                        : marks[kind][size_t(detail)];
+    add(mark, surface.marks, glm::mix(bright, Colours::gold * 0.4f, pose.faded), pose.alpha);
 
     const vec3 size = Blocks::WorldSize(block.kind) * block.size;
     const vec3 light = gold ? Colours::goldOnRoad : Blocks::RoadLight(block.kind, pose.state).In(colours.scheme);
-    const float strength = gold ? 0.55f * (1 - 0.8f * pose.sunk) : 0.42f * bright.x * bright.x;
+    const float strength = gold ? 0.55f * (1 - 0.8f * pose.faded) : 0.42f * bright.x * bright.x;
     SchemeDrawing::AddOnRoad(list, block.place, {size.x * 0.82f, size.z * 0.95f + 0.6f},
                              light * (pose.alpha * strength / (1 + std::max(0.0f, block.place.y))));
 }

@@ -5,33 +5,32 @@
 #include "world/shapes/Blocks.h"
 
 /// A block on the road. Works out its look from the times at which it appeared and the ball landed on it.
-struct blockBody {
+struct BlockBody {
     static constexpr double never = 1e30;
-    static constexpr float sinkSeconds =
-        0.22f; ///< how long it takes to fade to its frame; short, so that players look at the next one
+    static constexpr float frameFadeSeconds = 0.22f; ///< short, so that players look at the next block
 
     BlockKind kind = BlockKind::DefaultBlock;
     vec3 place{0}, turn{0}; ///< in this frame
     vec3 size{1};           ///< multiplies the size of its kind
 
-    // points in game time
-    double laid = 0;
-    double hit = never;     ///< when the ball lands on it
-    double held = 0;        ///< until when it stays down; only rails do
-    double sinks = never;   ///< when it starts to fade from gold to its frame
-    double leaving = never; ///< when it starts to fade completely
+    // in game time
+    double laidAt = 0;
+    double landedAt = never;
+    double heldUntil = 0;          ///< only rails stay down
+    double fadesToFrameAt = never; ///< only its frame is left then
+    double fadesAt = never;        ///< nothing is left then
 
-    bool perfect = false;
+    bool isPerfect = false;
     float near = 0; ///< how soon the ball gets there, 1 for the next block
 
     /// Starts what follows a landing: a perfect one turns the block gold, any other lets it fade.
-    void Press(double now, bool isPerfect);
+    void Press(double now, bool wasPerfect);
 
     struct Pose {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
-        bool landed = false; ///< shows the marks for after a landing
-        float sunk = 0;      ///< how far its body has faded, 0 to 1
+        bool hasLanded = false; ///< shows the marks for after a landing
+        float faded = 0;        ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;
 };
@@ -41,7 +40,7 @@ class BlockLooks {
 public:
     explicit BlockLooks(ColourSchemes& colours, BlockSet set = BlockSet::Classic);
 
-    void Draw(DrawList& list, const blockBody& block, double now, Detail detail) const;
+    void Draw(DrawList& list, const BlockBody& block, double now, Detail detail) const;
 
 private:
     using Meshes = std::vector<std::unique_ptr<const Mesh>>;

@@ -5,16 +5,16 @@
 
 /// Draws a thin arch where a section of the song starts. When the ball passes it, a ring of light runs ahead to the
 /// horizon. A long combo adds golden arches between the lamps.
-class JointView final : public Renderer {
+class ArchView final : public Renderer {
 public:
     void Build(const Ref<ColourSchemes>& levelColours) { colours = levelColours; }
 
     /// Puts arches over the blocks that are on the road.
     void Show(const LevelRun& run);
-    void Pass(float z);
+    void SendRing(float z);
     /// Sends golden rings ahead, one after the other.
-    void Celebrate(float z, int times);
-    void Clear() { passed = -1000; }
+    void SendGoldenRings(float z, int count);
+    void Clear() { ringsSentAt = -1000; }
 
     void Append(DrawList& list, const View& view) override;
 
@@ -22,10 +22,10 @@ private:
     void DrawArch(vec3 foot, float radius, vec3 light, DrawList& list) const;
 
     Ref<ColourSchemes> colours;
-    std::array<float, 4> arches{};
-    size_t count = 0;
-    double passed = -1000;
-    float from = 0; ///< z at which the rings started
-    bool isGold = false;
-    int rings = 1;
+    std::array<float, 4> archZ{};
+    size_t archCount = 0;
+    double ringsSentAt = -1000;
+    float ringStartZ = 0;
+    bool areGolden = false;
+    int ringCount = 1;
 };

@@ -12,11 +12,15 @@ void SettingRow::OnCreate() {
     };
 }
 
-void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
-    noticed = std::move(notice);
+void SettingRow::ShowToggle(bool on) {
     value->SetActive(false);
     toggle->SetActive(true);
-    setting.Follow(*this, [this](bool on) { toggle->on = on; });
+    toggle->on = on;
+}
+
+void SettingRow::Switch(Stored<bool>& setting, Function<void()> notice) {
+    noticed = std::move(notice);
+    setting.Follow(*this, [this](bool on) { ShowToggle(on); });
     onPress = [this, &setting] {
         setting = !setting;
         if (setting && noticed) noticed();

@@ -21,6 +21,8 @@ public:
 
     Callback<> onPress;
 
+    /// Shows a toggle instead of a value.
+    void ShowToggle(bool on);
     /// Connects the row to a setting. `notice` is called when the player turns it on, so that they notice the
     /// difference.
     void Switch(Stored<bool>& setting, Function<void()> notice = {});

@@ -57,7 +57,7 @@ void SettingWnd::WireSettings() {
     hitSound->Switch(Settings::landingsOn, &PlayLanding);
     vibrate->Switch(Settings::vibrates, [] { Device::Vibrate(int(GameConstants::Vibrate_Time_Fierce)); });
     vibrate->SetActive(Device::CanVibrate());
-    Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->toggle->on = !few; });
+    Settings::fewEffects.Follow(*this, [this](bool few) { visualEffect->ShowToggle(!few); });
     visualEffect->onPress = [this] { AskForEffects(); };
 }
 

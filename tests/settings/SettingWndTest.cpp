@@ -54,6 +54,7 @@ TEST_F(SettingsPage, EverySwitchHoldsAtOnceAndAfterARestart) {
 
 TEST_F(SettingsPage, RichEffectsAskFirst) {
     auto page = OpenPage();
+    EXPECT_TRUE(page->visualEffect->toggle->shown());
     for (bool agrees : {false, true}) {
         Tap(*page->visualEffect->toggle);
         EXPECT_TRUE(page->visualEffect->toggle->on) << "not yet";

@@ -12,7 +12,7 @@
 
 TEST_F(Play, APictureDroppedBeforeARunStandsBehindTheRoad) {
     Start([] { Tutorial::Skip(); });
-    Counters::prepareWindows = 1; // skips the explanation that comes first
+    Counters::prepareWindows = 1; // otherwise the guide opens first
     QuickStart::Play(1007);
     ASSERT_TRUE(WaitUntil([] { return bool(PrepareWnd::Instance()); }, 10)) << log;
     const auto drop = [](const std::string& file) {

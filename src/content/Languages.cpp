@@ -53,7 +53,7 @@ void Languages::Load() {
             Log::Error("Table {}: the key {} is there twice", tableName, table->At(0, row));
     }
     Localize::SetTexts(std::move(texts));
-    Writing::ReadIn(Localize::Text("language_code"));
+    TextLayout::SetLanguage(Localize::Text("language_code"));
     Numbers::SetSeparatorsFrom(Localize::Text("language_numbers"));
     Numbers::SetUnitsFrom(Localize::Text("language_units"));
     (*changed)();

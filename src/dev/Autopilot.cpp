@@ -27,7 +27,7 @@ void Autopilot::Hold(bool isPlaying, bool isWaiting, float sideways) {
     if (!isHolding && !isTouching) return;
     const vec2 screen = Screen::Size();
     constexpr float height = 0.1f; // the start button's height on the screen
-    const float playfieldWidth = LevelSettings::playfieldWidth * Canvas::PixelsAUnit();
+    const float playfieldWidth = LevelSettings::playfieldWidth * Canvas::PixelsPerUnit();
     const vec2 place{screen.x / 2 + sideways * playfieldWidth, height * screen.y};
     Input::Feed({.kind = !isTouching ? InputEvent::Press
                          : isHolding ? InputEvent::Move

@@ -66,16 +66,16 @@ bool Matches(std::string_view name, std::string_view input) { return name.find(i
 
 std::string DescribeWindow(std::string_view window) {
     const std::string_view name = window.substr(0, window.find(':'));
-    const int count = WindowHistory::OpenNum(name);
+    const int count = WindowHistory::TimesOpened(name);
     return count == 0 ? fmt::format("Enter opens {}", window)
                       : fmt::format("Enter opens {} · opened {} times, last on {}", window, count,
-                                    WindowHistory::OpenTime(name));
+                                    WindowHistory::LastOpened(name));
 }
 
 } // namespace
 
 void CheatWnd2::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     if (auto song = Performance::Instance(); song && song->IsPlaying()) {
         hasPausedLevel = true;
         song->Hold();

@@ -23,10 +23,10 @@ public:
 
 protected:
     void OnOpen() override {
-        CloseByClickBackground = false;
+        closesOnOutsideTouch = false;
         payText->text = fmt::format("+{}", diamonds);
         btnConfirm->onClick = [this] { Confirm(); };
-        btnClose->onClick = [this] { OnReturnClick(); };
+        btnClose->onClick = [this] { OnBack(); };
         EventLog::AddPlain("show_ConfirmShowAdWnd");
     }
     void OnFrame() override {
@@ -35,7 +35,7 @@ protected:
         countdownFill->value = secondsLeft / waitSeconds;
         countdownText->text = fmt::format("{:.0f}", std::ceil(secondsLeft));
     }
-    void OnReturnClick() override {
+    void OnBack() override {
         EventLog::AddPlain("refuse_ConfirmShowAdWnd");
         Close();
     }

@@ -47,8 +47,8 @@ protected:
             MessageBoxWnd::Show(*this,
                                 {.title = "Play", .content = "A question over the gallery.", .cancel = "@not_now"});
         };
-        rating->onClickCallback = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
-        timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
+        rating->onRated = [](int stars) { HintBoxWnd::Show(fmt::format("{} of 5", stars)); };
+        timeLeft->deadline = Calendar::Now() + std::chrono::hours(53) + std::chrono::minutes(30);
         themes->onToggleChange = [](int page) { ThemeImage::SelectedTheme = page; };
         turningBall->object().parent()->GetOrAdd<Touch>().onClick = [this](const Pointer&) {
             turningBall->ball = turningBall->ball == "fox" ? "ringed" : "fox";

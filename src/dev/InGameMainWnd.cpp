@@ -11,7 +11,7 @@ public:
 
 protected:
     void OnOpen() override {
-        WinStyle = ShowResources | MainMenu;
+        sharedBars = ShowResources | MainMenu;
         btnConfirm->onClick = [this] {
             Log::Info("InGameMainWnd asks");
             MessageBoxWnd::Show(*this, {.content = "Shall Pearl roll down Harbour Street?", .cancel = "@not_now"});

@@ -9,7 +9,7 @@
 #include "engine/object/Register.h"
 #include "engine/object/Template.h"
 #include "engine/store/Store.h"
-#include "engine/ui/Workshop.h"
+#include "engine/ui/TemplateWatcher.h"
 #include "ui/WindowBase.h"
 
 #include <fmt/ranges.h>
@@ -54,7 +54,7 @@ Routine WindowSample::Show() {
         Instantiate("Evening", UIRoot::Instance().SafeLayer(UILayer::Main));
     }
     WindowRegistry::ShowSample(window);
-    Workshop::OnSaved().Add(*this, [this] {
+    TemplateWatcher::OnSaved().Add(*this, [this] {
         WindowRegistry::CloseAll();
         WindowRegistry::ShowSample(window);
     });

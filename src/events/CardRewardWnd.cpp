@@ -14,7 +14,7 @@
 #include "services/Video.h"
 #include "shop/ShopWnd.h"
 #include "ui/BallSigns.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 REGISTER(CardRewardBigPrizePanel)
 REGISTER(CardRewardSongCardPanel)
@@ -79,11 +79,11 @@ void CardRewardTipsPanel::ShowNext() {
 }
 
 void CardRewardWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     const bool hasFullCard = PrizeCards::IsFull();
     timesOpened += hasFullCard;
     EventLog::Add("show_card_reward", {{"times", *timesOpened}});
-    btnClose->onClick = [this] { OnReturnClick(); };
+    btnClose->onClick = [this] { OnBack(); };
     btnTips->onClick = [this] {
         ShowPanel(&tips->object());
         tips->Begin();
@@ -101,7 +101,7 @@ void CardRewardWnd::OnOpen() {
             btnOpenAll->SetActive(true);
         };
     btnOpenAll->onClick = [this] { OfferAllCards(); };
-    diamondCounter->icon->object().GetOrAdd<TrackTarget>();
+    diamondCounter->icon->object().GetOrAdd<FlightTarget>();
     diamondCounter->Put(PlayerAccount::diamonds);
     if (hasFullCard) OpenCard(mainCard);
 }
@@ -113,7 +113,7 @@ void CardRewardWnd::OnValue(int ball) {
 }
 
 /// Closes the window. Every other time, the shop opens after it.
-void CardRewardWnd::OnReturnClick() {
+void CardRewardWnd::OnBack() {
     EventLog::Add("btn_card_close");
     Close();
     if (++timesClosed % 2 == 0 && Switches::Now().shopFeature) ShopWnd::Open();
@@ -144,7 +144,7 @@ void CardRewardWnd::ShowCard(const Ref<RewardCard>& card, const PrizeCards::Card
     card->btnVideo->onClick = [this, card, gift] { OfferMoreDiamonds(card, 5 * gift.amount); };
     card->btnCard->onClick = [this, gift, songs] {
         EventLog::Add("btn_card_use", {{"kind", int(gift.kind)}, {"songs", int(songs.size())}});
-        if (gift.kind == Reward::Diamonds) return OnReturnClick();
+        if (gift.kind == Reward::Diamonds) return OnBack();
         if (gift.kind == Reward::Ball) return PlayWith(gift.id);
         if (songs.size() == 1) {
             GameFlowManager::EnterGame({.song = songs.front(), .from = "prize card"});
@@ -192,7 +192,7 @@ void CardRewardWnd::OfferAllCards() {
 }
 
 void CardRewardWnd::FlyDiamonds(const Ref<RewardCard>& card) {
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
+    FlyingIcons::Instance().Fly(Reward::Diamonds, 8, card->object().worldPosition(), [window = Ref(this)] {
         Messages::UpdateResource();
         if (window) window->diamondCounter->Show(PlayerAccount::diamonds);
     });

@@ -72,7 +72,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void ShowSample() override;
 
 private:

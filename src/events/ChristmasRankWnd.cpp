@@ -41,7 +41,7 @@ void PodiumPlace::Show(int number, const BestRuns::Run* run) {
 }
 
 void ChristmasRankWnd::OnOpen() {
-    WinStyle |= Return;
+    sharedBars |= Return;
     btnService->onClick = [] {
         EventLog::Add("xmas_click_ranking_service");
         Windows::ProfileWnd.Open();

@@ -16,7 +16,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void ShowSample() override { timeLeft->DeadLine = Calendar::Now() + std::chrono::hours(24 * 20 + 5); }
+    void ShowSample() override { timeLeft->deadline = Calendar::Now() + std::chrono::hours(24 * 20 + 5); }
 };
 
 /// Explains the festival in three pictures.

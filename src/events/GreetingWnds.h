@@ -45,7 +45,7 @@ protected:
             Finish();
         };
     }
-    void OnReturnClick() override {
+    void OnBack() override {
         if (btnClose->shown()) Finish();
     }
     void ShowSample() override { btnClose->SetActive(true); }

@@ -35,7 +35,7 @@ void StyleCard::Select(bool on) {
 }
 
 void NewUserChooseWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     FillStyles();
     FillAnswers();
     btnNext->onClick = [this] { ShowStep(1); };
@@ -89,7 +89,7 @@ void NewUserChooseWnd::ShowStep(size_t now) {
 }
 
 /// Moves on to the next question, because players may skip one.
-void NewUserChooseWnd::OnReturnClick() {
+void NewUserChooseWnd::OnBack() {
     if (!panel3->active()) ShowStep(panel2->active() ? 2 : 1);
 }
 

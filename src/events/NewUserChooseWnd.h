@@ -39,7 +39,7 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void ShowSample() override;
 
 private:

@@ -14,7 +14,7 @@
 #include "services/EventLog.h"
 #include "services/Video.h"
 #include "ui/Keyboard.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(RewardIconItem)
@@ -25,9 +25,9 @@ namespace {
 /// The presents already taken, one bit each.
 STORED(int, taken, "WelldoneOrNewbiesReward", 0);
 
-RewardIconData IconOf(const Reward& gift) {
-    if (gift.kind == Reward::Song) return RewardIconData(*SongTable::Instance().GetItem(gift.id));
-    if (gift.kind == Reward::Ball) return RewardIconData(*WeaponTable::Instance().GetItem(gift.id));
+RewardIcon IconOf(const Reward& gift) {
+    if (gift.kind == Reward::Song) return RewardIcon(*SongTable::Instance().GetItem(gift.id));
+    if (gift.kind == Reward::Ball) return RewardIcon(*WeaponTable::Instance().GetItem(gift.id));
     return {gift.kind, gift.amount};
 }
 
@@ -41,12 +41,12 @@ void GiveOnce(size_t which) {
 
 } // namespace
 
-void RewardIconItem::SetIconData(const Reward& gift) {
+void RewardIconItem::Show(const Reward& gift) {
     const auto data = IconOf(gift);
-    nameText->text = gift.kind == Reward::Song ? SongTable::Instance().GetItem(gift.id)->Author : "@" + data.mName;
-    infoText->text = data.mInfo;
+    nameText->text = gift.kind == Reward::Song ? SongTable::Instance().GetItem(gift.id)->Author : "@" + data.kindName;
+    infoText->text = data.label;
     if (gift.kind == Reward::Song) infoText->style = "label"; // this style wraps long names
-    Create<UIBaseIcon>(iconRoot)->SetIconData(data, 196);
+    Create<UIBaseIcon>(iconRoot)->Show(data, 196);
     background->Open();
     present = gift;
     btnAction->text = gift.kind == Reward::Song ? "@play" : "@equip";
@@ -91,7 +91,7 @@ void OriginalRewardWnd::OnOpen() {
         if (gift.kind == Reward::Song && !SongTable::Instance().GetItem(gift.id))
             continue; // some song tables don't have it
         items[i] = Create<RewardIconItem>(icon[i]);
-        items[i]->SetIconData(gift);
+        items[i]->Show(gift);
         items[i]->tapArea->onClick = [this, i] { Choose(i); };
     }
     btnClose->onClick = [this] { Close(); };
@@ -108,7 +108,7 @@ void OriginalRewardWnd::OnOpen() {
 }
 
 void OriginalRewardWnd::OnFrame() {
-    if (Keyboard::Confirms()) Choose(0);
+    if (Keyboard::IsConfirmPressed()) Choose(0);
 }
 
 void OriginalRewardWnd::Choose(size_t which) {
@@ -122,9 +122,9 @@ void OriginalRewardWnd::Choose(size_t which) {
 
 /// Shows the counter of diamonds, and lets the new ones fly there.
 void OriginalRewardWnd::FlyDiamonds(const Ref<SceneObject>& from) {
-    WinStyle = ShowResources;
-    SetAsLastSibling();
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
+    sharedBars = ShowResources;
+    BringToFront();
+    FlyingIcons::Instance().Fly(Reward::Diamonds, 4, from->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
 /// Shows which present was taken. Until then, the window can't be closed.
@@ -139,7 +139,7 @@ void OriginalRewardWnd::ShowChoice() {
 }
 
 void OriginalRewardWnd::OnClose() {
-    if (taken == 0) CancelClose();
+    if (taken == 0) StayOpen();
 }
 
 void OriginalRewardWnd::ShowSample() {

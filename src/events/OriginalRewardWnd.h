@@ -15,7 +15,7 @@ public:
     Ref<Button> tapArea, btnAction;
     FIELDS(background, iconRoot, take, collected, equipped, opened, nameText, infoText, tapArea, btnAction)
 
-    void SetIconData(const Reward& gift);
+    void Show(const Reward& gift);
     void ShowTaken(bool isThis);
 
 private:

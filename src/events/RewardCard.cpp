@@ -69,8 +69,7 @@ void RewardCard::Show(const PrizeCards::Card& card) {
     }
     const auto& ball = *WeaponTable::Instance().GetItem(isBall ? gift.id : WeaponData::Default);
     const auto* buff = isBall ? BuffTable::Instance().Of(ball.BuffList) : nullptr;
-    Create<UIBaseIcon>(iconRoot)->SetIconData(isBall ? RewardIconData(ball) : RewardIconData(gift.kind, gift.amount),
-                                              300);
+    Create<UIBaseIcon>(iconRoot)->Show(isBall ? RewardIcon(ball) : RewardIcon(gift.kind, gift.amount), 300);
     itemName->text = isBall ? "@" + ball.Name : fmt::format("+{}", gift.amount);
     info->text = !isBall ? "@diamonds" : buff ? buff->Text() : "";
     btnCard->text = isBall ? "@equip_and_play" : Localize::Text("take", gift.amount);

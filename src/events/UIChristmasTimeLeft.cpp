@@ -19,7 +19,7 @@ REGISTER(UIChristmasTimeLeft)
 
 void UIChristmasTimeLeft::Refresh() {
     countText->text = Format("{0:#,0}", *PlayerAccount::snowflakes);
-    timeLeft->DeadLine = Festival::End();
+    timeLeft->deadline = Festival::End();
     const bool isOn = Festival::IsOn(), hasGift = FestivalGifts::CanTake();
     btnGifts->SetActive(isOn || hasGift);
     giftDot->SetActive(hasGift);

@@ -13,7 +13,7 @@
 #include "events/FestivalGifts.h"
 #include "music/Sounds.h"
 #include "services/EventLog.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 #include "ui/UIBaseIcon.h"
 
 REGISTER(XmasGiftItem)
@@ -24,10 +24,10 @@ void XmasGiftItem::SetData(const XmasGiftData& gift) {
     mGift = &gift;
     constexpr float smallSize = 160, largeSize = 196;
     const bool isBall = gift.What().kind == Reward::Ball;
-    const RewardIconData data = isBall ? RewardIconData(*WeaponTable::Instance().GetItem(gift.WeaponId))
-                                       : RewardIconData(gift.What().kind, gift.Num);
-    Create<UIBaseIcon>(iconRoot)->SetIconData(data, gift.ImgSize > 1 ? largeSize : smallSize);
-    amount->text = isBall ? "@" + data.mInfo : data.mInfo;
+    const RewardIcon data =
+        isBall ? RewardIcon(*WeaponTable::Instance().GetItem(gift.WeaponId)) : RewardIcon(gift.What().kind, gift.Num);
+    Create<UIBaseIcon>(iconRoot)->Show(data, gift.ImgSize > 1 ? largeSize : smallSize);
+    amount->text = isBall ? "@" + data.label : data.label;
     limited->SetActive(gift.IsLimit == 1);
     btnClaim->onClick = [this] { Claim(); };
     PlayerAccount::snowflakes.Follow(*this, [this](int) { Refresh(); });
@@ -53,12 +53,11 @@ void XmasGiftItem::Claim() {
     Refresh();
     Sounds::Play(SoundNames::unlock);
     if (mGift->What().kind == Reward::Diamonds)
-        TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(),
-                                          [] { Messages::UpdateResource(); });
+        FlyingIcons::Instance().Fly(Reward::Diamonds, 4, iconRoot->worldPosition(), [] { Messages::UpdateResource(); });
 }
 
 void XmasGiftWnd::OnOpen() {
-    WinStyle |= Return;
+    sharedBars |= Return;
     btnRank->SetActive(Switches::Now().LeaderboardFeature);
     btnRank->onClick = [] {
         EventLog::Add("xmas_btn_gift_press");

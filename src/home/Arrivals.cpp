@@ -18,9 +18,9 @@ Global<Ref<Delay>> holdEnds;
 /// Ignores presses while players are looking at something new.
 void HoldPresses(float seconds) {
     auto& root = UIRoot::Instance();
-    root.EnableMask(true);
+    root.BlockTouches(true);
     (*holdEnds)->Cancel();
-    *holdEnds = root.After(seconds, [&root] { root.EnableMask(false); });
+    *holdEnds = root.After(seconds, [&root] { root.BlockTouches(false); });
 }
 
 std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }

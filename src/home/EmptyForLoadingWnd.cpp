@@ -6,7 +6,7 @@ REGISTER(EmptyForLoadingWnd)
 const auto Windows::EmptyForLoadingWnd = ::EmptyForLoadingWnd::Name();
 
 void EmptyForLoadingWnd::OnOpen() {
-    CanvasLayer = UILayer::Common;
+    layer = UILayer::Common;
     Progress(0);
 }
 

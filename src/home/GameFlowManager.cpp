@@ -37,7 +37,7 @@ bool LeaveFor(std::string_view scene, std::any given = {}) {
     if (leaving->lasts()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
-    root.EnableMask(true);
+    root.BlockTouches(true);
     *leaving = root.Run(Change(std::string(scene), std::move(given)))->ownLife();
     return true;
 }

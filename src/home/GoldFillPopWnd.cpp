@@ -20,8 +20,8 @@ bool GoldFillPopWnd::IsDue() {
 }
 
 void GoldFillPopWnd::OnOpen() {
-    CanvasLayer = UILayer::Popup;
-    mCloseButton->onClick = [this] { OnReturnClick(); };
+    layer = UILayer::Popup;
+    mCloseButton->onClick = [this] { OnBack(); };
     PlayerAccount::diamonds.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
     Fill();
     if (seenWith < PlayerAccount::diamonds) seenWith = *PlayerAccount::diamonds;
@@ -37,7 +37,7 @@ void GoldFillPopWnd::Fill() {
     mListRoot->rect().height = std::min(float(songs.size()), most) * row + edges;
 }
 
-void GoldFillPopWnd::OnReturnClick() {
+void GoldFillPopWnd::OnBack() {
     Arrivals::LetRest(Name());
     Close();
 }

@@ -14,7 +14,7 @@
 REGISTER(LevelUpWnd)
 
 void LevelUpWnd::OnOpen() {
-    CanvasLayer = UILayer::Popup;
+    layer = UILayer::Popup;
     mCloseButton->onClick = [this] { Close(); };
     mPlayButton->onClick = [this] {
         if (!mSong || !GameFlowManager::EnterGame({.song = mSong, .from = "level up"})) return;

@@ -25,7 +25,7 @@ Global<RandomTurns> turns; ///< order of the tips
 
 void LoadingWnd::OnOpen() {
     OnShow();
-    CanvasLayer = UILayer::Common;
+    layer = UILayer::Common;
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
         tip->text = "@" + tips[turns->Next(tips.size())].Tip;
     btnReturn->onClick = [] {

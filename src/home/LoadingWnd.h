@@ -21,7 +21,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override {}
+    void OnBack() override {}
     void OnShow() override;
     void OnClose() override;
     void OnFrame() override;

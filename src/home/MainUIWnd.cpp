@@ -57,8 +57,8 @@ void AddBall(InfiniteScroll& list) {
 } // namespace
 
 void MainUIWnd::OnOpen() {
-    CanvasLayer = UILayer::Main;
-    WinStyle = ShowResources | MainMenu;
+    layer = UILayer::Main;
+    sharedBars = ShowResources | MainMenu;
     mTabMenus->onToggleChange = [this](int tab) { ShowPage(tab); };
     mBtnSearch->onClick = [] { SearchWnd::Open(); };
     if (Switches::Now().shopFeature)
@@ -99,13 +99,13 @@ void MainUIWnd::OnOpen() {
     EventLog::AddPlain("home", {{"songs", SongTable::Instance().TableName()}});
 }
 
-void MainUIWnd::Active() {
+void MainUIWnd::OnActive() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs);
     if (hasGreeted) TellLevel();
 }
 
 /// Stops a preview when another page opens.
-void MainUIWnd::Deactive() {
+void MainUIWnd::OnInactive() {
     const auto now = WindowRegistry::ActiveWindow();
     if (now && now->kind == WindowKind::Page) TryPlaySong::Instance().End();
 }
@@ -253,7 +253,7 @@ void MainUIWnd::ShowLastSong() {
     const SongRecord record = RecordOf(song);
     mSongBestScore->text = Format("{0:#,0}", *record.best());
     mBest->SetActive(record.best() > 0);
-    mStarList->SetNum(record.stars);
+    mStarList->Show(record.stars);
     UISongItem::ShowMedal(*FullCombo, song);
     mBtnPlay->onClick = [&song] { GameFlowManager::EnterGame({.song = &song, .from = "last song"}); };
 }

@@ -44,10 +44,10 @@ public:
 
 protected:
     void OnOpen() override;
-    void Active() override;
-    void Deactive() override;
+    void OnActive() override;
+    void OnInactive() override;
     void OnClose() override;
-    void OnReturnClick() override {} ///< there is no page to go back to
+    void OnBack() override {} ///< there is no page to go back to
     void OnEnable() override { Run(ShakePresents()); }
     void OnFrame() override;
     void ShowSample() override;

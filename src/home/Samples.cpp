@@ -65,7 +65,7 @@ void ShowSomeFestival(InfiniteScroll& list) {
     list.Clear();
     PlayerAccount::snowflakes = 68;
     list.Add("UIChristmasTimeLeft", [](SceneObject& row) {
-        row.Below<UITimeView>()->DeadLine = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
+        row.Below<UITimeView>()->deadline = Calendar::Now() + std::chrono::hours(12 * 24 + 5);
         row.Find("giftDot")->SetActive(true);
     });
     UISongItem::AddTo(list, SongTable::Instance().GetTabSongs(SongTab::Festival));

@@ -2,7 +2,7 @@
 #include "engine/ui/Toggle.h"
 #include "ui/UIItemBase.h"
 
-/// The tab bar: songs, shop and settings. Windows show it with `WinStyle`.
+/// The tab bar: songs, shop and settings. Windows show it with `sharedBars`.
 class UIMainMenu final : public UIItemBase {
 public:
     std::array<Ref<Toggle>, 3> mToggles;

@@ -77,7 +77,7 @@ void UISongItem::Show(SongData& song, bool headsList) {
     number->text = fmt::format("{:02}", song.CoverIndex);
     number->SetActive(song.CoverIndex > 0);
     const SongRecord record = RecordOf(song);
-    stars->SetNum(record.stars);
+    stars->Show(record.stars);
     crownsWon->SetActive(record.crowns > 0);
     crownCount->text = std::to_string(record.crowns);
     ShowMedal(*medal, song);

@@ -15,7 +15,7 @@ void FinaleWnd::OnOpen() {
     const auto game = GameScene::Instance();
     if (!game) return;
     const RunScore& run = game->run.score;
-    CanvasLayer = UILayer::Main; // below the result, which opens on top
+    layer = UILayer::Main; // below the result, which opens on top
     SongData& song = *game->level.song;
     const bool isFirst = run.isFullCombo && game->level.mode != SongData::Endless && !RecordOf(song).hasFullCombo;
     if (isFirst) UIRoot::Instance().BadgeTip()->Show(song.Name);

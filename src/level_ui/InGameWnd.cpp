@@ -34,9 +34,9 @@ void InGameWnd::OnOpen() {
     scoring->SetActive(!Tutorial::IsAskedFor());
     for (const char* size : {"title", "score"}) { // creates the digits now, so that the run doesn't stutter
         ComboNum->style = size;
-        ComboNum->Wanted(0);
+        ComboNum->ContentSize(0);
     }
-    ScoreMultipleTxt->Wanted(0);
+    ScoreMultipleTxt->ContentSize(0);
     auto game = GameScene::Instance();
     if (!game) return;
     progress->Begin(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
@@ -64,7 +64,7 @@ void InGameWnd::Listen() {
 void InGameWnd::ShowState(Performance::State now) {
     if (now == Performance::State::Finishing) { // makes room for FinaleWnd
         Combo->SetActive(false);
-        Deactive();
+        OnInactive();
     }
     const bool counts = now == Performance::State::Resuming;
     pauseBtn->SetActive(now == Performance::State::Playing || counts);
@@ -76,13 +76,13 @@ void InGameWnd::ShowState(Performance::State now) {
     countDownPanel->Begin();
 }
 
-void InGameWnd::Active() {
+void InGameWnd::OnActive() {
     missAllScreen->SetActive(false);
     Fade(1);
 }
 
 /// Hides everything: windows that open on top show their own numbers.
-void InGameWnd::Deactive() { Fade(0); }
+void InGameWnd::OnInactive() { Fade(0); }
 
 void InGameWnd::OnEnable() { Resolution::Set(80); }
 void InGameWnd::OnDisable() {
@@ -90,7 +90,7 @@ void InGameWnd::OnDisable() {
     Screen::ShowPointer(true);
 }
 
-void InGameWnd::OnReturnClick() {
+void InGameWnd::OnBack() {
     if (pauseBtn->shown()) pauseBtn->Click();
 }
 

@@ -38,9 +38,9 @@ public:
 
 protected:
     void OnOpen() override;
-    void Active() override;
-    void Deactive() override;
-    void OnReturnClick() override;
+    void OnActive() override;
+    void OnInactive() override;
+    void OnBack() override;
     void OnEnable() override;
     void OnDisable() override;
     void OnFrame() override;

@@ -11,7 +11,7 @@ void InputHint::OnFrame() {
     constexpr const char* texts[][3] = {
         {"@hold_to_play", "@click_to_play", "@play"}, // only fingers have to stay on the screen
         {"@slide_to_steer", "@steer_by_mouse", "@steer_by_keys"}};
-    const char* text = texts[about][size_t(Keyboard::InHand())];
+    const char* text = texts[about][size_t(Keyboard::LastInput())];
     if (auto button = object().Get<Button>())
         button->text = text;
     else if (auto label = object().Get<Text>())

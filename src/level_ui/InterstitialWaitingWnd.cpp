@@ -13,7 +13,7 @@ public:
 
 protected:
     void OnOpen() override {
-        CanvasLayer = UILayer::Guide;
+        layer = UILayer::Guide;
         fillImage->value = 1;
         EventLog::Add("show_InterstitialWaitingWnd");
     }
@@ -23,7 +23,7 @@ protected:
         Close();
         AdsManager::ShowInterstitial();
     }
-    void OnReturnClick() override {}
+    void OnBack() override {}
 };
 REGISTER(InterstitialWaitingWnd)
 const auto Windows::InterstitialWaitingWnd = ::InterstitialWaitingWnd::Name();

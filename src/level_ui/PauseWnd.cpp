@@ -13,7 +13,7 @@ REGISTER(PauseWnd)
 const auto Windows::PauseWnd = ::PauseWnd::Name();
 
 void PauseWnd::OnOpen() {
-    CloseByClickBackground = false;
+    closesOnOutsideTouch = false;
     btnContinue->onClick = [this] { Continue(); };
     btnRestart->onClick = [this] { Restart(); };
     btnBack->onClick = [this] { Leave(); };
@@ -22,7 +22,7 @@ void PauseWnd::OnOpen() {
     EventLog::AddForSong("show_PauseWnd", game ? game->level.song->SongId : *Songs::lastPlayed);
 }
 
-void PauseWnd::OnReturnClick() { Continue(); }
+void PauseWnd::OnBack() { Continue(); }
 
 void PauseWnd::Continue() {
     Close();

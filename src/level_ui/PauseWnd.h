@@ -12,7 +12,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override;
+    void OnBack() override;
 
 private:
     void Continue();

@@ -155,7 +155,7 @@ void PrepareWnd::OnClickHome() {
     EventLog::Add("guide_back");
 }
 
-void PrepareWnd::OnReturnClick() { OnClickHome(); }
+void PrepareWnd::OnBack() { OnClickHome(); }
 
 void PrepareWnd::OnClickWeapon() {
     Sounds::Play(SoundNames::click);
@@ -165,7 +165,7 @@ void PrepareWnd::OnClickWeapon() {
     if (!shop) return;
     ShopOffers::ballTileSeen = true;
     weaponDot->SetActive(false);
-    shop->PrevWindow.emplace_back(this);
+    shop->returnsTo.emplace_back(this);
     Hide();
 }
 

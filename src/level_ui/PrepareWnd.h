@@ -29,7 +29,7 @@ public:
 protected:
     void OnOpen() override;
     void OnFrame() override;
-    void OnReturnClick() override;
+    void OnBack() override;
 
 private:
     void Fill(const SongData& song);

@@ -31,7 +31,7 @@
 #include "music/Sounds.h"
 #include "play/GameScene.h"
 #include "services/EventLog.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 #include "ui/UIResourceBar.h"
 
 #include <fmt/format.h>
@@ -46,7 +46,7 @@ constexpr int icons = 4;        // number of icons that fly to a counter, whatev
 } // namespace
 
 void ResultPage::OnOpen() {
-    WinStyle = HideResources; // the page has its own bar, which shows the old amounts until the icons arrive
+    sharedBars = HideResources; // the page has its own bar, which shows the old amounts until the icons arrive
     Wire();
     const auto game = GameScene::Instance();
     if (!game || !Performance::Instance()->HasStarted()) return;
@@ -54,9 +54,9 @@ void ResultPage::OnOpen() {
     const RunResult& settled = game->result;
     const float wait = settled.finished ? finale : 0;
     group().alpha = 0;
-    Deafen(); // players shouldn't press buttons that they can't see yet
+    IgnoreTouches(); // players shouldn't press buttons that they can't see yet
     Fade(1)->Wait(wait)->OnComplete([this] {
-        deaf->Destroy();
+        touchBlocker->Destroy();
         camera = Scenes::Any<Camera>();
         if (camera) camera->SetEnabled(false); // the page hides the level completely
     });
@@ -102,7 +102,7 @@ void ResultPage::ShowSample() {
 void ResultPage::Wire() {
     for (auto& button : btnReplay) button->onClick = [this] { PlayAgain(result.mode); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
-    btnHome->onClick = [this] { OnReturnClick(); };
+    btnHome->onClick = [this] { OnBack(); };
     btnEndless->SetActive(Switches::Now().endlessFeature);
     btnEndless->onClick = [this] { OnClickEndless(); };
     btnFavorite->onClick = [this] { OnClickFavorite(); };
@@ -153,7 +153,7 @@ void ResultPage::ShowSnowflakes() {
     gemWord->SetActive(!found);
     tripled->SetActive(Switches::Now().Xmas_Triple_Snowflake == 1);
     snowCount->object().SetActive(found);
-    snowCount->icon->object().GetOrAdd<TrackTarget>().kind = Reward::Snowflakes;
+    snowCount->icon->object().GetOrAdd<FlightTarget>().kind = Reward::Snowflakes;
     snowCount->Put(PlayerAccount::snowflakes - result.snowflakes);
 }
 
@@ -246,7 +246,7 @@ void ResultPage::ShowFoundBall() {
         Arrivals::Open(Windows::CardRewardWnd);
 }
 
-void ResultPage::Active() {
+void ResultPage::OnActive() {
     if (mResultShown) After(0, [this] { ShowFoundBall(); });
 }
 
@@ -265,12 +265,12 @@ void ResultPage::FlyDiamonds() {
         if (window) window->FlySnowflakes();
     };
     if (result.diamonds == 0) return arrive();
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
+    FlyingIcons::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
 }
 
 void ResultPage::FlySnowflakes() {
     if (result.snowflakes == 0 || mResultShown) return FinishResult();
-    TrackMoverSpawner::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
+    FlyingIcons::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
         if (!window) return;
         window->snowCount->Show(PlayerAccount::snowflakes);
         window->FinishResult();
@@ -281,7 +281,7 @@ void ResultPage::FlySnowflakes() {
 void ResultPage::SkipResultSequence() {
     if (std::exchange(mResultShown, true)) return;
     sequence->Stop();
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    FlyingIcons::Instance().Clear();
     for (auto& [number, value] : counts) {
         Tween::KillAll(*number);
         number->value = value;
@@ -296,7 +296,7 @@ void ResultPage::SkipResultSequence() {
 
 void ResultPage::OnClose() {
     if (camera) camera->SetEnabled(true);
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    FlyingIcons::Instance().Clear();
     TryPlaySong::Instance().Stop();
     AudioManager::Instance().FadeOutMusic();
     HomeMusic::isOn = false;
@@ -313,7 +313,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     GameFlowManager::LeaveWith(*this);
     Messages::LevelRePlay(Replay::AsBefore);
     sequence->Stop();
-    TrackMoverSpawner::Instance().ClearAllTrackMover();
+    FlyingIcons::Instance().Clear();
     Tween::KillAll(group()); // it may still be fading in
     if (camera) camera->SetEnabled(true);
     object().ToLast(); // fades out on top of the level
@@ -333,7 +333,7 @@ void ResultPage::OnClickNextLevel() {
     GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
 }
 
-void ResultPage::OnReturnClick() {
+void ResultPage::OnBack() {
     if (!TellsFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
 }
 
@@ -357,7 +357,7 @@ void ResultPage::ShowTripled() {
     const int gems = VideoDiamonds(result);
     EventLog::Add("btn_triple_reward_success", {{"gems", gems}});
     Tween::To(*reward, reward->value, result.diamonds + gems, countSeconds);
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
-                                      [] { Messages::UpdateResource(); });
+    FlyingIcons::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
+                                [] { Messages::UpdateResource(); });
     btnTriple->SetActive(false);
 }

@@ -38,8 +38,8 @@ protected:
 
     void OnOpen() override;
     void OnClose() override;
-    void Active() override;
-    void OnReturnClick() override;
+    void OnActive() override;
+    void OnBack() override;
     void ShowSample() override;
 
     virtual void ShowForm() {} ///< for what a window adds to the page

@@ -21,7 +21,7 @@
 using State = Performance::State;
 
 void RevivePage::OnOpen() {
-    CloseByClickBackground = false;
+    closesOnOutsideTouch = false;
     btnContinue->onClick = [this] { OnClickContinue(); };
     giveUp->onClick = [this] { OnClickGiveUp(); };
     ++Counters::revivesInSong;
@@ -93,4 +93,4 @@ void RevivePage::OnClickGiveUp() {
     if (isRun) GameScene::Instance()->EndRun();
 }
 
-void RevivePage::OnReturnClick() { OnClickGiveUp(); }
+void RevivePage::OnBack() { OnClickGiveUp(); }

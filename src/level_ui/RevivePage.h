@@ -17,7 +17,7 @@ protected:
 
     void OnOpen() override;
     void OnFrame() override;
-    void OnReturnClick() override;
+    void OnBack() override;
 
     virtual void ShowSeconds(int /*left*/) {}
     void Revive();

@@ -18,8 +18,8 @@ constexpr float coverGrows = 0.08f; // how much the cover grows until the end
 } // namespace
 
 void RewardBreakWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
-    CloseByClickBackground = false;
+    layer = UILayer::Guide;
+    closesOnOutsideTouch = false;
     btnClose->onClick = [this] { End(false); };
     TryPlaySong::Instance().End(); // the end of a preview would bring back its music during the video
 }
@@ -61,6 +61,6 @@ void RewardBreakWnd::OnClose() {
         AudioManager::Instance().StopMusic();
 }
 
-void RewardBreakWnd::OnReturnClick() { End(false); }
+void RewardBreakWnd::OnBack() { End(false); }
 
 void RewardBreakWnd::ShowSample() { left = length; }

@@ -20,7 +20,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     void OnFrame() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void ShowSample() override;
 
 private:

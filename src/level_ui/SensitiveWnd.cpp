@@ -29,7 +29,7 @@ std::string SensitiveWnd::Chosen() {
 }
 
 void SensitiveWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     ShowOwnBall(*ball->Below<BallModel>());
     const auto chosen = std::ranges::find(presets, *LevelSettings::steeringSpeed);
     const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());

@@ -14,6 +14,6 @@ void SteerByHand(Run& run) {
     // the square root keeps every block within reach at the slowest setting
     const float push = keysPerSecond * std::sqrt(LevelSettings::steeringSpeed / usualSpeed);
     run.Push(push * Time::realDelta * float(Input::Held(SDLK_RIGHT) - Input::Held(SDLK_LEFT)));
-    run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsAUnit(), LevelSettings::steeringSpeed,
+    run.Steer(Input::Pointing(), LevelSettings::playfieldWidth * Canvas::PixelsPerUnit(), LevelSettings::steeringSpeed,
               Time::realDelta);
 }

@@ -21,7 +21,7 @@ static std::string Artists() {
 }
 
 void AboutUsWnd::OnOpen() {
-    WinStyle |= Return;
+    sharedBars |= Return;
     artists->text = Artists();
     versionText->text = Device::Version();
     Links::Bind(*btnPrivacy, Links::Privacy);

@@ -14,7 +14,7 @@ void UILanguageItem::Show(const std::string& greeting, const std::string& name, 
 }
 
 void LanguageWnd::OnOpen() {
-    WinStyle |= Return;
+    sharedBars |= Return;
     for (auto& language : Languages::All()) {
         auto item = Create<UILanguageItem>(list);
         item->Show(language.hello, language.shown, language.name == *Languages::current);

@@ -8,10 +8,10 @@
 
 REGISTER(MusicSettingWnd)
 
-void MusicSettingWnd::Active() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings); }
+void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings); }
 
 void MusicSettingWnd::OnOpen() {
-    WinStyle = ShowResources | MainMenu;
+    sharedBars = ShowResources | MainMenu;
     if (auto* song = SongTable::Instance().GetItem(Songs::OfHome())) {
         cover->sprite = SpriteManager::GetCover(song->Cover);
         songName->text = song->Name;

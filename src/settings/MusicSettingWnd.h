@@ -13,5 +13,5 @@ public:
 
 protected:
     void OnOpen() override;
-    void Active() override;
+    void OnActive() override;
 };

@@ -77,7 +77,7 @@ void ProfileWnd::OnOpen() {
     EventLog::Add("show_profile");
     normal->SetActive(!Festival::IsOn());
     festival->SetActive(Festival::IsOn());
-    WinStyle |= Return;
+    sharedBars |= Return;
     btnShare->onClick = [this] { ShareIt(); };
     btnName->onClick = [this] { EditName(true); };
     nameField->onDone = [this] { SaveName(); };
@@ -151,7 +151,7 @@ void ProfileWnd::EditName(bool on) {
     nameField->SetActive(on);
     if (!on) return;
     nameField->text = PlayerName::Shown();
-    nameField->ChooseAll();
+    nameField->SelectAll();
 }
 
 /// Touching anything else also saves the name.

@@ -22,7 +22,7 @@ void RateUsWnd::OnOpen() {
     ++Daily::OpenRateUsCount;
     Daily::DayAchieveThreeStarCount = 0;
     ball->ShowOwn();
-    stars->onClickCallback = [this](int count) { Choose(count); };
+    stars->onRated = [this](int count) { Choose(count); };
     btnOk->onClick = [this] { Submit(); };
     btnNo->onClick = [this] { Decline(); };
 }
@@ -60,14 +60,14 @@ void RateUsWnd::Thank() {
     btnOk->SetActive(false);
     cheer->SetActive(true);
     ball->ball->hops = true;
-    Deafen();
+    IgnoreTouches();
     After(2, [this] { FadeClose(); });
 }
 
 void RateUsWnd::ShowSample() {
     if (SampleState() == "chosen") stars->star[3]->Click();
     if (SampleState() == "thanks") {
-        stars->SetNum(5);
+        stars->Show(5);
         Thank();
     }
 }

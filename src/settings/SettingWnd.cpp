@@ -43,7 +43,7 @@ void PlayLanding() {
 } // namespace
 
 void SettingWnd::OnOpen() {
-    WinStyle = HideResources | MainMenu;
+    sharedBars = HideResources | MainMenu;
     snow->SetActive(Festival::IsOn());
     WireSettings();
     WireWays();
@@ -87,7 +87,7 @@ void SettingWnd::ShowValues() {
 }
 
 /// The player may have changed anything on another page.
-void SettingWnd::Active() {
+void SettingWnd::OnActive() {
     UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings);
     Refresh();
 }

@@ -18,7 +18,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void Active() override;
+    void OnActive() override;
     void ShowSample() override;
 
 private:

@@ -11,7 +11,7 @@ REGISTER(UpdatePopupWnd)
 const auto Windows::NotNetPopWnd = ::NotNetPopWnd::Name();
 
 void NotNetPopWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     ball->ShowOwn();
     for (auto& button : {btnOk, btnClose}) button->onClick = [this] { Close(); };
 }
@@ -19,7 +19,7 @@ void NotNetPopWnd::OnOpen() {
 bool UpdatePopupWnd::IsDue() { return !OnlineFacts::NewVersion().empty(); }
 
 void UpdatePopupWnd::OnOpen() {
-    CanvasLayer = UILayer::Guide;
+    layer = UILayer::Guide;
     ball->ShowOwn();
     oldVersion->text = Device::Version();
     newVersion->text = OnlineFacts::NewVersion();

@@ -40,8 +40,8 @@ void StepMark::Pass(Function<void()> then) {
 }
 
 void ADFreeRewardPanel::OnOpen() {
-    CanvasLayer = UILayer::Guide;
-    WinStyle = KeepOriginal;
+    layer = UILayer::Guide;
+    sharedBars = KeepOriginal;
     closeButton->onClick = doneButton->onClick = [this] { Close(); };
     useWeaponButton->onClick = [this] { UseWeapon(); };
     playSongButton->onClick = [this] { PlaySong(); };

@@ -17,7 +17,7 @@
 #include "shop/Loans.h"
 #include "shop/ShopWnd.h"
 #include "ui/BallSigns.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 REGISTER(GemNotEnoughWnd)
 const auto Windows::GemNotEnoughWnd = ::GemNotEnoughWnd::Name();
@@ -122,8 +122,8 @@ void GemNotEnoughWnd::Watch() {
                         const float needed = float(price), has = float(*PlayerAccount::diamonds);
                         Tween::To(*owned, owned->value, std::min(has / needed, 1.0f), fills);
                         Tween::To(*missing, missing->value, std::min((has + videoPays) / needed, 1.0f), fills);
-                        TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, gemRoot->worldPosition(),
-                                                          [] { Messages::UpdateResource(); });
+                        FlyingIcons::Instance().Fly(Reward::Diamonds, icons, gemRoot->worldPosition(),
+                                                    [] { Messages::UpdateResource(); });
                     }});
 }
 

@@ -7,7 +7,7 @@
 #include "engine/ui/Touch.h"
 #include "services/EventLog.h"
 #include "services/Video.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 REGISTER(UIDiamondPromItem)
 REGISTER(UIResPromItem)
@@ -52,8 +52,8 @@ void PromCard::Watch(const Control& from, const InPurchaseData& offer) {
                     [&from, kind, paid] {
                         constexpr int icons = 4;
                         if (*paid)
-                            TrackMoverSpawner::Instance().Fly(kind, icons, from.object().worldPosition(),
-                                                              [] { Messages::UpdateResource(); });
+                            FlyingIcons::Instance().Fly(kind, icons, from.object().worldPosition(),
+                                                        [] { Messages::UpdateResource(); });
                         Messages::UpdateShop();
                     }});
 }

@@ -40,8 +40,8 @@ std::vector<Reward> BallsOf(ShopDataType group) {
 
 void ShopWnd::OnOpen() {
     const auto below = WindowRegistry::ActiveWindow();
-    isTab = !below || below->WinStyle & MainMenu;
-    if (below && isTab) CanvasLayer = below->CanvasLayer;
+    isTab = !below || below->sharedBars & MainMenu;
+    if (below && isTab) layer = below->layer;
     PlaceBars();
     snow->SetActive(Festival::IsOn());
     tabMenus->onToggleChange = [this](int tab) {
@@ -82,22 +82,22 @@ void ShopWnd::LeadTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
     for (auto& card : pageRoot->AllBelow<UIEquItem>())
         if (card->piece().what.kind == Reward::Ball && card->piece().what.id == ball)
-            list->offset = list->OffsetFor(card->rect());
+            list->offset = list->OffsetToShow(card->rect());
     Darken();
 }
 
 /// Shows either the tab bar or the back button.
 void ShopWnd::PlaceBars() {
-    WinStyle = isTab ? ShowResources | MainMenu : ShowResources;
+    sharedBars = isTab ? ShowResources | MainMenu : ShowResources;
     PreWnd->SetActive(!isTab);
 }
 
-void ShopWnd::Active() {
+void ShopWnd::OnActive() {
     EventLog::Add("show_ShopWnd");
     if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Shop);
 }
 
-void ShopWnd::Deactive() { last->offsets[size_t(last->page)] = list->offset; }
+void ShopWnd::OnInactive() { last->offsets[size_t(last->page)] = list->offset; }
 
 void ShopWnd::OnValue(const Reward& wanted) {
     const bool isLook = wanted.kind == Reward::Blocks || wanted.kind == Reward::Ornament;

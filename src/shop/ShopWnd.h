@@ -28,8 +28,8 @@ public:
 protected:
     void OnOpen() override;
     void OnShow() override;
-    void Active() override;
-    void Deactive() override;
+    void OnActive() override;
+    void OnInactive() override;
     void ShowSample() override;
 
 private:

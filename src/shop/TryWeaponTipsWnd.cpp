@@ -20,14 +20,14 @@ void TryWeaponTipsWnd::OnOpen() {
     EventLog::Add("show_trialweapon");
     ShopOffers::loanOfferedAt = Calendar::Now();
     btnTry->onClick = [this] { Watch(); };
-    btnLater->onClick = btnClose->onClick = [this] { OnReturnClick(); };
+    btnLater->onClick = btnClose->onClick = [this] { OnBack(); };
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
     OnValue(WeaponTable::Instance().GetItem(ShopOffers::LoanOffer()));
 }
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a while.
-void TryWeaponTipsWnd::OnReturnClick() {
+void TryWeaponTipsWnd::OnBack() {
     if (btnTry->shown()) Arrivals::LetRest(Name());
     Close();
 }

@@ -26,7 +26,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void OnFrame() override;
     void ShowSample() override;
 

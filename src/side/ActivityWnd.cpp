@@ -31,7 +31,7 @@ void ActivityCard::Show(std::string_view road, const std::string& result, bool i
 }
 
 void ActivityWnd::OnOpen() {
-    WinStyle |= Return;
+    sharedBars |= Return;
     cards->Add<ActivityCard>([](ActivityCard& card) {
         const int blocks = SideRoads::bestBlocks;
         card.Show(SideRoads::Night, blocks ? Localize::Text("side_way", blocks) : "");

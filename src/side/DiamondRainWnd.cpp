@@ -89,7 +89,7 @@ void DiamondRainWnd::OnPause(bool away) {
     if (away) Wait();
 }
 
-void DiamondRainWnd::OnReturnClick() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
+void DiamondRainWnd::OnBack() { state == Waiting ? panel->btnGoldReturn->Click() : Wait(); }
 
 void DiamondRainWnd::OnFrame() {
     if (state != Raining) return;

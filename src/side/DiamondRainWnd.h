@@ -40,9 +40,9 @@ public:
 
 protected:
     void OnOpen() override;
-    void Active() override { Fade(1); }
-    void Deactive() override { Fade(0); } ///< windows that open on top show their own numbers
-    void OnReturnClick() override;
+    void OnActive() override { Fade(1); }
+    void OnInactive() override { Fade(0); } ///< windows that open on top show their own numbers
+    void OnBack() override;
     void OnPause(bool away) override;
     void OnFrame() override;
     void ShowSample() override;

@@ -16,7 +16,7 @@ REGISTER(LanternWnd)
 
 void LanternWnd::OnOpen() {
     // creates their digits now, so that the run doesn't stutter
-    for (auto& number : {ComboNum, scoreText, diamonds}) number->Wanted(0);
+    for (auto& number : {ComboNum, scoreText, diamonds}) number->ContentSize(0);
     btnHome->onClick = btnBack->onClick = [] { SideRoads::GoBack(); };
     pauseBtn->onClick = [] { Messages::LevelPause(); };
     range = LanternRange::Instance();
@@ -134,7 +134,7 @@ void LanternWnd::OnFrame() {
 
 void LanternWnd::OnDisable() { Screen::ShowPointer(true); }
 
-void LanternWnd::OnReturnClick() { (playing->active() ? pauseBtn : btnHome)->Click(); }
+void LanternWnd::OnBack() { (playing->active() ? pauseBtn : btnHome)->Click(); }
 
 void LanternWnd::ShowSample() {
     songName->text = "Harbour of Lamps";

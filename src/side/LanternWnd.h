@@ -51,7 +51,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void OnFrame() override;
     void OnDisable() override;
     void ShowSample() override;

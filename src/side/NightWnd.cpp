@@ -15,7 +15,7 @@ void NightWnd::OnOpen() {
     btnBack->onClick = [] { SideRoads::GoBack(); };
 }
 
-void NightWnd::OnReturnClick() { btnBack->Click(); }
+void NightWnd::OnBack() { btnBack->Click(); }
 
 void NightWnd::ShowStart() {
     way->text = "@side_night";

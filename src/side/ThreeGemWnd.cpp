@@ -10,7 +10,7 @@
 #include "services/Video.h"
 #include "side/DiamondRain.h"
 #include "side/SideRoads.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 #include "ui/UIResourceBar.h"
 
 REGISTER(ThreeGemWnd)
@@ -23,9 +23,9 @@ constexpr int icons = 4;
 } // namespace
 
 void ThreeGemWnd::OnOpen() {
-    CanvasLayer = UILayer::Popup;
-    WinStyle = ShowResources;
-    CloseByClickBackground = false; // players are still tapping for diamonds
+    layer = UILayer::Popup;
+    sharedBars = ShowResources;
+    closesOnOutsideTouch = false; // players are still tapping for diamonds
     btnTriple->onClick = [this] { Triple(); };
     btnDecline->onClick = [this] { Leave("show_coinslevl_Lost"); };
 }
@@ -65,7 +65,7 @@ void ThreeGemWnd::Leave(std::string_view event) {
     if (std::exchange(isLeaving, true)) return;
     EventLog::Add(event);
     btnTriple->SetActive(false);
-    TrackMoverSpawner::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
-                                      [] { Messages::UpdateResource(); });
+    FlyingIcons::Instance().Fly(Reward::Diamonds, icons, from->object().worldPosition(),
+                                [] { Messages::UpdateResource(); });
     After(1.2f, [] { SideRoads::GoBack(); });
 }

@@ -16,7 +16,7 @@ public:
 
 protected:
     void OnOpen() override;
-    void OnReturnClick() override { Leave("show_coinslevl_Close"); }
+    void OnBack() override { Leave("show_coinslevl_Close"); }
     void ShowSample() override { OnValue(248); }
 
 private:

@@ -24,7 +24,7 @@ protected:
     }
     void OnClose() override {
         if (group().alpha == 0) return;
-        CancelClose();
+        StayOpen();
         Fade(0)->OnComplete([this] { Close(); });
     }
     void ShowSample() override { OnValue(SampleState() == "card" ? AdFormat::Card : AdFormat::Banner); }

@@ -11,11 +11,11 @@ public:
     float rest = 2;   ///< seconds at each end
     FIELDS(speed, rest)
 
-    vec2 Wanted(float) const override {
+    vec2 ContentSize(float) const override {
         constexpr float lowLetters = 20; // room for letters like g and p
-        return {Rect::unset, words().rect().wanted().y + lowLetters};
+        return {Rect::unset, words().rect().contentSize().y + lowLetters};
     }
-    void Change(Look& look) const override { look.clips = true; }
+    void ChangeLook(Look& look) const override { look.clips = true; }
 
 private:
     void OnEnable() override { passed = 0; }

@@ -13,7 +13,7 @@ void CountDownPanel::Begin() {
 }
 
 void CountDownPanel::OnFrame() {
-    if (CloseCountDown->shown() && Keyboard::Confirms()) CloseCountDown->Click();
+    if (CloseCountDown->shown() && Keyboard::IsConfirmPressed()) CloseCountDown->Click();
 }
 
 Routine CountDownPanel::Count() {

@@ -49,7 +49,7 @@ float FreePlace(vec2 size) {
     for (float way = 0; way < Canvas::Size().y / 2 - half.y; way += step)
         for (const float middle : {-way, way}) {
             const Area line{vec2(0, middle) - half, vec2(0, middle) + half};
-            if (std::ranges::none_of(taken, [&](const Area& one) { return one.Meets(line); }))
+            if (std::ranges::none_of(taken, [&](const Area& one) { return one.Overlaps(line); }))
                 return middle + size.y / 2;
         }
     const auto list = page->object().Below<ScrollRect>();

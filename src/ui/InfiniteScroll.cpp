@@ -70,12 +70,12 @@ void InfiniteScroll::Refresh() {
 void InfiniteScroll::MoveTo(size_t entry, float seconds) {
     if (!isPlaced) PlaceEntries();
     if (entry >= entries.size()) return;
-    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->from - paddingTop, scroll().most()), seconds);
+    Tween::To(scroll(), scroll().offset, std::min(entries[entry]->from - paddingTop, scroll().maxOffset()), seconds);
 }
 
 float InfiniteScroll::pulled() const {
     const float offset = scroll().offset;
-    return offset - glm::clamp(offset, 0.0f, scroll().most());
+    return offset - glm::clamp(offset, 0.0f, scroll().maxOffset());
 }
 
 void InfiniteScroll::OnLateFrame() {

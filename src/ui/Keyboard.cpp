@@ -21,7 +21,7 @@ namespace {
 
 using Place = Walk::Clickable;
 using State = Performance::State;
-using Keyboard::Hand;
+using Keyboard::InputKind;
 
 constexpr int finger = -2; ///< a number that no real finger has
 constexpr double repeatsAfter = 0.4, repeatsEvery = 0.1;
@@ -31,7 +31,7 @@ Global<double> pressedAt;
 Global<Ref<SceneObject>> last;
 Global<Ref<KeyboardRing>> theRing;
 Global<vec2> pointer;
-Global<Hand> hand;
+Global<InputKind> hand;
 
 bool IsPressed(auto... keys) { return (Input::Pressed(keys) || ...); }
 bool IsConfirmed() { return IsPressed(SDLK_RETURN, SDLK_KP_ENTER, SDLK_SPACE); }
@@ -115,7 +115,7 @@ void HearPointers() {
     for (const Finger& one : Input::Pointing()) {
         if (one.id == finger) continue;
         const bool hasMoved = std::exchange(*pointer, one.position) != one.position;
-        if (hasMoved || one.phase == Finger::Began) *hand = one.id == 0 ? Hand::Mouse : Hand::Finger;
+        if (hasMoved || one.phase == Finger::Began) *hand = one.id == 0 ? InputKind::Mouse : InputKind::Finger;
     }
 }
 
@@ -170,7 +170,7 @@ const Place* FirstOf(const std::vector<Place>& places) {
 void MoveRing(KeyboardRing& ring, vec2 way, int next) {
     if (const Place* field = FocusedField(ring.places)) {
         if (way.x != 0) return; // left and right move the caret
-        field->object->Get<TextField>()->Leave();
+        field->object->Get<TextField>()->LoseFocus();
         ring.Choose(field);
     }
     const auto leadsOn = WayOn(true);
@@ -206,7 +206,7 @@ void TurnList(const KeyboardRing& ring) {
     if ((pages == 0 && end == 0) || FocusedField(Places())) return;
     const auto list = ListOf(ring);
     if (!list) return;
-    const float page = 0.8f * list->viewLength(), most = list->most();
+    const float page = 0.8f * list->viewLength(), most = list->maxOffset();
     const float to = end != 0 ? float(end) * most : list->offset + float(pages) * page;
     Tween::KillAll(*list);
     Tween::To(*list, list->offset, std::clamp(to, 0.0f, most), Motion("pick").time.at(0));
@@ -214,17 +214,17 @@ void TurnList(const KeyboardRing& ring) {
 
 } // namespace
 
-bool Keyboard::Confirms() { return IsConfirmed() && !Ring().now(); }
+bool Keyboard::IsConfirmPressed() { return IsConfirmed() && !Ring().now(); }
 
-Keyboard::Hand Keyboard::InHand() { return *hand; }
+Keyboard::InputKind Keyboard::LastInput() { return *hand; }
 
-void Keyboard::Hear() {
+void Keyboard::HandleKeys() {
     if (IsPressed(SDLK_ESCAPE, SDLK_AC_BACK)) return WindowRegistry::GoBack();
     auto& ring = Ring();
     const bool isPressed = IsPressed(SDLK_LEFT, SDLK_RIGHT, SDLK_UP, SDLK_DOWN, SDLK_TAB);
-    if (isPressed || IsConfirmed()) *hand = Hand::Keys;
+    if (isPressed || IsConfirmed()) *hand = InputKind::Keys;
     HearPointers();
-    if (*hand != Hand::Keys || IsOnTheRoad()) ring.Leave();
+    if (*hand != InputKind::Keys || IsOnTheRoad()) ring.Leave();
     ring.places = ring.isChosen() || (isPressed && !IsOnTheRoad()) ? Places() : std::vector<Place>();
     if (const Place* field = FocusedField(ring.places); field && ring.now() && ring.now() != field && !isPressed)
         ring.Choose(field); // typing has moved the focus there

@@ -7,13 +7,13 @@
 namespace Keyboard {
 
 /// Called once per frame.
-void Hear();
+void HandleKeys();
 
 /// True if Enter or Space was pressed without a ring, for windows that use these keys themselves.
-bool Confirms();
+bool IsConfirmPressed();
 
 /// What the player used last.
-enum class Hand { Finger, Mouse, Keys };
-Hand InHand();
+enum class InputKind { Finger, Mouse, Keys };
+InputKind LastInput();
 
 } // namespace Keyboard

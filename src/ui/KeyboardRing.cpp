@@ -36,14 +36,14 @@ float RadiusOf(const SceneObject& object) {
 /// True for buttons without a look of their own. Their area is often larger than what the player sees.
 bool IsPlain(const SceneObject& object) {
     const auto button = object.Get<Button>();
-    return button && !button->fill.seen() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
+    return button && !button->fill.isVisible() && button->text.empty() && button->icon.empty() && !object.Get<Panel>();
 }
 
 /// Scrolls to the middle, so that the next place is in view as well.
 void ScrollTo(const SceneObject& object) {
     for (auto list = object.Above<ScrollRect>(); list; list = list->object().parent()->Above<ScrollRect>()) {
         Tween::KillAll(*list);
-        Tween::To(*list, list->offset, list->OffsetFor(*Rect::Of(object)), Motion("pick").time.at(0));
+        Tween::To(*list, list->offset, list->OffsetToShow(*Rect::Of(object)), Motion("pick").time.at(0));
     }
 }
 
@@ -68,7 +68,7 @@ const Walk::Clickable* KeyboardRing::Beside(vec2 way) const {
 const Walk::Clickable* KeyboardRing::Next(int step) const {
     const int from = int(now() - places.data()), count = int(places.size());
     auto list = now()->object->Above<ScrollRect>();
-    if (list && list->most() == 0) list = nullptr; // everything is in view
+    if (list && list->maxOffset() == 0) list = nullptr; // everything is in view
     for (int i = 1; i < count; ++i) {
         auto& one = places[size_t(Geometry::Wrap(from + i * step, count))];
         if (!list || one.object->Above<ScrollRect>() != list) return &one;
@@ -92,5 +92,5 @@ void KeyboardRing::Draw(Painter& painter) const {
     ring.radius = RadiusOf(*around) + out;
     const Area area = Rect::Of(*around)->inCanvas(), screen{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
     const vec2 more(out, around->Get<Slider>() ? -out : out); // sliders take touches above and below what is drawn
-    DrawPanel(painter, Area{area.low - more, area.high + more}.Within(screen), ring);
+    DrawPanel(painter, Area{area.low - more, area.high + more}.ClippedTo(screen), ring);
 }

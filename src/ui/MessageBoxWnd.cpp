@@ -13,8 +13,8 @@ void MessageBoxWnd::Show(const Living& asker, Question question) {
 void QuestionBox::Ask(const Living& asker, Question question) {
     askerLife = asker.ownLife();
     auto* part = dynamic_cast<const Component*>(&asker);
-    if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->CanvasLayer > CanvasLayer) {
-        CanvasLayer = page->CanvasLayer;
+    if (auto page = part ? part->object().Above<Window>() : nullptr; page && page->layer > layer) {
+        layer = page->layer;
         object().SetParent(page->object().parent(), false);
     }
     Fill(std::move(question));
@@ -37,7 +37,7 @@ void QuestionBox::Fill(Question question) {
     const bool asks = !asked.ok.empty(), hasChoice = !asked.cancel.empty();
     btnOk->SetActive(asks);
     btnCancel->SetActive(hasChoice);
-    CloseByClickBackground = !hasChoice;
+    closesOnOutsideTouch = !hasChoice;
     if (!hasChoice) { // a single button takes the full width
         btnOk->rect().left = btnCancel->rect().left;
         btnOk->rect().width = Rect::unset;
@@ -60,7 +60,7 @@ void QuestionBox::Answer(Function<void()> Question::* answer) {
     if (call && askerLife.lasts()) call();
 }
 
-void QuestionBox::OnReturnClick() { Answer(&Question::onCancel); }
+void QuestionBox::OnBack() { Answer(&Question::onCancel); }
 
 void QuestionBox::ShowSample() {
     Fill({.title = "@visual_effects_title",

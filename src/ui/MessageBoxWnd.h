@@ -25,7 +25,7 @@ public:
 protected:
     using Window::Window;
     void OnOpen() override;
-    void OnReturnClick() override;
+    void OnBack() override;
     void ShowSample() override;
 
 private:

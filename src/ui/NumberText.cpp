@@ -11,13 +11,13 @@ REGISTER(NumberText)
 template <class Each>
 float NumberText::Write(Each&& each) const {
     constexpr std::string_view all = "0123456789,-";
-    std::array<const Writing*, all.size()> digits;
+    std::array<const TextLayout*, all.size()> digits;
     for (size_t i = 0; i < all.size(); ++i)
         digits[i] = &pieces[i].Of(all[i] == ',' ? Numbers::LocalStyle().thousands : std::string(1, all[i]), *this);
     std::array<char, 16> room;
     const auto end = fmt::format_to_n(room.begin(), room.size(), "{}", fmt::group_digits(value)).out;
     float pen = 0;
-    const auto add = [&](const Writing& piece) {
+    const auto add = [&](const TextLayout& piece) {
         each(piece, pen);
         pen += piece.size.x;
     };
@@ -26,16 +26,16 @@ float NumberText::Write(Each&& each) const {
     return pen;
 }
 
-vec2 NumberText::Wanted(float) const {
-    return {Write([](const Writing&, float) {}), line};
+vec2 NumberText::ContentSize(float) const {
+    return {Write([](const TextLayout&, float) {}), line};
 }
 
 void NumberText::Draw(Painter& painter) const {
     const Area area = rect().area();
-    const float width = Wanted(0).x, room = area.size().x;
+    const float width = ContentSize(0).x, room = area.size().x;
     if (width > room) painter.place = glm::scale(painter.place, vec3(vec2(room / width), 1));
     const float left = area.middle().x - width / 2, top = area.middle().y + line / 2;
-    Write([&](const Writing& piece, float pen) {
-        Glyphs::Write(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
+    Write([&](const TextLayout& piece, float pen) {
+        Glyphs::DrawText(painter, piece, *this, {left + pen, top}, piece.size.x, 0, colour);
     });
 }

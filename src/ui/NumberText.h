@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 /// Shows a number that keeps changing, without laying out its text each time. Shrinks if it gets too long for its
 /// width.
@@ -18,13 +18,13 @@ public:
     FIELDS(style, value, sign, font, size, line, spacing, colour, equal)
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float width) const override;
+    vec2 ContentSize(float width) const override;
 
 private:
     /// Returns how far the pen has moved.
     template <class Each>
     float Write(Each&& each) const;
 
-    Written front;
-    std::array<Written, 12> pieces; ///< digits, comma and minus
+    CachedTextLayout front;
+    std::array<CachedTextLayout, 12> pieces; ///< digits, comma and minus
 };

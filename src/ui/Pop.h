@@ -17,7 +17,7 @@ public:
     FIELDS(motion, stays)
 
     void Play();
-    void Change(Look& look) const override { look.alpha *= alpha; }
+    void ChangeLook(Look& look) const override { look.alpha *= alpha; }
 
 private:
     void OnEnable() override;

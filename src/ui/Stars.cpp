@@ -10,11 +10,11 @@ REGISTER(UIStarFive)
 
 static Colour Light(size_t star, int lit) { return Style::Colour(int(star) < lit ? "gold" : "off"); }
 
-void UIStarList::SetNum(int lit) {
+void UIStarList::Show(int lit) {
     for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
 }
 
-void UIStarFive::SetNum(int lit) {
+void UIStarFive::Show(int lit) {
     for (size_t i = 0; i < star.size(); ++i) star[i]->colour = Light(i, lit);
 }
 
@@ -26,11 +26,11 @@ void UIPrize::Show(const std::string& icon, bool isWon) {
 /// The chosen stars jump one after the other.
 void UIStarFive::OnCreate() {
     constexpr float next = 0.05f; // seconds
-    SetNum(0);
+    Show(0);
     for (size_t i = 0; i < star.size(); ++i)
         star[i]->onClick = [this, i] {
-            SetNum(mRateNum = int(i) + 1);
+            Show(rating = int(i) + 1);
             for (size_t lit = 0; lit <= i; ++lit) Bump(star[lit]->object(), next * float(lit));
-            onClickCallback(mRateNum);
+            onRated(rating);
         };
 }

@@ -12,7 +12,7 @@ public:
     std::array<Ref<Image>, 3> star;
     FIELDS(star)
 
-    void SetNum(int lit);
+    void Show(int lit);
 };
 
 /// A prize of a run: grey until the player wins it.
@@ -32,10 +32,10 @@ public:
     std::array<Ref<Button>, 5> star;
     FIELDS(star)
 
-    int mRateNum = 0;
-    Callback<int> onClickCallback;
+    int rating = 0;
+    Callback<int> onRated;
 
-    void SetNum(int lit);
+    void Show(int lit);
 
 protected:
     void OnCreate() override;

@@ -33,52 +33,40 @@ Kind KindOf(Reward::Kind type) {
 
 RewardSign SignOf(Reward::Kind kind) { return KindOf(kind).sign; }
 
-RewardIconData::RewardIconData(Reward::Kind amountOf, int count)
-    : mIconType(amountOf),
-      mName(KindOf(amountOf).name),
-      mNum(count),
-      mInfo(fmt::format("+{}", count)),
-      mIconImgName(KindOf(amountOf).sign.icon) {}
+RewardIcon::RewardIcon(Reward::Kind amountOf, int count)
+    : kind(amountOf),
+      kindName(KindOf(amountOf).name),
+      count(count),
+      label(fmt::format("+{}", count)),
+      image(KindOf(amountOf).sign.icon) {}
 
-RewardIconData::RewardIconData(const WeaponData& ball)
-    : mIconType(Reward::Ball),
-      mId(ball.Id),
-      mName(KindOf(mIconType).name),
-      mInfo(ball.Name),
-      mIconImgName(ball.Model()) {}
+RewardIcon::RewardIcon(const WeaponData& ball)
+    : kind(Reward::Ball), id(ball.Id), kindName(KindOf(kind).name), label(ball.Name), image(ball.Model()) {}
 
-RewardIconData::RewardIconData(const BlockData& block)
-    : mIconType(Reward::Blocks),
-      mId(block.Id),
-      mName(KindOf(mIconType).name),
-      mInfo(block.Name),
-      mIconImgName(block.Info) {}
+RewardIcon::RewardIcon(const BlockData& block)
+    : kind(Reward::Blocks), id(block.Id), kindName(KindOf(kind).name), label(block.Name), image(block.Info) {}
 
-RewardIconData::RewardIconData(const SongData& song)
-    : mIconType(Reward::Song),
-      mId(song.SongId),
-      mName(KindOf(mIconType).name),
-      mInfo(song.Name),
-      mIconImgName(song.Cover) {}
+RewardIcon::RewardIcon(const SongData& song)
+    : kind(Reward::Song), id(song.SongId), kindName(KindOf(kind).name), label(song.Name), image(song.Cover) {}
 
-void UIBaseIcon::SetIconData(const RewardIconData& data, float width) {
+void UIBaseIcon::Show(const RewardIcon& data, float width) {
     constexpr float ballInSquare = 0.55f, blockInSquare = 0.2f;
     rect().width = rect().height = width;
-    const bool isBall = data.mIconType == Reward::Ball, isBlock = data.mIconType == Reward::Blocks;
-    const bool isSong = data.mIconType == Reward::Song;
+    const bool isBall = data.kind == Reward::Ball, isBlock = data.kind == Reward::Blocks;
+    const bool isSong = data.kind == Reward::Song;
     weaponObj->object().SetActive(isBall);
     block->object().SetActive(isBlock);
     icon->SetActive(!isBall && !isBlock);
     if (isBall) {
-        weaponObj->ball = data.mIconImgName;
+        weaponObj->ball = data.image;
         weaponObj->object().scale = vec3(width * ballInSquare);
     }
     if (isBlock) {
-        block->blocks = Names::Find<BlockSet>(data.mIconImgName).value_or(BlockSet::Classic);
+        block->blocks = Names::Find<BlockSet>(data.image).value_or(BlockSet::Classic);
         block->object().scale = vec3(width * blockInSquare);
     }
     icon->icon = "";
-    const auto* picture = KindOf(data.mIconType).picture;
-    icon->sprite = isSong ? SpriteManager::GetCover(data.mIconImgName) : picture ? Texture::Named(picture) : nullptr;
+    const auto* picture = KindOf(data.kind).picture;
+    icon->sprite = isSong ? SpriteManager::GetCover(data.image) : picture ? Texture::Named(picture) : nullptr;
     icon->radius = isSong ? Style::Length("inner") : 0;
 }

@@ -8,18 +8,18 @@
 #include "world/ShopModels.h"
 
 /// What an icon shows: an amount, such as 50 diamonds, or one thing from a table.
-struct RewardIconData {
-    Reward::Kind mIconType = Reward::Diamonds;
-    int mId = 0;
-    std::string mName; ///< text key for the kind of reward
-    int mNum = 1;
-    std::string mInfo;        ///< "+50", or the name of the thing
-    std::string mIconImgName; ///< an icon, a model or a cover
+struct RewardIcon {
+    Reward::Kind kind = Reward::Diamonds;
+    int id = 0;
+    std::string kindName; ///< text key for the kind of reward
+    int count = 1;
+    std::string label; ///< "+50", or the name of the thing
+    std::string image; ///< an icon, a model or a cover
 
-    RewardIconData(Reward::Kind amountOf, int count);
-    explicit RewardIconData(const WeaponData& ball);
-    explicit RewardIconData(const BlockData& block);
-    explicit RewardIconData(const SongData& song);
+    RewardIcon(Reward::Kind amountOf, int count);
+    explicit RewardIcon(const WeaponData& ball);
+    explicit RewardIcon(const BlockData& block);
+    explicit RewardIcon(const SongData& song);
 };
 
 /// A small icon for a kind of reward, such as "gem" in "lilac".
@@ -30,7 +30,7 @@ RewardSign SignOf(Reward::Kind kind);
 
 /// Shows something that the player owns or gets, as large as its square.
 ///
-///     UIItemBase::Create<UIBaseIcon>(holder)->SetIconData({Reward::Diamonds, 50}, 196);
+///     UIItemBase::Create<UIBaseIcon>(holder)->Show({Reward::Diamonds, 50}, 196);
 class UIBaseIcon final : public UIItemBase {
 public:
     Ref<Image> icon;
@@ -38,5 +38,5 @@ public:
     Ref<BallModel> weaponObj;
     FIELDS(icon, block, weaponObj)
 
-    void SetIconData(const RewardIconData& data, float width = 160);
+    void Show(const RewardIcon& data, float width = 160);
 };

@@ -10,7 +10,7 @@
 #include "data/Reward.h"
 #include "engine/object/Register.h"
 #include "ui/Bump.h"
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 #include <fmt/format.h>
 
@@ -78,7 +78,7 @@ void LevelCounter::ShowGain() {
 
 void UIResourceBar::OnCreate() {
     level->btnProfile->onClick = [] { Windows::ProfileWnd.Open(); };
-    gems->icon->object().GetOrAdd<TrackTarget>();
+    gems->icon->object().GetOrAdd<FlightTarget>();
     gems->onAddClick = [] { Windows::ShopWnd.Open({Reward::Diamonds}); };
     stars->onAddClick = [] { StarTask::Tell(); };
     Messages::UpdateResource.Add(*this, [this] {
@@ -105,7 +105,7 @@ void UIResourceBar::Await(int gemsFlying, int starsFlying) {
 
 /// Checks the account in each frame, so that nobody has to report changes.
 void UIResourceBar::OnFrame() {
-    if (!TrackMoverSpawner::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - gemsToCome);
+    if (!FlyingIcons::IsFlying(Reward::Diamonds)) gems->Show(PlayerAccount::diamonds - gemsToCome);
     stars->Show(PlayerAccount::stars - starsToCome);
 }
 

@@ -21,14 +21,14 @@ void UIRoot::Init() {
     everything.room = Rect::Screen;
     everything.blocks = true;
     WindowRegistry::AnswerByName();
-    Control::used = [] { Sounds::Play(SoundNames::click); };
+    Control::onUsed = [] { Sounds::Play(SoundNames::click); };
 }
 
 void UIRoot::OnFrame() {
-    if (!mask->active()) Keyboard::Hear(); // the keyboard is blocked together with touches
+    if (!mask->active()) Keyboard::HandleKeys(); // the keyboard is blocked together with touches
 }
 
-void UIRoot::EnableMask(bool on) {
+void UIRoot::BlockTouches(bool on) {
     maskEnds->Cancel();
     mask->SetActive(on);
     mask->ToLast();

@@ -21,7 +21,7 @@ public:
     Ref<UIBadgeTip> BadgeTip();
 
     /// Blocks all touches while the game waits for something outside it, for 6 seconds at most.
-    void EnableMask(bool on);
+    void BlockTouches(bool on);
 
 protected:
     void Init() override;

@@ -12,7 +12,7 @@ void UITimeView::OnCreate() {
 }
 
 void UITimeView::OnFixedStep() {
-    const auto left = DeadLine - Calendar::Now();
+    const auto left = deadline - Calendar::Now();
     const auto hours = left > left.zero() ? std::chrono::floor<std::chrono::hours>(left) : std::chrono::hours(-1);
     if (hours == shown) return;
     shown = hours;

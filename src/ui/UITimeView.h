@@ -2,16 +2,16 @@
 #include "content/Festival.h"
 #include "engine/ui/Text.h"
 
-/// Shows how many days and hours are left until the festival ends, or until `DeadLine`.
+/// Shows how many days and hours are left until the festival ends, or until `deadline`.
 ///
 ///     { "name": "timeLeft", "is": ["Text", "UITimeView"], "style": "small", "top": 48 }
 ///
-///     timeLeft->DeadLine = Calendar::At(2027, 1, 7);
+///     timeLeft->deadline = Calendar::At(2027, 1, 7);
 class UITimeView final : public Control {
 public:
     using Needs = Text;
 
-    Calendar::Moment DeadLine = Festival::End();
+    Calendar::Moment deadline = Festival::End();
     std::string localizationKey = "festival_time_left"; ///< {0}: days, {1}: hours
     FIELDS(localizationKey)
 

@@ -22,15 +22,15 @@ Window::Window(WindowKind ofKind) : kind(ofKind) {
                  {UILayer::Common, HideResources},
                  {UILayer::MessageBox, KeepOriginal},
                  {UILayer::Guide, KeepOriginal}};
-    CanvasLayer = kinds[size_t(kind)].layer;
-    WinStyle = kinds[size_t(kind)].bars;
+    layer = kinds[size_t(kind)].layer;
+    sharedBars = kinds[size_t(kind)].bars;
 }
 
 void Window::Show() {
     Guard(*this, "OnShow", [this] { OnShow(); });
     if (!lives()) return;
-    if (deaf) { // the window was fading out
-        deaf->Destroy();
+    if (touchBlocker) { // the window was fading out
+        touchBlocker->Destroy();
         Tween::KillAll(group());
         group().alpha = 1;
     }
@@ -51,7 +51,7 @@ void Window::Close() {
 }
 
 void Window::End() {
-    for (auto& previous : PrevWindow)
+    for (auto& previous : returnsTo)
         if (previous) previous->Show();
     WindowRegistry::Leave(*this);
     if (isOpen && shown()) LiftVeil(*this, group().alpha);
@@ -59,21 +59,21 @@ void Window::End() {
     WindowRegistry::Update();
 }
 
-void Window::SetAsLastSibling() {
+void Window::BringToFront() {
     object().ToLast();
     WindowRegistry::Update();
 }
 
-void Window::Deafen() {
-    deaf->Destroy();
-    deaf = SceneObject::New("deaf", &object());
-    auto& everything = deaf->Add<Rect>();
+void Window::IgnoreTouches() {
+    touchBlocker->Destroy();
+    touchBlocker = SceneObject::New("deaf", &object());
+    auto& everything = touchBlocker->Add<Rect>();
     everything.room = Rect::Screen;
     everything.blocks = true;
 }
 
 void Window::FadeClose(bool needClose, Function<void()> fadeOverFunc) {
-    Deafen();
+    IgnoreTouches();
     group().covers = false; // shows the window below while this one fades
     Fade(0)->OnComplete([this, needClose, then = std::move(fadeOverFunc)]() mutable {
         if (needClose) Close();
@@ -87,8 +87,8 @@ void Window::Rise() {
     box->position.y = rise.up.at(0);
     box->MoveTo({0, rise.up.at(1), 0}, rise.time.at(0))->Use(rise.ease);
     group().alpha = rise.alpha.at(0);
-    Deafen();
+    IgnoreTouches();
     Tween::To(group(), group().alpha, rise.alpha.at(1), rise.time.at(0))->Use(rise.ease)->OnComplete([this] {
-        deaf->Destroy();
+        touchBlocker->Destroy();
     });
 }

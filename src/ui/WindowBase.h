@@ -19,17 +19,17 @@ public:
 
     // Set by the kind of window. A few windows change them in `OnOpen`.
 
-    UILayer CanvasLayer;
+    UILayer layer;
 
     /// The shared bars that are shown with this window. All others are hidden, unless `KeepOriginal` is set.
-    enum Options : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
-    int WinStyle;
+    enum Bars : int { KeepOriginal = 1, ShowResources = 2, Return = 8, MainMenu = 16, HideResources = 64 };
+    int sharedBars;
 
     /// Touching the screen next to a box works like the back key.
-    bool CloseByClickBackground = true;
+    bool closesOnOutsideTouch = true;
 
     /// True for windows that count as the page that the player is on.
-    bool CanBeActiveWindow() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
+    bool FillsScreen() const { return kind == WindowKind::Page || kind == WindowKind::Cover; }
 
     /// A hidden window keeps its state. `Close` ends it for good, even while it is still opening.
     void Show();
@@ -37,14 +37,14 @@ public:
     void Close();
     /// Fades out, then closes. Takes no touches while it fades.
     void FadeClose(bool needClose = true, Function<void()> fadeOverFunc = {});
-    void SetAsLastSibling();
+    void BringToFront();
 
     /// Hidden windows that come back when this one closes. For example, the shop returns to the song that the player
     /// came from.
-    std::vector<Ref<Window>> PrevWindow;
+    std::vector<Ref<Window>> returnsTo;
 
     /// True if the player has never opened this window before.
-    bool IsFirstShow() const { return isFirstShow; }
+    bool IsFirstOpening() const { return isFirstOpening; }
 
 protected:
     explicit Window(WindowKind kind);
@@ -54,14 +54,14 @@ protected:
     virtual void OnHide() {}
     virtual void OnClose() {}
     /// Call this in `OnClose` to keep the window open. It still closes when all windows do.
-    void CancelClose() { isClosing = false; }
+    void StayOpen() { isClosing = false; }
 
     /// Called when this becomes the page that the player is on, and when it no longer is.
-    virtual void Active() {}
-    virtual void Deactive() {}
+    virtual void OnActive() {}
+    virtual void OnInactive() {}
 
     /// Called for the phone's back key and for Escape.
-    virtual void OnReturnClick() { Close(); }
+    virtual void OnBack() { Close(); }
 
     /// Fills the window with sample data for `--window`.
     virtual void ShowSample() {}
@@ -72,15 +72,15 @@ protected:
     /// they open.
     void Rise();
 
-    /// Ignores touches until `deaf` is destroyed.
-    void Deafen();
-    Ref<SceneObject> deaf;
+    /// Ignores touches until `touchBlocker` is destroyed.
+    void IgnoreTouches();
+    Ref<SceneObject> touchBlocker;
 
 private:
     friend class WindowRegistry;
     void End();
 
-    bool isFirstShow = false;
+    bool isFirstOpening = false;
     bool isOpen = false; ///< has finished opening
     bool isClosing = false;
     double openedAt = 0; ///< in real time; also set when the window is brought to the front
@@ -120,7 +120,7 @@ constexpr std::string_view NameOf() {
 ///     if (auto window = LeaveWnd::Instance()) window->Close();
 ///
 /// A window with a function `void OnValue(SongData* song)` can also be opened with a song: `LevelUpWnd::Open(song)`. It
-/// gets the value after `OnOpen` and before `Active`.
+/// gets the value after `OnOpen` and before `OnActive`.
 ///
 /// Folders that can't include the window call `Windows::LeaveWnd.Open()`. This needs one line in core/Windows.h and one
 /// next to the window: `const auto Windows::LeaveWnd = ::LeaveWnd::Name();`

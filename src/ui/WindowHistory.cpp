@@ -13,11 +13,11 @@ std::string TimeKey(std::string_view window) { return fmt::format("{} was shown 
 
 } // namespace
 
-int WindowHistory::OpenNum(std::string_view window) { return PrefsStore::GetInt(CountKey(window), 0); }
-std::string WindowHistory::OpenTime(std::string_view window) { return PrefsStore::GetString(TimeKey(window), ""); }
+int WindowHistory::TimesOpened(std::string_view window) { return PrefsStore::GetInt(CountKey(window), 0); }
+std::string WindowHistory::LastOpened(std::string_view window) { return PrefsStore::GetString(TimeKey(window), ""); }
 
-bool WindowHistory::Count(std::string_view window) {
-    const int before = OpenNum(window);
+bool WindowHistory::CountOpening(std::string_view window) {
+    const int before = TimesOpened(window);
     PrefsStore::SetInt(CountKey(window), before + 1);
     PrefsStore::SetString(TimeKey(window), Calendar::Text(Calendar::Now()));
     if (before == 0) EventLog::AddFirstLook(window);

@@ -5,10 +5,10 @@
 /// Remembers how often the player has opened each window, and when they last did.
 namespace WindowHistory {
 
-int OpenNum(std::string_view window);
-std::string OpenTime(std::string_view window);
+int TimesOpened(std::string_view window);
+std::string LastOpened(std::string_view window);
 
 /// Counts an opening. Returns true for the very first one.
-bool Count(std::string_view window);
+bool CountOpening(std::string_view window);
 
 } // namespace WindowHistory

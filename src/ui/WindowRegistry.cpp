@@ -36,14 +36,14 @@ struct ByName final : Windows::Keeper {
 /// its windows wait behind the loading screen.
 void PutOnLayer(Window& window) {
     const auto below = WindowRegistry::ActiveWindow();
-    if (below && below != &window && window.CanBeActiveWindow() && !WindowRegistry::Find("LoadingWnd"))
-        window.CanvasLayer = std::max(window.CanvasLayer, below->CanvasLayer);
-    window.object().SetParent(UIRoot::Instance().SafeLayer(window.CanvasLayer), false);
+    if (below && below != &window && window.FillsScreen() && !WindowRegistry::Find("LoadingWnd"))
+        window.layer = std::max(window.layer, below->layer);
+    window.object().SetParent(UIRoot::Instance().SafeLayer(window.layer), false);
 }
 
 /// Lays out all texts of a window, even hidden ones. Later, a song may be playing, and there would be no time for it.
 void WriteEverything(const Window& window) {
-    for (auto& control : window.object().AllBelow<Control>(true)) control->Wanted(Rect::unset);
+    for (auto& control : window.object().AllBelow<Control>(true)) control->ContentSize(Rect::unset);
 }
 
 } // namespace
@@ -66,7 +66,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
             object->Destroy();
             return {};
         }
-        window->isFirstShow = WindowHistory::Count(name);
+        window->isFirstOpening = WindowHistory::CountOpening(name);
         open->push_back(window);
         Guard(*window, "OnOpen", [&] { window->OnOpen(); });
         if (!window) return {};
@@ -75,7 +75,7 @@ Ref<Window> WindowRegistry::Open(std::string_view name, Function<void()> show) {
         window->isOpen = true;
         if (auto veil = window->object().Find("Veil"))
             veil->GetOrAdd<Touch>().onClick = [window](const Pointer&) {
-                if (window->CloseByClickBackground) window->OnReturnClick();
+                if (window->closesOnOutsideTouch) window->OnBack();
             };
         if (auto* box = Rect::Of(*window->object().Find("box")))
             box->blocks = true; // a tap between two buttons mustn't close the box
@@ -106,20 +106,20 @@ const std::string& Window::SampleState() { return *sampleState; }
 std::vector<Ref<Window>> WindowRegistry::AllWindows() {
     std::erase_if(*open, [](auto& window) { return !window; });
     std::vector<Ref<Window>> all = *open;
-    std::ranges::sort(
-        all, {}, [](const Ref<Window>& window) { return std::pair(window->CanvasLayer, window->object().index()); });
+    std::ranges::sort(all, {},
+                      [](const Ref<Window>& window) { return std::pair(window->layer, window->object().index()); });
     return all;
 }
 
 Ref<Window> WindowRegistry::ActiveWindow() {
     auto all = AllWindows();
     for (size_t i = all.size(); i-- > 0;)
-        if (all[i]->isOpen && all[i]->CanBeActiveWindow() && all[i]->shown()) return all[i];
+        if (all[i]->isOpen && all[i]->FillsScreen() && all[i]->shown()) return all[i];
     return {};
 }
 
 void WindowRegistry::CloseAll(std::initializer_list<std::string_view> except) {
-    UIRoot::Instance().EnableMask(false);
+    UIRoot::Instance().BlockTouches(false);
     for (auto& window : AllWindows()) {
         if (!window || std::ranges::find(except, window->object().name) != except.end()) continue;
         window->Close();
@@ -134,7 +134,7 @@ void WindowRegistry::GoBack() {
         if (!window->shown() || window->kind == WindowKind::Hint) continue;
         if (Time::real - window->openedAt < noticeSeconds)
             return; // a quick second press was meant for the window that was there before
-        return Guard(*window, "OnReturnClick", [&] { window->OnReturnClick(); });
+        return Guard(*window, "OnBack", [&] { window->OnBack(); });
     }
 }
 
@@ -143,17 +143,17 @@ void WindowRegistry::Update() {
     if (now) PlaceBars(*now);
     if (now == *active) return;
     auto last = std::exchange(*active, now);
-    if (last) Guard(*last, "Deactive", [&] { last->Deactive(); });
+    if (last) Guard(*last, "OnInactive", [&] { last->OnInactive(); });
     if (!now || now != *active) return;
     AdsManager::SetPage(now->object().name);
     EventLog::EnterWindow(now->object().name);
-    Guard(*now, "Active", [&] { now->Active(); });
+    Guard(*now, "OnActive", [&] { now->OnActive(); });
 }
 
 void WindowRegistry::Leave(Window& window) {
     if (*active != &window) return;
     *active = nullptr;
-    Guard(window, "Deactive", [&] { window.Deactive(); });
+    Guard(window, "OnInactive", [&] { window.OnInactive(); });
 }
 
 void WindowRegistry::PlaceBars(const Window& window) {
@@ -164,7 +164,7 @@ void WindowRegistry::PlaceBars(const Window& window) {
         bar->ToLast();
         bar->SetIndex(window.object().index() + 1);
     };
-    const int style = window.WinStyle;
+    const int style = window.sharedBars;
     if (style & Window::MainMenu)
         putOver(root.MainMenu());
     else if (!(style & Window::KeepOriginal))

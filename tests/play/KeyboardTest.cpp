@@ -205,9 +205,9 @@ TEST_F(Keyboard, PageKeysHomeAndEndScrollLists) {
     Press(SDLK_PAGEDOWN);
     EXPECT_NEAR(0.8f * list.viewLength(), list.offset, 1);
     Press(SDLK_END);
-    EXPECT_NEAR(list.most(), list.offset, 1);
+    EXPECT_NEAR(list.maxOffset(), list.offset, 1);
     Press(SDLK_PAGEUP);
-    EXPECT_NEAR(list.most() - 0.8f * list.viewLength(), list.offset, 1);
+    EXPECT_NEAR(list.maxOffset() - 0.8f * list.viewLength(), list.offset, 1);
     Press(SDLK_HOME);
     EXPECT_NEAR(0, list.offset, 1);
 }

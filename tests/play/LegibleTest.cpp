@@ -60,7 +60,7 @@ protected:
             for (Ref<SceneObject> one = control->object(); one; one = one->parent()) {
                 Control::Look look;
                 for (Component* part : one->components())
-                    if (auto* above = dynamic_cast<Control*>(part)) above->Change(look);
+                    if (auto* above = dynamic_cast<Control*>(part)) above->ChangeLook(look);
                 alpha *= look.alpha;
             }
             TextStyle* letters = text ? static_cast<TextStyle*>(text) : number;

@@ -30,24 +30,24 @@ constexpr vec2 seenHalf{0.5f, 0.35f}; ///< letters are smaller than their line
 
 Words WordsOf(const Control& control) {
     if (auto* number = dynamic_cast<const NumberText*>(&control)) {
-        const vec2 middle = control.rect().inCanvas().middle(), half = number->Wanted(0) * seenHalf;
-        return {&number->sign, false, Area{middle - half, middle + half}.Within(control.rect().inCanvas())};
+        const vec2 middle = control.rect().inCanvas().middle(), half = number->ContentSize(0) * seenHalf;
+        return {&number->sign, false, Area{middle - half, middle + half}.ClippedTo(control.rect().inCanvas())};
     }
     const std::string* text = nullptr;
     const TextStyle* letters = nullptr;
-    Writing::Room room{control.rect().size().x, Writing::Shrink};
+    TextLayout::Room room{control.rect().size().x, TextLayout::Shrink};
     float align = 0.5f;
     if (auto* label = dynamic_cast<const Text*>(&control)) {
         text = &label->text, letters = label, room.ifLong = label->ifLong;
         align = float(label->align) / 2;
     } else if (auto* button = dynamic_cast<const Button*>(&control)) {
-        text = &button->text, letters = &button->letters, room.width = button->textRoom();
+        text = &button->text, letters = &button->letters, room.width = button->roomForText();
     } else if (auto* toggle = dynamic_cast<const Toggle*>(&control)) {
         text = &toggle->text, letters = &toggle->letters;
     }
     if (!text || text->empty()) return {};
-    const Writing whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);
-    if (laid.lines.size() > 1 && laid.lines[0].toLeft) align = 1 - align;
+    const TextLayout whole(Text::Translated(*text), *letters, {}), laid(Text::Translated(*text), *letters, room);
+    if (laid.lines.size() > 1 && laid.lines[0].isRightToLeft) align = 1 - align;
     const float free = control.rect().size().x - laid.size.x;
     const vec2 middle = control.rect().inCanvas().middle() + vec2(free * (align - 0.5f), 0),
                half = laid.size * seenHalf;
@@ -64,7 +64,7 @@ bool IsTarget(const Control& control) {
 /// Returns the part that isn't cut off by a list.
 Area Seen(const Control& control, const Area& area) {
     auto list = control.object().Above<ScrollRect>();
-    return list ? area.Within(list->rect().inCanvas()) : area;
+    return list ? area.ClippedTo(list->rect().inCanvas()) : area;
 }
 
 /// Every window of the game, and the states in which some look different.
@@ -141,7 +141,7 @@ std::vector<std::string> AllLanguages() {
 
 struct WindowsFit : Play, testing::WithParamInterface<std::string> {
     void Check(const SceneObject& window, const std::string& where) {
-        const Rect::Still still;
+        const Rect::Frozen frozen;
         std::vector<std::pair<const Control*, Area>> targets, texts;
         for (auto& control : window.AllBelow<Control>()) {
             const Area area = control->rect().inCanvas();
@@ -150,7 +150,7 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
                 EXPECT_GE(area.size().x, 95.9f) << what;
                 EXPECT_GE(area.size().y, 95.9f) << what;
                 const bool scrolls = bool(control->object().Above<ScrollRect>());
-                EXPECT_TRUE(scrolls || area.Within(Canvas::Safe()) == area) << what << " stands over the edge";
+                EXPECT_TRUE(scrolls || area.ClippedTo(Canvas::Safe()) == area) << what << " stands over the edge";
                 if (!dynamic_cast<const Touch*>(&*control)) targets.emplace_back(&*control, Seen(*control, area));
             }
             const Words words = WordsOf(*control);
@@ -163,7 +163,7 @@ struct WindowsFit : Play, testing::WithParamInterface<std::string> {
                 for (size_t other = 0; other < i; ++other) {
                     auto& [one, area] = (*all)[i];
                     auto& [before, taken] = (*all)[other];
-                    const Area both = area.Within(taken);
+                    const Area both = area.ClippedTo(taken);
                     const bool isPart = one->object().parent() == &before->object();
                     if (isPart || both.size().x < 1 || both.size().y < 1) continue;
                     ADD_FAILURE() << where << ": \"" << one->object().name << "\" lies over \"" << before->object().name

@@ -11,7 +11,7 @@ using SmallItems = Windowed;
 TEST_F(SmallItems, ATapOnTheThirdStarIsThreeStars) {
     auto stars = UIItemBase::Create<UIStarFive>(UIRoot::Instance().SafeLayer(UILayer::Main));
     std::vector<int> told;
-    stars->onClickCallback = [&](int count) { told.push_back(count); };
+    stars->onRated = [&](int count) { told.push_back(count); };
     Wait(0.1f);
     Tap(*stars->star[2]);
     Wait(0.1f);
@@ -42,7 +42,7 @@ TEST_F(SmallItems, TheTimeLeftOfAnEventEndsWithIt) {
     const auto now = Calendar::At(2026, 12, 20, 12);
     auto& view = SceneObject::New("left", UIRoot::Instance().SafeLayer(UILayer::Main))->Add<UITimeView>();
     view.localizationKey = "{0} {1}"; // unknown keys are shown as they are
-    view.DeadLine = now + std::chrono::hours(53);
+    view.deadline = now + std::chrono::hours(53);
     std::string shown;
     for (int hours : {0, 1, 52, 53, 60}) {
         Calendar::Set(now + std::chrono::hours(hours));

@@ -24,8 +24,8 @@ protected:
     void OnShow() override { Tell("shows"); }
     void OnHide() override { Tell("hides"); }
     void OnClose() override { Tell("closes"); }
-    void Active() override { Tell("is active"); }
-    void Deactive() override { Tell("is not"); }
+    void OnActive() override { Tell("is active"); }
+    void OnInactive() override { Tell("is not"); }
     void Tell(std::string_view what) { story += fmt::format("{} {}, ", this->object().name, what); }
 };
 class PageWnd final : public TellingWnd<PageWnd> {};
@@ -48,7 +48,7 @@ public:
 
 protected:
     void OnClose() override {
-        if (!isAnswered) CancelClose();
+        if (!isAnswered) StayOpen();
     }
 };
 class SmallWnd final : public WindowBase<SmallWnd, WindowKind::Box> {};
@@ -132,7 +132,7 @@ TEST_F(OpenWindows, OneMayStayUntilItHasItsAnswerButNotWhenAllClose) {
 TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
-    upper->PrevWindow.emplace_back(page.get());
+    upper->returnsTo.emplace_back(page.get());
     page->Hide();
     upper->Close();
     EXPECT_TRUE(page->shown());
@@ -142,7 +142,7 @@ TEST_F(OpenWindows, WhoeverWasHiddenForAnotherOneComesBackAfterIt) {
 TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
     auto page = PageWnd::Open();
     auto upper = UpperWnd::Open();
-    upper->WinStyle |= Window::Return;
+    upper->sharedBars |= Window::Return;
     upper->Show();
     Wait(0.4f);
     const auto bar = UIRoot::Instance().CommonReturn();
@@ -155,12 +155,12 @@ TEST_F(OpenWindows, TheSharedWayBackStandsOverWhoeverAsksForIt) {
 
 TEST_F(OpenWindows, EachOpeningCounts) {
     for (int times : {1, 2}) {
-        EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstShow());
+        EXPECT_EQ(times == 1, PageWnd::Open()->IsFirstOpening());
         PageWnd::Open(); // already open
-        EXPECT_EQ(times, WindowHistory::OpenNum("PageWnd"));
+        EXPECT_EQ(times, WindowHistory::TimesOpened("PageWnd"));
         PageWnd::Instance()->Close();
     }
-    EXPECT_NE("", WindowHistory::OpenTime("PageWnd"));
+    EXPECT_NE("", WindowHistory::LastOpened("PageWnd"));
 }
 
 TEST_F(OpenWindows, ANoticeFadesByItself) {
@@ -239,7 +239,7 @@ TEST_F(OpenWindows, ABoxIsAnsweredOnce) {
 TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
     for (UILayer layer : {UILayer::SubWindow, UILayer::Common, UILayer::Guide}) {
         auto page = PageWnd::Open();
-        page->CanvasLayer = layer;
+        page->layer = layer;
         page->object().SetParent(UIRoot::Instance().SafeLayer(layer), false);
         page->object().GetOrAdd<Rect>().blocks = true;
         int answers = 0;
@@ -254,7 +254,7 @@ TEST_F(OpenWindows, AQuestionLiesOverWhoeverAsks) {
 
 TEST_F(OpenWindows, WhatOpensWhileALevelLoadsWaitsBehindTheCover) {
     const auto cover = WindowRegistry::Open("LoadingWnd");
-    EXPECT_LT(PageWnd::Open()->CanvasLayer, cover->CanvasLayer);
+    EXPECT_LT(PageWnd::Open()->layer, cover->layer);
 }
 
 TEST_F(OpenWindows, AnAnswerMayAskTheNextQuestion) {
@@ -303,7 +303,7 @@ TEST_F(OpenWindows, AFadingOneTakesNoTaps) {
 }
 
 TEST_F(OpenWindows, TheMaskLetsGoByItself) {
-    UIRoot::Instance().EnableMask(true);
+    UIRoot::Instance().BlockTouches(true);
     auto page = PageWnd::Open();
     int taps = 0;
     page->btnGo->onClick = [&] { ++taps; };
@@ -339,7 +339,7 @@ TEST_F(OpenWindows, AHintLiesWhereNothingStands) {
         HintBoxWnd::Show("beside it");
         Wait(0.5f);
         const Area line = HintBoxWnd::Instance()->object().Below<Text>()->rect().inCanvas();
-        EXPECT_FALSE(line.Meets(page->btnGo->rect().inCanvas())) << height;
+        EXPECT_FALSE(line.Overlaps(page->btnGo->rect().inCanvas())) << height;
         EXPECT_LT(std::abs(line.middle().y), height / 2 + 100) << "near the middle";
         WindowRegistry::CloseAll();
     }

@@ -18,7 +18,7 @@ void Button::Take(const Pointer& pointer) {
 
 void Button::Click() {
     if (!usable) return;
-    TellUsed();
+    ReportUse();
     onClick();
 }
 
@@ -38,11 +38,11 @@ void Button::OnDisable() {
     object().scale = rest;
 }
 
-void Button::Change(Look& look) const {
+void Button::ChangeLook(Look& look) const {
     if (!usable) look.alpha *= Style::Length("disabled");
 }
 
-vec2 Button::Wanted(float) const {
+vec2 Button::ContentSize(float) const {
     vec2 wanted(ButtonKind::width, ButtonKind::height);
     if (std::isnan(wanted.x) && (!text.empty() || !icon.empty())) {
         wanted.x = 2 * padding;
@@ -55,7 +55,7 @@ vec2 Button::Wanted(float) const {
 
 float Button::RoomOfIcon() const { return icon.empty() ? 0 : iconSize + (text.empty() ? 0 : gap); }
 
-float Button::textRoom() const {
+float Button::roomForText() const {
     const float least = std::isnan(ButtonKind::width) ? std::min(padding, radius > 0 ? 24.0f : 0.0f) : 0;
     return rect().size().x - 2 * least - (upright ? 0 : RoomOfIcon());
 }
@@ -68,15 +68,16 @@ void Button::Draw(Painter& painter) const {
 
     const Colour lit{colour.r * bright, colour.g * bright, colour.b * bright, colour.a};
     const float iconRoom = RoomOfIcon();
-    const Writing& label = laid.Of(Text::Translated(text), letters, {textRoom(), Writing::Shrink});
+    const TextLayout& label = laid.Of(Text::Translated(text), letters, {roomForText(), TextLayout::Shrink});
     const vec2 words = text.empty() ? vec2(0) : label.size, middle = area.middle();
     if (upright) {
         const float top = middle.y + (iconRoom + words.y) / 2;
-        if (!icon.empty()) Glyphs::Icon(painter, icon, {middle.x, top - iconSize / 2}, iconSize, lit);
-        Glyphs::Write(painter, label, letters, {middle.x - words.x / 2, top - iconRoom}, words.x, 0.5f, letters.colour);
+        if (!icon.empty()) Glyphs::DrawIcon(painter, icon, {middle.x, top - iconSize / 2}, iconSize, lit);
+        Glyphs::DrawText(painter, label, letters, {middle.x - words.x / 2, top - iconRoom}, words.x, 0.5f,
+                         letters.colour);
     } else {
         const float left = middle.x - (iconRoom + words.x) / 2;
-        if (!icon.empty()) Glyphs::Icon(painter, icon, {left + iconSize / 2, middle.y}, iconSize, lit);
-        Glyphs::Write(painter, label, letters, {left + iconRoom, middle.y + words.y / 2}, words.x, 0.5f, lit);
+        if (!icon.empty()) Glyphs::DrawIcon(painter, icon, {left + iconSize / 2, middle.y}, iconSize, lit);
+        Glyphs::DrawText(painter, label, letters, {left + iconRoom, middle.y + words.y / 2}, words.x, 0.5f, lit);
     }
 }

@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Style.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 /// A button: either with a look from the style sheet, or invisible on top of whatever its children show.
 ///
@@ -27,11 +27,11 @@ public:
     void Click();
 
     /// Returns the width left for the text. Longer texts shrink first, then they are cut off.
-    float textRoom() const;
+    float roomForText() const;
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float width) const override;
-    void Change(Look& look) const override;
+    vec2 ContentSize(float width) const override;
+    void ChangeLook(Look& look) const override;
     bool Takes(Pointer::Kind event) const override;
     void Take(const Pointer& pointer) override;
 
@@ -40,7 +40,7 @@ private:
     void Press(bool down);
     float RoomOfIcon() const;
 
-    Written natural, laid;
+    CachedTextLayout natural, laid;
     bool pressed = false;
     vec3 rest{1};      ///< the scale of its object while it isn't pressed
     Ref<Tween> moving; ///< the tween to the pressed scale, or back

@@ -31,24 +31,24 @@ vec2 Pixels() {
 void PutTogether(DrawList& list, const Frame& frame) {
     list.Clear();
     const View view(frame);
-    Painter painter(list, Canvas::PixelsAUnit());
+    Painter painter(list, Canvas::PixelsPerUnit());
     Area clip;
-    vec2 soft{0};
-    Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
+    vec2 softEdges{0};
+    Walk::Everything([&](const SceneObject& one, const Walk::Context& context) {
         const Rect* rect = Rect::Of(one);
         const Rect* room = rect ? rect : Rect::Of(*one.parent());
-        if (sheet.alpha <= 0 || !room) return;
-        Area reach = Walk::Around(room->area(), sheet.place);
+        if (context.alpha <= 0 || !room) return;
+        Area reach = Walk::BoundingBox(room->area(), context.place);
         reach = {reach.low - farthestShadow, reach.high + farthestShadow};
-        if (!reach.Meets(sheet.clip)) return;
-        if (sheet.clip != clip || sheet.soft != soft) {
-            clip = sheet.clip, soft = sheet.soft;
-            list.Clip(clip.low, clip.high, soft);
+        if (!reach.Overlaps(context.clip)) return;
+        if (context.clip != clip || context.softEdges != softEdges) {
+            clip = context.clip, softEdges = context.softEdges;
+            list.Clip(clip.low, clip.high, softEdges);
         }
-        painter.place = sheet.place;
-        painter.alpha = sheet.alpha;
-        painter.grey = sheet.grey ? 1 : 0;
-        list.alpha = sheet.alpha;
+        painter.place = context.place;
+        painter.alpha = context.alpha;
+        painter.grey = context.grey ? 1 : 0;
+        list.alpha = context.alpha;
         painter.Begin();
         for (Component* part : one.components()) {
             if (!part->running()) continue;
@@ -67,11 +67,11 @@ void Draw() {
     Frame frame;
     frame.Flat(Canvas::Size());
     const vec2 odd(ivec2(Pixels()) % 2); // puts the middle of the screen inside a pixel, not between two
-    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsAUnit(), 0, 1);
+    frame.camera[3] = vec4(odd / 2.0f / Canvas::PixelsPerUnit(), 0, 1);
     frame.time = float(Time::game);
     frame.surroundings = Surroundings::Now();
     PutTogether(list, frame);
-    for (int more = 0; more < 3 && Glyphs::Tidy(); ++more) PutTogether(list, frame);
+    for (int more = 0; more < 3 && Glyphs::EmptyIfFull(); ++more) PutTogether(list, frame);
     list.Draw(frame);
 }
 
@@ -81,13 +81,13 @@ const auto joined = Camera::OnDrawn().Add(&Draw);
 
 void Canvas::OnCreate() {
     canvases->push_back(this);
-    Walk::HearTouches();
+    Walk::ListenForTouches();
 }
 void Canvas::OnDestroy() { std::erase(*canvases, this); }
 
-vec2 Canvas::Size() { return Pixels() / PixelsAUnit(); }
+vec2 Canvas::Size() { return Pixels() / PixelsPerUnit(); }
 
-float Canvas::PixelsAUnit() {
+float Canvas::PixelsPerUnit() {
     const vec2 pixels = Pixels(), scale = pixels / reference;
     return std::min(scale.x, scale.y);
 }
@@ -97,8 +97,8 @@ Area Canvas::Safe() {
     return {-half, half};
 }
 
-vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsAUnit(); }
-vec2 Canvas::ToPixels(vec2 units) { return units * PixelsAUnit() + Pixels() / 2.0f; }
+vec2 Canvas::ToUnits(vec2 pixels) { return (pixels - Pixels() / 2.0f) / PixelsPerUnit(); }
+vec2 Canvas::ToPixels(vec2 units) { return units * PixelsPerUnit() + Pixels() / 2.0f; }
 
 const std::vector<SceneObject*>& Walk::Canvases() {
     static std::vector<const Canvas*> shown;

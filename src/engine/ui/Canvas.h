@@ -13,7 +13,7 @@ public:
     FIELDS(order)
 
     static vec2 Size(); ///< the screen's size in units
-    static float PixelsAUnit();
+    static float PixelsPerUnit();
     static Area Safe();               ///< the part of the screen without a notch, measured from the middle
     static vec2 ToUnits(vec2 pixels); ///< pixels count from the lower left corner, units from the middle
     static vec2 ToPixels(vec2 units);

@@ -5,7 +5,7 @@ Rect& Control::rect() const {
     return own ? *own : Dummy<Rect>();
 }
 
-void Group::Change(Look& look) const {
+void Group::ChangeLook(Look& look) const {
     look.alpha *= alpha;
     look.grey |= grey;
 }

@@ -20,19 +20,19 @@ public:
 
     /// Returns the size that fits the content. `width` is the width it will get, or unset if that isn't known yet.
     /// Where the result is unset, the control fills the room.
-    virtual vec2 Wanted(float /*width*/) const { return vec2(Rect::unset); }
+    virtual vec2 ContentSize(float /*width*/) const { return vec2(Rect::unset); }
 
     /// Returns where a child goes, measured from this control's lower left corner, or nullopt if the child decides.
-    virtual std::optional<Area> Place(const Rect& /*child*/, vec2 /*ownSize*/) const { return {}; }
+    virtual std::optional<Area> PlaceFor(const Rect& /*child*/, vec2 /*ownSize*/) const { return {}; }
 
     /// How a control and everything below it is shown.
     struct Look {
         float alpha = 1;
         bool grey = false;
         bool clips = false; ///< cuts off what reaches beyond the rectangle
-        vec2 soft{0};       ///< height of the fading lower and upper edge
+        vec2 softEdges{0};  ///< height of the fading lower and upper edge
     };
-    virtual void Change(Look&) const {}
+    virtual void ChangeLook(Look&) const {}
 
     /// `Takes` returns true for the kinds of event that this control handles; `Take` then receives them. Disabled
     /// controls keep taking their events but ignore them, so that nothing behind them reacts.
@@ -40,11 +40,11 @@ public:
     virtual void Take(const Pointer&) {}
 
     /// Called when a button or switch is used, so that the game can play its click sound.
-    static inline constinit void (*used)() = nullptr;
+    static inline constinit void (*onUsed)() = nullptr;
 
 protected:
-    static void TellUsed() {
-        if (used) used();
+    static void ReportUse() {
+        if (onUsed) onUsed();
     }
 };
 
@@ -58,5 +58,5 @@ public:
     bool covers = false; ///< while this is shown, earlier siblings are neither drawn nor touched
     FIELDS(alpha, grey, covers)
 
-    void Change(Look& look) const override;
+    void ChangeLook(Look& look) const override;
 };

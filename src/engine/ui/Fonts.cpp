@@ -80,13 +80,13 @@ const std::vector<const Face*>& Fallbacks(Font font) {
     static auto& known = *new std::array<std::vector<const Face*>, 2>;
     auto& faces = known[font == Font::Bold];
     if (faces.empty())
-        for (const std::string& family : Style::Fallbacks())
+        for (const std::string& family : Style::FallbackFonts())
             if (auto* face = Ask(family.c_str(), 0, font)) faces.push_back(face);
     return faces;
 }
 
 const Face& OpenMain(Font font) {
-    const std::string file = Style::File(font);
+    const std::string file = Style::FontFile(font);
     if (auto* own = Open(Files::Assets("fonts/" + file).string(), 0)) return *own;
     Log::Error("The font {} is missing", file);
     if (auto* other = Ask(nullptr, 'a', font)) return *other;
@@ -104,7 +104,7 @@ const Face& Fonts::Main(Font font) {
     return *main;
 }
 
-const Face& Fonts::For(char32_t character, Font font, const Face& before) {
+const Face& Fonts::FaceFor(char32_t character, Font font, const Face& before) {
     const Face& main = Main(font);
     if (main.Has(character)) return main;
     if (before.Has(character)) return before;

@@ -22,7 +22,7 @@ struct Face {
 const Face& Main(Font font);
 /// Returns the face that draws this character. Continues with `before`, the face of the previous character, if the main
 /// font lacks it.
-const Face& For(char32_t character, Font font, const Face& before);
+const Face& FaceFor(char32_t character, Font font, const Face& before);
 const Face& Get(uint16_t number);
 
 } // namespace Fonts

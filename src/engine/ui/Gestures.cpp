@@ -45,7 +45,7 @@ void AutoDrag::Take(const Pointer& pointer) {
     vec3& place = object().position;
     if (pointer.kind == Pointer::Drag)
         place += vec3(keepsGrip ? pointer.moved : pointer.position - vec2(rect().ToCanvas()[3]), 0);
-    if (pointer.kind != Pointer::DragEnd || !rect().above()) return;
-    const Area own = rect().inCanvas(), room = rect().above()->inCanvas();
+    if (pointer.kind != Pointer::DragEnd || !rect().parent()) return;
+    const Area own = rect().inCanvas(), room = rect().parent()->inCanvas();
     place += vec3(max(room.low - own.low, vec2(0)) - max(own.high - room.high, vec2(0)), 0);
 }

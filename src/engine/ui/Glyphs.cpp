@@ -156,15 +156,15 @@ bool IsUpright(const mat4& place) { return std::abs(place[0].y) + std::abs(place
 
 } // namespace
 
-bool Glyphs::Tidy() {
+bool Glyphs::EmptyIfFull() {
     if (!sheet().full) return false;
     const bool isSmall = Time::frame - sheet().begun < soon;
     TheSheet() = std::make_unique<Sheet>(isSmall ? std::min(sheet().side * 2, largestSheet) : sheet().side);
     return true;
 }
 
-void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& style, vec2 corner, float width,
-                   float align, Colour colour) {
+void Glyphs::DrawText(Painter& painter, const TextLayout& writing, const TextStyle& style, vec2 corner, float width,
+                      float align, Colour colour) {
     const mat4& place = painter.place;
     const float usual = style.size * writing.scale, grown = length(vec3(place[1]));
     const float scale = painter.pixels * Steady(grown, usual * painter.pixels);
@@ -172,13 +172,13 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
     if (!(size >= 1 && size <= 700)) return;
     const bool upright = IsUpright(place) && scale == painter.pixels * grown;
     const vec2 zero(place[3]), stretch(place[0].x, place[1].y);
-    for (const Writing::Line& line : writing.lines) {
+    for (const TextLayout::Line& line : writing.lines) {
         // layouts aren't mirrored for languages read from the right: the text stays in place, only its lines start at
         // the right
-        const float inside = line.toLeft && align == 0 ? 1 : align;
+        const float inside = line.isRightToLeft && align == 0 ? 1 : align;
         const float left = corner.x + (width - writing.size.x) * align + (writing.size.x - line.width) * inside;
         for (size_t i = line.first; i < line.end; ++i) {
-            const Writing::Letter& letter = writing.letters[i];
+            const TextLayout::Letter& letter = writing.letters[i];
             vec2 pen(left + letter.place.x, corner.y - letter.place.y);
             int step = 0;
             if (upright) { // rounds the pen to quarters of a pixel, and the baseline to whole ones
@@ -199,7 +199,7 @@ void Glyphs::Write(Painter& painter, const Writing& writing, const TextStyle& st
     }
 }
 
-void Glyphs::Icon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
+void Glyphs::DrawIcon(Painter& painter, std::string_view name, vec2 middle, float size, Colour colour) {
     const Drawing& drawing = IconNamed(name);
     const float scale = painter.pixels * Steady(length(vec3(painter.place[1])), size * painter.pixels);
     const int pixels = std::min(int(std::lround(size * scale)), 512);

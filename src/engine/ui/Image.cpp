@@ -84,7 +84,7 @@ void DrawInside(Painter& painter, std::span<const vec2> outline, const Area& are
 
 } // namespace
 
-vec2 Image::Wanted(float width) const {
+vec2 Image::ContentSize(float width) const {
     if (!icon.empty()) return vec2(std::isnan(width) ? 48 : width);
     if (!sprite) return vec2(Rect::unset);
     const vec2 own(sprite->size);
@@ -95,7 +95,7 @@ void Image::Draw(Painter& painter) const {
     if (colour.a <= 0) return;
     const Area area = rect().area();
     const vec2 size = area.size();
-    if (!icon.empty()) return Glyphs::Icon(painter, icon, area.middle(), std::min(size.x, size.y), colour);
+    if (!icon.empty()) return Glyphs::DrawIcon(painter, icon, area.middle(), std::min(size.x, size.y), colour);
     if (!sprite || size.x <= 0 || size.y <= 0) return;
 
     const float shown = glm::clamp(fill, 0.0f, 1.0f), round = std::min({radius, size.x / 2, size.y / 2});

@@ -26,5 +26,5 @@ public:
     FIELDS(sprite, icon, colour, radius, fill, fillFrom, keepsShape, focus)
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float width) const override;
+    vec2 ContentSize(float width) const override;
 };

@@ -16,14 +16,14 @@ void Layout::FindChildren(std::vector<Child>& all) const {
         if (const Rect* rect = Rect::Of(*child); rect && child->active() && !rect->floats) all.push_back({rect});
 }
 
-vec2 Layout::Wanted(float width) const {
+vec2 Layout::ContentSize(float width) const {
     FindChildren(asked);
     return Arrange(asked, {width, Rect::unset});
 }
 
-std::optional<Area> Layout::Place(const Rect& child, vec2 ownSize) const {
+std::optional<Area> Layout::PlaceFor(const Rect& child, vec2 ownSize) const {
     if (child.floats) return {};
-    const uint64_t now = Rect::Still::Number();
+    const uint64_t now = Rect::Frozen::Number();
     if (!now || now != knownSince) {
         FindChildren(known);
         Arrange(known, ownSize);
@@ -40,8 +40,8 @@ namespace {
 vec2 OwnSize(const Rect& rect, int axis, float roomWidth) {
     if (Given(rect.width) && Given(rect.height)) return {rect.width, rect.height};
     float width = rect.width;
-    if (!Given(width) && axis == 1 && Given(roomWidth)) width = rect.LieIn({roomWidth, 0}).size().x;
-    const vec2 wanted = rect.wanted(width);
+    if (!Given(width) && axis == 1 && Given(roomWidth)) width = rect.PlaceIn({roomWidth, 0}).size().x;
+    const vec2 wanted = rect.contentSize(width);
     return {Given(rect.width) ? rect.width : wanted.x, Given(rect.height) ? rect.height : wanted.y};
 }
 
@@ -56,7 +56,7 @@ bool HasAnEdge(const Rect& rect, int axis) {
 /// then the line's `side`.
 Area LieInCell(const Rect& rect, vec2 cell, int axis, Line::Side side) {
     const int across = 1 - axis;
-    Area lies = rect.LieIn(cell);
+    Area lies = rect.PlaceIn(cell);
     lies.low[axis] = 0;
     lies.high[axis] = cell[axis];
     if (side == Line::Own || HasAnEdge(rect, across)) return lies;
@@ -127,7 +127,7 @@ vec2 Grid::Arrange(std::vector<Child>& children, vec2 size) const {
         float most = 0;
         for (const Child& child : children) {
             const float given = axis == 0 ? child.rect->width : child.rect->height;
-            const float own = Given(given) ? given : child.rect->wanted(each.x)[axis];
+            const float own = Given(given) ? given : child.rect->contentSize(each.x)[axis];
             if (Given(own)) most = std::max(most, own);
         }
         return most;
@@ -140,7 +140,7 @@ vec2 Grid::Arrange(std::vector<Child>& children, vec2 size) const {
     for (size_t i = 0; i < children.size(); ++i) {
         const vec2 step = (each + gap) * vec2(int(i) % across, int(i) / across);
         const vec2 corner(padding.x + step.x, high - padding.y - step.y - each.y);
-        const Area lies = children[i].rect->LieIn(each);
+        const Area lies = children[i].rect->PlaceIn(each);
         children[i].place = {lies.low + corner, lies.high + corner};
     }
     return needed;

@@ -21,13 +21,13 @@ public:
         float length = 0; ///< along the line
         Area place{};
     };
-    std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
+    std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;
 
 protected:
     /// Places the children in a room of this size. Returns the size that they need, which also applies where `size` is
     /// unset.
     virtual vec2 Arrange(std::vector<Child>& children, vec2 size) const = 0;
-    vec2 Wanted(float width) const override;
+    vec2 ContentSize(float width) const override;
 
 private:
     void FindChildren(std::vector<Child>& all) const;

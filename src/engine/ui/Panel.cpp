@@ -13,7 +13,7 @@ void DrawPanel(Painter& painter, const Area& area, const PanelKind& kind, float 
         painter.Box(area.low + down, area.high + down,
                     {.radius = kind.radius, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur});
     }
-    if (kind.fill.seen() || kind.edge.a > 0)
+    if (kind.fill.isVisible() || kind.edge.a > 0)
         painter.Box(area.low, area.high,
                     {.radius = kind.radius,
                      .top = lit(kind.fill.top),

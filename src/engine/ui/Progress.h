@@ -20,7 +20,7 @@ public:
     FIELDS(value, ring, fill, track, glow)
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float) const override { return ring > 0 ? vec2(Rect::unset) : vec2(Rect::unset, 16); }
+    vec2 ContentSize(float) const override { return ring > 0 ? vec2(Rect::unset) : vec2(Rect::unset, 16); }
 };
 
 /// Lets the player choose a value by dragging.
@@ -42,7 +42,7 @@ public:
     float share() const { return high > low ? glm::clamp((value - low) / (high - low), 0.0f, 1.0f) : 0; }
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float) const override { return {Rect::unset, 96}; }
+    vec2 ContentSize(float) const override { return {Rect::unset, 96}; }
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
 };

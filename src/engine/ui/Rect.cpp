@@ -7,7 +7,7 @@ REGISTER(Rect)
 
 namespace {
 
-uint64_t still = 0, lastStill = 0;
+uint64_t frozen = 0, lastStill = 0;
 int stillness = 0;
 
 bool Given(float value) { return !std::isnan(value); }
@@ -31,40 +31,40 @@ Span Lie(Span room, float low, float high, float length, float wanted) {
 
 } // namespace
 
-Rect::Still::Still() {
-    if (stillness++ == 0) still = ++lastStill;
+Rect::Frozen::Frozen() {
+    if (stillness++ == 0) frozen = ++lastStill;
 }
-Rect::Still::~Still() {
-    if (--stillness == 0) still = 0;
+Rect::Frozen::~Frozen() {
+    if (--stillness == 0) frozen = 0;
 }
 
-uint64_t Rect::Still::Number() { return still; }
+uint64_t Rect::Frozen::Number() { return frozen; }
 
-Rect* Rect::above() const {
+Rect* Rect::parent() const {
     for (auto one = object().parent(); one; one = one->parent())
         if (Rect* rect = Of(*one)) return rect;
     return nullptr;
 }
 
-vec2 Rect::wanted(float itsWidth) const {
+vec2 Rect::contentSize(float itsWidth) const {
     vec2 result(unset);
     for (const Component* part : object().components())
         if (auto* control = dynamic_cast<const Control*>(part)) {
-            vec2 one = control->Wanted(itsWidth);
+            vec2 one = control->ContentSize(itsWidth);
             for (int i = 0; i < 2; ++i)
                 if (!Given(result[i])) result[i] = one[i];
         }
     return result;
 }
 
-Area Rect::LieIn(vec2 roomSize) const {
+Area Rect::PlaceIn(vec2 roomSize) const {
     const vec2 low = anchorLow * roomSize, high = anchorHigh * roomSize;
     const bool fixedWidth = Given(width) || (Given(left) && Given(right));
-    float wantedWidth = fixedWidth ? unset : wanted().x;
+    float wantedWidth = fixedWidth ? unset : contentSize().x;
     if (float free = high.x - low.x - Or(left, 0) - Or(right, 0); free > 0 && wantedWidth > free) wantedWidth = free;
     const Span x = Lie({low.x, high.x}, left, right, width, wantedWidth);
     const bool fixedHeight = Given(height) || (Given(top) && Given(bottom));
-    const float wantedHeight = fixedHeight ? unset : wanted(x.high - x.low).y;
+    const float wantedHeight = fixedHeight ? unset : contentSize(x.high - x.low).y;
     const Span y = Lie({-high.y, -low.y}, top, bottom, height,
                        wantedHeight); // turned upside down, because the upper edge comes first
     return {{x.low, -y.high}, {x.high, -y.low}};
@@ -72,30 +72,30 @@ Area Rect::LieIn(vec2 roomSize) const {
 
 Area Rect::WorkOut() const {
     if (object().Get<Canvas>()) return {vec2(0), Canvas::Size()};
-    const Rect* outer = above();
-    if (!outer) return LieIn(Canvas::Safe().size());
+    const Rect* outer = parent();
+    if (!outer) return PlaceIn(Canvas::Safe().size());
     if (room != Above) {
         const Area whole = room == Safe ? Canvas::Safe() : Area{-Canvas::Size() / 2.0f, Canvas::Size() / 2.0f};
         vec2 zero = outer->area().low; // the lower left corner of `outer`, measured from the middle of the screen
-        for (const Rect* one = outer; one; one = one->above())
+        for (const Rect* one = outer; one; one = one->parent())
             zero += vec2(one->PlaceInParent() + one->object().position);
-        Area area = LieIn(whole.size());
+        Area area = PlaceIn(whole.size());
         return {area.low + whole.low - zero, area.high + whole.low - zero};
     }
     const vec2 size = outer->size();
     for (const Component* part : outer->object().components())
         if (auto* control = dynamic_cast<const Control*>(part))
-            if (auto place = control->Place(*this, size)) return *place;
-    return LieIn(size);
+            if (auto place = control->PlaceFor(*this, size)) return *place;
+    return PlaceIn(size);
 }
 
 Area Rect::inParent() const {
-    if (!still || knownSince != still) {
+    if (!frozen || knownSince != frozen) {
         known = WorkOut();
-        const Rect* outer = above();
+        const Rect* outer = parent();
         const vec2 zero = outer ? outer->area().low : -known.low - pivot * known.size();
         known = {known.low + zero, known.high + zero};
-        knownSince = still;
+        knownSince = frozen;
     }
     return known;
 }

@@ -9,9 +9,9 @@ struct Area {
 
     vec2 size() const { return high - low; }
     vec2 middle() const { return (low + high) / 2.0f; }
-    bool Holds(vec2 point) const { return all(greaterThanEqual(point, low)) && all(lessThan(point, high)); }
-    bool Meets(const Area& other) const { return all(lessThan(low, other.high)) && all(lessThan(other.low, high)); }
-    Area Within(const Area& other) const { return {max(low, other.low), min(high, other.high)}; }
+    bool Contains(vec2 point) const { return all(greaterThanEqual(point, low)) && all(lessThan(point, high)); }
+    bool Overlaps(const Area& other) const { return all(lessThan(low, other.high)) && all(lessThan(other.low, high)); }
+    Area ClippedTo(const Area& other) const { return {max(low, other.low), min(high, other.high)}; }
     bool operator==(const Area&) const = default;
 };
 
@@ -50,22 +50,22 @@ public:
     mat4 ToCanvas() const;
 
     /// Returns the size that fits the content. `itsWidth` is unset if it isn't known yet.
-    vec2 wanted(float itsWidth = unset) const;
+    vec2 contentSize(float itsWidth = unset) const;
 
     /// Returns the rectangle of an object, or nullptr. Every control adds one.
     static Rect* Of(const SceneObject& object) { return const_cast<Rect*>(static_cast<const Rect*>(object.placing)); }
-    Rect* above() const;
+    Rect* parent() const;
 
     /// Returns where this goes in a room of that size, measured from the room's lower left corner.
-    Area LieIn(vec2 roomSize) const;
+    Area PlaceIn(vec2 roomSize) const;
 
     /// Promises that nothing changes while it exists, so that each size is only worked out once. For loops over the
     /// whole interface.
-    class Still {
+    class Frozen {
     public:
-        Still();
-        ~Still();
-        Still(const Still&) = delete;
+        Frozen();
+        ~Frozen();
+        Frozen(const Frozen&) = delete;
         static uint64_t Number(); ///< a new number for each promise; 0 if there is none
     };
 

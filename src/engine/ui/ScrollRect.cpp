@@ -44,27 +44,27 @@ float ScrollRect::contentLength() const {
     const Rect* inner = ContentRect();
     return inner ? inner->size()[axis()] : 0;
 }
-float ScrollRect::OffsetFor(const Rect& inside) const {
+float ScrollRect::OffsetToShow(const Rect& inside) const {
     const vec2 off = inside.inCanvas().middle() - rect().inCanvas().middle();
-    return glm::clamp(offset + (sideways ? off.x : -off.y), 0.0f, most());
+    return glm::clamp(offset + (sideways ? off.x : -off.y), 0.0f, maxOffset());
 }
 
-float ScrollRect::most() const { return std::max(contentLength() - viewLength(), 0.0f); }
+float ScrollRect::maxOffset() const { return std::max(contentLength() - viewLength(), 0.0f); }
 
-void ScrollRect::Change(Look& look) const {
+void ScrollRect::ChangeLook(Look& look) const {
     look.clips = true;
-    if (fade > 0 && !sideways) look.soft = clamp(vec2(most() - offset, offset), vec2(0), vec2(fade));
+    if (fade > 0 && !sideways) look.softEdges = clamp(vec2(maxOffset() - offset, offset), vec2(0), vec2(fade));
 }
 
 float ScrollRect::position() const {
-    const float far = most();
+    const float far = maxOffset();
     return far > 0 ? 1 - offset / far : 1;
 }
-void ScrollRect::SetPosition(float place) { offset = (1 - place) * most(); }
+void ScrollRect::SetPosition(float place) { offset = (1 - place) * maxOffset(); }
 
-std::optional<Area> ScrollRect::Place(const Rect& child, vec2 ownSize) const {
+std::optional<Area> ScrollRect::PlaceFor(const Rect& child, vec2 ownSize) const {
     if (&child != ContentRect()) return {};
-    Area area = child.LieIn(ownSize);
+    Area area = child.PlaceIn(ownSize);
     const float shift = sideways ? -offset - area.low.x : ownSize.y + offset - area.high.y;
     area.low[axis()] += shift;
     area.high[axis()] += shift;
@@ -106,7 +106,7 @@ void ScrollRect::BeginDrag(vec2 way) {
 void ScrollRect::Turn(const Pointer& wheel) {
     const float from = std::isnan(aim) ? offset : aim;
     const float turned = sideways && wheel.moved.x != 0 ? wheel.moved.x : -wheel.moved.y;
-    const float to = glm::clamp(from + turned * wheelStep, 0.0f, most());
+    const float to = glm::clamp(from + turned * wheelStep, 0.0f, maxOffset());
     if (auto around = object().parent()->Above<ScrollRect>(); around && to == from) return around->Turn(wheel);
     aim = to;
     velocity = 0;
@@ -124,7 +124,7 @@ void ScrollRect::Drag(float onwards) {
     if (!around) return Pull(onwards);
     const ScrollRect& first = onwards > 0 ? *around : *this;
     const float at = first.dragging ? first.pulled : first.offset;
-    const float share = glm::clamp(onwards, std::min(-at, 0.0f), std::max(first.most() - at, 0.0f));
+    const float share = glm::clamp(onwards, std::min(-at, 0.0f), std::max(first.maxOffset() - at, 0.0f));
     around->Drag(onwards > 0 ? share : onwards - share);
     Pull(onwards > 0 ? onwards - share : share);
 }
@@ -133,7 +133,7 @@ void ScrollRect::Pull(float onwards) {
     if (!dragging) BeginDrag();
     pulled += onwards;
     moved += onwards;
-    told = offset = WithEnds(pulled, most(), viewLength());
+    told = offset = WithEnds(pulled, maxOffset(), viewLength());
     toldView = -1; // calls `onMoved` in this frame
 }
 
@@ -150,7 +150,7 @@ void ScrollRect::Stop() {
 
 void ScrollRect::Step(float seconds) {
     const bool written = offset != told;
-    const float far = most(), view = viewLength(), inner = contentLength();
+    const float far = maxOffset(), view = viewLength(), inner = contentLength();
     if (written) {
         const bool holds = dragging;
         Stop();

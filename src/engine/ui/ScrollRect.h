@@ -24,8 +24,8 @@ public:
     void SetPosition(float position);
     float viewLength() const { return rect().size()[axis()]; }
     float contentLength() const;
-    float most() const;                        ///< the offset at the end
-    float OffsetFor(const Rect& inside) const; ///< the offset that shows this in the middle
+    float maxOffset() const;                      ///< the offset at the end
+    float OffsetToShow(const Rect& inside) const; ///< the offset that shows this in the middle
 
     // what a finger does; code may do the same, even in the middle of a gesture
     void BeginDrag();
@@ -33,8 +33,8 @@ public:
     void EndDrag();
     void Stop();
 
-    void Change(Look& look) const override;
-    std::optional<Area> Place(const Rect& child, vec2 ownSize) const override;
+    void ChangeLook(Look& look) const override;
+    std::optional<Area> PlaceFor(const Rect& child, vec2 ownSize) const override;
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
 

@@ -131,9 +131,9 @@ Colour Style::Colour(std::string_view name) {
     return colour && name.starts_with('#') ? *colour : Known(FindColour(name), name);
 }
 float Style::Length(std::string_view name) { return Known(FindLength(name), name); }
-std::string Style::File(Font font) { return font == Font::Bold ? Entire().fonts.bold : Entire().fonts.plain; }
-const std::vector<std::string>& Style::Fallbacks() { return Entire().fonts.fallback; }
-void Style::Forget() { sheet.reset(); }
+std::string Style::FontFile(Font font) { return font == Font::Bold ? Entire().fonts.bold : Entire().fonts.plain; }
+const std::vector<std::string>& Style::FallbackFonts() { return Entire().fonts.fallback; }
+void Style::Reload() { sheet.reset(); }
 
 Fill::Fill(const char* name) : Fill(Known(FindFill(name), name)) {}
 Halo::Halo(const char* name) : Halo(Known(Find(Entire().glows, name), name)) {}

@@ -18,11 +18,12 @@ namespace Style {
 ::Colour Colour(std::string_view name);
 float Length(std::string_view name); ///< a radius, a space or a size
 
-std::string File(Font font);                 ///< the font file
-const std::vector<std::string>& Fallbacks(); ///< font families for characters that the game's fonts lack, best first
+std::string FontFile(Font font);
+/// Returns font families for characters that the game's fonts lack, best first.
+const std::vector<std::string>& FallbackFonts();
 
 /// Reads the sheet again when it is next needed. Controls that exist keep their look.
-void Forget();
+void Reload();
 
 } // namespace Style
 
@@ -36,7 +37,7 @@ struct Fill {
     Fill(Colour upper, Colour lower) : top(upper), bottom(lower) {}
     Fill(const char* name);
 
-    bool seen() const { return top.a > 0 || bottom.a > 0; }
+    bool isVisible() const { return top.a > 0 || bottom.a > 0; }
 };
 
 /// A shadow or glow behind a shape.
@@ -58,7 +59,7 @@ struct TextStyle {
     FIELDS(font, size, line, spacing, colour, equal)
 
     /// True if texts are equally wide in both styles.
-    bool Measures(const TextStyle& other) const {
+    bool HasSameWidths(const TextStyle& other) const {
         return font == other.font && size == other.size && line == other.line && spacing == other.spacing &&
                equal == other.equal;
     }

@@ -19,13 +19,13 @@ const std::string& Text::Translated(const std::string& text) {
     return text.starts_with('@') && *translation ? (*translation)(std::string_view(text).substr(1)) : text;
 }
 
-float Text::preferredWidth() const { return Wanted(Rect::unset).x; }
-float Text::preferredHeight() const { return Wanted(rect().size().x).y; }
+float Text::preferredWidth() const { return ContentSize(Rect::unset).x; }
+float Text::preferredHeight() const { return ContentSize(rect().size().x).y; }
 
-vec2 Text::Wanted(float width) const {
+vec2 Text::ContentSize(float width) const {
     const std::string& words = Translated(text);
-    const Writing& oneLine = natural.Of(words, *this);
-    if (std::isnan(width) || ifLong != Writing::Wrap || oneLine.size.x <= width)
+    const TextLayout& oneLine = natural.Of(words, *this);
+    if (std::isnan(width) || ifLong != TextLayout::Wrap || oneLine.size.x <= width)
         return {std::ceil(oneLine.size.x), oneLine.size.y};
     return {std::ceil(oneLine.size.x), laid.Of(words, *this, {width, ifLong}).size.y};
 }
@@ -33,7 +33,7 @@ vec2 Text::Wanted(float width) const {
 void Text::Draw(Painter& painter) const {
     if (text.empty() || colour.a <= 0) return;
     const Area area = rect().area();
-    const Writing& writing = laid.Of(Translated(text), *this, {area.size().x, ifLong});
+    const TextLayout& writing = laid.Of(Translated(text), *this, {area.size().x, ifLong});
     const float free = area.size().y - writing.size.y;
     const float top = area.high.y - free * (vertical == Top ? 0 : vertical == Centre ? 0.5f : 1);
     if (glow.colour.a > 0 && !writing.lines.empty()) {
@@ -42,5 +42,5 @@ void Text::Draw(Painter& painter) const {
         painter.Box(middle - half, middle + half,
                     {.radius = half.y, .top = glow.colour, .bottom = glow.colour, .blur = glow.blur});
     }
-    Glyphs::Write(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
+    Glyphs::DrawText(painter, writing, *this, {area.low.x, top}, area.size().x, float(align) / 2, colour);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Control.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 ///
 ///     { "name": "songName", "is": "Text", "style": "title", "text": "@song_name", "top": 48 }
@@ -20,7 +20,7 @@ public:
     Align align = Start;
     enum Vertical : int { Top, Centre, Bottom };
     Vertical vertical = Centre;
-    Writing::Long ifLong = Writing::Cut;
+    TextLayout::Overflow ifLong = TextLayout::Cut;
     Halo glow; ///< soft light behind the words
     FIELDS(style, text, font, size, line, spacing, colour, equal, align, vertical, ifLong, glow)
 
@@ -28,7 +28,7 @@ public:
     float preferredHeight() const; ///< at its current width
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float width) const override;
+    vec2 ContentSize(float width) const override;
 
     /// Sets the function that finds texts in the player's language.
     static void TranslateWith(const std::string& (*translate)(std::string_view key));
@@ -38,5 +38,5 @@ public:
     static const std::string& Translated(const std::string& text);
 
 private:
-    Written natural, laid;
+    CachedTextLayout natural, laid;
 };

@@ -26,12 +26,12 @@ void TextField::Focus() {
     SDL_StartTextInput();
 }
 
-void TextField::ChooseAll() {
+void TextField::SelectAll() {
     Focus();
     isAllChosen = !text.empty();
 }
 
-void TextField::Leave() {
+void TextField::LoseFocus() {
     if (!focused()) return;
     *focus = nullptr;
     composing.clear();
@@ -39,12 +39,12 @@ void TextField::Leave() {
 }
 
 void TextField::OnDisable() {
-    Leave();
+    LoseFocus();
     SDL_StopTextInput();
 }
 
 void TextField::PressedAt(const Ref<SceneObject>& object) {
-    if (auto field = *focus; field && object != &field->object()) field->Leave();
+    if (auto field = *focus; field && object != &field->object()) field->LoseFocus();
 }
 
 /// Brings the focus back if the player goes on typing. A space doesn't count: it presses the selected button.
@@ -56,7 +56,7 @@ void TextField::GoOnWriting(const InputEvent& event) {
     if (isLetter && field && Canvas::Hit(field->rect().inCanvas().middle()) == &field->object()) field->Focus();
 }
 
-bool TextField::Hear(const InputEvent& event) {
+bool TextField::HandleKey(const InputEvent& event) {
     if (!*focus) GoOnWriting(event);
     const auto field = *focus;
     if (!field) return false;
@@ -116,9 +116,9 @@ void TextField::Edit(const InputEvent& event) {
     case SDLK_HOME: return Move(0);
     case SDLK_END: return Move(length);
     case SDLK_a:
-        if (control) ChooseAll();
+        if (control) SelectAll();
         break;
-    case SDLK_ESCAPE: return Leave();
+    case SDLK_ESCAPE: return LoseFocus();
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return onDone();
     case SDLK_v:
@@ -140,7 +140,7 @@ std::string TextField::Shown() const {
 
 float TextField::PlaceOf(size_t character) const {
     const std::u32string all = Letters::Characters(Shown());
-    return Writing(Letters::Text(all.substr(0, std::min(character, all.size()))), letters, {}).size.x;
+    return TextLayout(Letters::Text(all.substr(0, std::min(character, all.size()))), letters, {}).size.x;
 }
 
 void TextField::Take(const Pointer& pointer) {
@@ -155,24 +155,24 @@ void TextField::Draw(Painter& painter) const {
     const Area area = rect().area();
     const std::string now = Shown();
     const bool empty = now.empty();
-    const Writing& words = laid.Of(empty ? Text::Translated(hint) : now, letters);
+    const TextLayout& words = laid.Of(empty ? Text::Translated(hint) : now, letters);
     const float room = area.size().x - 2 * padding;
-    const bool toLeft = !words.lines.empty() && words.lines[0].toLeft;
+    const bool isRightToLeft = !words.lines.empty() && words.lines[0].isRightToLeft;
     const float place = focused() && !empty ? PlaceOf(caret + Letters::Characters(composing).size()) : 0;
-    const float shift = std::max(place - room, 0.0f) * (toLeft ? 1.0f : -1.0f); // keeps the caret in view
+    const float shift = std::max(place - room, 0.0f) * (isRightToLeft ? 1.0f : -1.0f); // keeps the caret in view
     const float top = area.middle().y + words.size.y / 2, left = area.low.x + padding + shift;
     if (isAllChosen) {
         PanelKind mark;
         mark.fill = Style::Colour("cyan-low");
-        const vec2 low(toLeft ? left + room - words.size.x : left, top - words.size.y);
+        const vec2 low(isRightToLeft ? left + room - words.size.x : left, top - words.size.y);
         DrawPanel(painter, {low, low + words.size}, mark);
     }
-    Glyphs::Write(painter, words, letters, {left, top}, room, toLeft ? 1 : 0,
-                  empty ? Style::Colour("haze") : letters.colour);
+    Glyphs::DrawText(painter, words, letters, {left, top}, room, isRightToLeft ? 1 : 0,
+                     empty ? Style::Colour("haze") : letters.colour);
     if (!focused() || std::fmod(Time::real, 1.0) > 0.6) return;
     PanelKind line;
     const bool isFull = !isAllChosen && Letters::Characters(text).size() >= size_t(most);
     line.fill = Style::Colour(isFull ? "rose" : "cyan");
-    const vec2 at(toLeft ? left + room - place : left + place, area.middle().y);
+    const vec2 at(isRightToLeft ? left + room - place : left + place, area.middle().y);
     DrawPanel(painter, {at - vec2(2, letters.size * 0.6f), at + vec2(2, letters.size * 0.6f)}, line);
 }

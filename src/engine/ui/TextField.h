@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Control.h"
 #include "engine/ui/Style.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 struct InputEvent;
 
@@ -24,19 +24,19 @@ public:
 
     void Set(std::string text);
     void Focus();     ///< shows the caret, and the keyboard on a phone
-    void ChooseAll(); ///< selects the text, so that typing replaces it
-    void Leave();
+    void SelectAll(); ///< selects the text, so that typing replaces it
+    void LoseFocus();
     bool focused() const;
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float) const override { return {Rect::unset, 96}; }
-    void Change(Look& look) const override { look.clips = true; }
+    vec2 ContentSize(float) const override { return {Rect::unset, 96}; }
+    void ChangeLook(Look& look) const override { look.clips = true; }
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
     /// Sends keys to the focused field. After a press elsewhere has ended the focus, the next letter brings it back
     /// unless something covers the field. Returns true if the key was meant for the text.
-    static bool Hear(const InputEvent& event);
+    static bool HandleKey(const InputEvent& event);
     static void PressedAt(const Ref<SceneObject>& object);
 
 private:
@@ -53,5 +53,5 @@ private:
     size_t caret = 0; ///< the number of characters before it
     bool isAllChosen = false;
     std::string composing{}; ///< text that the input method hasn't finished yet
-    Written laid;
+    CachedTextLayout laid;
 };

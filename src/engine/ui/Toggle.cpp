@@ -36,11 +36,11 @@ void Toggle::Set(bool next) {
 
 void Toggle::Take(const Pointer&) {
     if (!usable) return;
-    TellUsed();
+    ReportUse();
     Set(!on);
 }
 
-void Toggle::Change(Look& look) const {
+void Toggle::ChangeLook(Look& look) const {
     if (!usable) look.alpha *= Style::Length("disabled");
 }
 
@@ -51,7 +51,7 @@ void Toggle::OnFrame() {
     if (unlit) unlit->SetActive(!on);
 }
 
-vec2 Toggle::Wanted(float) const {
+vec2 Toggle::ContentSize(float) const {
     if (looks == Switch) return {112, 64};
     if (looks == Plain || !icon.empty()) return vec2(Rect::unset);
     return {std::ceil(laid.Of(Text::Translated(text), letters).size.x) + 40, Rect::unset};
@@ -77,7 +77,7 @@ void Toggle::Draw(Painter& painter) const {
         DrawPanel(painter, {place - 24.0f, place + 24.0f}, round);
     } else if (looks == Tab) {
         const float share = Ease::At(Ease::OutCubic, knob);
-        const Writing& words = laid.Of(Text::Translated(text), letters, {area.size().x, Writing::Shrink});
+        const TextLayout& words = laid.Of(Text::Translated(text), letters, {area.size().x, TextLayout::Shrink});
         Colour colour = letters.colour;
         float top = middle.y + words.size.y / 2;
         if (icon.empty()) {
@@ -85,10 +85,10 @@ void Toggle::Draw(Painter& painter) const {
         } else {
             colour = Colour::Mix(Style::Colour("mist"), Style::Colour("white"), share);
             top = middle.y + (iconRoom + iconGap + words.size.y) / 2;
-            Glyphs::Icon(painter, icon, {middle.x, top - iconRoom / 2}, iconSize, colour);
+            Glyphs::DrawIcon(painter, icon, {middle.x, top - iconRoom / 2}, iconSize, colour);
             top -= iconRoom + iconGap;
         }
-        Glyphs::Write(painter, words, letters, {area.low.x, top}, area.size().x, 0.5f, colour);
+        Glyphs::DrawText(painter, words, letters, {area.low.x, top}, area.size().x, 0.5f, colour);
     }
 }
 

@@ -2,7 +2,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Icon.h"
 #include "engine/ui/Style.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 /// A switch, or a tab in a group.
 ///
@@ -30,8 +30,8 @@ public:
     void Set(bool on);
 
     void Draw(Painter& painter) const override;
-    vec2 Wanted(float width) const override;
-    void Change(Look& look) const override;
+    vec2 ContentSize(float width) const override;
+    void ChangeLook(Look& look) const override;
     bool Takes(Pointer::Kind kind) const override { return kind == Pointer::Click; }
     void Take(const Pointer& pointer) override;
 
@@ -39,7 +39,7 @@ private:
     void OnEnable() override { knob = on; }
     void OnFrame() override;
 
-    Written laid;
+    CachedTextLayout laid;
     float knob = 0; ///< position of the knob, from 0 (off) to 1 (on)
 };
 

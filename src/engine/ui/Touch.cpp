@@ -80,17 +80,17 @@ bool IsTouchable(const SceneObject& object) {
 void FindTouchables(std::vector<Touchable>& all) {
     all.clear();
     const float least = Style::Length("touch");
-    Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) {
+    Walk::Everything([&](const SceneObject& one, const Walk::Context& context) {
         if (!IsTouchable(one)) return;
-        const bool isFlat = std::abs(determinant(sheet.place)) < 1e-9f; // scaled to nothing, so it can't be touched
+        const bool isFlat = std::abs(determinant(context.place)) < 1e-9f; // scaled to nothing, so it can't be touched
         if (isFlat) return;
         const Area area = Rect::Of(one)->area();
         const bool clicks = Takes(one, Pointer::Click);
         const vec2 size = area.size(), more = clicks ? max(size / 32.0f, (least - size) / 2.0f) : vec2(0);
         all.push_back({const_cast<SceneObject*>(&one),
-                       inverse(sheet.place),
+                       inverse(context.place),
                        area,
-                       sheet.clip,
+                       context.clip,
                        {area.low - more, area.high + more},
                        clicks,
                        bool(one.Get<Hole>())});
@@ -110,17 +110,17 @@ Object HitIn(const std::vector<Touchable>& all, vec2 point) {
     Object open; // the finger goes through a hole in this object
     for (size_t i = all.size(); i-- > 0;) {
         const Touchable& one = all[i];
-        if (!one.clip.Holds(point) || (open && one.object == open)) continue;
+        if (!one.clip.Contains(point) || (open && one.object == open)) continue;
         const vec2 at(one.fromCanvas * vec4(point, 0, 1));
         if (one.isHole) {
-            if (one.area.Holds(at)) open = one.object->parent();
+            if (one.area.Contains(at)) open = one.object->parent();
             continue;
         }
-        if (one.area.Holds(at)) {
+        if (one.area.Contains(at)) {
             const bool means = beside && (!one.clicks || IsBelow(beside->object, one.object));
             return means ? beside->object : one.object;
         }
-        if (!beside && one.reach.Holds(at)) beside = &one;
+        if (!beside && one.reach.Contains(at)) beside = &one;
     }
     return beside ? beside->object : Object();
 }
@@ -264,7 +264,7 @@ bool Hear(const InputEvent& event) {
     case InputEvent::Cancel: return Teller(event.finger).Release(point, false);
     case InputEvent::Wheel: return Teller(event.finger).Wheel(event.position);
     case InputEvent::KeyDown: Remember(); [[fallthrough]]; // keys may open something, too
-    default: return TextField::Hear(event);
+    default: return TextField::HandleKey(event);
     }
 }
 
@@ -284,7 +284,7 @@ void Layout() {
 
 } // namespace
 
-void Walk::HearTouches() {
+void Walk::ListenForTouches() {
     static const auto joined = Loop::OnLayout().Add(&Layout);
     (void)joined;
     Input::Listen(&Hear);
@@ -294,7 +294,7 @@ std::vector<Walk::Clickable> Walk::Clickables() {
     std::vector<Clickable> all;
     for (const Touchable& one : state->seen) {
         if (!one.clicks || !one.object) continue;
-        const Area seen = Around(one.area, inverse(one.fromCanvas)).Within(one.clip);
+        const Area seen = BoundingBox(one.area, inverse(one.fromCanvas)).ClippedTo(one.clip);
         if (Taker(HitIn(state->seen, seen.middle()), Pointer::Click) == one.object) all.push_back({one.object, seen});
     }
     return all;

@@ -3,20 +3,20 @@
 
 /// Goes through everything that is shown, in the order of drawing.
 ///
-///     Walk::Everything([&](const SceneObject& one, const Walk::Sheet& sheet) { … });
+///     Walk::Everything([&](const SceneObject& one, const Walk::Context& context) { … });
 namespace Walk {
 
 /// How an object is placed and shown, including the effect of everything above it.
-struct Sheet {
+struct Context {
     mat4 place{1}; ///< converts to canvas units
     Area clip;     ///< in canvas units
     float alpha = 1;
     bool grey = false;
-    vec2 soft{0}; ///< height of the soft lower and upper edge of the clip
+    vec2 softEdges{0}; ///< height of the soft lower and upper edge of the clip
 };
 
 const std::vector<SceneObject*>& Canvases(); ///< the lowest first; valid until the next call
-void HearTouches();
+void ListenForTouches();
 
 /// Something that a click would have reached in the last frame, and its visible part.
 struct Clickable {
@@ -25,25 +25,26 @@ struct Clickable {
 };
 std::vector<Clickable> Clickables();
 
-inline Area Around(const Area& area, const mat4& place) {
+inline Area BoundingBox(const Area& area, const mat4& place) {
     const vec2 middle(place * vec4(area.middle(), 0, 1)), half = area.size() / 2.0f;
     const vec2 reach = abs(vec2(place[0])) * half.x + abs(vec2(place[1])) * half.y;
     return {middle - reach, middle + reach};
 }
 
 template <class Visit>
-void Below(const SceneObject& one, Sheet sheet, Visit& visit) {
-    sheet.place = sheet.place * one.ToParent();
+void Below(const SceneObject& one, Context context, Visit& visit) {
+    context.place = context.place * one.ToParent();
     Control::Look look;
     for (const Component* part : one.components())
-        if (auto* control = dynamic_cast<const Control*>(part); control && control->running()) control->Change(look);
-    sheet.alpha *= look.alpha;
-    sheet.grey |= look.grey;
+        if (auto* control = dynamic_cast<const Control*>(part); control && control->running())
+            control->ChangeLook(look);
+    context.alpha *= look.alpha;
+    context.grey |= look.grey;
     if (look.clips) {
-        sheet.clip = sheet.clip.Within(Around(Rect::Of(one)->area(), sheet.place));
-        sheet.soft = look.soft;
+        context.clip = context.clip.ClippedTo(BoundingBox(Rect::Of(one)->area(), context.place));
+        context.softEdges = look.softEdges;
     }
-    visit(one, sheet);
+    visit(one, context);
 
     auto children = one.children();
     size_t first = children.size();
@@ -53,7 +54,7 @@ void Below(const SceneObject& one, Sheet sheet, Visit& visit) {
         if (group && group->covers) break;
     }
     for (; first < children.size(); ++first)
-        if (children[first]->active()) Below(*children[first], sheet, visit);
+        if (children[first]->active()) Below(*children[first], context, visit);
 }
 
 template <class Visit>
@@ -65,7 +66,7 @@ void Everything(Visit&& visit);
 
 template <class Visit>
 void Walk::Everything(Visit&& visit) {
-    const Rect::Still still;
+    const Rect::Frozen frozen;
     const vec2 half = Canvas::Size() / 2.0f;
     for (SceneObject* canvas : Canvases()) Below(*canvas, {.clip = {-half, half}}, visit);
 }

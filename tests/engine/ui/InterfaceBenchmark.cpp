@@ -2,14 +2,14 @@
 #include "engine/object/Template.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 static void ShapingALine(benchmark::State& state, const char* text) {
     const TextStyle style("body");
-    for (auto _ : state) benchmark::DoNotOptimize(Writing(text, style, {.width = 600, .ifLong = Writing::Wrap}));
+    for (auto _ : state) benchmark::DoNotOptimize(TextLayout(text, style, {.width = 600, .ifLong = TextLayout::Wrap}));
 }
 BENCHMARK_CAPTURE(ShapingALine, Latin, "The ninth lighthouse stands at the end of a very long road")
     ->Unit(benchmark::kMicrosecond);

@@ -1,4 +1,4 @@
-#include "engine/ui/Writing.h"
+#include "engine/ui/TextLayout.h"
 
 #include "engine/base/Letters.h"
 #include "engine/ui/Fonts.h"
@@ -73,9 +73,9 @@ bool HangTogether(char32_t before, char32_t after) {
 
 /// Letters from left to right, as they appear on the screen.
 struct SetLine {
-    std::vector<Writing::Letter> letters;
+    std::vector<TextLayout::Letter> letters;
     float width = 0;
-    bool toLeft = false;
+    bool isRightToLeft = false;
 };
 
 /// A paragraph that can be broken into lines.
@@ -94,7 +94,7 @@ public:
         FriBidiParType direction = FRIBIDI_PAR_ON;
         if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data()))
             throw std::bad_alloc();
-        toLeft = FRIBIDI_IS_RTL(direction);
+        isRightToLeft = FRIBIDI_IS_RTL(direction);
         FindPieces();
     }
 
@@ -134,7 +134,7 @@ public:
                 first = last;
             }
         SetLine set;
-        set.toLeft = toLeft;
+        set.isRightToLeft = isRightToLeft;
         for (const Piece& piece : line)
             Shape(piece, [&](const hb_glyph_info_t& info, vec2 shift, float advance) {
                 set.letters.push_back(
@@ -159,7 +159,7 @@ private:
         hb_script_t script = HB_SCRIPT_COMMON;
         for (size_t i = 0; i < text.size(); ++i) {
             const char32_t letter = text[i].letter;
-            if (!IsBlank(letter)) face = &Fonts::For(letter, style.font, *face);
+            if (!IsBlank(letter)) face = &Fonts::FaceFor(letter, style.font, *face);
             hb_script_t own = hb_unicode_script(unicode, letter);
             bool neutral = own == HB_SCRIPT_COMMON || own == HB_SCRIPT_INHERITED;
             if (!neutral) script = own;
@@ -220,7 +220,7 @@ private:
 
     std::span<const Character> text;
     const TextStyle& style;
-    bool toLeft = false;
+    bool isRightToLeft = false;
     std::vector<FriBidiLevel> levels;
     std::vector<Piece> pieces;
     std::vector<float> advances; ///< one per character; only measured when lines are broken
@@ -229,14 +229,14 @@ private:
 /// Adds paragraph after paragraph to a writing.
 class Typesetter {
 public:
-    Typesetter(Writing& its, const TextStyle& itsStyle, const Writing::Room& itsRoom)
+    Typesetter(TextLayout& its, const TextStyle& itsStyle, const TextLayout::Room& itsRoom)
         : writing(its), style(itsStyle), room(itsRoom) {}
 
     void Add(std::span<const Character> text) {
         Paragraph paragraph(text, style);
-        if (room.ifLong == Writing::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
+        if (room.ifLong == TextLayout::Wrap && !std::isinf(room.width)) return Wrap(paragraph, text);
         SetLine line = paragraph.Set(0, text.size(), style.size);
-        if (room.ifLong == Writing::Shrink && line.width > room.width) {
+        if (room.ifLong == TextLayout::Shrink && line.width > room.width) {
             writing.scale = std::max(room.width / line.width, smallest);
             line = paragraph.Set(0, text.size(), style.size * writing.scale);
         }
@@ -274,24 +274,24 @@ private:
         const float middle = (float(writing.lines.size()) + 0.5f) * style.line;
         const float base = middle + (main.ascent - main.descent) * style.size * writing.scale / 2;
         const size_t first = writing.letters.size();
-        for (Writing::Letter letter : line.letters) {
+        for (TextLayout::Letter letter : line.letters) {
             letter.place.y += base;
             writing.letters.push_back(letter);
         }
-        writing.lines.push_back({first, writing.letters.size(), line.width, line.toLeft});
+        writing.lines.push_back({first, writing.letters.size(), line.width, line.isRightToLeft});
         writing.size = {std::max(writing.size.x, line.width), float(writing.lines.size()) * style.line};
     }
 
-    Writing& writing;
+    TextLayout& writing;
     const TextStyle& style;
-    const Writing::Room& room;
+    const TextLayout::Room& room;
 };
 
 } // namespace
 
-void Writing::ReadIn(const std::string& language) { present = hb_language_from_string(language.c_str(), -1); }
+void TextLayout::SetLanguage(const std::string& language) { present = hb_language_from_string(language.c_str(), -1); }
 
-Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
+TextLayout::TextLayout(std::string_view source, const TextStyle& style, Room room) {
     const std::vector<Character> all = Plain(source, colours);
     Typesetter typesetter(*this, style, room);
     for (auto begin = all.begin();;) {
@@ -303,25 +303,25 @@ Writing::Writing(std::string_view source, const TextStyle& style, Room room) {
 }
 
 /// A writing, and the text it was made from.
-struct Written::Words {
+struct CachedTextLayout::Words {
     std::string text;
     TextStyle style;
-    Writing::Room room;
-    Writing writing;
+    TextLayout::Room room;
+    TextLayout writing;
     hb_language_t language = present;
 
     /// True if this writing is also right for the given text, style and room.
-    bool Serve(const std::string& its, const TextStyle& itsStyle, const Writing::Room& itsRoom) const {
+    bool Serve(const std::string& its, const TextStyle& itsStyle, const TextLayout::Room& itsRoom) const {
         const bool fits = std::isinf(room.width) && writing.size.x <= itsRoom.width;
-        return (room == itsRoom || fits) && style.Measures(itsStyle) && text == its && language == present;
+        return (room == itsRoom || fits) && style.HasSameWidths(itsStyle) && text == its && language == present;
     }
 
     static std::shared_ptr<const Words> Find(const std::string& text, const TextStyle& style,
-                                             const Writing::Room& room);
+                                             const TextLayout::Room& room);
 };
 
-std::shared_ptr<const Written::Words> Written::Words::Find(const std::string& text, const TextStyle& style,
-                                                           const Writing::Room& room) {
+std::shared_ptr<const CachedTextLayout::Words>
+CachedTextLayout::Words::Find(const std::string& text, const TextStyle& style, const TextLayout::Room& room) {
     static auto& known = *new std::unordered_multimap<size_t, std::shared_ptr<const Words>>;
     static size_t most = 2000;
     const size_t key = std::hash<std::string>()(text);
@@ -333,10 +333,10 @@ std::shared_ptr<const Written::Words> Written::Words::Find(const std::string& te
     }
     if (!std::isinf(room.width)) // most texts fit into their room, and then look the same as without one
         if (auto free = Find(text, style, {}); free->Serve(text, style, room)) return free;
-    return known.emplace(key, std::make_shared<Words>(text, style, room, Writing(text, style, room)))->second;
+    return known.emplace(key, std::make_shared<Words>(text, style, room, TextLayout(text, style, room)))->second;
 }
 
-const Writing& Written::Of(const std::string& text, const TextStyle& style, Writing::Room room) const {
+const TextLayout& CachedTextLayout::Of(const std::string& text, const TextStyle& style, TextLayout::Room room) const {
     if (!words || !words->Serve(text, style, room)) words = Words::Find(text, style, room);
     return words->writing;
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 /// The flight of one icon. It starts in its own direction, turns towards its target, and speeds up as it gets closer.
-struct TrackMover {
+struct IconFlight {
     static constexpr float moveVelocity = 1330, minVelocity = 660, maxVelocity = 3300, acceleration = 5000;
     static constexpr float rotateVelocity = 540; ///< degrees per second
     static constexpr float longest = 4;          ///< seconds; an icon that is still circling then counts as arrived
@@ -18,32 +18,32 @@ struct TrackMover {
     float lastDistance = 0;
     float age = 0;
 
-    TrackMover(vec2 from, vec2 to, float startDirection);
+    IconFlight(vec2 from, vec2 to, float startDirection);
     /// Returns true when it has arrived.
     bool Move(float seconds);
 };
 
 /// Marks the icon of a counter, so that flying rewards find it.
-class TrackTarget final : public Component {
+class FlightTarget final : public Component {
 public:
     Reward::Kind kind = Reward::Diamonds;
 };
 
 /// Makes icons burst out of a reward, fan out upwards and fly to the topmost visible counter.
 ///
-///     TrackMoverSpawner::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
+///     FlyingIcons::Instance().Fly(Reward::Diamonds, 4, gift->worldPosition(), [this] { … });
 ///
 /// The function is called exactly once: when the last icon has arrived, when there is no counter, or after
-/// `ClearAllTrackMover`.
-class TrackMoverSpawner final : public Control {
+/// `Clear`.
+class FlyingIcons final : public Control {
 public:
-    static TrackMoverSpawner& Instance();
+    static FlyingIcons& Instance();
 
     void Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent);
     /// Counters wait while this is true.
     static bool IsFlying(Reward::Kind kind);
     /// Removes all icons.
-    void ClearAllTrackMover();
+    void Clear();
 
     void Draw(Painter& painter) const override;
 
@@ -52,7 +52,7 @@ protected:
 
 private:
     struct Flight {
-        TrackMover mover;
+        IconFlight mover;
         int call;
         Reward::Kind kind;
         Ref<SceneObject> target;

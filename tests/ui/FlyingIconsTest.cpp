@@ -1,4 +1,4 @@
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 #include "engine/Loop.h"
 #include "engine/render/Screen.h"
@@ -6,10 +6,10 @@
 
 #include <gtest/gtest.h>
 
-TEST(TrackMover, EveryDiamondArrivesWhereverItWasWon) {
+TEST(IconFlight, EveryDiamondArrivesWhereverItWasWon) {
     for (vec2 from : {vec2(0, 0), vec2(-400, -900), vec2(430, 800), vec2(300, 860)})
         for (float direction = 30; direction <= 160; direction += 13) {
-            TrackMover mover(from, {380, 880}, direction);
+            IconFlight mover(from, {380, 880}, direction);
             while (!mover.Move(1 / 60.0f)) {
             }
             EXPECT_LT(mover.age, 3);
@@ -17,10 +17,10 @@ TEST(TrackMover, EveryDiamondArrivesWhereverItWasWon) {
         }
 }
 
-TEST(TrackMover, TheCallerGoesOnExactlyOnceHoweverItEnds) {
+TEST(IconFlight, TheCallerGoesOnExactlyOnceHoweverItEnds) {
     Loop::Reset();
     Screen::Open({.size = {540, 960}, .draws = false});
-    auto& spawner = TrackMoverSpawner::Instance();
+    auto& spawner = FlyingIcons::Instance();
     int calls = 0;
     const auto fly = [&](float seconds) {
         calls = 0;
@@ -32,13 +32,13 @@ TEST(TrackMover, TheCallerGoesOnExactlyOnceHoweverItEnds) {
 
     auto counter = SceneObject::New("icon", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     counter->Add<Rect>();
-    counter->Add<TrackTarget>();
+    counter->Add<FlightTarget>();
     counter->position = {300, 800, 0};
     EXPECT_EQ(0, fly(0.5f));
     EXPECT_EQ(2, fly(3)) << "two flights at once";
 
     EXPECT_EQ(0, fly(0.4f));
-    spawner.ClearAllTrackMover();
+    spawner.Clear();
     EXPECT_EQ(0, calls);
     for (int i = 0; i < 30; ++i) Loop::Step(1 / 60.0f, false);
     EXPECT_EQ(1, calls);

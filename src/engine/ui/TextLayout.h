@@ -10,16 +10,16 @@
 ///     writing.size.x
 ///
 /// `<color=#FFD54A>…</color>` colours a part of the text. Anything else in angle brackets is shown as it is.
-struct Writing {
+struct TextLayout {
     /// What happens to lines that are too long.
-    enum Long : int {
+    enum Overflow : int {
         Cut,    ///< ends with "…"
         Shrink, ///< shrinks to 80 % at most, then ends with "…"
         Wrap,   ///< continues on the next line
     };
     struct Room {
         float width = std::numeric_limits<float>::infinity();
-        Long ifLong = Cut;
+        Overflow ifLong = Cut;
         bool operator==(const Room&) const = default;
     };
 
@@ -32,7 +32,7 @@ struct Writing {
     struct Line {
         size_t first = 0, end = 0; ///< indices in `letters`
         float width = 0;
-        bool toLeft = false; ///< read from right to left
+        bool isRightToLeft = false; ///< read from right to left
     };
 
     std::vector<Letter> letters;
@@ -42,16 +42,16 @@ struct Writing {
     float scale = 1; ///< less than 1 if the text had to shrink
 
     /// Sets the player's language, such as "ja" or "zh-Hant". Some characters look different in each.
-    static void ReadIn(const std::string& language);
+    static void SetLanguage(const std::string& language);
 
-    Writing() = default;
-    Writing(std::string_view text, const TextStyle& style, Room room);
+    TextLayout() = default;
+    TextLayout(std::string_view text, const TextStyle& style, Room room);
 };
 
 /// Keeps a writing until its text, style or room changes. Controls that show the same words share one.
-class Written {
+class CachedTextLayout {
 public:
-    const Writing& Of(const std::string& text, const TextStyle& style, Writing::Room room = {}) const;
+    const TextLayout& Of(const std::string& text, const TextStyle& style, TextLayout::Room room = {}) const;
 
 private:
     struct Words;

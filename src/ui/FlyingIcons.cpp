@@ -1,4 +1,4 @@
-#include "ui/TrackMover.h"
+#include "ui/FlyingIcons.h"
 
 #include "core/SoundNames.h"
 #include "engine/base/Geometry.h"
@@ -12,18 +12,18 @@
 
 #include <algorithm>
 
-REGISTER(TrackTarget)
+REGISTER(FlightTarget)
 
 namespace {
 
 constexpr float launchEvery = 0.15f, iconSize = 72, flashSeconds = 0.3f, flashSize = 120;
 
-Global<Ref<TrackMoverSpawner>> instance;
+Global<Ref<FlyingIcons>> instance;
 
 /// Returns the topmost visible counter.
 Ref<SceneObject> CounterOf(Reward::Kind kind) {
     Ref<SceneObject> counter;
-    for (auto& target : UIRoot::Instance().object().AllBelow<TrackTarget>())
+    for (auto& target : UIRoot::Instance().object().AllBelow<FlightTarget>())
         if (target->kind == kind) counter = &target->object();
     return counter;
 }
@@ -32,14 +32,14 @@ float DirectionOf(vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); }
 
 } // namespace
 
-TrackMover::TrackMover(vec2 from, vec2 to, float startDirection)
+IconFlight::IconFlight(vec2 from, vec2 to, float startDirection)
     : place(from),
       endPos(to),
       direction(startDirection),
       accelerateDistance(distance(from, to) * 2 / 3),
       lastDistance(distance(from, to)) {}
 
-bool TrackMover::Move(float seconds) {
+bool IconFlight::Move(float seconds) {
     const float angle = glm::radians(direction);
     const float missing = Geometry::SignedAngle(DirectionOf(endPos - place) - direction);
     direction += glm::clamp(missing, -rotateVelocity * seconds, rotateVelocity * seconds);
@@ -54,22 +54,22 @@ bool TrackMover::Move(float seconds) {
     return left < currentVelocity * seconds || age > longest;
 }
 
-TrackMoverSpawner& TrackMoverSpawner::Instance() {
+FlyingIcons& FlyingIcons::Instance() {
     if (!*instance) {
         auto object = SceneObject::New("flying icons", UIRoot::Instance().SafeLayer(UILayer::Guide));
-        *instance = &object->Add<TrackMoverSpawner>();
+        *instance = &object->Add<FlyingIcons>();
         (*instance)->rect().room = Rect::Screen;
     }
     return **instance;
 }
 
-void TrackMoverSpawner::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
+void FlyingIcons::Fly(Reward::Kind kind, int num, vec3 from, Function<void()> overEvent) {
     Sounds::Play(SoundNames::diamond);
     object().ToLast();
     Run(Launch(kind, num, vec2(from), std::move(overEvent)));
 }
 
-Routine TrackMoverSpawner::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent) {
+Routine FlyingIcons::Launch(Reward::Kind kind, int num, vec2 from, Function<void()> overEvent) {
     const auto [icon, colour] = SignOf(kind);
     const Ref<SceneObject> target = CounterOf(kind);
     const int call = ++calls;
@@ -90,16 +90,16 @@ Routine TrackMoverSpawner::Launch(Reward::Kind kind, int num, vec2 from, Functio
     if (overEvent) overEvent();
 }
 
-bool TrackMoverSpawner::IsFlying(Reward::Kind kind) {
+bool FlyingIcons::IsFlying(Reward::Kind kind) {
     return *instance && std::ranges::count((*instance)->movers, kind, &Flight::kind) > 0;
 }
 
-void TrackMoverSpawner::ClearAllTrackMover() {
+void FlyingIcons::Clear() {
     clearedCalls = calls;
     movers.clear();
 }
 
-void TrackMoverSpawner::OnFrame() {
+void FlyingIcons::OnFrame() {
     std::erase_if(arrivals, [](Flash& one) { return (one.age += Time::delta) > flashSeconds; });
     std::erase_if(movers, [this](Flight& one) {
         std::shift_right(one.trail.begin(), one.trail.end(), 1);
@@ -110,7 +110,7 @@ void TrackMoverSpawner::OnFrame() {
     });
 }
 
-void TrackMoverSpawner::Draw(Painter& painter) const {
+void FlyingIcons::Draw(Painter& painter) const {
     for (const Flight& one : movers) {
         for (size_t i = one.trail.size(); i-- > 0;) {
             const float share = 1 - float(i + 1) / float(one.trail.size() + 1), half = iconSize * share / 3;
@@ -121,7 +121,7 @@ void TrackMoverSpawner::Draw(Painter& painter) const {
                          .blur = half,
                          .adds = true});
         }
-        Glyphs::Icon(painter, one.icon, one.mover.place, iconSize, one.colour);
+        Glyphs::DrawIcon(painter, one.icon, one.mover.place, iconSize, one.colour);
     }
     for (const Flash& one : arrivals) {
         const float share = one.age / flashSeconds, half = flashSize * share / 2;

@@ -1,4 +1,4 @@
-#include "engine/ui/Workshop.h"
+#include "engine/ui/TemplateWatcher.h"
 
 #include "engine/Loop.h"
 #include "engine/object/Template.h"
@@ -15,13 +15,13 @@ static std::filesystem::file_time_type Newest() {
     return newest;
 }
 
-Signal<>& Workshop::OnSaved() {
+Signal<>& TemplateWatcher::OnSaved() {
     static Signal<> saved;
     static const auto watching = Loop::OnLayout().Add([known = Newest(), next = Time::real]() mutable {
         if (Time::real < next) return;
         next = Time::real + 0.25;
         if (auto now = Newest(); std::exchange(known, now) == now) return;
-        Style::Forget();
+        Style::Reload();
         Templates::Forget();
         saved();
     });

@@ -1,0 +1,82 @@
+#include "engine/ui/TextLayout.h"
+
+#include "engine/ui/Fonts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(TextLayout, LinesKeepToTheirRoom) {
+    TextStyle style;
+    const std::string words = "The ninth lighthouse stands at the end of a very long road";
+    const float whole = TextLayout(words, style, {}).size.x;
+    struct Case {
+        TextLayout::Overflow ifLong;
+        float room;
+        size_t lines;
+        float scale;
+    };
+    for (auto [ifLong, room, lines, scale] : {Case{TextLayout::Cut, whole + 1, 1, 1},
+                                              {TextLayout::Cut, whole / 2, 1, 1},
+                                              {TextLayout::Shrink, whole * 0.9f, 1, 0.9f},
+                                              {TextLayout::Shrink, whole / 2, 1, 0.8f},
+                                              {TextLayout::Wrap, whole * 0.6f, 2, 1},
+                                              {TextLayout::Wrap, 1, 49, 1},
+                                              {TextLayout::Cut, 1, 1, 1}}) {
+        SCOPED_TRACE(fmt::format("{} in {}", int(ifLong), room));
+        const TextLayout writing(words, style, {room, ifLong});
+        if (room > 1) EXPECT_LE(writing.size.x, room + 0.1f);
+        if (room > 1) EXPECT_EQ(lines, writing.lines.size());
+        EXPECT_NEAR(scale, writing.scale, 0.001f);
+    }
+}
+
+TEST(TextLayout, EveryScriptFindsItsLettersAndItsDirection) {
+    TextStyle style;
+    for (auto* text : {"Rooftop Relay", "Маяк", "夜の海", "ทะเล", "समुद्र", "한국어", "منارة", "ليلة 2024 Bay"}) {
+        const TextLayout writing(text, style, {});
+        for (const TextLayout::Letter& letter : writing.letters) EXPECT_NE(0u, letter.glyph) << text;
+    }
+    const TextLayout arabic("منارة 12", style, {});
+    ASSERT_TRUE(arabic.lines[0].isRightToLeft);
+    EXPECT_EQ(Fonts::Main(Font::Plain).number, arabic.letters[0].face) << "the number stands at the left";
+}
+
+TEST(TextLayout, SignsLookAsTheirReaderWritesThem) {
+    std::set<uint32_t> drawn;
+    for (auto* language : {"zh-Hans", "zh-Hant", "ja"}) {
+        TextLayout::SetLanguage(language);
+        drawn.insert(TextLayout("骨", {}, {}).letters.at(0).glyph);
+    }
+    TextLayout::SetLanguage("en");
+    EXPECT_EQ(3u, drawn.size());
+}
+
+TEST(TextLayout, LinesBreakWhereTheirLanguageWantsIt) {
+    const TextStyle style;
+    const struct {
+        const char *text, *first; ///< `first` is the part that fits on the first line
+    } cases[] = {
+        {"새로운 노래", "새로운"}, {"ずっと「夜」", "ずっと"}, {"ずっとっと", "ずっ"}, {"เพลง\u200bใหม่", "เพลง"}};
+    for (auto [text, first] : cases) {
+        const float room = TextLayout(first, style, {}).size.x + style.size * 1.2f;
+        EXPECT_EQ(TextLayout(first, style, {}).letters.size(),
+                  TextLayout(text, style, {room, TextLayout::Wrap}).lines[0].end)
+            << text;
+    }
+}
+
+TEST(TextLayout, OnlyColoursAreMarkUp) {
+    const TextLayout writing("1 < 2 <b>x</b> <color=#FF0000>red</color></color>", {}, {});
+    EXPECT_EQ(TextLayout("1 < 2 <b>x</b> red</color>", {}, {}).size.x, writing.size.x);
+    ASSERT_EQ(1u, writing.colours.size());
+    EXPECT_EQ(3, std::ranges::count(writing.letters, 0, &TextLayout::Letter::colour));
+    EXPECT_EQ(1u, TextLayout("", {}, {}).lines.size());
+}
+
+TEST(TextLayout, EqualDigitsDoNotTremble) {
+    const TextStyle score("count");
+    EXPECT_EQ(TextLayout("111", score, {}).size.x, TextLayout("888", score, {}).size.x);
+}
+
+} // namespace

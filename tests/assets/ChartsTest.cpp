@@ -18,7 +18,7 @@ namespace {
 struct Song {
     std::string name;
     float tempo;
-    int strongBeats; ///< from one strong beat to the next
+    int strongBeatEvery; ///< beats from one strong beat to the next
     int place = 0, group = 0;
 
     Chart normal = ChartNamed(name), hard = ChartNamed(name + "-hard");
@@ -34,7 +34,7 @@ const std::vector<Song>& Songs() {
     return songs;
 }
 
-/// The night course has neither stars nor a place in the list, but a road like all others.
+/// Returns all songs and the night course, which has a road but no stars and isn't in the list.
 const std::vector<Song>& Roads() {
     static const std::vector<Song> roads = [] {
         auto all = Songs();
@@ -44,8 +44,8 @@ const std::vector<Song>& Roads() {
     return roads;
 }
 
-/// A finger that follows the road, but crosses no more than so much of the screen in a second. Where the ball finds its
-/// way alone, the finger waits; afterwards it goes on from there.
+/// Returns a finger that follows the road, but crosses at most `speed` screens per second. While the ball steers
+/// itself, the finger waits, and then goes on from there.
 Simulation::Steer Finger(float speed) {
     return [speed, x = 0.5f, before = 0.0f, drift = 0.0f](const LevelRun& run, float clock) mutable {
         const float reach = speed * std::max(0.0f, clock - before);
@@ -57,7 +57,7 @@ Simulation::Steer Finger(float speed) {
     };
 }
 
-/// How often somebody falls on a road, of so many who play it, in the first seconds or in all of it.
+/// Returns how often players fall on average, in the first `until` seconds or in the whole song.
 float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, float until = 3600) {
     int falls = 0;
     for (unsigned day = 0; day < players; ++day)
@@ -66,23 +66,23 @@ float Falls(const Chart& chart, int mode, const Skill& skill, unsigned players, 
     return float(falls) / float(players);
 }
 
-/// How many blocks the ball meets while the finger rests there, until it misses one or the road takes it along.
-int MetWithoutSteering(LevelRun run, float x) {
+/// Returns how many blocks the ball reaches while the finger rests at `x`, until it misses one or the road steers it.
+int BlocksWithoutSteering(LevelRun run, float x) {
     run.x = x;
     run.steersItself = false;
     run.hop.kind = BallHop::Kind::Vertical;
-    for (int met = 0;;) {
+    for (int blocks = 0;;) {
         const auto landing = run.NextLanding(run.hop.LandTime());
-        if (!landing || landing->result > BlockHitResult::Good) return met;
+        if (!landing || landing->result > BlockHitResult::Good) return blocks;
         const auto type = run.points[size_t(landing->point)].block;
-        if (type == BlockType::Tilted || type == BlockType::Spiral) return met;
-        met += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
+        if (type == BlockType::Tilted || type == BlockType::Spiral) return blocks;
+        blocks += type != BlockType::LongBody && type != BlockType::LongTail && type != BlockType::Wall;
     }
 }
 
-constexpr int hops = 200; ///< in a second
+constexpr int stepsPerSecond = 200;
 
-/// How much louder the sound gets at each hop, in dB, in the one of four bands that rises most.
+/// Returns how much louder the sound gets at each step, in dB, in the band that rises most. There are four bands.
 std::vector<float> Rises(const Clip& clip) {
     constexpr int window = 4;
     std::vector<std::array<double, 4>> sums(1);
@@ -92,12 +92,12 @@ std::vector<float> Rises(const Clip& clip) {
         share[i++] = 1 - std::exp(-2 * std::numbers::pi_v<float> * pitch / float(clip.rate));
 
     for (int64_t frame = 0, end = 0; frame < clip.frames; frame = end) {
-        end = int64_t(sums.size()) * clip.rate / hops;
+        end = int64_t(sums.size()) * clip.rate / stepsPerSecond;
         const int length = int(end - frame);
         clip.Read(frame, length, stereo.data());
         auto sum = sums.back();
         for (int i = 0; i < length; ++i) {
-            // What a filter lets through, less what the one below it does, is a band.
+            // each band is the difference between two filters
             std::array<float, 4> bands{0, 0, 0, stereo[2 * i] + stereo[2 * i + 1]};
             for (int band = 0; band < 3; ++band) {
                 once[band] += share[band] * (bands[3] - once[band]);
@@ -121,19 +121,19 @@ std::vector<float> Rises(const Clip& clip) {
     return rises;
 }
 
-/// Share of the landings within 30 ms of something that begins to sound.
-double Heard(const std::vector<float>& rises, const Chart& chart, double shift = 0) {
-    int heard = 0, landings = 0;
+/// Returns the fraction of landings that are within 30 ms of the start of a sound.
+double FractionOnSounds(const std::vector<float>& rises, const Chart& chart, double shift = 0) {
+    int onSounds = 0, landings = 0;
     for (const auto& note : chart.notes) {
         if (note.Type() == BlockType::LongBody) continue;
-        const auto from = rises.begin() + std::lround((note.StartTime + shift - 0.03) * hops);
-        heard += std::any_of(from, from + 13, [](float rise) { return rise > 3; });
+        const auto from = rises.begin() + std::lround((note.StartTime + shift - 0.03) * stepsPerSecond);
+        onSounds += std::any_of(from, from + 13, [](float rise) { return rise > 3; });
         ++landings;
     }
-    return double(heard) / landings;
+    return double(onSounds) / landings;
 }
 
-TEST(Charts, AreWholeAndEndWithTheThirdStar) {
+TEST(Charts, AreCompleteAndEndWithTheThirdStar) {
     for (const auto& song : Songs()) {
         EXPECT_GT(song.hard.notes.size(), song.normal.notes.size()) << song.name;
         for (const auto* chart : {&song.normal, &song.hard}) {
@@ -150,7 +150,7 @@ TEST(Charts, AreWholeAndEndWithTheThirdStar) {
     }
 }
 
-TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
+TEST(Charts, HaveASpecialBlockInEverySong) {
     std::set<BlockType> seen;
     for (const auto& song : Songs()) {
         std::set<BlockType> here;
@@ -164,7 +164,7 @@ TEST(Charts, HaveEveryKindOfBlockAndSomethingToWaitForInEverySong) {
         EXPECT_EQ(!rules.isGap && rules.type != BlockType::Trap, seen.contains(rules.type)) << int(rules.type);
 }
 
-TEST(Charts, NumberTheirBlocksLikeTheGame) {
+TEST(Charts, UseTheSameBlockNumbersAsTheGame) {
     std::istringstream table(Files::Read("assets/charts/blocks.tsv").value_or(""));
     std::string line;
     int kinds = 0;
@@ -176,7 +176,7 @@ TEST(Charts, NumberTheirBlocksLikeTheGame) {
     EXPECT_GT(kinds, 10);
 }
 
-TEST(Charts, AreWithinReachOfAFinger) {
+TEST(Charts, CanBePlayedPerfectly) {
     for (const auto& song : Songs())
         for (const auto& [chart, speed] : {std::pair(&song.normal, 0.5f), std::pair(&song.hard, 0.8f)}) {
             SCOPED_TRACE(song.name + (chart == &song.hard ? ", hard" : ""));
@@ -187,7 +187,7 @@ TEST(Charts, AreWithinReachOfAFinger) {
         }
 }
 
-TEST(Charts, BeginGentlyAndGetHarderFromGroupToGroup) {
+TEST(Charts, StartGentlyAndGetHarderWithEachGroup) {
     struct Group {
         float falls = 0, hardest = 0, gentlestHard = 100;
     };
@@ -196,7 +196,7 @@ TEST(Charts, BeginGentlyAndGetHarderFromGroupToGroup) {
         auto& group = groups[song.group];
         const float falls = Falls(song.normal, SongData::Normal, Person::New, 20);
         if (song.place <= 4) EXPECT_LE(falls, 1) << song.name;
-        EXPECT_LE(Falls(song.normal, SongData::Normal, Person::New, 20, 10), 0.15f) << song.name << " begins too hard";
+        EXPECT_LE(Falls(song.normal, SongData::Normal, Person::New, 20, 10), 0.15f) << song.name << " starts too hard";
         group.falls += falls;
         group.hardest = std::max(group.hardest, Falls(song.normal, SongData::Normal, Person::Casual, 40));
         group.gentlestHard = std::min(group.gentlestHard, Falls(song.hard, SongData::Hard, Person::Casual, 40));
@@ -208,7 +208,7 @@ TEST(Charts, BeginGentlyAndGetHarderFromGroupToGroup) {
     }
 }
 
-TEST(Charts, KeepTheFingerAwake) {
+TEST(Charts, AlwaysNeedSteering) {
     for (const auto& song : Roads())
         for (const int mode : {SongData::Normal, SongData::Hard}) {
             if (song.name == "slow-ferry" && mode == SongData::Normal) continue; // where players learn to steer
@@ -216,32 +216,32 @@ TEST(Charts, KeepTheFingerAwake) {
             run.Start((mode == SongData::Hard ? song.hard : song.normal).notes, {.mode = mode}, 1);
             run.steersItself = true;
             do {
-                EXPECT_LE(MetWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
-                EXPECT_LE(MetWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
-                for (const float beside : {-1.0f, 1.0f})
-                    EXPECT_LE(MetWithoutSteering(run, beside), mode == SongData::Hard ? 5 : 13)
-                        << song.name << " after " << run.hop.start << " s, at " << beside;
+                EXPECT_LE(BlocksWithoutSteering(run, run.x), 4) << song.name << " after " << run.hop.start << " s";
+                EXPECT_LE(BlocksWithoutSteering(run, 0), 4) << song.name << " after " << run.hop.start << " s, middle";
+                for (const float edge : {-1.0f, 1.0f})
+                    EXPECT_LE(BlocksWithoutSteering(run, edge), mode == SongData::Hard ? 5 : 13)
+                        << song.name << " after " << run.hop.start << " s, at " << edge;
             } while (run.NextLanding(run.hop.LandTime()));
         }
 }
 
-TEST(Charts, StandOnWhatSounds) {
+TEST(Charts, PutLandingsOnSounds) {
     for (const auto& song : Roads()) {
         SCOPED_TRACE(song.name);
         const auto sound = AudioFile::Read("build/assets/songs/" + song.name + ".flac", 0);
         ASSERT_TRUE(sound.clip) << sound.error;
         const auto rises = Rises(*sound.clip);
-        EXPECT_GE(Heard(rises, song.normal), 0.95);
-        EXPECT_GE(Heard(rises, song.hard), 0.8);
-        EXPECT_LE(Heard(rises, song.normal, -0.05), 0.5) << "everything counts as a beginning";
+        EXPECT_GE(FractionOnSounds(rises, song.normal), 0.95);
+        EXPECT_GE(FractionOnSounds(rises, song.hard), 0.8);
+        EXPECT_LE(FractionOnSounds(rises, song.normal, -0.05), 0.5) << "finds sounds everywhere";
     }
 }
 
-TEST(Charts, LeaveOutNoStrongBeat) {
+TEST(Charts, HaveBlocksOnStrongBeats) {
     for (const auto& song : Roads()) {
         const auto& notes = song.normal.notes;
         ASSERT_FALSE(notes.empty()) << song.name;
-        const float step = 60.0f / song.tempo * float(song.strongBeats);
+        const float step = 60.0f / song.tempo * float(song.strongBeatEvery);
         int beats = 0, left = 0;
         for (float beat = step; beat < notes.back().StartTime; beat += step) {
             if (beat < notes.front().StartTime - 0.03f) continue;

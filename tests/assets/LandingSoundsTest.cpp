@@ -11,7 +11,7 @@
 
 namespace {
 
-/// Every file that a landing may sound like, whichever ball and whichever blocks the player has.
+/// Returns every sound that a landing can have, with any ball and any blocks.
 std::set<std::string> LandingSounds() {
     std::set<std::string> names, files;
     for (const auto& ball : WeaponTable::Instance().GetAllItem())
@@ -25,7 +25,7 @@ std::set<std::string> LandingSounds() {
     return files;
 }
 
-/// What the ear makes of a sound: low tones hardly count.
+/// Filters a sound the way the ear does, which hardly notices low tones.
 std::vector<float> Heard(const Clip& clip) {
     std::vector<float> stereo(size_t(clip.frames) * 2), heard(size_t(clip.frames));
     clip.Read(0, int(clip.frames), stereo.data());
@@ -41,7 +41,7 @@ std::vector<float> Heard(const Clip& clip) {
     return heard;
 }
 
-/// The mean power of so many samples up to each.
+/// Returns, for each sample, the mean power of the last `length` samples.
 std::vector<float> Power(const std::vector<float>& samples, size_t length) {
     std::vector<float> power(samples.size());
     double sum = 0;
@@ -52,7 +52,7 @@ std::vector<float> Power(const std::vector<float>& samples, size_t length) {
     return power;
 }
 
-/// How far the strongest tone lies from the nearest D or A, in cents.
+/// Returns how far the strongest tone is from the nearest D or A, in cents.
 float OutOfTune(std::vector<float> samples, int rate) {
     constexpr size_t size = 1 << 17;
     samples.resize(size);
@@ -63,7 +63,7 @@ float OutOfTune(std::vector<float> samples, int rate) {
     return 100 * std::min(std::abs(std::remainder(fromA, 12.0f)), std::abs(std::remainder(fromA + 7, 12.0f)));
 }
 
-TEST(LandingSounds, ComeAtOnceAreHeardAndAreInTuneWithEverySong) {
+TEST(LandingSounds, AreQuickAudibleAndInTune) {
     for (const auto& name : LandingSounds()) {
         SCOPED_TRACE(name);
         const auto sound = AudioFile::Read(Files::Assets("sounds/" + name + ".flac"));

@@ -8,7 +8,7 @@
 
 namespace {
 
-TEST(Templates, AllOfThemCanBeReadWithoutAComplaint) {
+TEST(Templates, LoadWithoutWarnings) {
     std::string log;
     Log::Listen([&](Log::Level level, std::string_view line) {
         if (level != Log::Level::Info) log += std::string(line) + "\n";

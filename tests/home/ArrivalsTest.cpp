@@ -18,7 +18,7 @@ protected:
     static std::string_view Next() { return Arrivals::Next(greetings)->window; }
 };
 
-TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
+TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
     giftIsDue = offerIsDue = true;
     EXPECT_EQ("Gift", Next());
     giftIsDue = false;
@@ -26,16 +26,17 @@ TEST_F(ArrivalsTest, TheFirstThatIsDueComesAndAnOfferRestsForAWeek) {
 
     Calendar::Set(Calendar::At(2026, 3, 1, 12));
     Arrivals::LetRest({"Offer"});
-    for (auto [moment, expected] : {std::pair(Calendar::At(2026, 3, 1, 13), "Tip"),
-                                    {Calendar::At(2026, 3, 8, 11), "Tip"},
-                                    {Calendar::At(2026, 3, 8, 12), "Offer"},
-                                    {Calendar::At(2026, 2, 1), "Offer"}}) { // the clock was wrong before
+    for (auto [moment, expected] :
+         {std::pair(Calendar::At(2026, 3, 1, 13), "Tip"),
+          {Calendar::At(2026, 3, 8, 11), "Tip"},
+          {Calendar::At(2026, 3, 8, 12), "Offer"},
+          {Calendar::At(2026, 2, 1), "Offer"}}) { // the clock was wrong when the offer was closed
         Calendar::Set(moment);
         EXPECT_EQ(expected, Next()) << Calendar::Text(moment);
     }
 }
 
-TEST_F(ArrivalsTest, NothingOpensAgainBeforeAnotherRun) {
+TEST_F(ArrivalsTest, OpenOnlyOnceBetweenSongs) {
     giftIsDue = true;
     constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .isOfTheDay = true};
     Arrivals::Greet(greetings);

@@ -13,8 +13,8 @@ namespace {
 
 constexpr float frame = 1 / 60.0f;
 
-/// The game with 5,000 songs, drawn.
-void Begin() {
+/// Starts the game with 5,000 songs, in a hidden window.
+void StartWithManySongs() {
     Loop::Reset();
     Screen::Open({.size = {720, 1280}, .title = "", .isHidden = true});
     const auto shipped = TableParser::Parse<SongData>("songs").value();
@@ -34,8 +34,8 @@ void Begin() {
     PlayerAccount::Init();
 }
 
-void ComingHomeToFiveThousandSongs(benchmark::State& state) {
-    Begin();
+void OpeningHomeWith5000Songs(benchmark::State& state) {
+    StartWithManySongs();
     for (auto _ : state) {
         MainUIWnd::Open();
         Loop::Step(frame);
@@ -46,10 +46,10 @@ void ComingHomeToFiveThousandSongs(benchmark::State& state) {
     }
     Loop::Reset();
 }
-BENCHMARK(ComingHomeToFiveThousandSongs)->Unit(benchmark::kMillisecond);
+BENCHMARK(OpeningHomeWith5000Songs)->Unit(benchmark::kMillisecond);
 
-void ScrollingThroughFiveThousandSongs(benchmark::State& state) {
-    Begin();
+void ScrollingThrough5000Songs(benchmark::State& state) {
+    StartWithManySongs();
     auto& list = *MainUIWnd::Open()->songScroller;
     Loop::Step(frame);
     for (auto _ : state) {
@@ -59,10 +59,10 @@ void ScrollingThroughFiveThousandSongs(benchmark::State& state) {
     state.counters["game_ms"] = Loop::LastCost().game * 1000;
     Loop::Reset();
 }
-BENCHMARK(ScrollingThroughFiveThousandSongs)->Unit(benchmark::kMillisecond);
+BENCHMARK(ScrollingThrough5000Songs)->Unit(benchmark::kMillisecond);
 
-void TypingALetterIntoTheSearch(benchmark::State& state) {
-    Begin();
+void TypingIntoTheSearch(benchmark::State& state) {
+    StartWithManySongs();
     auto search = SearchWnd::Open();
     Loop::Step(frame);
     const char* typed[] = {"l", "la", "lan", "lant", "lan", "la"};
@@ -73,6 +73,6 @@ void TypingALetterIntoTheSearch(benchmark::State& state) {
     state.counters["game_ms"] = Loop::LastCost().game * 1000;
     Loop::Reset();
 }
-BENCHMARK(TypingALetterIntoTheSearch)->Unit(benchmark::kMillisecond);
+BENCHMARK(TypingIntoTheSearch)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -55,16 +55,16 @@ struct Home : Play {
         ASSERT_TRUE(WaitUntil([] { return home() && !GameFlowManager::IsLeaving(); }, 10));
         Wait(0.5f);
     }
-    /// So many pixels from its middle.
-    static void Swipe(const Control& control, vec2 way) {
+    /// Swipes from the middle of a control, by this many pixels.
+    static void Swipe(const Control& control, vec2 distance) {
         const vec2 place = Canvas::ToPixels(control.rect().inCanvas().middle());
         Input::Feed({.kind = InputEvent::Press, .finger = 1, .position = place});
         for (int i = 1; i <= 5; ++i) {
             Step();
-            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place + way * (float(i) / 5)});
+            Input::Feed({.kind = InputEvent::Move, .finger = 1, .position = place + distance * (float(i) / 5)});
         }
         Step();
-        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place + way});
+        Input::Feed({.kind = InputEvent::Release, .finger = 1, .position = place + distance});
         Wait(1.5f);
     }
     static Ref<UISongItem> CardOf(int song) {
@@ -74,11 +74,11 @@ struct Home : Play {
     }
 };
 
-TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
+TEST_F(Home, RemembersThePlaceAndADoubleTapGoesToTheTop) {
     ComeHome();
     home()->songScroller->scroll().SetPosition(0);
     Wait(0.2f);
-    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "the colours of a later group";
+    EXPECT_GT(ThemeImage::SelectedTheme, 0) << "still has the colours of the first group";
     home()->songScroller->scroll().offset = 1800;
     PlayAndComeBack();
     EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset);
@@ -87,7 +87,7 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     Tap(songs);
     Wait(0.6f);
     Tap(songs);
-    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "too slow";
+    EXPECT_FLOAT_EQ(1800, home()->songScroller->scroll().offset) << "the taps were too far apart";
     Tap(songs);
     Wait(1);
     EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
@@ -98,19 +98,19 @@ TEST_F(Home, ThePlayerFindsTabAndPlaceAgainAndTwoTapsLeadToTheTop) {
     EXPECT_FALSE(home()->mAllSongPage->active());
 }
 
-TEST_F(Home, TheWheelMovesTheSongsFromAnywhereOnThePage) {
+TEST_F(Home, ScrollsWithTheWheelAnywhereOnThePage) {
     ComeHome();
     const ScrollRect& list = home()->songScroller->scroll();
-    for (const Rect* beside : {&home()->mSongCard->rect(), &home()->mBtnSearch->rect()}) {
+    for (const Rect* control : {&home()->mSongCard->rect(), &home()->mBtnSearch->rect()}) {
         const float before = list.offset;
-        Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels(beside->inCanvas().middle())});
+        Input::Feed({.kind = InputEvent::Hover, .position = Canvas::ToPixels(control->inCanvas().middle())});
         Input::Feed({.kind = InputEvent::Wheel, .position = {0, -1}});
         Wait(0.5f);
-        EXPECT_GT(list.offset, before) << beside->object().name;
+        EXPECT_GT(list.offset, before) << control->object().name;
     }
 }
 
-TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
+TEST_F(Home, IgnoresPressesWhileAGiftOpens) {
     ComeHome();
     PrefsStore::SetInt("WelldoneOrNewbiesReward", 0);
     Counters::resultsShown = 1;
@@ -119,7 +119,7 @@ TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     ASSERT_TRUE(GameFlowManager::GoHome());
     Wait(0.5f);
     Tap(*home()->mBtnPlay);
-    EXPECT_FALSE(GameFlowManager::IsLeaving()) << "home would have led away from it";
+    EXPECT_FALSE(GameFlowManager::IsLeaving()) << "left home just before the gift opened";
     const auto gift = [] { return OriginalRewardWnd::Instance(); };
     ASSERT_TRUE(WaitUntil([&] { return bool(gift()); }, 3));
     const auto choose = [&] { Tap(*gift()->icon[0]->Below<RewardIconItem>()->tapArea); };
@@ -132,10 +132,10 @@ TEST_F(Home, APressMeantForTheListDoesNotChooseThePresentThatComes) {
     EXPECT_TRUE(PlayerAccount::hasNewLevel);
     Wait(0.5f);
     Tap(*gift()->btnClose);
-    EXPECT_FALSE(PlayerAccount::hasNewLevel) << "now it is said";
+    EXPECT_FALSE(PlayerAccount::hasNewLevel) << "home announces the level after the gift";
 }
 
-TEST_F(Home, TheDiamondsAreCountedWhoeverHasBroughtThem) {
+TEST_F(Home, UpdatesTheDiamondCounter) {
     ComeHome();
     const auto shown = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->count->text; };
     PlayAndComeBack();
@@ -144,7 +144,7 @@ TEST_F(Home, TheDiamondsAreCountedWhoeverHasBroughtThem) {
     EXPECT_EQ(Numbers::Text(*PlayerAccount::diamonds), shown());
 }
 
-TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
+TEST_F(Home, OpensOneGreetingAndPlaysTheUnlockedSong) {
     ComeHome([] {
         PlayerAccount::level = 2;
         PlayerAccount::diamonds = 5000; // an offer is due as well
@@ -155,17 +155,17 @@ TEST_F(Home, AtAnArrivalOneWindowOpensAndTheSongOfTheNewLevelPlays) {
     EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd"));
     Tap(*LevelUpWnd::Instance()->mCloseButton);
     Wait(4);
-    EXPECT_EQ(-1, AudioManager::Instance().previewId) << "nobody shows it any more";
-    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "it waits for the next time";
+    EXPECT_EQ(-1, AudioManager::Instance().previewId) << "its window is closed";
+    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "only one greeting opens at a time";
     PlayAndComeBack();
     Wait(2);
-    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "he has only looked at a song";
+    EXPECT_FALSE(WindowRegistry::Find("GoldFillPopWnd")) << "no song has been finished since";
     ++songsPlayed;
     PlayAndComeBack();
     EXPECT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("GoldFillPopWnd")); }, 3));
 }
 
-TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
+TEST_F(Home, EndsAPreviewWhenItsCardScrollsAway) {
     ComeHome();
     auto card = CardOf(1007);
     ASSERT_TRUE(card);
@@ -176,7 +176,7 @@ TEST_F(Home, ASongThatIsHeardStopsWhenItsCardHasGone) {
     EXPECT_EQ(-1, AudioManager::Instance().previewId);
 }
 
-TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
+TEST_F(Home, ContinuesItsMusicAfterAVideo) {
     ComeHome();
     Tap(*CardOf(1007)->btnTryPlay);
     ASSERT_TRUE(WaitUntil([] { return AudioManager::Instance().previewId == 1007; }, 5));
@@ -188,7 +188,7 @@ TEST_F(Home, AfterAVideoItsMusicIsBackWhateverWasTriedBefore) {
     EXPECT_GT(std::ranges::max(Sound::LastOutput()), 0.001f) << "silence";
 }
 
-TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
+TEST_F(Home, SellsOrLendsASong) {
     ComeHome();
     Wait(1);
     PlayerAccount::diamonds = 3000;
@@ -202,11 +202,11 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     ASSERT_TRUE(card);
     EXPECT_TRUE(card->btnTry->shown() && card->btnUnlock->shown());
     Tap(*card->title);
-    const auto look = GemNotEnoughWnd::Instance();
-    ASSERT_TRUE(look) << "beside the price it can be looked at";
-    EXPECT_EQ("2,700", look->btnBuy->text);
+    const auto details = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(details) << "a tap next to the price must show the offer";
+    EXPECT_EQ("2,700", details->btnBuy->text);
     Wait(1);
-    Tap(*look->btnCancel);
+    Tap(*details->btnCancel);
     EXPECT_EQ(3000, PlayerAccount::diamonds);
     Wait(1);
     Tap(*card->btnUnlock);
@@ -215,28 +215,28 @@ TEST_F(Home, ASongWithTriesCanBeBoughtOrLent) {
     EXPECT_TRUE(GameFlowManager::IsLeaving());
 }
 
-TEST_F(Home, ASongThatIsOfferedUnaskedIsOnlyBoughtByItsPrice) {
+TEST_F(Home, SellsASongOnlyWithItsPriceButton) {
     ComeHome([] { PlayerAccount::diamonds = 1300; });
     auto offer = GoldFillPopWnd::Open();
     Wait(1);
     auto card = offer->mListRoot->object().Below<UISongItem>();
     ASSERT_TRUE(card);
     Tap(*card->title);
-    auto look = GemNotEnoughWnd::Instance();
-    ASSERT_TRUE(look) << "cards are shared with the list at home, so they have to stay tappable";
+    auto details = GemNotEnoughWnd::Instance();
+    ASSERT_TRUE(details) << "a tap next to the price must show the offer";
     EXPECT_EQ(1300, PlayerAccount::diamonds);
     Wait(1);
-    Tap(*look->btnCancel);
+    Tap(*details->btnCancel);
     Wait(1);
     Tap(*card->btnUnlock);
     EXPECT_EQ(100, PlayerAccount::diamonds);
 }
 
-TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
+TEST_F(Home, OffersTwoOtherFreeSongsEachDay) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     SongList before;
     for (int day = 2; day <= 11; ++day) {
-        Calendar::Set(Calendar::At(2027, 3, day, 22, 0, 1)); // the player sits at home
+        Calendar::Set(Calendar::At(2027, 3, day, 22, 0, 1)); // the home screen is open at midnight
         Wait(0.2f);
         const SongList free = DailySongs::Today();
         ASSERT_EQ(2u, free.size()) << day;
@@ -250,11 +250,11 @@ TEST_F(Home, OnEachDayTwoOtherSongsAreFreeWithAClock) {
     }
 }
 
-TEST_F(Home, InTheFestivalAButtonLeadsBackToTheTopOfAllSongs) {
+TEST_F(Home, HasAButtonToTheTopDuringTheFestival) {
     for (const int month : {11, 12}) {
         ComeHome([=] { Calendar::Set(Calendar::At(2026, month, 10, 12)); });
         Wait(1);
-        WindowRegistry::CloseAll({"MainUIWnd"}); // an invitation
+        WindowRegistry::CloseAll({"MainUIWnd"}); // closes the festival's invitation
         home()->songScroller->scroll().offset = 2500;
         Wait(0.2f);
         const auto back = home()->mBackToTop->Get<UIBackToTop>()->mButton;
@@ -265,7 +265,7 @@ TEST_F(Home, InTheFestivalAButtonLeadsBackToTheTopOfAllSongs) {
     EXPECT_NEAR(0, home()->songScroller->scroll().offset, 1);
 }
 
-TEST_F(Home, TheNewSongStandsInTheListOnce) {
+TEST_F(Home, ListsTheNewSongOnce) {
     ComeHome();
     auto& list = *home()->songScroller;
     const int fresh = list.object().Below<UISongItem>()->song()->SongId;
@@ -278,7 +278,7 @@ TEST_F(Home, TheNewSongStandsInTheListOnce) {
     EXPECT_EQ(1u, places.size());
 }
 
-TEST_F(Home, ThePlusOfTheStarsSaysWhatTheyLeadToUntilThereIsNothingLeft) {
+TEST_F(Home, ExplainsStarsUntilTheyHaveUnlockedEverything) {
     ComeHome();
     const auto plus = [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->stars->btnAdd; };
     PlayerAccount::starTasksDone = 3;
@@ -289,7 +289,7 @@ TEST_F(Home, ThePlusOfTheStarsSaysWhatTheyLeadToUntilThereIsNothingLeft) {
     EXPECT_FALSE(plus()->shown());
 }
 
-TEST_F(Home, ACardFlashesOnceWhenItsSongOpens) {
+TEST_F(Home, FlashesACardOnceWhenItsSongIsUnlocked) {
     ComeHome();
     home()->mTabMenus->ChangeTab(1);
     Wait(0.2f);
@@ -298,14 +298,14 @@ TEST_F(Home, ACardFlashesOnceWhenItsSongOpens) {
         if (!card->song()->IsUnLock()) locked = card;
     ASSERT_TRUE(locked);
     locked->song()->SetUnLock();
-    for (const bool isNews : {true, false}) {
+    for (const bool isFirst : {true, false}) {
         Messages::UnlockSongUI();
-        EXPECT_EQ(isNews, locked->unlockEffect->active());
+        EXPECT_EQ(isFirst, locked->unlockEffect->active());
         Wait(2);
     }
 }
 
-TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {
+TEST_F(Home, ForgetsYesterdaysFreeSong) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Calendar::Set(Calendar::At(2027, 3, 2, 20));
     const int free = DailySongs::Today().front()->SongId;
@@ -317,7 +317,7 @@ TEST_F(Home, YesterdaysFreeSongIsNotPlayedOn) {
     }
 }
 
-TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
+TEST_F(Home, KeepsNoStarsOfAFreeSongPastMidnight) {
     ComeHome([] { Calendar::Set(Calendar::At(2027, 3, 1, 20)); });
     Calendar::Set(Calendar::At(2027, 3, 2, 23, 59));
     auto& free = *DailySongs::Today().front();
@@ -332,7 +332,7 @@ TEST_F(Home, StarsOfASongThatWasFreeWhenItBeganAreNotKeptPastMidnight) {
     EXPECT_EQ(0, RecordOf(free).stars);
 }
 
-TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
+TEST_F(Home, ScrollsOwnSongsSidewaysAndListsUpAndDown) {
     ComeHome();
     std::array<SongData, 9> own;
     SongList all;
@@ -347,14 +347,14 @@ TEST_F(Home, OnesOwnSongsMoveSidewaysAndTheListAroundThemUpAndDown) {
     Swipe(*shelf, {-200, 0});
     EXPECT_GT(shelf->mDIYSongCarousel->scroll().offset, 200);
     EXPECT_EQ(0, list.scroll().offset);
-    Wait(3); // until it has come to rest
+    Wait(3); // until the shelf stops moving
     const float before = shelf->mDIYSongCarousel->scroll().offset;
     Swipe(*shelf, {0, 100});
     EXPECT_GT(list.scroll().offset, 100);
     EXPECT_EQ(before, shelf->mDIYSongCarousel->scroll().offset);
 }
 
-TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
+TEST_F(Home, ChangesTheBallWithASwipe) {
     ComeHome([] {
         for (int id : {4005, 4009}) WeaponTable::Instance().GetItem(id)->SetUnlock();
     });
@@ -365,7 +365,7 @@ TEST_F(Home, ASwipeOverTheBallBringsTheNextOneThatThePlayerOwns) {
     }
 }
 
-TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
+TEST_F(Home, CanShowABallAmongTheSongsAndNoStarTasks) {
     ComeHome([] {
         Switches::Now().needInsertCard = true;
         Switches::Now().StarTaskFeature = false;
@@ -382,10 +382,10 @@ TEST_F(Home, CanBeShippedWithABallAmongTheFirstSongsAndWithoutStarTasks) {
     EXPECT_EQ(4004, PlayerAccount::ballInUse);
 }
 
-TEST_F(Home, TheTipForWhoKnowsASongLeadsToItsHardRoad) {
+TEST_F(Home, SuggestsTheHardRoadAfterAFullCombo) {
     ComeHome();
     RecordOf(Song(1007)).hasFullCombo = true;
-    Counters::prepareWindows = 1; // or a guide comes first
+    Counters::prepareWindows = 1; // skips the guide
     auto tip = Open<HardSongTipWnd>();
     Wait(0.5f);
     Tap(*tip->mChallengeButton);
@@ -395,7 +395,7 @@ TEST_F(Home, TheTipForWhoKnowsASongLeadsToItsHardRoad) {
     EXPECT_TRUE(PrepareWnd::Instance()->mode[GameScene::Hard]->on);
 }
 
-TEST_F(Home, TypingFindsSongsAndSaysWhenThereIsNone) {
+TEST_F(Home, FindsSongsWhileThePlayerTypes) {
     ComeHome();
     Tap(*home()->mBtnSearch);
     auto search = SearchWnd::Instance();

@@ -6,7 +6,7 @@ namespace {
 
 using Notices = StartedGame;
 
-TEST_F(Notices, AreToldWhileTheirTimeLasts) {
+TEST_F(Notices, OpenBetweenTheirDates) {
     const auto evening = Calendar::At(2026, 12, 24, 18);
     const auto seconds = (evening - Calendar::UtcOffset()).time_since_epoch().count();
     const std::string served = fmt::format("Notices\nid\tstartTime\tendTime\ttype\ttxtContentStr\tindex\n"
@@ -24,11 +24,11 @@ TEST_F(Notices, AreToldWhileTheirTimeLasts) {
         {std::chrono::hours(7), "@back"}, {std::chrono::hours(8), ""},       {std::chrono::hours(30), "@back"},
         {std::chrono::hours(31), ""},     {std::chrono::hours(24 * 30), ""},
     };
-    for (auto& [later, told] : cases) {
+    for (auto& [later, expected] : cases) {
         Calendar::Set(evening + later);
-        EXPECT_EQ(*told != 0, NoticeWnd::IsDue()) << later.count();
+        EXPECT_EQ(*expected != 0, NoticeWnd::IsDue()) << later.count();
         if (!NoticeWnd::IsDue()) continue;
-        EXPECT_EQ(told, NoticeWnd::Open()->content->text) << later.count();
+        EXPECT_EQ(expected, NoticeWnd::Open()->content->text) << later.count();
         NoticeWnd::Instance()->btnOk->Click();
     }
 }

@@ -5,10 +5,10 @@
 
 namespace {
 
-TEST_F(StartedGame, ASearchWithoutSuccessSaysSo) {
+TEST_F(StartedGame, SaysWhenASearchFindsNothing) {
     Start([] { Tutorial::Skip(); });
     auto window = SearchWnd::Open();
-    for (const auto& [typed, isNothing] : {std::pair("no song is called so", true), {"lant", false}, {" ", false}}) {
+    for (const auto& [typed, isNothing] : {std::pair("no such song", true), {"lant", false}, {" ", false}}) {
         window->Search(typed);
         Wait(0.1f);
         const auto row = window->scroll->object().Below<SearchNothing>();

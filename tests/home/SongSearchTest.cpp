@@ -7,7 +7,7 @@ namespace {
 
 struct SongSearchTest : StartedGame {};
 
-TEST_F(SongSearchTest, WordsAreFoundInTitlesAndArtists) {
+TEST_F(SongSearchTest, FindsWordsInTitlesAndArtists) {
     Start([] { Tutorial::Skip(); });
     const struct {
         const char* typed;
@@ -30,7 +30,7 @@ TEST_F(SongSearchTest, WordsAreFoundInTitlesAndArtists) {
     EXPECT_EQ(8u, SongSearch::Popular().size());
 }
 
-TEST(SongSearchQuery, PutsWordsInARowBeforeWordsApart) {
+TEST(SongSearchQuery, PrefersWordsInARow) {
     using SongSearch::Known;
     const std::string apart = Known({"Night", "CD 1/02"}), row = Known({"Rain", "Sampler/CD 2"}),
                       beginning = Known({"CD 2 Intro"}), other = Known({"CD 1"});

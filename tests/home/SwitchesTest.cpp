@@ -37,14 +37,14 @@ struct SwitchesTest : Play {
     }
 };
 
-TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
+TEST_F(SwitchesTest, HideAllPartsOfAFeature) {
     const struct {
         const char* what;
         bool Switches::* member;
         std::function<bool()> isThere;
     } rows[] = {
-        {"own music on All", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(0); }},
-        {"own music on Favourites", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(2); }},
+        {"own songs on All", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(0); }},
+        {"own songs on Favourites", &Switches::diyFeature, [] { return Has<DIYSongTipsItem>(2); }},
         {"a dropped file", &Switches::diyFeature,
          [this] {
              Input::Feed({.kind = InputEvent::File, .text = folder.path / "song.mp3"});
@@ -53,23 +53,23 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
              Wait(0.5f);
              return isTaken;
          }},
-        {"a promise of endless runs", &Switches::endlessFeature,
+        {"endless runs as a star task", &Switches::endlessFeature,
          [] { return home().mStarTaskPlane->mName->text == "@star_task_1_name"; }},
         {"best runs in the profile", &Switches::LeaderboardFeature,
          [this] { return Open<ProfileWnd>()->bestRuns->shown(); }},
         {"best runs of the festival", &Switches::LeaderboardFeature,
          [] { return Has<UIChristmasTimeLeft>(3) && home().object().Below<UIChristmasTimeLeft>()->btnRank->shown(); }},
-        {"best runs beside the festival's gifts", &Switches::LeaderboardFeature,
+        {"best runs next to the festival's gifts", &Switches::LeaderboardFeature,
          [this] { return Open<XmasGiftWnd>()->btnRank->shown(); }},
         {"a ball among the songs", &Switches::needInsertCard, [] { return Has<UIInsertItem>(0, 1300); }},
         {"star tasks", &Switches::StarTaskFeature, [] { return home().mStarTaskPlane->shown(); }},
-        {"the card of prizes", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},
+        {"the prize cards", &Switches::prizeCardFeature, [] { return home().mCardPanel->shown(); }},
         {"a region's songs", &Switches::SongDataTable, [] { return SongTable::Instance().TableName() != "songs"; }},
         {"the shop among the tabs", &Switches::shopFeature,
          [] { return UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->mToggles[UIMainMenu::Shop]->shown(); }},
-        {"the shop behind the diamonds", &Switches::shopFeature,
+        {"the shop next to the diamonds", &Switches::shopFeature,
          [] { return UIRoot::Instance().ResourceBar()->Get<UIResourceBar>()->gems->object().Find("plus")->shown(); }},
-        {"the shop behind the ball", &Switches::shopFeature,
+        {"the shop next to the ball", &Switches::shopFeature,
          [] {
              home().mBtnWeapon->Click();
              return bool(WindowRegistry::Find("ShopWnd"));
@@ -79,21 +79,21 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
              Daily::daysAway = 7;
              return BackWnd::IsDue();
          }},
-        {"a ball on the road", &Switches::DiscoverBall,
+        {"a ball hidden on the road", &Switches::DiscoverBall,
          [this] {
              PlayerAccount::starTasksDone = 2;
              Counters::levelsStarted = 4; // every third run hides one
              QuickStart::Play(1007);
              return WaitUntil([] { return bool(game()); }, 10) && game()->run.round.hiddenBall > 0;
          }},
-        {"a log of events", &Switches::EventLog,
+        {"the event log", &Switches::EventLog,
          [this] {
              const auto file = folder.path / "events.log";
              Files::Remove(file);
              EventLog::Add("something");
              return Files::Exists(file);
          }},
-        {"a rating", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
+        {"the rating button", &Switches::ratingFeature, [this] { return Open<SettingWnd>()->btnRateUs->shown(); }},
     };
     for (auto& row : rows)
         for (const bool on : {true, false}) {
@@ -109,10 +109,10 @@ TEST_F(SwitchesTest, EachTakesAwayAllThatItNames) {
     WasLogged("song.mp3");
 }
 
-TEST_F(SwitchesTest, WhereThePlayerIsAskedForHisTasteHeIsAlsoToldToKeepHisFingerDown) {
+TEST_F(SwitchesTest, TheQuestionsAboutTasteComeWithAFingerGuide) {
     for (const bool asks : {true, false}) {
         Start([] { Tutorial::Skip(); });
-        Counters::prepareWindows = 1; // or a guide comes first
+        Counters::prepareWindows = 1; // skips the guide
         QuickStart::Play(1007);
         ASSERT_TRUE(WaitUntil([] { return bool(WindowRegistry::Find("PrepareWnd")); }, 10));
         Switches::Now().ISCopyTableChannel = !asks;

@@ -16,12 +16,12 @@
 /// Rewards come first, then a welcome back, gifts and the festival. Offers and advice come last.
 static constexpr Arrivals::Greeting atHome[] = {
     {LevelUpWnd::Name(), [] { return Songs::NewByLevel() != nullptr; }},
-    {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .isOfTheDay = true},
+    {.window = BackWnd::Name(), .isDue = &BackWnd::IsDue, .dependsOnDate = true},
     {OriginalRewardWnd::Name(), &OriginalRewardWnd::IsDue},
-    {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .isOfTheDay = true},
+    {.window = WeaponPop::Name(), .isDue = &WeaponPop::IsDue, .dependsOnDate = true},
     {BlockPopWnd::Name(), &BlockPopWnd::IsDue},
-    {.window = HalloweenPop::Name(), .isDue = &HalloweenPop::IsDue, .isOfTheDay = true},
-    {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .isOfTheDay = true},
+    {.window = HalloweenPop::Name(), .isDue = &HalloweenPop::IsDue, .dependsOnDate = true},
+    {.window = ChristmasPopUpWnd::Name(), .isDue = &ChristmasPopUpWnd::IsDue, .dependsOnDate = true},
     {NoticeWnd::Name(), &NoticeWnd::IsDue},
     {GoldFillPopWnd::Name(), &GoldFillPopWnd::IsDue, true},
     {TryWeaponTipsWnd::Name(), [] { return Counters::levelsStarted >= 5 && ShopOffers::OffersLoan(); }, true},
@@ -30,4 +30,4 @@ static constexpr Arrivals::Greeting atHome[] = {
     {UpdatePopupWnd::Name(), &UpdatePopupWnd::IsDue},
 };
 
-std::span<const Arrivals::Greeting> Arrivals::AtHome() { return atHome; }
+std::span<const Arrivals::Greeting> Arrivals::HomeGreetings() { return atHome; }

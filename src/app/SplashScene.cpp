@@ -41,7 +41,7 @@ Routine SplashScene::Start() {
 
 void SplashScene::OnFrame() {
     constexpr float percentPerSecond = 200;
-    if (Startup::SplashEnd) targetPercent = 95 + 5 * GameFlowManager::LoadedShare();
+    if (Startup::SplashEnd) targetPercent = 95 + 5 * GameFlowManager::LoadedFraction();
     percent = std::min(percent + percentPerSecond * Time::delta, targetPercent);
     loadBar->rect().width = 8.4f * percent; // 840 at 100 percent
     showTipObject->text = Numbers::Text(int(percent));

@@ -76,7 +76,7 @@ void BackWnd::OnOpen() {
 void BackWnd::Show(SongData& song) {
     ShowOwnBall(*ball);
     songItem->Show(song);
-    songItem->OnClickTryPlay();
+    songItem->TogglePreview();
 }
 
 void BackWnd::ShowSample() {

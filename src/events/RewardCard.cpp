@@ -24,11 +24,11 @@ void CardRewardSongTryPlay::OnFrame() {
     constexpr float degreesPerSecond = 60;
     if (!heard) return;
     auto& preview = TryPlaySong::Instance();
-    const auto state = preview.Watch(*heard);
+    const auto state = preview.KeepPlaying(*heard);
     btnTryPlay->SetActive(state != TryPlaySong::State::Playing);
     btnTryPause->SetActive(state == TryPlaySong::State::Playing);
     loadProgress->SetActive(state == TryPlaySong::State::Loading);
-    loadProgress->value = preview.share();
+    loadProgress->value = preview.progress();
     if (state == TryPlaySong::State::Playing) record->object().SetEuler({0, 0, -degreesPerSecond * float(Time::game)});
 }
 

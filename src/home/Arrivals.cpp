@@ -10,8 +10,8 @@
 
 namespace {
 
-/// How many songs had been played when a window last opened by itself.
-STORED(int, greetedAfter, "RunsBeforeGreeting", -1);
+/// The number of songs that had been played when a window last opened by itself.
+STORED(int, songsAtLastGreeting, "RunsBeforeGreeting", -1);
 
 Global<Ref<Delay>> holdEnds;
 
@@ -23,21 +23,21 @@ void HoldPresses(float seconds) {
     *holdEnds = root.After(seconds, [&root] { root.BlockTouches(false); });
 }
 
-std::string RestKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
+std::string ClosedKey(std::string_view offer) { return fmt::format("{} was closed unused", offer); }
 
-bool Rests(std::string_view offer) {
-    constexpr int usualDays = 7;
-    const auto since = Calendar::Read(PrefsStore::GetString(RestKey(offer), ""));
+bool WasJustClosed(std::string_view offer) {
+    constexpr int defaultDays = 7;
+    const auto since = Calendar::Read(PrefsStore::GetString(ClosedKey(offer), ""));
     return since && Daily::IsWithin(*since, std::chrono::days(RemoteDataTable::Instance().Number(
-                                                RemoteDataTable::DaysThatOffersRest, usualDays)));
+                                                RemoteDataTable::DaysThatOffersRest, defaultDays)));
 }
 
 } // namespace
 
 const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
-    const bool hasPlayed = songsPlayed != *greetedAfter;
+    const bool hasPlayed = songsPlayed != *songsAtLastGreeting;
     const auto due = std::ranges::find_if(greetings, [=](const Greeting& one) {
-        return (hasPlayed || one.isOfTheDay) && !(one.isOffer && Rests(one.window)) && one.isDue();
+        return (hasPlayed || one.dependsOnDate) && !(one.isOffer && WasJustClosed(one.window)) && one.isDue();
     });
     return due == greetings.end() ? nullptr : &*due;
 }
@@ -45,16 +45,16 @@ const Arrivals::Greeting* Arrivals::Next(std::span<const Greeting> greetings) {
 bool Arrivals::Greet(std::span<const Greeting> greetings) {
     const Greeting* next = Next(greetings);
     if (!next) return false;
-    greetedAfter = *songsPlayed;
+    songsAtLastGreeting = *songsPlayed;
     return Open(next->window);
 }
 
 void Arrivals::WaitUntilNoticed() {
-    constexpr float noticed = 0.6f; // seconds
-    HoldPresses(Motion("rise").time.at(0) + noticed);
+    constexpr float noticeSeconds = 0.6f;
+    HoldPresses(Motion("rise").time.at(0) + noticeSeconds);
 }
 
-void Arrivals::Announce(float seconds) {
+void Arrivals::DimScreen(float seconds) {
     HoldPresses(seconds);
     auto dusk = Instantiate("Veil", UIRoot::Instance().SafeLayer(UILayer::SubWindow));
     auto& group = dusk->GetOrAdd<Group>();
@@ -64,4 +64,6 @@ void Arrivals::Announce(float seconds) {
     });
 }
 
-void Arrivals::LetRest(Windows::Name offer) { PrefsStore::SetString(RestKey(offer), Calendar::Text(Calendar::Now())); }
+void Arrivals::HideForAWeek(Windows::Name offer) {
+    PrefsStore::SetString(ClosedKey(offer), Calendar::Text(Calendar::Now()));
+}

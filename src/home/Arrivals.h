@@ -6,7 +6,7 @@
 /// Opens one window by itself when the player comes home: a gift, an offer or some news. Everything else waits until
 /// they have played another song, so that nobody has to close one window after the other.
 ///
-///     Arrivals::Greet(Arrivals::AtHome());
+///     Arrivals::Greet(Arrivals::HomeGreetings());
 ///
 /// To add a greeting, add a row to the list in app/Greetings.cpp, which knows every window.
 namespace Arrivals {
@@ -14,12 +14,12 @@ namespace Arrivals {
 struct Greeting {
     Windows::Name window; ///< takes no arguments
     bool (*isDue)();
-    bool isOffer = false;    ///< waits for a week after players have closed it unused
-    bool isOfTheDay = false; ///< depends on the date, so it needn't wait for another song
+    bool isOffer = false;       ///< waits for a week after players have closed it unused
+    bool dependsOnDate = false; ///< needn't wait until another song has been played
 };
 
 /// Returns what can open on the home screen, the most important first.
-std::span<const Greeting> AtHome();
+std::span<const Greeting> HomeGreetings();
 
 /// Returns the first greeting that is due, or nullptr.
 const Greeting* Next(std::span<const Greeting> greetings);
@@ -35,9 +35,9 @@ bool Open(const auto& window, const auto&... value) {
     return true;
 }
 /// Dims the screen and ignores presses for some seconds, until a window opens by itself.
-void Announce(float seconds);
+void DimScreen(float seconds);
 
 /// Keeps an offer from opening by itself for a week. Players still find it in its usual place.
-void LetRest(Windows::Name offer);
+void HideForAWeek(Windows::Name offer);
 
 } // namespace Arrivals

@@ -9,21 +9,21 @@ REGISTER(Carousel)
 
 namespace {
 
-constexpr float thrownFor = 0.1f; ///< seconds that a flick looks ahead, at most to the next item
+constexpr float flickSeconds = 0.1f; ///< how far ahead a flick aims, at most to the next item
 
 size_t Wrapped(long place, size_t count) { return size_t(Geometry::Wrap(int(place), int(count))); }
 
 } // namespace
 
-void Carousel::Begin(size_t number, size_t first, Function<Ref<SceneObject>(const Ref<SceneObject>&)> make,
-                     Function<void(SceneObject&, size_t)> fill) {
+void Carousel::ShowCells(size_t number, size_t first, Function<Ref<SceneObject>(const Ref<SceneObject>&)> make,
+                         Function<void(SceneObject&, size_t)> fill) {
     count = number;
     fillCell = std::move(fill);
     target = long(first);
     place = float(first);
     velocity = 0;
-    drags = false;
-    arrived = true;
+    isDragged = false;
+    isCentred = true;
     for (auto& cell : cells) {
         if (!cell.object) cell.object = make(&object());
         cell.shows = -1;
@@ -37,7 +37,7 @@ void Carousel::SetIndex(size_t index) {
     if (count == 0) return;
     const long ahead = long(Wrapped(long(index) - target, count)), all = long(count);
     target += ahead * 2 > all ? ahead - all : ahead;
-    drags = arrived = false;
+    isDragged = isCentred = false;
 }
 
 bool Carousel::Takes(Pointer::Kind kind) const {
@@ -45,10 +45,11 @@ bool Carousel::Takes(Pointer::Kind kind) const {
 }
 
 void Carousel::Take(const Pointer& pointer) {
-    drags = pointer.kind != Pointer::DragEnd;
-    arrived = false;
+    isDragged = pointer.kind != Pointer::DragEnd;
+    isCentred = false;
     if (pointer.kind == Pointer::DragBegin) velocity = 0;
-    if (pointer.kind == Pointer::DragEnd) target = std::lround(place + glm::clamp(velocity * thrownFor, -0.5f, 0.5f));
+    if (pointer.kind == Pointer::DragEnd)
+        target = std::lround(place + glm::clamp(velocity * flickSeconds, -0.5f, 0.5f));
     if (pointer.kind != Pointer::Drag) return;
     const float moved = -pointer.moved.x / step;
     place += moved;
@@ -57,14 +58,14 @@ void Carousel::Take(const Pointer& pointer) {
 }
 
 void Carousel::OnFrame() {
-    if (count == 0 || drags || arrived) return;
+    if (count == 0 || isDragged || isCentred) return;
     Approach(place, float(target), speed);
     if (std::abs(float(target) - place) * step < 1) {
         place = float(target);
-        arrived = true;
+        isCentred = true;
     }
     Arrange();
-    if (arrived) onCentered(index());
+    if (isCentred) onCentred(index());
 }
 
 void Carousel::Arrange() {

@@ -7,7 +7,7 @@
 ///     { "name": "balls", "is": "Carousel", "step": 128 }
 ///
 ///     balls->Show<ComWeapon>(owned.size(), inUse, [&](ComWeapon& cell, size_t i) { cell.Show(*owned[i]); });
-///     balls->onCentered = [&](size_t i) { Use(*owned[i]); };
+///     balls->onCentred = [&](size_t i) { Use(*owned[i]); };
 class Carousel final : public Control {
 public:
     static constexpr bool allowsEmptyRefs = false;
@@ -19,14 +19,14 @@ public:
 
     template <class Cell, class Fill>
     void Show(size_t number, size_t first, Fill fill) {
-        Begin(
+        ShowCells(
             number, first, [](const Ref<SceneObject>& parent) { return Ref(&Create<Cell>(parent)->object()); },
             [fill = std::move(fill)](SceneObject& cell, size_t i) mutable { fill(*cell.Get<Cell>(), i); });
     }
     void SetIndex(size_t index); ///< slides to this item, the shorter way round
     size_t index() const;        ///< of the item that is in the middle, or on its way there
 
-    Callback<size_t> onCentered; ///< an item has reached the middle, moved by a finger or by `SetIndex`
+    Callback<size_t> onCentred; ///< an item has reached the middle, moved by a finger or by `SetIndex`
 
     bool Takes(Pointer::Kind kind) const override;
     void Take(const Pointer& pointer) override;
@@ -36,8 +36,8 @@ private:
     static Ref<Cell> Create(const Ref<SceneObject>& parent) {
         return UIItemBase::Create<Cell>(parent);
     }
-    void Begin(size_t number, size_t first, Function<Ref<SceneObject>(const Ref<SceneObject>&)> make,
-               Function<void(SceneObject&, size_t)> fill);
+    void ShowCells(size_t number, size_t first, Function<Ref<SceneObject>(const Ref<SceneObject>&)> make,
+                   Function<void(SceneObject&, size_t)> fill);
     void OnFrame() override;
     void Arrange();
 
@@ -50,5 +50,5 @@ private:
     size_t count = 0;
     float place = 0, velocity = 0; ///< in items, and in items per second
     long target = 0;
-    bool drags = false, arrived = true;
+    bool isDragged = false, isCentred = true;
 };

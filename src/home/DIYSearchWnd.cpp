@@ -46,26 +46,26 @@ void DIYSongItem::Show(const std::string& name, const Files::Path& file, const s
     mUnlockStateText->text = problem.empty() ? Text::Plain(more) : "@" + problem;
     mUnlockStateText->SetActive(!mUnlockStateText->text.empty());
     mUnlockStateText->colour = Style::Colour(problem.empty() ? "mist" : "rose");
-    ShowRemove(false);
+    ShowRemoveButton(false);
 }
 
-void DIYSongItem::ShowRemove(bool on) {
-    mBtnRemove->SetActive(on);
-    Rect::Of(*words)->right = mBtnEnter->rect().right + mBtnEnter->rect().size().x + (on ? 96.0f : 24.0f);
+void DIYSongItem::ShowRemoveButton(bool isShown) {
+    mBtnRemove->SetActive(isShown);
+    Rect::Of(*words)->right = mBtnEnter->rect().right + mBtnEnter->rect().size().x + (isShown ? 96.0f : 24.0f);
 }
 
 void DIYSongItem::Show(SongData& song) {
     Show(song.Name, song.File, song.Author, DIYSongImporter::FindSound(song) ? "" : "own_song_missing");
     mBtnEnter->onClick = [&song] { SongMaker::Instance().Play(song); };
-    ShowRemove(true);
+    ShowRemoveButton(true);
     mBtnRemove->onClick = [&song] { SongMaker::Instance().AskToRemove(song); };
 }
 
-void SongWave::Show(float share) {
+void SongWave::Show(float progress) {
     constexpr std::array tops{48,  84,  44,  28,  68,  36, 24, 116, 132, 64,  96,  104, 20, 44,
                               148, 116, 92,  164, 108, 20, 76, 128, 72,  124, 188, 88,  32, 96,
                               68,  36,  132, 148, 60,  64, 84, 20,  24,  92,  72,  36,  52};
-    const auto bar = std::min(size_t(share * float(tops.size())), tops.size() - 1);
+    const auto bar = std::min(size_t(progress * float(tops.size())), tops.size() - 1);
     laid->fill = mirrored->fill = float(bar + 1) / float(tops.size());
     int highest = 0;
     for (size_t i = bar ? bar - 1 : 0; i <= std::min(bar + 1, tops.size() - 1); ++i)
@@ -81,21 +81,23 @@ void DIYSearchWnd::OnOpen() {
     };
     mInput->onChanged = [this](const std::string& typed) { Search(typed); };
     mInput->onDone = [this] {
-        if (const auto found = Found(); found.size() == 1) SongMaker::Instance().Make(found.front()->file);
+        if (const auto found = Matches(); found.size() == 1) SongMaker::Instance().Make(found.front()->file);
     };
     mInput->Focus();
-    Look();
+    ReadFolder();
 }
 
 /// Players may just have copied music into the folder.
 void DIYSearchWnd::OnFocus(bool here) {
-    if (here && sounds.empty() && !search->running()) Look();
+    if (here && sounds.empty() && !search->running()) ReadFolder();
 }
 
-void DIYSearchWnd::Look() {
+void DIYSearchWnd::ReadFolder() {
     search = Job::Start<std::vector<Sound>>(
         *this,
-        [folder = Device::MusicFolder(), played = Played()](JobStatus& status) { return Find(folder, played, status); },
+        [folder = Device::MusicFolder(), played = SoundsOfSongs()](JobStatus& status) {
+            return FindSounds(folder, played, status);
+        },
         [this](std::vector<Sound> all) {
             sounds = std::move(all);
             Search(mInput->text);
@@ -103,10 +105,12 @@ void DIYSearchWnd::Look() {
         });
 }
 
-void DIYSearchWnd::Sound::Know() { known = SongSearch::Known({name, artist, file.stem().string(), place.string()}); }
+void DIYSearchWnd::Sound::UpdateSearchText() {
+    searchText = SongSearch::SearchText({name, artist, file.stem().string(), place.string()});
+}
 
 /// Returns the artist, and the folders that say anything else.
-std::string DIYSearchWnd::Sound::About() const {
+std::string DIYSearchWnd::Sound::Details() const {
     std::string about = artist;
     const char* between = about.empty() ? "" : " · ";
     for (const auto& part : place)
@@ -117,7 +121,7 @@ std::string DIYSearchWnd::Sound::About() const {
 
 /// Returns the files that already have a road, with the titles shown in the game. If a file has moved, no folder is
 /// shown: the game only has a link to it in the saves.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::SoundsOfSongs() {
     std::vector<Sound> played;
     for (const auto* song : DIYSongImporter::Songs()) {
         const Files::Path file = song->File;
@@ -129,11 +133,11 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Played() {
 
 /// Finds all sound files below `folder` and adds those in `played`, which may be anywhere. `place` holds the folders,
 /// "Band / Album", or the whole file if another one there has the same name.
-std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, const std::vector<Sound>& played,
-                                                    JobStatus& status) {
-    constexpr int depth = 8;
-    constexpr size_t most = 50'000;
-    const auto files = Device::FindMusic(folder, status, depth, most);
+std::vector<DIYSearchWnd::Sound> DIYSearchWnd::FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
+                                                          JobStatus& status) {
+    constexpr int maxDepth = 8;
+    constexpr size_t maxFiles = 50'000;
+    const auto files = Device::FindMusic(folder, status, maxDepth, maxFiles);
     std::map<Files::Path, int> namesakes;
     for (auto file : files) {
         if (status.isCancelled) return {};
@@ -149,29 +153,29 @@ std::vector<DIYSearchWnd::Sound> DIYSearchWnd::Find(const Files::Path& folder, c
     }
     for (const auto& song : played) {
         if (status.isCancelled) return {};
-        const auto isIt = [&](const Sound& sound) {
+        const auto isSame = [&](const Sound& sound) {
             std::error_code none;
             return song.place.empty() ? std::filesystem::equivalent(sound.file, song.file, none)
                                       : sound.file == song.file;
         };
-        if (const auto known = std::ranges::find_if(all, isIt); known != all.end())
-            known->name = song.name, known->artist = song.artist;
+        if (const auto same = std::ranges::find_if(all, isSame); same != all.end())
+            same->name = song.name, same->artist = song.artist;
         else if (Files::Exists(song.file))
             all.insert(all.begin(), song);
     }
     for (auto& sound : all) {
         if (status.isCancelled) return {};
-        sound.Know();
+        sound.UpdateSearchText();
     }
     return all;
 }
 
 /// Reads titles and artists in the background, and shows them as they come.
 void DIYSearchWnd::ReadTags(size_t from) {
-    constexpr size_t atOnce = 200;
+    constexpr size_t batchSize = 200;
     if (from >= sounds.size()) return;
     const auto first = sounds.begin() + std::ptrdiff_t(from);
-    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(atOnce, sounds.size() - from)));
+    std::vector<Sound> next(first, first + std::ptrdiff_t(std::min(batchSize, sounds.size() - from)));
     search = Job::Start<std::vector<Sound>>(
         *this,
         [next = std::move(next)](JobStatus& status) mutable {
@@ -180,53 +184,53 @@ void DIYSearchWnd::ReadTags(size_t from) {
                 const auto tags = AudioFile::ReadTags(sound.file);
                 if (!tags.title.empty()) sound.name = tags.title;
                 if (!tags.artist.empty()) sound.artist = tags.artist;
-                sound.Know();
+                sound.UpdateSearchText();
             }
             return std::move(next);
         },
         [this, from](std::vector<Sound> read) {
             std::ranges::move(read, sounds.begin() + std::ptrdiff_t(from));
-            mInput->text.empty() ? scroll->Refresh() : ShowFound(); // Refresh keeps rows under the finger
-            ReadTags(from + atOnce);
+            mInput->text.empty() ? scroll->Refresh() : ShowMatches(); // Refresh keeps rows under the finger
+            ReadTags(from + batchSize);
         });
 }
 
 void DIYSearchWnd::Search(const std::string& typed) {
     mBtnClear->SetActive(!typed.empty());
     scroll->scroll().offset = 0;
-    ShowFound();
+    ShowMatches();
 }
 
-std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Found() const {
+std::vector<const DIYSearchWnd::Sound*> DIYSearchWnd::Matches() const {
     std::vector<const Sound*> all;
     for (auto& sound : sounds) all.push_back(&sound);
-    return SongSearch::Query(mInput->text).Find(all, &Sound::known);
+    return SongSearch::Query(mInput->text).Find(all, &Sound::searchText);
 }
 
 bool DIYSearchWnd::Shows(const Files::Path& file) const {
-    return std::ranges::any_of(Found(), [&](auto* sound) { return sound->file == file; });
+    return std::ranges::any_of(Matches(), [&](auto* sound) { return sound->file == file; });
 }
 
-void DIYSearchWnd::ShowFound() {
+void DIYSearchWnd::ShowMatches() {
     const SongSearch::Query query(mInput->text);
     scroll->Clear();
     scroll->paddingTop = query.empty() ? 420 : 12;
     if (sounds.empty() && !search->running()) return scroll->Add<EmptyFolder>(&ShowMusicFolder);
     if (query.empty()) scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@own_song_pick"); });
-    const auto found = Found();
+    const auto found = Matches();
     for (const auto* sound : found) scroll->Add<DIYSongItem>([this, sound](DIYSongItem& row) { Fill(row, *sound); });
     if (found.empty() && !query.empty()) scroll->Add<SearchNothing>([](auto&) {});
 }
 
 void DIYSearchWnd::Fill(DIYSongItem& row, const Sound& sound) {
-    row.Show(sound.name, sound.file, sound.About(), SongMaker::ProblemOf(sound.file));
+    row.Show(sound.name, sound.file, sound.Details(), SongMaker::ProblemOf(sound.file));
     row.mBtnEnter->onClick = [file = sound.file] { SongMaker::Instance().Make(file); };
 }
 
 void DIYSearchWnd::OnFrame() {
-    constexpr float crosses = 12; ///< seconds
-    crossing = std::fmod(crossing + Time::delta / crosses, 1.0f);
-    mWave->Show(crossing);
+    constexpr float crossingSeconds = 12;
+    crossed = std::fmod(crossed + Time::delta / crossingSeconds, 1.0f);
+    mWave->Show(crossed);
     night->alpha = scroll->paddingTop < 100 ? 1 : glm::clamp(scroll->scroll().offset / 300, 0.0f, 1.0f);
 
     const auto& maker = SongMaker::Instance();

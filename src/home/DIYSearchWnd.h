@@ -31,7 +31,7 @@ protected:
     void OnFrame() override { heard->Follow(mData); }
 
 private:
-    void ShowRemove(bool on);
+    void ShowRemoveButton(bool isShown);
 
     SongData mData; ///< only what a preview needs
 };
@@ -43,7 +43,7 @@ public:
     Ref<BallModel> ball;
     FIELDS(laid, mirrored, ball)
 
-    void Show(float share);
+    void Show(float progress);
 };
 
 /// Lists the player's sound files. While the game makes a road for one of them, the window shows the progress, and
@@ -74,21 +74,22 @@ private:
         std::string name;
         Files::Path place; ///< folder, seen from the music folder
         std::string artist = {};
-        std::string known = {}; ///< what a search looks through
-        void Know();
-        std::string About() const;
+        std::string searchText = {};
+        void UpdateSearchText();
+        std::string Details() const;
     };
-    static std::vector<Sound> Played();
-    static std::vector<Sound> Find(const Files::Path& folder, const std::vector<Sound>& played, JobStatus& status);
+    static std::vector<Sound> SoundsOfSongs();
+    static std::vector<Sound> FindSounds(const Files::Path& folder, const std::vector<Sound>& played,
+                                         JobStatus& status);
 
-    void Look();
+    void ReadFolder();
     void ReadTags(size_t from);
     void Search(const std::string& typed);
-    std::vector<const Sound*> Found() const;
-    void ShowFound();
+    std::vector<const Sound*> Matches() const;
+    void ShowMatches();
     void Fill(DIYSongItem& row, const Sound& sound);
 
     std::vector<Sound> sounds;
     Ref<Job> search;
-    float crossing = 0; ///< how far the ball has crossed the wave, 0 to 1
+    float crossed = 0; ///< how far the ball has crossed the wave, 0 to 1
 };

@@ -32,7 +32,7 @@ void DIYSongTipsItem::ShowCount(size_t songs) {
 
 void DIYSongTipsItem::OnFrame() {
     const auto& maker = SongMaker::Instance();
-    if (maker.isMaking()) return ShowMaking(maker.name(), maker.progress());
+    if (maker.isMaking()) return ShowProgress(maker.name(), maker.progress());
     if (mBtnScan->object().active()) return;
     mBtnScan->SetActive(true);
     mMaking->SetActive(false);
@@ -40,11 +40,11 @@ void DIYSongTipsItem::OnFrame() {
     ShowCount(count);
 }
 
-void DIYSongTipsItem::ShowMaking(const std::string& song, float share) {
+void DIYSongTipsItem::ShowProgress(const std::string& song, float progress) {
     mBtnScan->SetActive(false);
     mMaking->SetActive(true);
-    mMaking->value = share;
-    mMakingShare->text = fmt::format("{}%", int(100 * share));
+    mMaking->value = progress;
+    mMakingShare->text = fmt::format("{}%", int(100 * progress));
     mTitle->text = song;
     mInfo->text = "@own_song_prepare";
 }

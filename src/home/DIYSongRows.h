@@ -20,7 +20,7 @@ public:
 
     /// Shows how many songs the player has. If there are several, a press leads to them.
     void ShowCount(size_t songs);
-    void ShowMaking(const std::string& song, float share);
+    void ShowProgress(const std::string& song, float progress);
 
 protected:
     void OnCreate() override;

@@ -13,59 +13,59 @@
 
 namespace {
 
-constexpr float pressIsSeen = 0.15f; // seconds
+constexpr float fadeSeconds = 0.15f;
 
 Global<Living::Life> leaving;
 
 /// Fades in the loading screen with the sky of the next song, before the scene changes.
-void CoverSoftly(const SongData* song) {
+void FadeInCover(const SongData* song) {
     Windows::ShowLoading(true);
     auto cover = WindowRegistry::Find("LoadingWnd");
     if (!cover) return;
     if (song) cover->object().Below<SongSky>()->Show(song);
     cover->group().alpha = 0;
-    Tween::To(cover->group(), cover->group().alpha, 1, pressIsSeen);
+    Tween::To(cover->group(), cover->group().alpha, 1, fadeSeconds);
 }
 
-Routine Change(std::string scene, std::any given) {
-    co_await Seconds(pressIsSeen);
+Routine ChangeScene(std::string scene, std::any given) {
+    co_await Seconds(fadeSeconds);
     Scenes::Load(scene, std::move(given));
     co_await NextFrame(); // the new scene closes the windows of the old one
 }
 
-bool LeaveFor(std::string_view scene, std::any given = {}) {
+bool StartChange(std::string_view scene, std::any given = {}) {
     if (leaving->lasts()) return false;
     TryPlaySong::Instance().Stop();
     auto& root = UIRoot::Instance();
     root.BlockTouches(true);
-    *leaving = root.Run(Change(std::string(scene), std::move(given)))->ownLife();
+    *leaving = root.Run(ChangeScene(std::string(scene), std::move(given)))->ownLife();
     return true;
 }
 
 } // namespace
 
 bool GameFlowManager::IsLeaving() { return leaving->lasts() || WindowRegistry::Find("LoadingWnd"); }
-void GameFlowManager::LeaveWith(const Living& way) { *leaving = way.ownLife(); }
+void GameFlowManager::BlockDuring(const Living& change) { *leaving = change.ownLife(); }
 
-float GameFlowManager::LoadedShare() {
+float GameFlowManager::LoadedFraction() {
     if (leaving->lasts()) return 0;
     const auto level = LevelScene::Instance();
     return level ? level->progress() : 1; // side roads load at once
 }
 
-bool GameFlowManager::GoHome() { return LeaveFor(SceneNames::home); }
-bool GameFlowManager::GoHomeTo(const Windows::Name& window) { return LeaveFor(SceneNames::home, window); }
+bool GameFlowManager::GoHome() { return StartChange(SceneNames::home); }
+bool GameFlowManager::GoHomeTo(const Windows::Name& window) { return StartChange(SceneNames::home, window); }
 
 bool GameFlowManager::Enter(std::string_view scene) {
-    if (IsLeaving() || !LeaveFor(scene)) return false;
-    CoverSoftly(nullptr);
+    if (IsLeaving() || !StartChange(scene)) return false;
+    FadeInCover(nullptr);
     return true;
 }
 
 bool GameFlowManager::EnterGame(const Entry& entry) {
-    if (IsLeaving() || !LeaveFor(SceneNames::level, entry)) return false;
+    if (IsLeaving() || !StartChange(SceneNames::level, entry)) return false;
     SongData& song = *entry.song;
-    CoverSoftly(&song);
+    FadeInCover(&song);
     if (DailySongs::IsFree(song.SongId)) DailySongs::wasPlayed[song.SongId] = true;
     if (song.SongId < 0) {
         EventLog::Add("Custom_song_start");

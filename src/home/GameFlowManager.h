@@ -16,9 +16,9 @@ bool GoHome();
 bool GoHomeTo(const Windows::Name& window);
 /// Returns true from the press until the next screen is open.
 bool IsLeaving();
-/// Prevents other changes of screen while `way` exists, for example while a result fades out to restart its level.
-void LeaveWith(const Living& way);
+/// Prevents other changes of screen while `change` exists, for example while a result fades out to restart its level.
+void BlockDuring(const Living& change);
 /// Returns how much of the next level has loaded, 0 to 1.
-float LoadedShare();
+float LoadedFraction();
 
 } // namespace GameFlowManager

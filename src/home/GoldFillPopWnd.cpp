@@ -13,10 +13,10 @@
 REGISTER(GoldFillPopWnd)
 
 /// The most diamonds that the player has had when this window opened.
-STORED(int, seenWith, "GoldFillPopDiamonds", 0);
+STORED(int, mostDiamondsSeen, "GoldFillPopDiamonds", 0);
 
 bool GoldFillPopWnd::IsDue() {
-    return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return TermsOf(*song).price > seenWith; });
+    return std::ranges::any_of(Songs::Affordable(), [](auto* song) { return TermsOf(*song).price > mostDiamondsSeen; });
 }
 
 void GoldFillPopWnd::OnOpen() {
@@ -24,7 +24,7 @@ void GoldFillPopWnd::OnOpen() {
     mCloseButton->onClick = [this] { OnBack(); };
     PlayerAccount::diamonds.Follow(*this, [this](int now) { mDiamondText->text = Format("{0:#,0}", now); });
     Fill();
-    if (seenWith < PlayerAccount::diamonds) seenWith = *PlayerAccount::diamonds;
+    if (mostDiamondsSeen < PlayerAccount::diamonds) mostDiamondsSeen = *PlayerAccount::diamonds;
     Sounds::Play(SoundNames::levelUp);
     EventLog::Add("show_coinsonglist");
 }
@@ -38,7 +38,7 @@ void GoldFillPopWnd::Fill() {
 }
 
 void GoldFillPopWnd::OnBack() {
-    Arrivals::LetRest(Name());
+    Arrivals::HideForAWeek(Name());
     Close();
 }
 

@@ -18,21 +18,21 @@ void HardSongDescWnd::OnOpen() {
     mCloseButton->onClick = [this] { Close(); };
     mGoTopButton->onClick = [] {
         WindowRegistry::CloseAll({MainUIWnd::Name()});
-        if (auto home = MainUIWnd::Instance()) home->ShowTop();
+        if (auto home = MainUIWnd::Instance()) home->ShowAllSongs();
     };
 }
 
 /// Returns a song with a full combo and a hard road, or nullptr. The last song played comes first.
-static SongData* Mastered() {
-    SongData* mastered = nullptr;
+static SongData* SongToSuggest() {
+    SongData* suggested = nullptr;
     for (auto* song : SongTable::Instance().Listed()) {
         if (!RecordOf(*song).hasFullCombo || song->ExistHardLevel == 0) continue;
-        if (!mastered || song->SongId == Songs::lastPlayed) mastered = song;
+        if (!suggested || song->SongId == Songs::lastPlayed) suggested = song;
     }
-    return mastered;
+    return suggested;
 }
 
-bool HardSongTipWnd::IsDue() { return !wasShown && Counters::hasHardTip && Mastered(); }
+bool HardSongTipWnd::IsDue() { return !wasShown && Counters::hasHardTip && SongToSuggest(); }
 
 void HardSongTipWnd::OnOpen() {
     mCloseButton->onClick = mLaterButton->onClick = [this] { Close(); };
@@ -41,7 +41,7 @@ void HardSongTipWnd::OnOpen() {
         EventLog::Add("btn_hardunlockpopup_challenge_try");
         GameFlowManager::EnterGame({.song = mSong, .mode = SongData::Hard, .from = "hard road"});
     };
-    if (auto* song = Mastered()) OnValue(song);
+    if (auto* song = SongToSuggest()) OnValue(song);
     wasShown = true;
     EventLog::Add("show_hardunlockpopup_try");
 }

@@ -9,10 +9,10 @@ REGISTER(HoppingBall)
 
 namespace {
 
-constexpr float hopSeconds = 0.6f, hopWide = 500, hopHigh = 300, restsAt = -62;
+constexpr float hopSeconds = 0.6f, hopWidth = 500, hopHeight = 300, restHeight = -62;
 constexpr int dots = 18;
 
-vec2 PlaceAt(float way) { return {hopWide * (way - 0.5f), restsAt + hopHigh * 4 * way * (1 - way)}; }
+vec2 PlaceAt(float way) { return {hopWidth * (way - 0.5f), restHeight + hopHeight * 4 * way * (1 - way)}; }
 
 } // namespace
 
@@ -22,9 +22,9 @@ void HoppingBall::OnCreate() {
 
 void HoppingBall::OnFrame() {
     const double hops = Time::game / hopSeconds;
-    back = int64_t(hops) % 2 == 1;
+    isReturning = int64_t(hops) % 2 == 1;
     way = float(hops - std::floor(hops));
-    if (back) way = 1 - way;
+    if (isReturning) way = 1 - way;
     const vec2 place = PlaceAt(way);
     ball->object().position = light->position = vec3(place, 0);
     ball->object().SetEuler({0, 0, -place.x});
@@ -33,7 +33,7 @@ void HoppingBall::OnFrame() {
 /// Draws the ball's path as dots, which light up where the ball has just been.
 void HoppingBall::Draw(Painter& painter) const {
     for (int i = 1; i < dots; ++i) {
-        const float at = float(i) / dots, behind = back ? at - way : way - at;
+        const float at = float(i) / dots, behind = isReturning ? at - way : way - at;
         const float fresh = behind > 0 ? std::max(1 - behind * 2, 0.0f) : 0, size = 4 + 4 * fresh;
         const Colour tone{0.74f, 0.95f, 1, 0.25f + 0.6f * fresh};
         painter.Box(PlaceAt(at) - size, PlaceAt(at) + size, {.radius = size, .top = tone, .bottom = tone});

@@ -19,5 +19,5 @@ protected:
 
 private:
     float way = 0; ///< from the left block (0) to the right one (1)
-    bool back = false;
+    bool isReturning = false;
 };

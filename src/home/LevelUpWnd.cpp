@@ -22,14 +22,14 @@ void LevelUpWnd::OnOpen() {
     };
     mLevelText->text = Localize::Text("level_up", *PlayerAccount::level);
     Sounds::Play(SoundNames::levelUp);
-    Run(ShowButtons());
+    Run(EnableButtons());
     if (auto* song = Songs::NewByLevel()) OnValue(song);
     Songs::LookAtNew();
     PlayerAccount::hasNewLevel = false;
 }
 
 /// Keeps players from pressing a button that they can't see yet.
-Routine LevelUpWnd::ShowButtons() {
+Routine LevelUpWnd::EnableButtons() {
     mPlayButton->usable = mCloseButton->usable = false;
     co_await Seconds(Motion("after").time.at(0));
     mPlayButton->usable = mCloseButton->usable = true;
@@ -45,7 +45,7 @@ void LevelUpWnd::OnValue(SongData* song) {
 }
 
 void LevelUpWnd::OnFrame() {
-    if (mSong) TryPlaySong::Instance().Watch(*mSong);
+    if (mSong) TryPlaySong::Instance().KeepPlaying(*mSong);
 }
 
 void LevelUpWnd::ShowSample() {

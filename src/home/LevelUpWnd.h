@@ -21,7 +21,7 @@ protected:
     void ShowSample() override;
 
 private:
-    Routine ShowButtons();
+    Routine EnableButtons();
 
     SongData* mSong = nullptr;
 };

@@ -15,11 +15,12 @@ const auto Windows::LoadingWnd = ::LoadingWnd::Name();
 
 namespace {
 
-constexpr float percentASecond = 300;            // how fast the bar catches up
-constexpr float returnAfter = 5, homeAfter = 30; // seconds until players can leave, and until a stuck game goes home
-constexpr float returnWhenCutOff = 1;            // if the content server can't be reached
+constexpr float percentPerSecond = 300;   // how fast the bar catches up
+constexpr float buttonSeconds = 5;        // until players can go home
+constexpr float stuckSeconds = 30;        // without progress, until the game goes home by itself
+constexpr float offlineButtonSeconds = 1; // if the content server can't be reached
 
-Global<RandomTurns> turns; ///< order of the tips
+Global<RandomTurns> tipOrder;
 
 } // namespace
 
@@ -27,7 +28,7 @@ void LoadingWnd::OnOpen() {
     OnShow();
     layer = UILayer::Common;
     if (auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
-        tip->text = "@" + tips[turns->Next(tips.size())].Tip;
+        tip->text = "@" + tips[tipOrder->Next(tips.size())].Tip;
     btnReturn->onClick = [] {
         EventLog::AddPlain("loading_left");
         GameFlowManager::GoHome();
@@ -36,7 +37,7 @@ void LoadingWnd::OnOpen() {
 
 /// Starts at 0 again: another level may start to load while the window is still open.
 void LoadingWnd::OnShow() {
-    CurrentProgress = shownFor = loaded = loadedSince = 0;
+    percent = shownSeconds = loaded = loadedAt = 0;
     bar->Show(0);
     btnReturn->SetActive(false);
     tip->SetActive(true);
@@ -53,26 +54,27 @@ void LoadingWnd::OnClose() {
     Tween::To(group, group.alpha, 0, fade.time.at(0))->Use(fade.ease)->OnComplete([picture] { picture->Destroy(); });
 }
 
-void LoadingWnd::UpdateProgress(float value) {
-    value = std::min(value, 100.0f);
-    if (value <= CurrentProgress) return;
-    CurrentProgress = value;
-    bar->Show(value);
+void LoadingWnd::ShowProgress(float newPercent) {
+    newPercent = std::min(newPercent, 100.0f);
+    if (newPercent <= percent) return;
+    percent = newPercent;
+    bar->Show(percent);
 }
 
-void LoadingWnd::ShowReturn() {
+void LoadingWnd::ShowHomeButton() {
     btnReturn->SetActive(true);
     tip->SetActive(false);
-    EventLog::AddPlain("loading_takes_long", {{"seconds", shownFor}});
+    EventLog::AddPlain("loading_takes_long", {{"seconds", shownSeconds}});
 }
 
 void LoadingWnd::OnFrame() {
-    shownFor += Time::delta;
-    const float share = GameFlowManager::LoadedShare();
-    if (std::exchange(loaded, share) != share) loadedSince = shownFor;
-    UpdateProgress(std::min(share * 100, CurrentProgress + percentASecond * Time::delta));
-    if (!btnReturn->object().active() && shownFor >= (ContentServer::IsReached() ? returnAfter : returnWhenCutOff))
-        ShowReturn();
-    if (shownFor - loadedSince >= homeAfter && GameFlowManager::GoHome())
+    shownSeconds += Time::delta;
+    const float fraction = GameFlowManager::LoadedFraction();
+    if (std::exchange(loaded, fraction) != fraction) loadedAt = shownSeconds;
+    ShowProgress(std::min(fraction * 100, percent + percentPerSecond * Time::delta));
+    if (!btnReturn->object().active() &&
+        shownSeconds >= (ContentServer::IsReached() ? buttonSeconds : offlineButtonSeconds))
+        ShowHomeButton();
+    if (shownSeconds - loadedAt >= stuckSeconds && GameFlowManager::GoHome())
         HintBoxWnd::Show(Localize::Text("song_failed"));
 }

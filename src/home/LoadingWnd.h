@@ -13,11 +13,11 @@ public:
     Ref<Button> btnReturn;
     FIELDS(page, background, bar, tip, btnReturn)
 
-    float CurrentProgress = 0; ///< in percent
+    float percent = 0;
 
     /// Shows a percentage, but never less than before.
-    void UpdateProgress(float value);
-    void ShowReturn();
+    void ShowProgress(float newPercent);
+    void ShowHomeButton();
 
 protected:
     void OnOpen() override;
@@ -25,9 +25,9 @@ protected:
     void OnShow() override;
     void OnClose() override;
     void OnFrame() override;
-    void ShowSample() override { UpdateProgress(45); }
+    void ShowSample() override { ShowProgress(45); }
 
 private:
-    float shownFor = 0;
-    float loaded = 0, loadedSince = 0; ///< fraction of the level, and when it last grew
+    float shownSeconds = 0;
+    float loaded = 0, loadedAt = 0; ///< fraction of the level, and when it last grew
 };

@@ -45,8 +45,8 @@ REGISTER(MainUIWnd)
 namespace {
 
 // Where the player was on the last visit. The tab is below 0 if there was none.
-Value<int> currentTab{-1};
-Value<float> contentPosition{0};
+Value<int> lastTab{-1};
+Value<float> lastOffset{0};
 
 /// Adds a ball among the first songs, if this version of the game has one there.
 void AddBall(InfiniteScroll& list) {
@@ -78,16 +78,16 @@ void MainUIWnd::OnOpen() {
         mCardReady->SetActive(PrizeCards::IsFull());
         mCardPanel->Get<CameraShake>()->SetEnabled(PrizeCards::IsFull());
     });
-    songScroller->scroll().onMoved += [this](float) { FollowGroup(); };
-    mWeaponCarousel->onCentered = [this](size_t i) {
+    songScroller->scroll().onMoved += [this](float) { UseGroupColours(); };
+    mWeaponCarousel->onCentred = [this](size_t i) {
         if (balls[i]->Id == PlayerAccount::ballInUse) return;
         Sounds::Play(SoundNames::click);
         Collection::Use({.kind = Reward::Ball, .id = balls[i]->Id});
     };
     ShowPage(All);
     Fill();
-    if (currentTab > All && mTabMenus->GetToggle(currentTab)->object().active()) mTabMenus->ChangeTab(currentTab);
-    if (currentTab == mCurrentTab) list->scroll().offset = contentPosition;
+    if (lastTab > All && mTabMenus->GetToggle(lastTab)->object().active()) mTabMenus->ChangeTab(lastTab);
+    if (lastTab == mCurrentTab) list->scroll().offset = lastOffset;
     HomeMusic::Play();
 
     SongMaker::Instance().onRemoved.Add(*this, [this] { Fill(); }); // the SongMaker also takes dropped files
@@ -95,13 +95,13 @@ void MainUIWnd::OnOpen() {
     Daily::Begins.Add(*this, [this] { Fill(); });
     ContentServer::Came.Add(*this, [this] { ShowLastSong(); });
     Languages::Changed().Add(*this, [this] { Fill(); });
-    greeting = After(0, [this] { Arrive(); });
+    greeting = After(0, [this] { OpenGreeting(); });
     EventLog::AddPlain("home", {{"songs", SongTable::Instance().TableName()}});
 }
 
 void MainUIWnd::OnActive() {
-    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Songs);
-    if (hasGreeted) TellLevel();
+    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Songs);
+    if (hasGreeted) AnnounceLevel();
 }
 
 /// Stops a preview when another page opens.
@@ -111,53 +111,53 @@ void MainUIWnd::OnInactive() {
 }
 
 /// Shakes gifts now and then until somebody opens them.
-Routine MainUIWnd::ShakePresents() {
-    constexpr float every = 2;
+Routine MainUIWnd::ShakeGifts() {
+    constexpr float secondsBetween = 2;
     for (;;) {
-        co_await Seconds(every);
+        co_await Seconds(secondsBetween);
         Messages::Shake(1);
     }
 }
 
-void MainUIWnd::BeginAtTop() { currentTab = -1; }
+void MainUIWnd::ForgetPlace() { lastTab = -1; }
 
 void MainUIWnd::OnClose() {
-    currentTab = mCurrentTab;
-    contentPosition = list->scroll().offset;
+    lastTab = mCurrentTab;
+    lastOffset = list->scroll().offset;
 }
 
 /// Opens a greeting one second after the player comes home. Until then the screen is dim and ignores presses, or
 /// players would press something just as it gets covered.
-void MainUIWnd::Arrive() {
-    constexpr float second = 1;
-    const bool isGreeted = Arrivals::Next(Arrivals::AtHome());
-    if (isGreeted) Windows::InterstitialWaitingWnd.Close(); // would keep the greeting from opening
-    if (isGreeted && CanGreet()) Arrivals::Announce(second);
-    greeting = After(second, [this] {
+void MainUIWnd::OpenGreeting() {
+    constexpr float warningSeconds = 1;
+    const bool hasGreeting = Arrivals::Next(Arrivals::HomeGreetings());
+    if (hasGreeting) Windows::InterstitialWaitingWnd.Close(); // would keep the greeting from opening
+    if (hasGreeting && CanGreet()) Arrivals::DimScreen(warningSeconds);
+    greeting = After(warningSeconds, [this] {
         if (!CanGreet()) return;
         hasGreeted = true;
-        if (!Arrivals::Greet(Arrivals::AtHome())) TellLevel();
+        if (!Arrivals::Greet(Arrivals::HomeGreetings())) AnnounceLevel();
     });
 }
 
 /// Returns true while the player is just looking around.
 bool MainUIWnd::CanGreet() const {
-    return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsUppermost();
+    return !SongMaker::Instance().isMaking() && !GameFlowManager::IsLeaving() && IsOnTop();
 }
 
 /// Announces a new player level in one line. If the level has unlocked a song, LevelUpWnd has already done it.
-void MainUIWnd::TellLevel() {
+void MainUIWnd::AnnounceLevel() {
     if (!PlayerAccount::hasNewLevel) return;
     PlayerAccount::hasNewLevel = false;
     Sounds::Play(SoundNames::levelUp);
     HintBoxWnd::Show(Localize::Text("level_up", *PlayerAccount::level));
 }
 
-bool MainUIWnd::IsUppermost() const {
-    const Window* uppermost = nullptr;
+bool MainUIWnd::IsOnTop() const {
+    const Window* top = nullptr;
     for (auto& window : WindowRegistry::AllWindows())
-        if (window->shown() && window->kind != WindowKind::Hint) uppermost = window.get();
-    return uppermost == this;
+        if (window->shown() && window->kind != WindowKind::Hint) top = window.get();
+    return top == this;
 }
 
 void MainUIWnd::Fill() {
@@ -266,25 +266,25 @@ void MainUIWnd::ShowPage(int tab) {
     list = lists[tab];
 }
 
-void MainUIWnd::SetBackToTop() { list->MoveTo(0); }
+void MainUIWnd::ScrollToTop() { list->MoveTo(0); }
 
 void MainUIWnd::ShowOwnSongs() {
     mTabMenus->ChangeTab(Favourites);
-    SetBackToTop();
+    ScrollToTop();
 }
 
-void MainUIWnd::ShowTop() {
+void MainUIWnd::ShowAllSongs() {
     mTabMenus->ChangeTab(All);
-    SetBackToTop();
+    ScrollToTop();
 }
 
 /// Gives the page the colours of the group at the top of the list.
-void MainUIWnd::FollowGroup() {
-    constexpr float hidden = 100; ///< units of a card that may be scrolled away
+void MainUIWnd::UseGroupColours() {
+    constexpr float maxCutOff = 100; ///< of a card that still counts as the top one
     const UISongItem* first = nullptr;
     for (auto& row : songScroller->scroll().content->children()) {
         const auto card = row->active() ? row->Get<UISongItem>() : nullptr;
-        if (!card || !card->standsInGroup() || card->rect().top + hidden < songScroller->scroll().offset) continue;
+        if (!card || !card->isInOwnGroup() || card->rect().top + maxCutOff < songScroller->scroll().offset) continue;
         if (!first || card->rect().top < first->rect().top) first = card.get();
     }
     if (!first) return;
@@ -293,14 +293,14 @@ void MainUIWnd::FollowGroup() {
     if (ThemeImage::SelectedTheme != group) ThemeImage::SelectedTheme = group;
 }
 
-void MainUIWnd::OnFrame() { FollowList(); }
+void MainUIWnd::OnFrame() { MoveHeader(); }
 
 /// Scrolls the header away until only the tabs are left, and fades from the bay to the night sky.
-void MainUIWnd::FollowList() {
-    constexpr float most = 404, headIsGone = 120;
-    const float up = glm::clamp(list->scroll().offset, 0.0f, most);
+void MainUIWnd::MoveHeader() {
+    constexpr float headerHeight = 404, headerHidden = 120;
+    const float up = glm::clamp(list->scroll().offset, 0.0f, headerHeight);
     ModeRoot->position.y = up;
-    head->alpha = std::max(1 - up / headIsGone, 0.0f);
-    head->SetActive(up < headIsGone);
-    night->alpha = up / most;
+    head->alpha = std::max(1 - up / headerHidden, 0.0f);
+    head->SetActive(up < headerHidden);
+    night->alpha = up / headerHeight;
 }

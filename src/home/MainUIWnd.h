@@ -37,10 +37,10 @@ public:
 
     enum Tab : int { All, Hot, Favourites, Festivals };
 
-    void SetBackToTop();      ///< scrolls the open tab to its top
-    void ShowTop();           ///< opens the tab with all songs, at its top
-    void ShowOwnSongs();      ///< opens the tab with the player's own songs
-    static void BeginAtTop(); ///< forgets where the player was on the last visit
+    void ScrollToTop();        ///< in the open tab
+    void ShowAllSongs();       ///< opens the tab with all songs, at its top
+    void ShowOwnSongs();       ///< opens the tab with the player's own songs
+    static void ForgetPlace(); ///< starts the next visit at the top of all songs
 
 protected:
     void OnOpen() override;
@@ -48,16 +48,16 @@ protected:
     void OnInactive() override;
     void OnClose() override;
     void OnBack() override {} ///< there is no page to go back to
-    void OnEnable() override { Run(ShakePresents()); }
+    void OnEnable() override { Run(ShakeGifts()); }
     void OnFrame() override;
     void ShowSample() override;
 
 private:
-    Routine ShakePresents();
-    void Arrive();
+    Routine ShakeGifts();
+    void OpenGreeting();
     bool CanGreet() const;
-    void TellLevel();
-    bool IsUppermost() const;
+    void AnnounceLevel();
+    bool IsOnTop() const;
     void Fill();
     void FillAll();
     void FillFavourites();
@@ -65,8 +65,8 @@ private:
     void ShowBalls();
     void ShowLastSong();
     void ShowPage(int tab);
-    void FollowList();
-    void FollowGroup();
+    void MoveHeader();
+    void UseGroupColours();
 
     int mCurrentTab = 0;
     Ref<Delay> greeting;

@@ -10,7 +10,7 @@ REGISTER(NoticeWnd)
 
 namespace {
 
-StoredList toldOnce("ToldNotices");
+StoredList shownOnce("ToldNotices");
 std::string DayKey(const TimedNoticeData& notice) { return fmt::format("notice {}", notice.id); }
 
 std::optional<Calendar::Moment> MomentOf(const std::string& cell) {
@@ -23,20 +23,20 @@ bool IsNow(const TimedNoticeData& notice) {
     return start && start <= now && now < end;
 }
 
-bool WasTold(const TimedNoticeData& notice) {
+bool WasShown(const TimedNoticeData& notice) {
     return notice.type == TimedNoticeData::Daily ? RecordData::GetRecordDataForDayInt(DayKey(notice)) == 1
-                                                 : std::ranges::count(*toldOnce, notice.id) > 0;
+                                                 : std::ranges::count(*shownOnce, notice.id) > 0;
 }
 
-void Remember(const TimedNoticeData& notice) {
+void RememberShown(const TimedNoticeData& notice) {
     if (notice.type == TimedNoticeData::Daily) return RecordData::SetRecordDataForDayInt(DayKey(notice), 1);
-    auto all = *toldOnce;
+    auto all = *shownOnce;
     all.push_back(notice.id);
-    toldOnce = all;
+    shownOnce = all;
 }
 
 const TimedNoticeData* Next() {
-    const auto due = NoticeTable::Instance().All([](auto& notice) { return IsNow(notice) && !WasTold(notice); });
+    const auto due = NoticeTable::Instance().All([](auto& notice) { return IsNow(notice) && !WasShown(notice); });
     const auto first = std::ranges::min_element(due, {}, &TimedNoticeData::index);
     return first == due.end() ? nullptr : *first;
 }
@@ -48,7 +48,7 @@ bool NoticeWnd::IsDue() { return Next() != nullptr; }
 void NoticeWnd::OnOpen() {
     btnOk->onClick = [this] { Close(); };
     if (const auto* notice = Next()) {
-        Remember(*notice);
+        RememberShown(*notice);
         Show(*notice);
     }
 }

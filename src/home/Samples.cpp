@@ -13,7 +13,7 @@
 namespace {
 
 /// Sets up a player who has played for some weeks.
-void BeSamplePlayer(const SongList& songs) {
+void SetUpSamplePlayer(const SongList& songs) {
     PlayerAccount::level = 12;
     PlayerAccount::diamonds = 1240;
     PlayerAccount::experience = PlayerAccount::experienceNeeded * 0.72f;
@@ -35,7 +35,7 @@ void BeSamplePlayer(const SongList& songs) {
 }
 
 /// Fills in texts and numbers that barely fit.
-void MakeLong(SongData& song) {
+void UseLongTexts(SongData& song) {
     PlayerAccount::diamonds = 1234567;
     PlayerAccount::level = 128;
     song.Name = "The Very Long Way Home Along the Old Canal";
@@ -80,8 +80,8 @@ void MainUIWnd::ShowSample() {
     list->scroll().offset = 0;
     const SongList songs = SongTable::Instance().Listed();
     const auto& state = SampleState();
-    BeSamplePlayer(songs);
-    if (state == "long") MakeLong(*songs[1]);
+    SetUpSamplePlayer(songs);
+    if (state == "long") UseLongTexts(*songs[1]);
     Messages::UpdateResource();
     Fill();
 
@@ -89,7 +89,7 @@ void MainUIWnd::ShowSample() {
         After(0.1f, [this] {
             const auto item = songScroller->object().Below<DIYSongTipsItem>();
             item->SetEnabled(false); // no song is really being made
-            item->ShowMaking("Late Train Home", 0.42f);
+            item->ShowProgress("Late Train Home", 0.42f);
         });
     if (state == "favourites") ShowSomeFavourites(*mFavoriteSongList, songs);
     if (state == "festival") ShowSomeFestival(*mFestivalSongList);
@@ -112,7 +112,7 @@ void DIYSearchWnd::ShowSample() {
                                    {"Kitchen Session", "Band"},
                                    {"Waltz for the Neighbours", ""},
                                    {"夜行列車", ""}})
-            sounds.push_back({name, name, place}), sounds.back().Know();
+            sounds.push_back({name, name, place}), sounds.back().UpdateSearchText();
     mInput->Set(state == "typing" ? "ain" : "");
     Search(mInput->text);
     if (state != "making") return;

@@ -25,7 +25,7 @@ void SearchWnd::OnOpen() {
         Sounds::Play(SoundNames::click);
         Search(query);
     };
-    mInputField->onDone = [this] { PlayTheOnlyOne(); };
+    mInputField->onDone = [this] { PlayOnlyMatch(); };
     SongMaker::Instance().onRemoved.Add(*this, [this] { Search(mInputField->text); });
     Search("");
     mInputField->Focus();
@@ -35,22 +35,22 @@ void SearchWnd::Search(const std::string& query) {
     mClearButton->SetActive(!query.empty());
     scroll->Clear();
     scroll->scroll().offset = 0;
-    found = SongSearch::Matching(query);
-    own = SongSearch::Among(DIYSongImporter::Songs(), query);
-    UISongItem::AddTo(*scroll, found);
-    for (auto* song : own) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
-    if (found.empty() && own.empty() && query.find_first_not_of(' ') != query.npos)
+    gameSongs = SongSearch::FindInGame(query);
+    ownSongs = SongSearch::FindIn(DIYSongImporter::Songs(), query);
+    UISongItem::AddTo(*scroll, gameSongs);
+    for (auto* song : ownSongs) scroll->Add<DIYSongItem>([song](DIYSongItem& row) { row.Show(*song); });
+    if (gameSongs.empty() && ownSongs.empty() && query.find_first_not_of(' ') != query.npos)
         scroll->Add<SearchNothing>([](auto&) {});
     scroll->Add<UISongGroup>([](UISongGroup& row) { row.Show("@hot_songs"); });
     UISongItem::AddTo(*scroll, SongSearch::Popular());
 }
 
 /// Does the same as a tap on its card.
-void SearchWnd::PlayTheOnlyOne() {
-    if (found.size() + own.size() != 1) return;
-    if (found.empty()) return SongMaker::Instance().Play(*own.front());
+void SearchWnd::PlayOnlyMatch() {
+    if (gameSongs.size() + ownSongs.size() != 1) return;
+    if (gameSongs.empty()) return SongMaker::Instance().Play(*ownSongs.front());
     for (auto& card : scroll->object().AllBelow<UISongItem>())
-        if (card->song() == found.front()) return card->object().Get<Touch>()->onClick({});
+        if (card->song() == gameSongs.front()) return card->object().Get<Touch>()->onClick({});
 }
 
 void SearchWnd::ShowSample() {

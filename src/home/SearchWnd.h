@@ -23,7 +23,7 @@ protected:
     void ShowSample() override;
 
 private:
-    void PlayTheOnlyOne();
+    void PlayOnlyMatch();
 
-    SongList found, own; ///< the game's songs, and the player's own
+    SongList gameSongs, ownSongs;
 };

@@ -39,8 +39,8 @@ bool SongMaker::Make(const Files::Path& file) {
     title = AudioFile::ReadTags(file).title;
     if (title.empty()) title = file.stem().string();
     Problem(file) = "";
-    askedOver = GameScene::Instance();
-    work = Job::Start<DIYSong>(
+    levelAtStart = GameScene::Instance();
+    job = Job::Start<DIYSong>(
         *this, [file](JobStatus& status) { return DIYSongImporter::Import(file, status); },
         [this](const DIYSong& song) { Finish(song); });
     return true;
@@ -58,21 +58,21 @@ void SongMaker::Finish(const DIYSong& song) {
         if (!list || !list->Shows(song.file)) HintBoxWnd::Show(fmt::format("@{}", problem));
         return;
     }
-    const bool stayed =
-        askedOver == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
-    if (!stayed || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
+    const bool isStillWaiting =
+        levelAtStart == GameScene::Instance() && !Performance::IsOn() && !WindowRegistry::Find("RewardBreakWnd");
+    if (!isStillWaiting || !GameFlowManager::EnterGame({.song = row, .from = "own song"}))
         HintBoxWnd::Show(fmt::format("{}: {}", row->Name, Localize::Text("own_song_ready")));
 }
 
 void SongMaker::Play(SongData& song) {
-    const bool isThere = DIYSongImporter::FindSound(song);
+    const bool hasSound = DIYSongImporter::FindSound(song);
     const Files::Path file = song.File;
-    const bool hasNewRecording = isThere && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
+    const bool hasNewRecording = hasSound && !DIYSongImporter::IsLink(file) && !DIYSongImporter::Find(file);
     if (hasNewRecording) {
         if (Make(file)) DIYSearchWnd::Open(); // shows the progress
         return;
     }
-    if (isThere) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
+    if (hasSound) return void(GameFlowManager::EnterGame({.song = &song, .from = "own song"}));
     const std::string missing =
         fmt::format("{}\n{}\n{}\n\n{}", Localize::Text("own_song_missing"), file.filename().string(),
                     file.parent_path().string(), Localize::Text("own_song_missing_info"));

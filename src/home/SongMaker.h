@@ -21,8 +21,8 @@ public:
     void AskToRemove(const SongData& song, const std::string& about = "@own_song_remove_info");
     Signal<> onRemoved; ///< a song has been removed
 
-    bool isMaking() const { return work->running(); }
-    float progress() const { return work->progress(); }
+    bool isMaking() const { return job->running(); }
+    float progress() const { return job->progress(); }
     const std::string& name() const { return title; }
 
     /// Returns the key of a text that says why a file couldn't become a song, or an empty string.
@@ -34,7 +34,7 @@ protected:
 private:
     void Finish(const DIYSong& song);
 
-    Ref<Job> work;
+    Ref<Job> job;
     std::string title;
-    Ref<GameScene> askedOver; ///< the level that was open when the player chose the file, or nullptr
+    Ref<GameScene> levelAtStart; ///< the level that was open when the player chose the file, or nullptr
 };

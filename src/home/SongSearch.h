@@ -6,7 +6,7 @@ namespace SongSearch {
 
 /// Joins everything that players may remember about a song, such as its title and artist, into one text for
 /// `Query::Find`.
-std::string Known(std::initializer_list<std::string_view> texts);
+std::string SearchText(std::initializer_list<std::string_view> texts);
 
 /// The words that the player has typed. Capital letters and accents don't matter.
 class Query {
@@ -14,29 +14,29 @@ public:
     explicit Query(std::string_view typed);
     bool empty() const { return words.empty(); }
 
-    /// Returns the items that contain every word. `known` returns an item's text, made by `Known`. Items with a title
-    /// or a name that starts like the query come first, then those that have its words in a row.
-    template <class One, class Tell>
-    std::vector<One> Find(const std::vector<One>& all, Tell known) const {
-        std::array<std::vector<One>, 3> found;
+    /// Returns the items that contain every word. `textOf` returns the text of an item, made by `SearchText`. Items
+    /// with a title or a name that starts like the query come first, then those that have its words in a row.
+    template <class Item, class GetText>
+    std::vector<Item> Find(const std::vector<Item>& all, GetText textOf) const {
+        std::array<std::vector<Item>, 3> found;
         for (auto& one : all)
-            if (const auto& text = std::invoke(known, one); Fits(text)) found[Distance(text)].push_back(one);
+            if (const auto& text = std::invoke(textOf, one); Matches(text)) found[Rank(text)].push_back(one);
         for (auto& others : {found[1], found[2]}) found[0].insert(found[0].end(), others.begin(), others.end());
         return found[0];
     }
 
 private:
-    bool Fits(std::string_view known) const;
-    size_t Distance(std::string_view known) const;
+    bool Matches(std::string_view searchText) const;
+    size_t Rank(std::string_view searchText) const;
 
     std::vector<std::string> words;
-    std::string row;
+    std::string phrase;
 };
 
 /// Searches by title and artist. Returns an empty list while nothing is typed.
-SongList Among(const SongList& songs, std::string_view typed);
+SongList FindIn(const SongList& songs, std::string_view typed);
 /// Searches the game's own songs.
-SongList Matching(std::string_view typed);
+SongList FindInGame(std::string_view typed);
 
 /// Returns popular songs, locked ones first.
 SongList Popular();

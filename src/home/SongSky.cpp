@@ -10,10 +10,10 @@
 REGISTER(SongSky)
 
 /// Keeps the sky in memory while the next page opens.
-static Global<std::shared_ptr<const Texture>> present;
+static Global<std::shared_ptr<const Texture>> shownSky;
 
 /// Returns a drawing of the game, or a newer one from the content server. nullptr if there is none.
-static std::shared_ptr<const Texture> Drawn(const std::string& name) {
+static std::shared_ptr<const Texture> Drawing(const std::string& name) {
     const auto file = ContentServer::Find(name + ".png");
     if (file.empty()) return nullptr;
     return file == Files::Assets(name + ".png") ? Texture::Named(name) : SpriteManager::GetCover(file.string());
@@ -24,7 +24,7 @@ std::shared_ptr<const Texture> SongSky::Of(const SongData* song) {
     if (song)
         for (const std::string& name :
              {song->GetSceneBg(), std::string(ofGroups[size_t(std::max(song->Level - 1, 0)) % 3])})
-            if (auto sky = Drawn("backdrops/sky-" + name)) return sky;
+            if (auto sky = Drawing("backdrops/sky-" + name)) return sky;
     return Texture::Named("backdrops/sea");
 }
 
@@ -38,8 +38,8 @@ void SongSky::Show(const SongData* song) {
     constexpr float seconds = 1;
     Image& image = *object().Get<Image>();
     auto sky = Of(song);
-    *present = sky;
-    const bool isFirst = !std::exchange(begun, true);
+    *shownSky = sky;
+    const bool isFirst = !std::exchange(hasSky, true);
     if (image.sprite == sky) return;
     if (!isFirst && object().shown()) {
         Image& last = SceneObject::New("last", &object())->Add<Image>();

@@ -19,5 +19,5 @@ public:
 private:
     void OnCreate() override;
 
-    bool begun = false;
+    bool hasSky = false;
 };

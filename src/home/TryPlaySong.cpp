@@ -9,20 +9,20 @@
 
 namespace {
 
-constexpr float usualLength = 10, fadeSeconds = 1;
-constexpr float lostAfter = 0.25f; ///< lists hide their cards for a moment while they refill
+constexpr float defaultSeconds = 10, fadeSeconds = 1;
+constexpr float maxUnseenSeconds = 0.25f; ///< lists hide their cards for a moment while they refill
 
 } // namespace
 
 void TryPlaySong::Play(const SongData& song) {
     Stop();
     songId = song.SongId;
-    mClipName = song.File;
-    mStartTime = song.TryStart;
-    mLength = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : usualLength;
+    file = song.File;
+    startSeconds = song.TryStart;
+    lengthSeconds = song.TryEnd > song.TryStart ? song.TryEnd - song.TryStart : defaultSeconds;
     state = State::Loading;
-    unseen = 0;
-    coming = SongFiles::Fetch(song);
+    unseenSeconds = 0;
+    download = SongFiles::Fetch(song);
     load = nullptr;
     OnFrame();
 }
@@ -33,8 +33,8 @@ void TryPlaySong::Press(const SongData& song) {
     begins ? Play(song) : End();
 }
 
-TryPlaySong::State TryPlaySong::Watch(const SongData& song) {
-    if (song.SongId == songId) unseen = 0;
+TryPlaySong::State TryPlaySong::KeepPlaying(const SongData& song) {
+    if (song.SongId == songId) unseenSeconds = 0;
     return StateOf(song);
 }
 
@@ -50,14 +50,14 @@ void TryPlaySong::Stop() {
     AudioManager::Instance().previewId = -1;
 }
 
-float TryPlaySong::share() const {
+float TryPlaySong::progress() const {
     if (state == State::Loading) return load ? load->progress() : 0;
-    return state == State::Playing ? std::min(mElapsed / mLength, 1.0f) : 0;
+    return state == State::Playing ? std::min(elapsedSeconds / lengthSeconds, 1.0f) : 0;
 }
 
 void TryPlaySong::OnFrame() {
-    if (state != State::Idle && (unseen += Time::delta) > lostAfter) return End();
-    if (state == State::Loading && !load && !coming) load = SongFiles::LoadSound(mClipName);
+    if (state != State::Idle && (unseenSeconds += Time::delta) > maxUnseenSeconds) return End();
+    if (state == State::Loading && !load && !download) load = SongFiles::LoadSound(file);
     if (state == State::Loading && load && load->isDone) {
         const auto loaded = std::exchange(load, nullptr);
         if (!loaded->clip) {
@@ -66,22 +66,22 @@ void TryPlaySong::OnFrame() {
             return;
         }
         state = State::Playing;
-        if (mStartTime == 0) mStartTime = float(loaded->clip->seconds) / 3; // the table of songs names no part
+        if (startSeconds == 0) startSeconds = float(loaded->clip->seconds) / 3; // the table of songs names no part
         AudioManager::Instance().previewId = songId;
         HomeMusic::isOn = false;
-        Begin();
+        Restart();
     }
     if (state != State::Playing) return;
-    mElapsed += Time::delta;
-    if (!fades && mElapsed > mLength - fadeSeconds) {
-        fades = true;
+    elapsedSeconds += Time::delta;
+    if (!isFading && elapsedSeconds > lengthSeconds - fadeSeconds) {
+        isFading = true;
         AudioManager::Instance().FadeOutMusic(fadeSeconds);
     }
-    if (mElapsed > mLength) Begin();
+    if (elapsedSeconds > lengthSeconds) Restart();
 }
 
-void TryPlaySong::Begin() {
-    mElapsed = 0;
-    fades = false;
-    AudioManager::Instance().PlayMusic(mClipName, false, mStartTime, fadeSeconds);
+void TryPlaySong::Restart() {
+    elapsedSeconds = 0;
+    isFading = false;
+    AudioManager::Instance().PlayMusic(file, false, startSeconds, fadeSeconds);
 }

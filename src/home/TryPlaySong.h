@@ -19,22 +19,22 @@ public:
 
     State StateOf(const SongData& song) const { return song.SongId == songId ? state : State::Idle; }
     /// Returns the same as `StateOf`, and keeps the preview playing. Call it in every frame that shows the song.
-    State Watch(const SongData& song);
+    State KeepPlaying(const SongData& song);
     /// Returns how much has loaded, then how much of the preview has been played, 0 to 1.
-    float share() const;
+    float progress() const;
 
 protected:
     void OnFrame() override;
 
 private:
-    void Begin();
+    void Restart();
 
     State state = State::Idle;
     int songId = 0;
-    Ref<Running> coming; ///< the download from the content server
+    Ref<Running> download;
     std::shared_ptr<const SongLoad> load;
-    std::string mClipName;
-    float mStartTime = 0, mLength = 0, mElapsed = 0;
-    float unseen = 0; ///< seconds since something last showed the song
-    bool fades = false;
+    std::string file;
+    float startSeconds = 0, lengthSeconds = 0, elapsedSeconds = 0;
+    float unseenSeconds = 0; ///< since something last showed the song
+    bool isFading = false;
 };

@@ -14,7 +14,7 @@
 REGISTER(UIInsertItem)
 
 void UIInsertItem::OnCreate() {
-    BtnGet->onClick = [this] { OnGetClick(); };
+    BtnGet->onClick = [this] { TakeBall(); };
     object().GetOrAdd<Touch>().onClick = [this](const Pointer&) {
         if (BtnGet->shown()) BtnGet->Click();
     };
@@ -27,7 +27,7 @@ void UIInsertItem::OnCreate() {
 }
 
 void UIInsertItem::Show(const WeaponData& ball) {
-    constexpr float besideButton = 276, besideLock = 132;
+    constexpr float marginAtButton = 276, marginAtLock = 132;
     mWeapon = &ball;
     const int level = TermsOf(ball).level;
     const bool isOwned = ball.IsUnlock(), isReached = isOwned || PlayerAccount::level >= level;
@@ -40,10 +40,10 @@ void UIInsertItem::Show(const WeaponData& ball) {
     lock->SetActive(!isReached);
     BtnGet->SetActive(isReached);
     BtnGet->text = isOwned ? "@equip" : "@claim";
-    Rect::Of(*words)->right = isReached ? besideButton : besideLock;
+    Rect::Of(*words)->right = isReached ? marginAtButton : marginAtLock;
 }
 
-void UIInsertItem::OnGetClick() {
+void UIInsertItem::TakeBall() {
     if (!mWeapon->IsUnlock()) Sounds::Play(SoundNames::unlock);
     Collection::Take({.kind = Reward::Ball, .id = mWeapon->Id});
     EventLog::Add("btn_main_future", {{"ball", mWeapon->Id}});

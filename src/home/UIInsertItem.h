@@ -22,7 +22,7 @@ protected:
     void OnCreate() override;
 
 private:
-    void OnGetClick();
+    void TakeBall();
 
     const WeaponData* mWeapon = nullptr;
 };

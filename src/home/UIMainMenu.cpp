@@ -33,7 +33,7 @@ void UIMainMenu::OnCreate() {
             if (on) Open(Page(i));
         };
     mToggles[Songs]->object().GetOrAdd<PressButtonHandler>().onDoubleClick = [] {
-        if (auto home = MainUIWnd::Instance()) home->SetBackToTop();
+        if (auto home = MainUIWnd::Instance()) home->ScrollToTop();
     };
     mToggles[Shop]->SetActive(Switches::Now().shopFeature);
     const auto showTag = [this] { shopTag->SetActive(ShopOffers::HasShopDot()); };
@@ -49,11 +49,11 @@ void UIMainMenu::OnCreate() {
 /// Opens a page. The songs stay open below the others.
 void UIMainMenu::Open(Page page) {
     EventLog::Add(tabs[page].event);
-    if (!tabs[page].window.Open()) return Mark(Songs);
+    if (!tabs[page].window.Open()) return Highlight(Songs);
     for (Page other : {Shop, Settings})
         if (auto window = WindowRegistry::Find(tabs[other].window); window && other != page) window->Hide();
 }
 
-void UIMainMenu::Mark(Page page) {
+void UIMainMenu::Highlight(Page page) {
     for (size_t i = 0; i < mToggles.size(); ++i) mToggles[i]->on = int(i) == page;
 }

@@ -12,7 +12,7 @@ public:
 
     enum Page : int { Songs, Shop, Settings };
     /// Shows which page is open, without opening it.
-    void Mark(Page page);
+    void Highlight(Page page);
 
 protected:
     void OnCreate() override;

@@ -40,7 +40,7 @@ void UISongItem::OnCreate() {
     btnPlay->onClick = open;
     btnUnlock->onClick = [=, this] { offer.costs() ? SongDoor::Buy(*mData, offer.terms.price) : open(); };
     btnTry->onClick = [this] { SongDoor::WatchVideo(*this, *mData, offer); };
-    btnTryPlay->onClick = [this] { OnClickTryPlay(); };
+    btnTryPlay->onClick = [this] { TogglePreview(); };
     object().GetOrAdd<Touch>().onClick = [=, this](const Pointer&) {
         for (auto& button : {btnPlay, btnTry, btnUnlock})
             if (button->shown() && !offer.costs()) return button->Click();
@@ -108,27 +108,27 @@ void UISongItem::ShowOffer() {
     missing->colour = Style::Colour(offer.isFreeToday ? "mint" : "mist");
     if (offer.isFreeToday) ShowTimeLeft();
 
-    Rect::Of(*words)->right = ShowWays() + Style::Length("gap");
+    Rect::Of(*words)->right = ShowButtons() + Style::Length("gap");
     ShowTags();
     shownMusic = -1; // makes ShowMusic choose the background again
 }
 
 /// Shows the button on the right that plays or unlocks the song, or what is still missing. If a video lends the song,
 /// another button appears next to it. Returns how far they reach from the right edge.
-float UISongItem::ShowWays() {
-    const bool open = offer.isOpen(), waits = offer.way == Way::Wait || offer.way == Way::Festival;
+float UISongItem::ShowButtons() {
+    const bool open = offer.isOpen(), isWaiting = offer.way == Way::Wait || offer.way == Way::Festival;
     btnPlay->SetActive(open);
-    btnUnlock->SetActive(!open && !waits);
-    lock->SetActive(waits);
-    if (waits) ShowLock();
+    btnUnlock->SetActive(!open && !isWaiting);
+    lock->SetActive(isWaiting);
+    if (isWaiting) ShowLock();
     if (btnUnlock->object().active()) ShowPrice();
-    const Rect& way = open ? btnPlay->rect() : waits ? *Rect::Of(*lock) : btnUnlock->rect();
+    const Rect& way = open ? btnPlay->rect() : isWaiting ? *Rect::Of(*lock) : btnUnlock->rect();
     const float reach = way.right + way.size().x;
 
     const bool alsoLends = offer.way == Way::BuyOrBorrow || offer.way == Way::Festival;
     btnTry->SetActive(alsoLends);
     if (!alsoLends) return reach;
-    btnTry->rect().right = reach + (waits ? 24.0f : 12.0f);
+    btnTry->rect().right = reach + (isWaiting ? 24.0f : 12.0f);
     return btnTry->rect().right + btnTry->rect().size().x;
 }
 
@@ -173,20 +173,20 @@ void UISongItem::ShowMusic() {
     if (const int music = previews * 2 + isHeard; std::exchange(shownMusic, music) != music) {
         auto panel = object().Get<Panel>();
         panel->kind = previews ? "lit" : "song";
-        if (!previews) panel->fill = Light();
+        if (!previews) panel->fill = Background();
         bars->SetActive(isHeard);
     }
-    if (isHeard) MoveBars();
+    if (isHeard) AnimateBars();
 }
 
 /// Returns the soft light behind today's special songs. Others have none.
-Fill UISongItem::Light() const {
+Fill UISongItem::Background() const {
     if (offer.isFreeToday) return "gift";
     if (offer.way == Way::Festival) return "frost";
     return isHead ? Fill(KindOf(*mData).light) : Fill();
 }
 
-void UISongItem::MoveBars() {
+void UISongItem::AnimateBars() {
     for (size_t i = 0; i < bars->childCount(); ++i) {
         const float beat = std::sin(float(Time::game) * (5 + 2.3f * float(i)) + float(i));
         Rect::Of(*bars->Child(i))->height = 24 + 10 * beat;
@@ -199,6 +199,6 @@ void UISongItem::OnFrame() {
     if (offer.isFreeToday) ShowTimeLeft();
 }
 
-void UISongItem::OnClickTryPlay() {
+void UISongItem::TogglePreview() {
     if (mData) TryPlaySong::Instance().Press(*mData);
 }

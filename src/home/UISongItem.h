@@ -29,7 +29,7 @@ public:
     void Show(SongData& song, bool headsList = false);
     SongData* song() const { return mData; }
     /// Returns false for the song that heads the list, and for today's free songs, which are listed in another group.
-    bool standsInGroup() const { return !isHead && !offer.isFreeToday; }
+    bool isInOwnGroup() const { return !isHead && !offer.isFreeToday; }
 
     /// Adds a card for each song.
     static void AddTo(InfiniteScroll& list, std::span<SongData* const> songs);
@@ -37,7 +37,7 @@ public:
     /// Shows the medal of a song that has been played. It shines after a full combo.
     static void ShowMedal(Image& medal, const SongData& song);
 
-    void OnClickTryPlay();
+    void TogglePreview();
 
 protected:
     void OnCreate() override;
@@ -45,13 +45,13 @@ protected:
 
 private:
     void ShowOffer();
-    float ShowWays();
+    float ShowButtons();
     void ShowPrice();
     void ShowLock();
-    Fill Light() const;
+    Fill Background() const;
     void ShowTags();
     void ShowMusic();
-    void MoveBars();
+    void AnimateBars();
     void ShowTimeLeft();
 
     SongData* mData = nullptr;

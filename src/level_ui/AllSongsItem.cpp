@@ -9,6 +9,6 @@ REGISTER(AllSongsItem)
 
 void AllSongsItem::OnCreate() {
     object().Get<Button>()->onClick = [] {
-        if (GameFlowManager::GoHome()) MainUIWnd::BeginAtTop();
+        if (GameFlowManager::GoHome()) MainUIWnd::ForgetPlace();
     };
 }

@@ -310,7 +310,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     EventLog::AddForSong("btn_result_replay", result.song->SongId);
     ++Counters::levelsStarted;
     Counters::revivesInSong = 0;
-    GameFlowManager::LeaveWith(*this);
+    GameFlowManager::BlockDuring(*this);
     Messages::LevelRePlay(Replay::AsBefore);
     sequence->Stop();
     FlyingIcons::Instance().Clear();

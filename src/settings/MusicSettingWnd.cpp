@@ -8,7 +8,7 @@
 
 REGISTER(MusicSettingWnd)
 
-void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings); }
+void MusicSettingWnd::OnActive() { UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Settings); }
 
 void MusicSettingWnd::OnOpen() {
     sharedBars = ShowResources | MainMenu;

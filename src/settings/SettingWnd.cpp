@@ -88,7 +88,7 @@ void SettingWnd::ShowValues() {
 
 /// The player may have changed anything on another page.
 void SettingWnd::OnActive() {
-    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Settings);
+    UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Settings);
     Refresh();
 }
 

@@ -94,7 +94,7 @@ void ShopWnd::PlaceBars() {
 
 void ShopWnd::OnActive() {
     EventLog::Add("show_ShopWnd");
-    if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Mark(UIMainMenu::Shop);
+    if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Shop);
 }
 
 void ShopWnd::OnInactive() { last->offsets[size_t(last->page)] = list->offset; }

@@ -28,7 +28,7 @@ void TryWeaponTipsWnd::OnOpen() {
 
 /// Closes the window. Players who didn't want the loan aren't asked again for a while.
 void TryWeaponTipsWnd::OnBack() {
-    if (btnTry->shown()) Arrivals::LetRest(Name());
+    if (btnTry->shown()) Arrivals::HideForAWeek(Name());
     Close();
 }
 

@@ -25,7 +25,7 @@ TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
     EXPECT_EQ("Offer", Next());
 
     Calendar::Set(Calendar::At(2026, 3, 1, 12));
-    Arrivals::LetRest({"Offer"});
+    Arrivals::HideForAWeek({"Offer"});
     for (auto [moment, expected] :
          {std::pair(Calendar::At(2026, 3, 1, 13), "Tip"),
           {Calendar::At(2026, 3, 8, 11), "Tip"},
@@ -38,7 +38,7 @@ TEST_F(ArrivalsTest, OpenInOrderAndClosedOffersWaitAWeek) {
 
 TEST_F(ArrivalsTest, OpenOnlyOnceBetweenSongs) {
     giftIsDue = true;
-    constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .isOfTheDay = true};
+    constexpr Arrivals::Greeting welcome{.window = {"Welcome"}, .isDue = [] { return true; }, .dependsOnDate = true};
     Arrivals::Greet(greetings);
     EXPECT_TRUE(WasLogged("Gift"));
     EXPECT_FALSE(Arrivals::Next(greetings));

@@ -24,16 +24,16 @@ TEST_F(SongSearchTest, FindsWordsInTitlesAndArtists) {
                  {"   ", {}}};
     for (auto& [typed, found] : cases) {
         std::vector<int> ids;
-        for (auto* song : SongSearch::Matching(typed)) ids.push_back(song->SongId);
+        for (auto* song : SongSearch::FindInGame(typed)) ids.push_back(song->SongId);
         EXPECT_EQ(found, ids) << typed;
     }
     EXPECT_EQ(8u, SongSearch::Popular().size());
 }
 
 TEST(SongSearchQuery, PrefersWordsInARow) {
-    using SongSearch::Known;
-    const std::string apart = Known({"Night", "CD 1/02"}), row = Known({"Rain", "Sampler/CD 2"}),
-                      beginning = Known({"CD 2 Intro"}), other = Known({"CD 1"});
+    using SongSearch::SearchText;
+    const std::string apart = SearchText({"Night", "CD 1/02"}), row = SearchText({"Rain", "Sampler/CD 2"}),
+                      beginning = SearchText({"CD 2 Intro"}), other = SearchText({"CD 1"});
     EXPECT_EQ((std::vector{beginning, row, apart}),
               SongSearch::Query("cd 2").Find(std::vector{apart, other, row, beginning}, std::identity()));
 }

@@ -188,7 +188,7 @@ TEST_F(Result, TheNextSongLoadsBehindACover) {
     const auto* played = game()->level.song;
     Tap(Next());
     ASSERT_TRUE(WaitUntil([] { return bool(LoadingWnd::Instance()); }, 1)) << log;
-    EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->CurrentProgress == 100; }, 5));
+    EXPECT_TRUE(WaitUntil([] { return LoadingWnd::Instance() && LoadingWnd::Instance()->percent == 100; }, 5));
     EXPECT_TRUE(WaitUntil([] { return !LoadingWnd::Instance(); }, 5));
     EXPECT_NE(played, game()->level.song);
     EXPECT_TRUE(game());

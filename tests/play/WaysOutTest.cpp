@@ -227,7 +227,7 @@ TEST_F(WaysOut, OnlyOneOfTwoButtonsWorksAndNothingIsPaidTwice) {
          [this] {
              Home();
              Windows::ShowLoading(true);
-             LoadingWnd::Instance()->ShowReturn();
+             LoadingWnd::Instance()->ShowHomeButton();
          }},
         {"calibration", [this] { Home(), WindowRegistry::Open("AdjustDelayWnd"); }},
     };

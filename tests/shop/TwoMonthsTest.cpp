@@ -164,7 +164,7 @@ TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
         Wait(0.1f);
         PlayForTenMinutes(day);
         BuyTheNearest();
-        const auto* next = Arrivals::Next(Arrivals::AtHome());
+        const auto* next = Arrivals::Next(Arrivals::HomeGreetings());
         if (!next) continue;
         ++(next->isOffer ? offers : greetings);
         diary += fmt::format("day {}: {}\n", day, next->window.text);

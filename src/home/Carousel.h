@@ -13,7 +13,7 @@ public:
     static constexpr bool allowsEmptyRefs = false;
 
     float step = 128; ///< units between two items
-    float beside = 0; ///< size of the two outer items, compared with the middle one
+    float beside = 0; ///< size of the outer items, as a fraction of the middle one
     float speed = 15; ///< how fast items slide to the middle, see `Approach`
     FIELDS(step, beside, speed)
 
@@ -45,7 +45,7 @@ private:
         Ref<SceneObject> object;
         long shows = 0;
     };
-    std::array<Cell, 3> cells; ///< shown in turn, so that the ring never ends
+    std::array<Cell, 3> cells; ///< reused in turn, so that the ring never ends
     Function<void(SceneObject&, size_t)> fillCell;
     size_t count = 0;
     float place = 0, velocity = 0; ///< in items, and in items per second

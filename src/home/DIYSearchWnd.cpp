@@ -109,7 +109,7 @@ void DIYSearchWnd::Sound::UpdateSearchText() {
     searchText = SongSearch::SearchText({name, artist, file.stem().string(), place.string()});
 }
 
-/// Returns the artist, and the folders that say anything else.
+/// Returns the artist and the folders, but no folder that only repeats the artist.
 std::string DIYSearchWnd::Sound::Details() const {
     std::string about = artist;
     const char* between = about.empty() ? "" : " · ";

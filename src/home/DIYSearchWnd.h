@@ -72,7 +72,7 @@ private:
     struct Sound {
         Files::Path file;
         std::string name;
-        Files::Path place; ///< folder, seen from the music folder
+        Files::Path place; ///< relative to the music folder
         std::string artist = {};
         std::string searchText = {};
         void UpdateSearchText();

@@ -9,7 +9,7 @@ namespace GameFlowManager {
 
 /// Starts a level.
 bool EnterGame(const Entry& entry);
-/// Opens a scene to play in that isn't a level, and covers the screen until it has loaded.
+/// Opens the scene of a side road, and covers the screen until it has loaded.
 bool Enter(std::string_view scene);
 bool GoHome();
 /// Goes to the home screen and opens a window there.

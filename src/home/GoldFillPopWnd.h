@@ -3,7 +3,7 @@
 #include "ui/InfiniteScroll.h"
 #include "ui/WindowBase.h"
 
-/// Lists the songs that the player's diamonds can buy. It opens when players can afford a song for the first time.
+/// Lists the songs that the player can buy with diamonds. Opens when they can afford a more expensive one than before.
 class GoldFillPopWnd final : public WindowBase<GoldFillPopWnd, WindowKind::Cover> {
 public:
     Ref<Text> mDiamondText;

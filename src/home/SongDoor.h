@@ -2,15 +2,15 @@
 #include "content/SongOffer.h"
 #include "engine/base/Living.h"
 
-/// Gets the player into a song.
+/// Leads players into a song.
 ///
 ///     SongDoor::Open(*this, song, OfferOf(song));
 namespace SongDoor {
 
-/// Enters the song, or leads to what it still asks for: its price, a video, its level or crowns.
+/// Enters the song, or shows what unlocks it: diamonds, a video, a level or crowns.
 void Open(const Living& asker, SongData& song, const SongOffer& offer, SongData::Mode mode = SongData::Normal);
 
-/// Pays the price and enters the song. Shows the way to more diamonds if the player has too few.
+/// Pays the price and enters the song. Shows how to get more diamonds if the player has too few.
 void Buy(SongData& song, int price);
 
 /// Shows a video, then enters the song. Depending on the offer, the video unlocks the song or lends it for one run.

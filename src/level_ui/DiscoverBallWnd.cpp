@@ -14,13 +14,13 @@ REGISTER(DiscoverBallWnd)
 void DiscoverBallWnd::OnOpen() {
     btnGet->onClick = [this] { OnClickGet(); };
     btnClose->onClick = [this] {
-        if (mWeapon) EventLog::AddForItem("found_ball_left", mWeapon->Info);
+        if (shownBall) EventLog::AddForItem("found_ball_left", shownBall->Info);
         Close();
     };
 }
 
 void DiscoverBallWnd::OnValue(WeaponData* ball) {
-    mWeapon = ball;
+    shownBall = ball;
     EventLog::AddForItem("found_ball_shown", ball->Info);
     weaponObj->ball = ball->Model();
     weaponObj->Reveal();
@@ -37,19 +37,19 @@ void DiscoverBallWnd::OnValue(WeaponData* ball) {
 }
 
 /// Gives the ball to the player and puts it in use. Works even after the window has closed.
-static void PutOn(const WeaponData& ball) {
+static void GiveAndUse(const WeaponData& ball) {
     Collection::Take({.kind = Reward::Ball, .id = ball.Id});
     Sounds::Play(SoundNames::unlock);
     EventLog::AddForItem("found_ball_taken", ball.Info);
 }
 
 void DiscoverBallWnd::OnClickGet() {
-    if (!mWeapon->IsUnlock()) {
+    if (!shownBall->IsUnlock()) {
         Video::Ask(*this, RewardAdType::UnlockEquip, "found ball",
-                   {.pay = [ball = mWeapon] { PutOn(*ball); }, .then = [this] { Close(); }});
+                   {.pay = [ball = shownBall] { GiveAndUse(*ball); }, .then = [this] { Close(); }});
         return;
     }
-    PutOn(*mWeapon);
+    GiveAndUse(*shownBall);
     Close();
 }
 

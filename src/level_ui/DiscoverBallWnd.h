@@ -28,5 +28,5 @@ protected:
 private:
     void OnClickGet();
 
-    const WeaponData* mWeapon = nullptr;
+    const WeaponData* shownBall = nullptr;
 };

@@ -8,7 +8,7 @@
 REGISTER(FinaleWnd)
 
 namespace {
-constexpr float countsUp = 0.9f;
+constexpr float countSeconds = 0.9f;
 } // namespace
 
 void FinaleWnd::OnOpen() {
@@ -26,7 +26,7 @@ void FinaleWnd::OnOpen() {
 
 void FinaleWnd::Show(const char* text, int points) {
     words->text = text;
-    Tween::To(*score, score->value, points, countsUp);
+    Tween::To(*score, score->value, points, countSeconds);
 }
 
 void FinaleWnd::ShowSample() { Show("@full_combo", 104052940); }

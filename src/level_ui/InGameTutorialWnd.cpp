@@ -22,7 +22,7 @@ void InGameTutorialWnd::OnOpen() {
     btnSkip->onClick = [this] { Skip(); };
     btnLeave->onClick = [] { GameFlowManager::GoHome(); };
     Performance::StateChanged.Add(*this, [this](Performance::State now, Performance::State) {
-        if (now == Performance::State::Falling) ShowMissTips();
+        if (now == Performance::State::Falling) ShowMissHint();
         if (now == Performance::State::Over) Close();
     });
 }
@@ -37,34 +37,34 @@ void InGameTutorialWnd::OnFrame() {
     if (story.empty() || storyPanel->active()) return;
     const float now = Clock();
     const auto isDue = [now](const StoryStepData& step) { return now >= step.startTime && now < step.endTime; };
-    for (bool on : {false, true})
+    for (bool isVisible : {false, true})
         for (auto& step : story)
-            if (isDue(step) == on) ShowStep(step, on);
+            if (isDue(step) == isVisible) ShowStep(step, isVisible);
     if (std::ranges::all_of(story, [now](auto& step) { return now >= step.endTime; })) ShowFirstSongPanel();
 }
 
-void InGameTutorialWnd::ShowStep(StoryStepData& step, bool on) {
-    if (std::exchange(step.isShown, on) == on) return;
+void InGameTutorialWnd::ShowStep(StoryStepData& step, bool isVisible) {
+    if (std::exchange(step.isShown, isVisible) == isVisible) return;
     const auto place = size_t(step.index);
     switch (step.type) {
     case StoryStepData::Text:
         text[place]->text = step.content;
-        slot[place]->SetActive(on);
+        slot[place]->SetActive(isVisible);
         break;
-    case StoryStepData::ImageBG: imageBg[place]->SetActive(on); break;
+    case StoryStepData::ImageBG: imageBg[place]->SetActive(isVisible); break;
     case StoryStepData::Template:
         step.sign->Destroy();
-        if (!on) break;
+        if (!isVisible) break;
         step.sign = Instantiate(step.content, steps);
         step.sign->position = vec3(step.position, 0);
         if (place == 1) step.sign->scale.x *= -1;
     }
 }
 
-void InGameTutorialWnd::ShowMissTips() {
-    constexpr float stays = 3;
-    if (!std::exchange(mMissTipsReady, false)) return;
-    story.push_back({.startTime = Clock(), .endTime = Clock() + stays, .index = 1, .content = "@miss_hint"});
+void InGameTutorialWnd::ShowMissHint() {
+    constexpr float hintSeconds = 3;
+    if (!std::exchange(canShowMissHint, false)) return;
+    story.push_back({.startTime = Clock(), .endTime = Clock() + hintSeconds, .index = 1, .content = "@miss_hint"});
 }
 
 void InGameTutorialWnd::ShowFirstSongPanel() {

@@ -40,11 +40,11 @@ protected:
     void ShowSample() override;
 
 private:
-    void ShowMissTips();
-    void ShowStep(StoryStepData& step, bool on);
+    void ShowMissHint();
+    void ShowStep(StoryStepData& step, bool isVisible);
     void ShowFirstSongPanel();
     void Skip();
 
     std::vector<StoryStepData> story;
-    bool mMissTipsReady = true; ///< the hint after a miss is only shown once
+    bool canShowMissHint = true;
 };

@@ -20,10 +20,10 @@ REGISTER(InGameWnd)
 
 namespace {
 
-constexpr float scoreRuns = 0.3f;
-constexpr float aboveRoad = 0.25f;       ///< height above the middle of the screen, as a fraction of the screen
-constexpr int perfectsUntilHintGoes = 5; ///< number of perfect landings in a row
-constexpr float hintShare = 0.1f;        ///< the steering hint only appears in this first part of the song
+constexpr float scoreSeconds = 0.3f;
+constexpr float buttonsFrom = 0.25f;  ///< height above the middle of the screen, as a fraction of the screen
+constexpr int perfectsToHideHint = 5; ///< in a row
+constexpr float hintProgress = 0.1f;  ///< the steering hint only appears up to here
 
 } // namespace
 
@@ -39,7 +39,7 @@ void InGameWnd::OnOpen() {
     ScoreMultipleTxt->ContentSize(0);
     auto game = GameScene::Instance();
     if (!game) return;
-    progress->Begin(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
+    progress->SetMarks(game->run.starsAt, SongData::PrizeIcon(game->run.round.mode));
     ShowRound();
     EventLog::AddForSong("show_IngameWnd", game->level.song->SongId, {{"scene", game->level.world}});
 }
@@ -47,7 +47,7 @@ void InGameWnd::OnOpen() {
 void InGameWnd::Listen() {
     Messages::LevelUpdateText.Add(*this, [this](int score) { UpdateScoreText(score); });
     Messages::LevelReduceHp.Add(*this, [this](int left, int total) {
-        const bool isFall = lives->mCurLife - left > 1; // a trap takes one life, a fall takes the rest
+        const bool isFall = lives->remaining - left > 1; // a trap takes one life, a fall takes the rest
         if (!isFall) lives->Show(left, total);
     });
     Messages::LevelRoundTransition.Add(*this, [this](int round) {
@@ -66,11 +66,11 @@ void InGameWnd::ShowState(Performance::State now) {
         Combo->SetActive(false);
         OnInactive();
     }
-    const bool counts = now == Performance::State::Resuming;
-    pauseBtn->SetActive(now == Performance::State::Playing || counts);
+    const bool isCountingDown = now == Performance::State::Resuming;
+    pauseBtn->SetActive(now == Performance::State::Playing || isCountingDown);
     scoreText->SetActive(now != Performance::State::Paused);
-    if (!counts) return countDownPanel->End();
-    asksForFinger = true;
+    if (!isCountingDown) return countDownPanel->End();
+    needsFinger = true;
     missAllScreen->SetActive(false);
     Combo->SetActive(false); // the countdown takes its place
     countDownPanel->Begin();
@@ -94,11 +94,11 @@ void InGameWnd::OnBack() {
     if (pauseBtn->shown()) pauseBtn->Click();
 }
 
-void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreRuns); }
+void InGameWnd::UpdateScoreText(int score) { Tween::To(*scoreText, scoreText->value, score, scoreSeconds); }
 
 void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
     if (landing.grade != ScoreGrade::None) {
-        asksForFinger = false;
+        needsFinger = false;
         judgeResultQueue->AddNewJudgment(landing.grade);
     }
     if (landing.result == BlockHitResult::Dead) {
@@ -112,26 +112,26 @@ void InGameWnd::ShowLanding(const LevelRun& run, const Landing& landing) {
 /// Shows the combo from five perfect landings upwards. It gets larger once it multiplies the points, and drops off the
 /// screen when it breaks.
 void InGameWnd::ShowCombo(int combo) {
-    constexpr int comboFrom = 5;
-    const bool before = std::exchange(hasCombo, combo >= comboFrom);
-    if (!hasCombo && !before) return;
-    if (hasCombo != before) Combo->motion = hasCombo ? "combo" : "combo-lost";
+    constexpr int minCombo = 5;
+    const bool previous = std::exchange(hasCombo, combo >= minCombo);
+    if (!hasCombo && !previous) return;
+    if (hasCombo != previous) Combo->motion = hasCombo ? "combo" : "combo-lost";
     Combo->Play();
     if (!hasCombo) return;
     ComboNum->value = combo;
-    const int times = RunScore{.combo = combo}.Multiplier();
-    if (times == std::exchange(ScoreMultipleTxt->value, times)) return;
-    ComboNum->style = times > 1 ? "score" : "title";
-    comboWord->SetActive(times > 1);
-    if (times > 1) multiple->Play();
+    const int multiplier = RunScore{.combo = combo}.Multiplier();
+    if (multiplier == std::exchange(ScoreMultipleTxt->value, multiplier)) return;
+    ComboNum->style = multiplier > 1 ? "score" : "title";
+    comboWord->SetActive(multiplier > 1);
+    if (multiplier > 1) multiple->Play();
 }
 
 void InGameWnd::ShowCard(int landings) {
     if (!Switches::Now().prizeCardFeature) return;
-    const int before = std::exchange(cardCount->value, PrizeCards::fragments + landings);
+    const int previous = std::exchange(cardCount->value, PrizeCards::fragments + landings);
     if (cardCount->value >= PrizeCards::full)
         card->SetActive(false);
-    else if (cardCount->value != before)
+    else if (cardCount->value != previous)
         card->Play();
 }
 
@@ -146,24 +146,25 @@ void InGameWnd::OnFrame() {
     auto game = GameScene::Instance();
     if (!game) return;
     const LevelRun& run = game->run;
-    const float way = game->GetProgress();
-    progress->Show(way, run.score.stars, run.Ball(Performance::Instance()->now()).position);
-    progress->FollowWorld();
+    const float runProgress = game->GetProgress();
+    progress->Show(runProgress, run.score.stars, run.Ball(Performance::Instance()->now()).position);
+    progress->UpdateColours();
     ComboNum->colour = RunProgress::RoadLight();
     lives->object().SetActive(run.CanLoseLives());
     DiscoverBall->SetActive(run.round.hiddenBall > 0 && run.score.foundBall == 0);
 
-    const auto hands = Input::Pointing();
-    const bool isTouched = !Input::Fingers().empty() || (!hands.empty() && run.x != 0);
-    const bool plays = Performance::Instance()->IsPlaying(), runs = plays || countDownPanel->counts();
-    if (isTouched) asksForFinger = false;
+    const auto pointers = Input::Pointing();
+    const bool isTouched = !Input::Fingers().empty() || (!pointers.empty() && run.x != 0);
+    const bool isPlaying = Performance::Instance()->IsPlaying(), isRunning = isPlaying || countDownPanel->counts();
+    if (isTouched) needsFinger = false;
     // hides the mouse pointer while the player steers; all buttons are above the road
-    const bool steers = !hands.empty() && Canvas::ToUnits(hands[0].position).y < aboveRoad * Canvas::Size().y;
-    Screen::ShowPointer(!steers || !plays);
-    const bool learns = way <= hintShare && run.score.combo < perfectsUntilHintGoes;
-    const bool asks =
-        !isTouched && (asksForFinger || learns) && !WindowRegistry::Find("TipsWnd"); // one hint at a time is enough
-    UpPausePanel->SetActive(runs && asks && !DebugSettings::steersItself);
+    const bool isSteering =
+        !pointers.empty() && Canvas::ToUnits(pointers[0].position).y < buttonsFrom * Canvas::Size().y;
+    Screen::ShowPointer(!isSteering || !isPlaying);
+    const bool isLearning = runProgress <= hintProgress && run.score.combo < perfectsToHideHint;
+    const bool needsHint =
+        !isTouched && (needsFinger || isLearning) && !WindowRegistry::Find("TipsWnd"); // one hint at a time is enough
+    UpPausePanel->SetActive(isRunning && needsHint && !DebugSettings::steersItself);
 }
 
 void InGameWnd::ShowSample() {
@@ -171,7 +172,7 @@ void InGameWnd::ShowSample() {
     lives->object().SetActive(true);
     lives->Show(6, 6);
     lives->Show(5, 6);
-    progress->Begin({0.34f, 0.68f, 1}, "star");
+    progress->SetMarks({0.34f, 0.68f, 1}, "star");
     progress->Show(0.52f, 1);
     UpdateScoreText(104052940);
     ShowCombo(1499);

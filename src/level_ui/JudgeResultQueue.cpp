@@ -8,14 +8,14 @@ REGISTER(JudgeResultQueue)
 
 namespace {
 
-constexpr float strikes = 0.18f, flashes = 0.3f, stays = 0.6f, fades = 0.25f;
+constexpr float popSeconds = 0.18f, flashSeconds = 0.3f, staySeconds = 0.6f, fadeSeconds = 0.25f;
 
-float Share(float time, float seconds) { return Ease::At(Ease::OutQuad, glm::clamp(time / seconds, 0.0f, 1.0f)); }
+float EaseOut(float time, float seconds) { return Ease::At(Ease::OutQuad, glm::clamp(time / seconds, 0.0f, 1.0f)); }
 
 } // namespace
 
 void JudgeResultQueue::AddNewJudgment(ScoreGrade grade) {
-    from = judgmentTemplate->active() ? 1.25f : 0.6f;
+    startScale = judgmentTemplate->active() ? 1.25f : 0.6f;
     age = 0;
     for (SceneObject* word : judgmentTemplate->children()) {
         word->SetActive(word->name == Names::Of(grade));
@@ -29,11 +29,11 @@ void JudgeResultQueue::OnFrame() {
     if (!judgmentTemplate->active()) return;
     age += Time::delta;
     Show();
-    if (age >= stays + fades) judgmentTemplate->SetActive(false);
+    if (age >= staySeconds + fadeSeconds) judgmentTemplate->SetActive(false);
 }
 
 void JudgeResultQueue::Show() {
-    judgmentTemplate->scale = vec3(glm::mix(from, 1.0f, Share(age, strikes)));
-    flash->colour.a = 1 - Share(age, flashes);
-    judgmentTemplate->Get<Group>()->alpha = 1 - Share(age - stays, fades);
+    judgmentTemplate->scale = vec3(glm::mix(startScale, 1.0f, EaseOut(age, popSeconds)));
+    flash->colour.a = 1 - EaseOut(age, flashSeconds);
+    judgmentTemplate->Get<Group>()->alpha = 1 - EaseOut(age - staySeconds, fadeSeconds);
 }

@@ -20,5 +20,5 @@ private:
 
     Ref<Text> flash;
     float age = 0;
-    float from = 0; ///< scale at which the word pops up
+    float startScale = 0;
 };

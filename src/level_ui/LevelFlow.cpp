@@ -21,12 +21,12 @@ using State = Performance::State;
 
 namespace {
 
-Value<bool> asked{false};
+Value<bool> hasAsked{false};
 
 /// Returns true once, before the very first song, in editions that ask new players about their taste.
 bool AsksForTaste() {
-    if (asked || Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0) return false;
-    asked = true;
+    if (hasAsked || Switches::Now().ISCopyTableChannel || Counters::resultsShown > 0) return false;
+    hasAsked = true;
     return true;
 }
 

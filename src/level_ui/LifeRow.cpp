@@ -8,34 +8,34 @@
 
 REGISTER(LifeRow)
 
-static constexpr size_t inRow = 3;
+static constexpr size_t heartsPerRow = 3;
 
 void LifeRow::Show(int left, int total) {
-    const int before = std::exchange(mCurLife, left);
+    const int before = std::exchange(remaining, left);
     hpTxt->text = fmt::format("{}/{}", left, total);
     hpTxt->colour = Style::Colour(left < 2 ? "lives-low" : "lives");
-    hpTxt->SetActive(size_t(total) > inRow); // players can count a single row at a glance
+    hpTxt->SetActive(size_t(total) > heartsPerRow); // players can count a single row at a glance
     ShowHearts(size_t(total));
     if (left < before) ShowLoss(before - left);
 }
 
 void LifeRow::ShowHearts(size_t total) {
-    while (hpObjs.size() < total) {
+    while (hearts.size() < total) {
         constexpr float pitch = 62;
         auto heart = Instantiate(hpTemplate, &object())->Get<Image>();
-        heart->rect().left = pitch * float(hpObjs.size() % inRow);
-        heart->rect().top = pitch * float(hpObjs.size() / inRow);
-        hpObjs.push_back(heart);
+        heart->rect().left = pitch * float(hearts.size() % heartsPerRow);
+        heart->rect().top = pitch * float(hearts.size() / heartsPerRow);
+        hearts.push_back(heart);
     }
-    for (size_t i = 0; i < hpObjs.size(); ++i) {
-        hpObjs[i]->SetActive(i < total);
-        hpObjs[i]->colour = Style::Colour(int(i) < mCurLife ? "rose" : "off");
+    for (size_t i = 0; i < hearts.size(); ++i) {
+        hearts[i]->SetActive(i < total);
+        hearts[i]->colour = Style::Colour(int(i) < remaining ? "rose" : "off");
     }
 }
 
 void LifeRow::ShowLoss(int lost) {
-    if (size_t(mCurLife) >= hpObjs.size()) return;
-    const Ref<Image>& heart = hpObjs[size_t(mCurLife)];
+    if (size_t(remaining) >= hearts.size()) return;
+    const Ref<Image>& heart = hearts[size_t(remaining)];
     heart->object().Get<Pop>()->Play();
     hpReduceTxt->rect().left = heart->rect().inParent().low.x;
     hpReduceTxt->object().Get<Text>()->text = std::to_string(-lost);

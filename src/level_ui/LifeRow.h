@@ -11,7 +11,7 @@ public:
     Ref<Pop> hpReduceTxt; ///< "-1", rising from a lost heart
     FIELDS(hpTemplate, hpTxt, hpReduceTxt)
 
-    int mCurLife = 0;
+    int remaining = 0;
 
     void Show(int left, int total);
 
@@ -19,5 +19,5 @@ private:
     void ShowHearts(size_t total);
     void ShowLoss(int lost);
 
-    std::vector<Ref<Image>> hpObjs;
+    std::vector<Ref<Image>> hearts;
 };

@@ -30,7 +30,7 @@ REGISTER(PrepareWnd)
 
 namespace {
 
-constexpr float ballStays = 2; // seconds until the next ball appears
+constexpr float secondsPerBall = 2;
 constexpr float ballSize = 60, startGlow = 56;
 
 } // namespace
@@ -56,7 +56,7 @@ void PrepareWnd::OnOpen() {
         mode[i]->onChanged = [this, i](bool on) {
             if (on) Choose(GameScene::Mode(i));
         };
-    After(0.1f, [this] { ShowNextPreviewWeapon(); }, {.times = 0, .every = ballStays});
+    After(0.1f, [this] { PreviewNextBall(); }, {.times = 0, .every = secondsPerBall});
 
     if (Counters::prepareWindows == 0)
         GuideWnd::Open(); // closes this window
@@ -86,28 +86,28 @@ void PrepareWnd::Fill(const SongData& played) {
     ShowMode();
 }
 
-SongData::Mode PrepareWnd::chosen() const {
+SongData::Mode PrepareWnd::chosenMode() const {
     const auto game = GameScene::Instance();
     return game ? game->level.mode : GameScene::Normal;
 }
 
 void PrepareWnd::ShowMode() {
-    const int now = chosen();
+    const int now = chosenMode();
     for (size_t i = 0; i < mode.size(); ++i) mode[i]->on = int(i) == now;
     const bool isEndless = now == GameScene::Endless;
     const int best = RecordOf(*song).best(now);
     bestScore->text = Format("{0:#,0}", best);
     own->SetActive(best > 0);
     toBeat->SetActive(!isEndless && RecordOf(*song).scoreToBeat > best);
-    recordsShow->Stop();
-    recordsShow = Run(ShowRecords());
+    prizeAnimation->Stop();
+    prizeAnimation = Run(LightUpPrizes());
 }
 
 /// Lights up the player's prizes one by one, once the loading screen is gone.
-Routine PrepareWnd::ShowRecords() {
-    for (auto& one : record) one->Show(SongData::PrizeIcon(chosen()), false);
+Routine PrepareWnd::LightUpPrizes() {
+    for (auto& one : record) one->Show(SongData::PrizeIcon(chosenMode()), false);
     co_await Until([] { return !WindowRegistry::Find("LoadingWnd"); });
-    const size_t won = std::min(size_t(RecordOf(*song).prizes(chosen())), record.size());
+    const size_t won = std::min(size_t(RecordOf(*song).prizes(chosenMode())), record.size());
     for (size_t i = 0; i < won; ++i) {
         record[i]->lit->Play();
         co_await Seconds(Motion("star").every);
@@ -115,25 +115,25 @@ Routine PrepareWnd::ShowRecords() {
 }
 
 void PrepareWnd::Choose(GameScene::Mode wanted) {
-    const bool wasEndless = chosen() == GameScene::Endless;
+    const bool wasEndless = chosenMode() == GameScene::Endless;
     if (wanted == GameScene::Endless && PlayerAccount::StarTask() == 0)
         StarTask::Tell();
     else if (auto game = GameScene::Instance())
         game->ChooseMode(wanted);
-    const bool isEndless = chosen() == GameScene::Endless;
+    const bool isEndless = chosenMode() == GameScene::Endless;
     if (isEndless != wasEndless) HintBoxWnd::Show(isEndless ? "@endless_on" : "@endless_off");
     ShowMode();
 }
 
 /// Shows another of the player's balls each time, to remind them that they can change it. With only one or two balls it
 /// shows the one in use.
-void PrepareWnd::ShowNextPreviewWeapon() {
+void PrepareWnd::PreviewNextBall() {
     auto& balls = WeaponTable::Instance();
     const int used = PlayerAccount::ballInUse;
-    ViewID = balls.NextOwned(ViewID);
-    if (ViewID == used) ViewID = balls.NextOwned(ViewID);
-    if (balls.NextOwned(balls.NextOwned(used)) == used) ViewID = used;
-    auto* ball = balls.GetItem(ViewID);
+    previewedBall = balls.NextOwned(previewedBall);
+    if (previewedBall == used) previewedBall = balls.NextOwned(previewedBall);
+    if (balls.NextOwned(balls.NextOwned(used)) == used) previewedBall = used;
+    auto* ball = balls.GetItem(previewedBall);
     weaponObj->wears = Collection::Ornaments();
     if (!ball || weaponObj->ball == ball->Model()) return;
     weaponObj->ball = ball->Model();
@@ -144,7 +144,7 @@ void PrepareWnd::ShowNextPreviewWeapon() {
 void PrepareWnd::OnFrame() { btnStart->glow.blur = startGlow * (1.15f + 0.35f * float(std::sin(Time::game * 3))); }
 
 void PrepareWnd::OnTapToPlay() {
-    if (chosen() == GameScene::Hard) Counters::hasHardTip = false;
+    if (chosenMode() == GameScene::Hard) Counters::hasHardTip = false;
     Messages::LevelStart();
     Close();
 }
@@ -170,14 +170,14 @@ void PrepareWnd::OnClickWeapon() {
 }
 
 void PrepareWnd::MoveButtons() {
-    const std::array moved{&btnWeapon->object(), btnCustomImage.get()};
-    const auto middle = [](SceneObject* button) { return Rect::Of(*button)->inParent().middle().x; };
-    std::array<float, moved.size()> before{};
-    std::ranges::transform(moved, before.begin(), middle);
+    const std::array buttons{&btnWeapon->object(), btnCustomImage.get()};
+    const auto centreX = [](SceneObject* button) { return Rect::Of(*button)->inParent().middle().x; };
+    std::array<float, buttons.size()> before{};
+    std::ranges::transform(buttons, before.begin(), centreX);
     PlaceButtons();
-    for (size_t i = 0; i < moved.size(); ++i) {
-        moved[i]->position.x = before[i] - middle(moved[i]);
-        moved[i]->MoveTo(vec3(0), 0.35f)->Use(Ease::OutCubic);
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        buttons[i]->position.x = before[i] - centreX(buttons[i]);
+        buttons[i]->MoveTo(vec3(0), 0.35f)->Use(Ease::OutCubic);
     }
 }
 

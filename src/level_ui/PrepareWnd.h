@@ -33,11 +33,11 @@ protected:
 
 private:
     void Fill(const SongData& song);
-    SongData::Mode chosen() const;
+    SongData::Mode chosenMode() const;
     void ShowMode();
-    Routine ShowRecords();
+    Routine LightUpPrizes();
     void Choose(GameScene::Mode wanted);
-    void ShowNextPreviewWeapon();
+    void PreviewNextBall();
     void PlaceButtons();
     void MoveButtons();
 
@@ -46,6 +46,6 @@ private:
     void OnClickWeapon();
 
     SongData* song = nullptr;
-    Ref<Running> recordsShow;
-    int ViewID = 0; ///< id of the ball on the button
+    Ref<Running> prizeAnimation;
+    int previewedBall = 0; ///< id
 };

@@ -39,20 +39,20 @@
 namespace {
 
 constexpr float countSeconds = 0.9f;
-constexpr float musicAfter = 2; // seconds until the last notes have faded
-constexpr float finale = 1.2f;  // seconds for the fireworks before the page appears
-constexpr int icons = 4;        // number of icons that fly to a counter, whatever the amount
+constexpr float musicDelay = 2;          // the last notes have faded by then
+constexpr float fireworksSeconds = 1.2f; // before the page appears
+constexpr int iconCount = 4;             // fly to a counter, whatever the amount
 
 } // namespace
 
 void ResultPage::OnOpen() {
     sharedBars = HideResources; // the page has its own bar, which shows the old amounts until the icons arrive
-    Wire();
+    ConnectButtons();
     const auto game = GameScene::Instance();
     if (!game || !Performance::Instance()->HasStarted()) return;
     game->EndRun();
     const RunResult& settled = game->result;
-    const float wait = settled.finished ? finale : 0;
+    const float wait = settled.finished ? fireworksSeconds : 0;
     group().alpha = 0;
     IgnoreTouches(); // players shouldn't press buttons that they can't see yet
     Fade(1)->Wait(wait)->OnComplete([this] {
@@ -63,7 +63,7 @@ void ResultPage::OnOpen() {
     After(wait, [] { FinaleWnd::Name().Close(); }); // its score would show through the page
     object().Below<UIResourceBar>(true)->Await(settled.diamonds, settled.collectedStars);
     Show(settled);
-    After(settled.finished ? musicAfter : 0, [] {
+    After(settled.finished ? musicDelay : 0, [] {
         if (AudioManager::Instance().previewId == -1) HomeMusic::Play();
     });
 }
@@ -99,7 +99,7 @@ void ResultPage::ShowSample() {
           .progress = 0.94f});
 }
 
-void ResultPage::Wire() {
+void ResultPage::ConnectButtons() {
     for (auto& button : btnReplay) button->onClick = [this] { PlayAgain(result.mode); };
     for (auto& button : btnNext) button->onClick = [this] { OnClickNextLevel(); };
     btnHome->onClick = [this] { OnBack(); };
@@ -125,25 +125,25 @@ void ResultPage::Show(const RunResult& settled) {
     ShowSnowflakes();
     ShowBest();
     ShowFavorite();
-    counts = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
+    numbers = {{reward, result.diamonds}, {snowflakes, result.snowflakes}};
     if (result.finished) // FinaleWnd has already counted it up
         score->value = result.score.total;
     else
         CountUp(score, result.score.total);
-    ShowForm();
+    ShowExtras();
 
-    mNextSong = SongSuggestions::Next();
+    nextSong = SongSuggestions::Next();
     const bool isLent = !OfferOf(*result.song, true)
                              .isOpen(); // the large button is then the next song, because a restart costs a video
-    const bool next = result.stars == 3 || Counters::resultsShown < 2 || isLent;
-    layout[0]->SetActive(next);
-    layout[1]->SetActive(!next);
+    const bool isNextLarge = result.stars == 3 || Counters::resultsShown < 2 || isLent;
+    layout[0]->SetActive(isNextLarge);
+    layout[1]->SetActive(!isNextLarge);
     if (isLent)
         for (auto& button : {btnReplay[0], btnReplay[1], btnEndless}) button->icon = "video";
-    if (mNextSong && !OfferOf(*mNextSong, true).isOpen())
+    if (nextSong && !OfferOf(*nextSong, true).isOpen())
         for (auto& button : btnNext) button->icon = "video";
     ShowSonglist();
-    sequence = Run(ShowResult());
+    animation = Run(ShowResult());
 }
 
 /// Shows the snowflakes of the run next to its diamonds, and their counter next to the others.
@@ -166,12 +166,15 @@ void ResultPage::ShowBest() {
         best->SetActive(false);
         return;
     }
-    const bool isFirst = result.bestBefore == 0, almost = !result.isNewBest && result.stars == 2;
-    const bool fellShort = !result.finished && result.mode != GameScene::Endless;
-    const bool isHint = isFirst && fellShort && Counters::SeesFirstResults();
-    bestWord->text = isHint ? "@result_hint" : almost ? "@one_star_more" : result.isNewBest ? "@before" : "@best";
+    const bool isFirst = result.bestBefore == 0, missesOneStar = !result.isNewBest && result.stars == 2;
+    const bool isUnfinished = !result.finished && result.mode != GameScene::Endless;
+    const bool isHint = isFirst && isUnfinished && Counters::SeesFirstResults();
+    bestWord->text = isHint             ? "@result_hint"
+                     : missesOneStar    ? "@one_star_more"
+                     : result.isNewBest ? "@before"
+                                        : "@best";
     bestWord->SetActive(isHint || !isFirst);
-    best->SetActive(!isFirst && !almost);
+    best->SetActive(!isFirst && !missesOneStar);
     best->text =
         Format("{0:#,0}", result.isNewBest ? result.bestBefore : std::max(result.bestBefore, result.score.total));
 }
@@ -194,8 +197,8 @@ void ResultPage::ShowSonglist() {
 }
 
 Routine ResultPage::ShowResult() {
-    co_await Seconds(0.1f + (result.finished ? finale : 0));
-    for (auto& [number, value] : counts) {
+    co_await Seconds(0.1f + (result.finished ? fireworksSeconds : 0));
+    for (auto& [number, value] : numbers) {
         number->value = 0;
         Tween::To(*number, number->value, value, countSeconds);
     }
@@ -207,7 +210,7 @@ Routine ResultPage::ShowResult() {
         Sounds::Play(SoundNames::star);
         co_await Seconds(Motion("star").every);
     }
-    ShowGains(false);
+    ShowNewStars(false);
     if (result.isNewBest) {
         newBest->Play();
         Sounds::Play(SoundNames::best);
@@ -223,21 +226,22 @@ Routine ResultPage::ShowResult() {
 
 /// Opens the window for a found ball, but only once the diamonds have been counted.
 void ResultPage::FinishResult() {
-    if (!std::exchange(mResultShown, true)) After(countSeconds, [this] { ShowFoundBall(); });
+    if (!std::exchange(isComplete, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
 /// Opens one window for something new, like a found ball. Anything else waits for the next result. If another window is
 /// open, it waits until that closes.
 void ResultPage::ShowFoundBall() {
-    if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this || std::exchange(hasTold, true))
+    if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
+        std::exchange(hasShownFoundBall, true))
         return;
-    const auto tell = [](Value<int>& news, const auto& window) {
-        auto* ball = WeaponTable::Instance().GetItem(news);
+    const auto show = [](Value<int>& id, const auto& window) {
+        auto* ball = WeaponTable::Instance().GetItem(id);
         if (!ball) return false;
-        news = 0;
+        id = 0;
         return Arrivals::Open(window, ball);
     };
-    if (tell(foundBall, DiscoverBallWnd::Name()) || tell(taskBall, Windows::GetPropsWnd)) return;
+    if (show(foundBall, DiscoverBallWnd::Name()) || show(taskBall, Windows::GetPropsWnd)) return;
     if (StarBall::IsEarned())
         Arrivals::Open(Windows::SketchRateWnd);
     else if (const int prize = PrizeCards::GiveBigPrize())
@@ -247,30 +251,30 @@ void ResultPage::ShowFoundBall() {
 }
 
 void ResultPage::OnActive() {
-    if (mResultShown) After(0, [this] { ShowFoundBall(); });
+    if (isComplete) After(0, [this] { ShowFoundBall(); });
 }
 
 /// Shows a found ball to players who are about to leave the page. Returns true if there was one.
-bool ResultPage::TellsFirst() {
-    SkipResultSequence();
-    if (hasTold || (foundBall == 0 && taskBall == 0)) return false;
+bool ResultPage::ShowFoundBallFirst() {
+    SkipAnimations();
+    if (hasShownFoundBall || (foundBall == 0 && taskBall == 0)) return false;
     ShowFoundBall();
-    return hasTold;
+    return hasShownFoundBall;
 }
 
 /// Lets the diamonds of the run fly to their counter, followed by the snowflakes.
 void ResultPage::FlyDiamonds() {
-    const auto arrive = [window = Ref(this)] {
+    const auto onArrival = [window = Ref(this)] {
         Messages::UpdateResource();
         if (window) window->FlySnowflakes();
     };
-    if (result.diamonds == 0) return arrive();
-    FlyingIcons::Instance().Fly(Reward::Diamonds, icons, gem->worldPosition(), arrive);
+    if (result.diamonds == 0) return onArrival();
+    FlyingIcons::Instance().Fly(Reward::Diamonds, iconCount, gem->worldPosition(), onArrival);
 }
 
 void ResultPage::FlySnowflakes() {
-    if (result.snowflakes == 0 || mResultShown) return FinishResult();
-    FlyingIcons::Instance().Fly(Reward::Snowflakes, icons, flake->worldPosition(), [window = Ref(this)] {
+    if (result.snowflakes == 0 || isComplete) return FinishResult();
+    FlyingIcons::Instance().Fly(Reward::Snowflakes, iconCount, flake->worldPosition(), [window = Ref(this)] {
         if (!window) return;
         window->snowCount->Show(PlayerAccount::snowflakes);
         window->FinishResult();
@@ -278,17 +282,17 @@ void ResultPage::FlySnowflakes() {
 }
 
 /// Skips all animations and shows the final state.
-void ResultPage::SkipResultSequence() {
-    if (std::exchange(mResultShown, true)) return;
-    sequence->Stop();
+void ResultPage::SkipAnimations() {
+    if (std::exchange(isComplete, true)) return;
+    animation->Stop();
     FlyingIcons::Instance().Clear();
-    for (auto& [number, value] : counts) {
+    for (auto& [number, value] : numbers) {
         Tween::KillAll(*number);
         number->value = value;
     }
     for (int i = 0; i < result.stars; ++i) star[size_t(i)]->lit->SetActive(true);
     newBest->SetActive(result.isNewBest);
-    ShowGains(true);
+    ShowNewStars(true);
     snowCount->Show(PlayerAccount::snowflakes);
     Messages::UpdateResource();
     After(0, [this] { ShowFoundBall(); }); // not now, because the same tap may leave the page
@@ -303,7 +307,7 @@ void ResultPage::OnClose() {
 }
 
 void ResultPage::PlayAgain(SongData::Mode mode) {
-    if (GameFlowManager::IsLeaving() || TellsFirst()) return;
+    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst()) return;
     if (const auto offer = OfferOf(*result.song, true); !offer.isOpen())
         return SongDoor::Open(*this, *result.song, offer, mode);
     if (auto game = GameScene::Instance()) game->ChooseMode(mode);
@@ -312,7 +316,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     Counters::revivesInSong = 0;
     GameFlowManager::BlockDuring(*this);
     Messages::LevelRePlay(Replay::AsBefore);
-    sequence->Stop();
+    animation->Stop();
     FlyingIcons::Instance().Clear();
     Tween::KillAll(group()); // it may still be fading in
     if (camera) camera->SetEnabled(true);
@@ -328,17 +332,17 @@ void ResultPage::OnClickEndless() {
 }
 
 void ResultPage::OnClickNextLevel() {
-    if (GameFlowManager::IsLeaving() || TellsFirst() || !mNextSong) return;
-    if (const auto offer = OfferOf(*mNextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *mNextSong, offer);
-    GameFlowManager::EnterGame({.song = mNextSong, .from = "next"});
+    if (GameFlowManager::IsLeaving() || ShowFoundBallFirst() || !nextSong) return;
+    if (const auto offer = OfferOf(*nextSong, true); !offer.isOpen()) return SongDoor::Open(*this, *nextSong, offer);
+    GameFlowManager::EnterGame({.song = nextSong, .from = "next"});
 }
 
 void ResultPage::OnBack() {
-    if (!TellsFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
+    if (!ShowFoundBallFirst() && GameFlowManager::GoHome()) EventLog::Add("btn_result_back");
 }
 
 void ResultPage::OnClickFavorite() {
-    if (!mResultShown) return SkipResultSequence();
+    if (!isComplete) return SkipAnimations();
     const SongRecord record = RecordOf(*result.song);
     record.isFavourite = !record.isFavourite;
     record.favouriteSince = Calendar::Now();
@@ -346,7 +350,7 @@ void ResultPage::OnClickFavorite() {
 }
 
 void ResultPage::OnClickTripleReward() {
-    SkipResultSequence();
+    SkipAnimations();
     if (GameFlowManager::IsLeaving()) return;
     EventLog::Add("btn_triple_reward");
     Video::Ask(*this, RewardAdType::DoubleReward, "result",
@@ -357,7 +361,7 @@ void ResultPage::ShowTripled() {
     const int gems = VideoDiamonds(result);
     EventLog::Add("btn_triple_reward_success", {{"gems", gems}});
     Tween::To(*reward, reward->value, result.diamonds + gems, countSeconds);
-    FlyingIcons::Instance().Fly(Reward::Diamonds, 2 * icons, btnTriple->object().worldPosition(),
+    FlyingIcons::Instance().Fly(Reward::Diamonds, 2 * iconCount, btnTriple->object().worldPosition(),
                                 [] { Messages::UpdateResource(); });
     btnTriple->SetActive(false);
 }

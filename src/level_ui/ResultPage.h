@@ -42,10 +42,10 @@ protected:
     void OnBack() override;
     void ShowSample() override;
 
-    virtual void ShowForm() {} ///< for what a window adds to the page
+    virtual void ShowExtras() {} ///< for what a window adds to the page
     /// Called once the new stars are shown, for what they lead to. `atOnce` skips its animation.
-    virtual void ShowGains(bool /*atOnce*/) {}
-    void CountUp(const Ref<NumberText>& number, int value) { counts.emplace_back(number, value); }
+    virtual void ShowNewStars(bool /*atOnce*/) {}
+    void CountUp(const Ref<NumberText>& number, int value) { numbers.emplace_back(number, value); }
 
     RunResult result;
 
@@ -55,7 +55,7 @@ private:
     void ShowBest();
     void ShowFavorite();
     void ShowSonglist();
-    void Wire();
+    void ConnectButtons();
 
     // the animations of the result, in this order
     Routine ShowResult();
@@ -63,8 +63,8 @@ private:
     void FlySnowflakes();
     void FinishResult();
     void ShowFoundBall();
-    bool TellsFirst();
-    void SkipResultSequence();
+    bool ShowFoundBallFirst();
+    void SkipAnimations();
 
     void PlayAgain(SongData::Mode mode);
     void OnClickEndless();
@@ -73,10 +73,10 @@ private:
     void OnClickTripleReward();
     void ShowTripled();
 
-    std::vector<std::pair<Ref<NumberText>, int>> counts; ///< numbers that count up, and their final values
-    SongData* mNextSong = nullptr;
-    Ref<Running> sequence;
+    std::vector<std::pair<Ref<NumberText>, int>> numbers; ///< count up to these values
+    SongData* nextSong = nullptr;
+    Ref<Running> animation;
     Ref<Camera> camera; ///< camera of the level
-    bool mResultShown = false;
-    bool hasTold = false; ///< has shown what the run has found
+    bool isComplete = false;
+    bool hasShownFoundBall = false;
 };

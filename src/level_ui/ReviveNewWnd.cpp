@@ -5,6 +5,6 @@
 REGISTER(ReviveNewWnd)
 
 void ReviveNewWnd::OnOpen() {
-    countdown = 6;
+    countdownSeconds = 6;
     RevivePage::OnOpen();
 }

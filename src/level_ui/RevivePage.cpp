@@ -47,16 +47,16 @@ void RevivePage::OnOpen() {
 }
 
 void RevivePage::OnFrame() {
-    if (waits || !isInFront || WindowRegistry::ActiveWindow().get() != this)
+    if (isWaiting || !isInFront || WindowRegistry::ActiveWindow().get() != this)
         return; // the countdown stops while the player can't see it
-    passed += Time::delta;
-    countdownFill->value = 1 - passed / countdown;
-    Count();
+    passedSeconds += Time::delta;
+    countdownFill->value = 1 - passedSeconds / countdownSeconds;
+    CountDown();
 }
 
 /// Shows each second once, with a sound. Gives up after the last one.
-void RevivePage::Count() {
-    const int seconds = std::max(0, int(std::ceil(countdown - passed)));
+void RevivePage::CountDown() {
+    const int seconds = std::max(0, int(std::ceil(countdownSeconds - passedSeconds)));
     if (seconds >= shownSeconds) return;
     shownSeconds = seconds;
     ShowSeconds(seconds);
@@ -69,16 +69,16 @@ void RevivePage::Count() {
 /// Revives the player after a video. If no video is available, the revive is free. Players who have left a video early
 /// must watch one.
 void RevivePage::OnClickContinue() {
-    waits = true;
+    isWaiting = true;
     const auto fail = [this](std::string_view reason) {
-        waits = false;
-        hasLeft |= reason == "video_closed";
-        hasLeft ? HintBoxWnd::Show(fmt::format("@{}", reason)) : Revive();
+        isWaiting = false;
+        hasLeftVideo |= reason == "video_closed";
+        hasLeftVideo ? HintBoxWnd::Show(fmt::format("@{}", reason)) : Revive();
     };
     const bool isAsked =
         Video::Ask(*this, RewardAdType::Continue, "revive",
                    {.pay = [] { Messages::LevelRevive(); }, .then = [this] { Close(); }, .failed = fail});
-    if (!isAsked) waits = false;
+    if (!isAsked) isWaiting = false;
 }
 
 void RevivePage::Revive() {

@@ -22,15 +22,15 @@ protected:
     virtual void ShowSeconds(int /*left*/) {}
     void Revive();
 
-    float countdown = 5; ///< seconds
-    bool waits = false;  ///< the countdown stops during a video or while another song loads
+    float countdownSeconds = 5;
+    bool isWaiting = false; ///< the countdown stops during a video or while another song loads
 
 private:
-    void Count();
+    void CountDown();
     void OnClickContinue();
     void OnClickGiveUp();
 
-    bool hasLeft = false; ///< the player has left a video early
-    float passed = 0;
+    bool hasLeftVideo = false; ///< before its end
+    float passedSeconds = 0;
     int shownSeconds = 100; ///< larger than any countdown, so that the first second is shown too
 };

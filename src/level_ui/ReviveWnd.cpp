@@ -68,7 +68,7 @@ void ReviveWnd::OfferCoin() {
 void ReviveWnd::ShowSeconds(int left) { countdownText->text = Numbers::Text(left); }
 
 void ReviveWnd::OnClickReviveCoin() {
-    if (waits || !Rewards::Pay(Reward::ReviveCoins, 1)) return;
+    if (isWaiting || !Rewards::Pay(Reward::ReviveCoins, 1)) return;
     EventLog::Add("btn_revive_revivecoin_success");
     Revive();
 }
@@ -76,7 +76,7 @@ void ReviveWnd::OnClickReviveCoin() {
 void ReviveWnd::OnClickNextSong() {
     const auto game = GameScene::Instance();
     auto* next = Songs::NextOpen(game ? game->level.song : nullptr);
-    if (next && GameFlowManager::EnterGame({.song = next, .from = "revive"})) waits = true;
+    if (next && GameFlowManager::EnterGame({.song = next, .from = "revive"})) isWaiting = true;
 }
 
 void ReviveWnd::OnClickRetry() {

@@ -12,8 +12,8 @@ const auto Windows::RewardBreakWnd = ::RewardBreakWnd::Name();
 
 namespace {
 
-constexpr float length = 5;         // seconds of a video
-constexpr float coverGrows = 0.08f; // how much the cover grows until the end
+constexpr float videoSeconds = 5;
+constexpr float coverGrowth = 0.08f; // until the end
 
 } // namespace
 
@@ -27,20 +27,20 @@ void RewardBreakWnd::OnOpen() {
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {
     request = asked;
     rewardIn->object().parent()->SetActive(asked->type != RewardAdType::ShowInts); // interstitials have no reward
-    left = length;
+    secondsLeft = videoSeconds;
     const auto* song = box->song();
     if (!song) return;
-    hadBackMusic = HomeMusic::isOn;
+    hadHomeMusic = HomeMusic::isOn;
     playsPreview = true;
     AudioManager::Instance().PlayMusic(song->File, true, song->TryStart);
 }
 
 void RewardBreakWnd::OnFrame() {
-    left -= Time::delta;
-    if (left <= 0) return End(true);
-    countdownFill->value = left / length;
-    rewardIn->text = Localize::Text("video_reward_in", int(std::ceil(left)));
-    box->coverPicture->object().scale = vec3(1 + coverGrows * (1 - left / length));
+    secondsLeft -= Time::delta;
+    if (secondsLeft <= 0) return End(true);
+    countdownFill->value = secondsLeft / videoSeconds;
+    rewardIn->text = Localize::Text("video_reward_in", int(std::ceil(secondsLeft)));
+    box->coverPicture->object().scale = vec3(1 + coverGrowth * (1 - secondsLeft / videoSeconds));
 }
 
 void RewardBreakWnd::End(bool watched) {
@@ -55,7 +55,7 @@ void RewardBreakWnd::End(bool watched) {
 
 void RewardBreakWnd::OnClose() {
     if (!playsPreview) return;
-    if (hadBackMusic)
+    if (hadHomeMusic)
         HomeMusic::Play();
     else
         AudioManager::Instance().StopMusic();
@@ -63,4 +63,4 @@ void RewardBreakWnd::OnClose() {
 
 void RewardBreakWnd::OnBack() { End(false); }
 
-void RewardBreakWnd::ShowSample() { left = length; }
+void RewardBreakWnd::ShowSample() { secondsLeft = videoSeconds; }

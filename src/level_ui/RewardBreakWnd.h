@@ -27,7 +27,7 @@ private:
     void End(bool watched);
 
     std::shared_ptr<Video::Request> request;
-    float left = 0; ///< remaining seconds
+    float secondsLeft = 0;
     bool playsPreview = false;
-    bool hadBackMusic = false;
+    bool hadHomeMusic = false;
 };

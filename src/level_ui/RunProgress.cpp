@@ -7,7 +7,7 @@
 
 REGISTER(RunProgress)
 
-void RunProgress::Begin(const std::array<float, 3>& places, const std::string& icon) {
+void RunProgress::SetMarks(const std::array<float, 3>& places, const std::string& icon) {
     prize->icon = icon;
     for (size_t i = 0; i < mark.size(); ++i) {
         mark[i]->rect().left = places[i] * processBar->rect().size().x - mark[i]->rect().width / 2;
@@ -15,21 +15,21 @@ void RunProgress::Begin(const std::array<float, 3>& places, const std::string& i
     }
 }
 
-static Colour Now(Role role, float alpha = 1) {
+static Colour WorldColour(Role role, float alpha = 1) {
     const vec3 light = ColourSchemes::Instance()->scheme[role];
     return {light.x, light.y, light.z, alpha};
 }
 
-Colour RunProgress::RoadLight(float alpha) { return Now(Role::RoadEdge, alpha); }
+Colour RunProgress::RoadLight(float alpha) { return WorldColour(Role::RoadEdge, alpha); }
 
-void RunProgress::FollowWorld() {
-    processBar->fill.top = Now(Role::Block);
+void RunProgress::UpdateColours() {
+    processBar->fill.top = WorldColour(Role::Block);
     processBar->fill.bottom = RoadLight();
     processBar->glow.colour = RoadLight(0.53f);
 }
 
 void RunProgress::Show(float progress, int count, std::optional<vec3> from) {
-    if (std::exchange(won, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);
+    if (std::exchange(prizeCount, count) < count && from) Fly(*from, std::min(count, int(mark.size())) - 1);
     processBar->value = std::min(progress, 1.0f);
     for (size_t i = 0; i < mark.size(); ++i) mark[i]->lit->SetActive(int(i) < count - int(flight->running()));
 }

@@ -13,12 +13,12 @@ public:
     FIELDS(processBar, mark, flying, prize)
 
     /// Sets up the marks. `places` are their progress, 0 to 1.
-    void Begin(const std::array<float, 3>& places, const std::string& icon);
+    void SetMarks(const std::array<float, 3>& places, const std::string& icon);
     /// Updates the bar. `count` is the number of prizes; a new one flies to its mark from the place `from` in the
     /// world.
     void Show(float progress, int count, std::optional<vec3> from = {});
     /// Updates the colours of the bar to those of the world. Call it every frame.
-    void FollowWorld();
+    void UpdateColours();
     /// Returns the colour of the road's edges, for numbers and rings shown above it.
     static Colour RoadLight(float alpha = 1);
 
@@ -26,5 +26,5 @@ private:
     void Fly(vec3 from, int which);
 
     Ref<Tween> flight;
-    int won = 0;
+    int prizeCount = 0;
 };

@@ -16,12 +16,12 @@ REGISTER(SensitiveWnd)
 namespace {
 
 constexpr std::array presets{30.0f, 35.0f, 40.0f};
-constexpr float roadWidth = 14; // width of a level's road, in units
-constexpr float leans = 0.08f;  ///< degrees that the ball leans per unit
+constexpr float roadWidth = 14;         // units, in a level
+constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans
 
 } // namespace
 
-std::string SensitiveWnd::Chosen() {
+std::string SensitiveWnd::CurrentText() {
     constexpr std::array names{"@steering_low", "@steering_medium", "@steering_high"};
     for (size_t i = 0; i < presets.size() && !LevelSettings::isCustomSpeed; ++i)
         if (presets[i] == LevelSettings::steeringSpeed) return names[i];
@@ -32,9 +32,10 @@ void SensitiveWnd::OnOpen() {
     layer = UILayer::Guide;
     ShowOwnBall(*ball->Below<BallModel>());
     const auto chosen = std::ranges::find(presets, *LevelSettings::steeringSpeed);
-    const size_t usual = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
-    Choose(LevelSettings::isCustomSpeed ? *LevelSettings::steeringSpeed : presets[usual], LevelSettings::isCustomSpeed);
-    (LevelSettings::isCustomSpeed ? custom : preset[usual])->on = true;
+    const size_t selected = chosen == presets.end() ? 1 : size_t(chosen - presets.begin());
+    Choose(LevelSettings::isCustomSpeed ? *LevelSettings::steeringSpeed : presets[selected],
+           LevelSettings::isCustomSpeed);
+    (LevelSettings::isCustomSpeed ? custom : preset[selected])->on = true;
 
     for (size_t i = 0; i < preset.size(); ++i)
         preset[i]->onChanged = [this, i](bool on) {
@@ -57,16 +58,16 @@ void SensitiveWnd::OnOpen() {
     };
 }
 
-void SensitiveWnd::Choose(float steeringSpeed, bool Customize) {
+void SensitiveWnd::Choose(float steeringSpeed, bool isCustom) {
     LevelSettings::steeringSpeed = steeringSpeed;
-    LevelSettings::isCustomSpeed = Customize;
+    LevelSettings::isCustomSpeed = isCustom;
     speed->value = steeringSpeed;
     speedText->text = fmt::format("{:.0f}", steeringSpeed);
 }
 
 void SensitiveWnd::Steer(float moved) {
-    const float room = road->rect().size().x, end = room / 2 - 60;
-    const float way = moved / LevelSettings::playfieldWidth * LevelSettings::steeringSpeed / roadWidth * room;
-    ball->position.x = std::clamp(ball->position.x + way, -end, end);
-    ball->SetEuler({0, 0, -ball->position.x * leans});
+    const float width = road->rect().size().x, maxX = width / 2 - 60;
+    const float distance = moved / LevelSettings::playfieldWidth * LevelSettings::steeringSpeed / roadWidth * width;
+    ball->position.x = std::clamp(ball->position.x + distance, -maxX, maxX);
+    ball->SetEuler({0, 0, -ball->position.x * degreesPerUnit});
 }

@@ -20,12 +20,12 @@ public:
     FIELDS(preset, custom, ballOnRight, speed, speedText, road, ball, btnClose, btnDelay)
 
     /// Returns the text for the current steering speed.
-    static std::string Chosen();
+    static std::string CurrentText();
 
 protected:
     void OnOpen() override;
 
 private:
-    void Choose(float steeringSpeed, bool Customize);
+    void Choose(float steeringSpeed, bool isCustom);
     void Steer(float moved);
 };

@@ -4,7 +4,7 @@
 
 REGISTER(SettlementWnd)
 
-void SettlementWnd::ShowForm() {
+void SettlementWnd::ShowExtras() {
     processFill->value = 0;
     Tween::To(*processFill, processFill->value, result.progress, 0.9f);
     CountUp(processPercent, int(result.progress * 100));

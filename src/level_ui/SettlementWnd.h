@@ -10,5 +10,5 @@ public:
     FIELDS_OF(ResultPage, processFill, processPercent)
 
 private:
-    void ShowForm() override;
+    void ShowExtras() override;
 };

@@ -6,7 +6,7 @@
 
 REGISTER(SettlementWndNew)
 
-void SettlementWndNew::ShowForm() {
+void SettlementWndNew::ShowExtras() {
     btnFullCombo->onClick = [] { HintBoxWnd::Show("@full_combo_hint"); };
     rewardCard->onClick = [](const Pointer&) { HintBoxWnd::Show("@result_info"); };
     CountUp(plus, result.score.perfectPlusCount);
@@ -34,9 +34,9 @@ void SettlementWndNew::ShowMedal() {
                                                                                               : "haze");
 }
 
-void SettlementWndNew::ShowGains(bool atOnce) {
+void SettlementWndNew::ShowNewStars(bool atOnce) {
     if (atOnce) return nextBall->Show(0);
-    nextBall->Refresh();
+    nextBall->FillUp();
     if (!result.isFirstFullCombo) return;
     const Motion pop = "combo";
     auto& medal = btnFullCombo->object();

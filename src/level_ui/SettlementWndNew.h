@@ -18,7 +18,7 @@ public:
               rankPlane)
 
 private:
-    void ShowForm() override;
-    void ShowGains(bool atOnce) override;
+    void ShowExtras() override;
+    void ShowNewStars(bool atOnce) override;
     void ShowMedal();
 };

@@ -15,25 +15,25 @@ REGISTER(StarBallPlane)
 
 void StarBallPlane::OnCreate() {
     object().GetOrAdd<Touch>().onClick = [](const Pointer&) {
-        if (const auto* goal = StarBall::Goal())
-            HintBoxWnd::Show(Localize::Text("star_ball", goal->SpecialNum - StarBall::Stars()));
+        if (const auto* nextBall = StarBall::Goal())
+            HintBoxWnd::Show(Localize::Text("star_ball", nextBall->SpecialNum - StarBall::Stars()));
     };
-    Messages::UpdateShop.Add(*this, [this] { Refresh(); }); // there may be a different next ball
+    Messages::UpdateShop.Add(*this, [this] { FillUp(); }); // there may be a different next ball
     Show(0);
 }
 
 void StarBallPlane::Show(int starsToCome) {
-    const auto* goal = StarBall::Goal();
-    SetActive(goal != nullptr);
-    if (!goal) return;
-    ball->ball = goal->Model();
+    const auto* nextBall = StarBall::Goal();
+    SetActive(nextBall != nullptr);
+    if (!nextBall) return;
+    ball->ball = nextBall->Model();
     const int stars = std::max(StarBall::Stars() - starsToCome, 0);
-    StarRate->text = fmt::format("{}/{}", stars, goal->SpecialNum);
+    StarRate->text = fmt::format("{}/{}", stars, nextBall->SpecialNum);
     Tween::KillAll(*mStarFill);
-    mStarFill->value = std::min(float(stars) / float(goal->SpecialNum), 1.0f);
+    mStarFill->value = std::min(float(stars) / float(nextBall->SpecialNum), 1.0f);
 }
 
-void StarBallPlane::Refresh() {
+void StarBallPlane::FillUp() {
     constexpr float fillSeconds = 0.6f;
     const float before = mStarFill->value;
     Show(0);

@@ -79,7 +79,7 @@ void SettingWnd::WireWays() {
 
 /// Shows what was chosen on the pages that these rows open.
 void SettingWnd::ShowValues() {
-    const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::Chosen(); };
+    const auto showSteering = [this](auto) { btnSensitive->valueText->text = SensitiveWnd::CurrentText(); };
     LevelSettings::steeringSpeed.Follow(*this, showSteering);
     LevelSettings::isCustomSpeed.Follow(*this, showSteering);
     btnLanguage->valueText->text = "@language_name";

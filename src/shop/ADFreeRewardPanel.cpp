@@ -16,22 +16,22 @@ REGISTER(ADFreeRewardPanel)
 
 namespace {
 
-constexpr int giftsOfADay = 5;
+constexpr int giftsPerDay = 5;
 
 STORED(int, DailyInterstitialCount, "DailyInterstitialCount", 0);
 STORED(int, DailyRewardCount, "DailyRewardCount", 0);
-STORED(bool, songFirst, "ShowSkinUnlockPanel", false); ///< the next gift is a song, if one is left
+STORED(bool, nextIsSong, "ShowSkinUnlockPanel", false); ///< if one is left
 STORED(Calendar::Moment, countedAt, "ShowShopDetainmentWndDateTime", Daily::never);
 
 } // namespace
 
-void StepMark::Show(bool passed) {
-    fill->value = passed;
-    checkMark->SetActive(passed);
-    number->SetActive(!passed);
+void StepMark::Show(bool isFilled) {
+    fill->value = isFilled;
+    checkMark->SetActive(isFilled);
+    number->SetActive(!isFilled);
 }
 
-void StepMark::Pass(Function<void()> then) {
+void StepMark::Fill(Function<void()> then) {
     Show(false);
     Tween::To(*fill, fill->value, 1.0f, 1)->OnComplete([this, then = std::move(then)]() mutable {
         Show(true);
@@ -43,41 +43,41 @@ void ADFreeRewardPanel::OnOpen() {
     layer = UILayer::Guide;
     sharedBars = KeepOriginal;
     closeButton->onClick = doneButton->onClick = [this] { Close(); };
-    useWeaponButton->onClick = [this] { UseWeapon(); };
+    useWeaponButton->onClick = [this] { UseBall(); };
     playSongButton->onClick = [this] { PlaySong(); };
     ChooseReward();
-    if (!rewardWeapon && !rewardSong) return Close();
+    if (!rewardBall && !rewardSong) return Close();
     Count();
 }
 
 /// Alternates between balls and songs while there are both.
 void ADFreeRewardPanel::ChooseReward() {
-    rewardWeapon = WeaponTable::Instance().NextLocked();
+    rewardBall = WeaponTable::Instance().NextLocked();
     rewardSong = SongTable::Instance().FirstLockedByVideo();
-    if (rewardWeapon && rewardSong) (songFirst ? (void)(rewardWeapon = nullptr) : (void)(rewardSong = nullptr));
+    if (rewardBall && rewardSong) (nextIsSong ? (void)(rewardBall = nullptr) : (void)(rewardSong = nullptr));
 }
 
 void ADFreeRewardPanel::Count() {
     if (Daily::IsNewerDay(Calendar::Now(), countedAt)) DailyInterstitialCount = 0, DailyRewardCount = 0;
     countedAt = Calendar::Now();
-    const DailyBreaks breaks{++DailyInterstitialCount};
-    if (breaks.isComplete()) {
-        Rewards::Give(rewardWeapon ? Reward{.kind = Reward::Ball, .id = rewardWeapon->Id}
-                                   : Reward{.kind = Reward::Song, .id = rewardSong->SongId});
-        if (DailyRewardCount < giftsOfADay) {
+    const DailyInterstitials today{++DailyInterstitialCount};
+    if (today.isComplete()) {
+        Rewards::Give(rewardBall ? Reward{.kind = Reward::Ball, .id = rewardBall->Id}
+                                 : Reward{.kind = Reward::Song, .id = rewardSong->SongId});
+        if (DailyRewardCount < giftsPerDay) {
             ++DailyRewardCount;
-            songFirst = !songFirst;
+            nextIsSong = !nextIsSong;
         }
     }
-    EventLog::AddPlain("free_reward", {{"count", breaks.count}});
+    EventLog::AddPlain("free_reward", {{"count", today.count}});
 
-    progressText->text = Localize::Text("gift_progress", breaks.gift(), giftsOfADay);
-    const int left = DailyBreaks::perGift - breaks.step();
+    progressText->text = Localize::Text("gift_progress", today.gift(), giftsPerDay);
+    const int left = DailyInterstitials::perGift - today.step();
     stepsLeft->text = left == 1 ? "@break_left" : Localize::Text("breaks_left", left);
-    for (int i = 0; i < DailyBreaks::perGift; ++i) step[size_t(i)]->Show(i + 1 < breaks.step());
-    ShowReward(breaks.isComplete());
+    for (int i = 0; i < DailyInterstitials::perGift; ++i) step[size_t(i)]->Show(i + 1 < today.step());
+    ShowReward(today.isComplete());
     slidePanel->position.y = -Rect::Of(*slidePanel)->size().y;
-    step[size_t(breaks.step() - 1)]->Pass([this] { SlideIn(); });
+    step[size_t(today.step() - 1)]->Fill([this] { SlideIn(); });
 }
 
 void ADFreeRewardPanel::SlideIn() {
@@ -85,12 +85,12 @@ void ADFreeRewardPanel::SlideIn() {
 }
 
 void ADFreeRewardPanel::ShowReward(bool isComplete) {
-    weaponCard->SetActive(rewardWeapon != nullptr);
+    weaponCard->SetActive(rewardBall != nullptr);
     songCard->SetActive(rewardSong != nullptr);
-    if (rewardWeapon) {
-        icon->ball = rewardWeapon->Model();
-        nameText->text = Localize::Text(rewardWeapon->Name);
-        rank->Show(*rewardWeapon);
+    if (rewardBall) {
+        icon->ball = rewardBall->Model();
+        nameText->text = Localize::Text(rewardBall->Name);
+        rank->Show(*rewardBall);
     } else {
         songCard->Show(*rewardSong);
         songCard->btnPlay->SetActive(false);
@@ -101,13 +101,13 @@ void ADFreeRewardPanel::ShowReward(bool isComplete) {
     closeButton->SetActive(!isComplete);
     doneButton->SetActive(isComplete);
     unlocked->SetActive(isComplete);
-    useWeaponButton->SetActive(isComplete && rewardWeapon);
+    useWeaponButton->SetActive(isComplete && rewardBall);
     playSongButton->SetActive(isComplete && rewardSong);
 }
 
 /// Puts the ball in use. If a result is open, starts the next song with it.
-void ADFreeRewardPanel::UseWeapon() {
-    Collection::Use({.kind = Reward::Ball, .id = rewardWeapon->Id});
+void ADFreeRewardPanel::UseBall() {
+    Collection::Use({.kind = Reward::Ball, .id = rewardBall->Id});
     auto result = SettlementWndNew::Instance();
     Close();
     if (result) result->btnNext[result->btnNext[0]->shown() ? 0 : 1]->Click();
@@ -123,7 +123,7 @@ void ADFreeRewardPanel::PlaySong() {
 void ADFreeRewardPanel::ShowSample() {
     slidePanel->position = vec3(0);
     rewardSong = nullptr;
-    rewardWeapon = WeaponTable::Instance().GetItem(4032);
+    rewardBall = WeaponTable::Instance().GetItem(4032);
     const bool isDone = SampleState() == "done";
     for (size_t i = 0; i < step.size(); ++i) {
         Tween::KillAll(*step[i]->fill);

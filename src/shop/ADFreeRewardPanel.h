@@ -10,7 +10,7 @@
 #include "world/BallLook.h"
 
 /// Counts the interstitials of a day. Every third one brings a gift.
-struct DailyBreaks {
+struct DailyInterstitials {
     static constexpr int perGift = 3;
     int count = 0;
 
@@ -27,9 +27,9 @@ public:
     Ref<SceneObject> number;
     FIELDS(fill, checkMark, number)
 
-    void Show(bool passed);
+    void Show(bool isFilled);
     /// Fills the mark within a second, then calls `then`.
-    void Pass(Function<void()> then);
+    void Fill(Function<void()> then);
 };
 
 /// Opens after an interstitial and counts it. Every third one gives the player a ball or a song, in turn.
@@ -55,9 +55,9 @@ private:
     void ChooseReward();
     void ShowReward(bool isComplete);
     void SlideIn();
-    void UseWeapon();
+    void UseBall();
     void PlaySong();
 
-    WeaponData* rewardWeapon = nullptr;
+    WeaponData* rewardBall = nullptr;
     SongData* rewardSong = nullptr;
 };

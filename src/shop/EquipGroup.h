@@ -11,10 +11,10 @@ public:
     void SetTitle(const std::string& key) { title->text = key; }
     /// Adds a card for each thing and sorts them.
     template <class Card>
-    void Fill(const std::vector<Reward>& things) {
-        for (auto& thing : things) {
+    void Fill(const std::vector<Reward>& items) {
+        for (auto& item : items) {
             cards.push_back(Create<Card>(grid));
-            cards.back()->Show(thing);
+            cards.back()->Show(item);
         }
         Sort();
         Count();

@@ -32,16 +32,16 @@ void GemNotEnoughWnd::OnOpen() {
 
 void GemNotEnoughWnd::OnValue(const Reward& what) {
     wanted = what;
-    ShowWanted();
-    ShowBonus();
+    ShowItem();
+    ShowBuff();
     ShowDiamonds();
     diamonds->SetActive(price > PlayerAccount::diamonds);
     const float needed = float(std::max(price, 1));
     owned->value = std::min(float(*PlayerAccount::diamonds) / needed, 1.0f);
-    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::diamonds + videoPays) / needed, 1.0f) : 0;
+    missing->value = btnAds->shown() ? std::min(float(PlayerAccount::diamonds + diamondsPerVideo) / needed, 1.0f) : 0;
 }
 
-void GemNotEnoughWnd::ShowWanted() {
+void GemNotEnoughWnd::ShowItem() {
     const bool isSurprise = wanted.kind == Reward::Ball && wanted.id == 0;
     surprise->SetActive(isSurprise);
     weaponArea->SetActive(!isSurprise && (wanted.kind == Reward::Ball || wanted.kind == Reward::Ornament));
@@ -69,13 +69,13 @@ void GemNotEnoughWnd::ShowWanted() {
     weaponObj->wears = isBall ? "" : piece.model;
 }
 
-void GemNotEnoughWnd::ShowBonus() {
+void GemNotEnoughWnd::ShowBuff() {
     const auto* ball = wanted.kind == Reward::Ball ? WeaponTable::Instance().GetItem(wanted.id) : nullptr;
     rank->SetActive(ball != nullptr);
     if (ball) rank->Show(*ball);
-    const bool has = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
-    bonus->SetActive(has);
-    if (!has) return;
+    const bool hasBuff = ball && BallSigns::ShowBuff(*ball, *buffIcon, *buffText);
+    bonus->SetActive(hasBuff);
+    if (!hasBuff) return;
     buffText->text = BallSigns::BuffText(*ball); // replaces the bare number, since there is room here
     nextBuff->text = BallSigns::NextBuff(*ball);
 }
@@ -98,12 +98,12 @@ void GemNotEnoughWnd::ShowWay(const Collection::Piece& piece) {
 
 void GemNotEnoughWnd::ShowDiamonds() {
     const int has = PlayerAccount::diamonds;
-    const bool isEnough = has >= price, isNear = !isEnough && price - has <= fewMissing;
+    const bool isEnough = has >= price, isNear = !isEnough && price - has <= maxMissingForVideo;
     title->text = isEnough ? "@enough_now" : "@missing_diamonds_title";
     title->SetActive(isEnough || isNear);
     gemText->text = Localize::Text("missing_diamonds", Format("{0:#,0}", has), Format("{0:#,0}", price));
     btnAds->SetActive(isNear);
-    videoText->text = fmt::format("+{}", videoPays);
+    videoText->text = fmt::format("+{}", diamondsPerVideo);
     btnBuy->text = Format("{0:#,0}", price);
     btnBuy->SetActive(isEnough && price > 0);
     const bool isOffer = btnAds->shown() || btnBuy->shown() || btnTry->shown();
@@ -113,16 +113,17 @@ void GemNotEnoughWnd::ShowDiamonds() {
 void GemNotEnoughWnd::Watch() {
     EventLog::Add("btn_shop_addiamond");
     Video::Ask(*this, RewardAdType::FreeDiamonds, "missing diamonds",
-               {.pay = [] { Rewards::Give({Reward::Diamonds, videoPays}); },
+               {.pay = [] { Rewards::Give({Reward::Diamonds, diamondsPerVideo}); },
                 .then =
                     [this] {
-                        constexpr int icons = 8;
-                        constexpr float fills = 0.6f;
+                        constexpr int iconCount = 8;
+                        constexpr float fillSeconds = 0.6f;
                         ShowDiamonds();
                         const float needed = float(price), has = float(*PlayerAccount::diamonds);
-                        Tween::To(*owned, owned->value, std::min(has / needed, 1.0f), fills);
-                        Tween::To(*missing, missing->value, std::min((has + videoPays) / needed, 1.0f), fills);
-                        FlyingIcons::Instance().Fly(Reward::Diamonds, icons, gemRoot->worldPosition(),
+                        Tween::To(*owned, owned->value, std::min(has / needed, 1.0f), fillSeconds);
+                        Tween::To(*missing, missing->value, std::min((has + diamondsPerVideo) / needed, 1.0f),
+                                  fillSeconds);
+                        FlyingIcons::Instance().Fly(Reward::Diamonds, iconCount, gemRoot->worldPosition(),
                                                     [] { Messages::UpdateResource(); });
                     }});
 }

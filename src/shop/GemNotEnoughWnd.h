@@ -17,7 +17,7 @@
 /// A ball without an id is the surprise ball of the shop.
 class GemNotEnoughWnd final : public WindowBase<GemNotEnoughWnd, WindowKind::Box> {
 public:
-    static constexpr int videoPays = 60, fewMissing = 300;
+    static constexpr int diamondsPerVideo = 60, maxMissingForVideo = 300;
 
     Ref<Text> title, nameText, infoText, gemText, videoText, buffText, nextBuff, wayText;
     Ref<BallRank> rank;
@@ -38,8 +38,8 @@ protected:
     void ShowSample() override;
 
 private:
-    void ShowWanted();
-    void ShowBonus();
+    void ShowItem();
+    void ShowBuff();
     void ShowWay(const Collection::Piece& piece);
     void ShowDiamonds();
     void Watch();

@@ -13,7 +13,7 @@ REGISTER(GetPropsWnd)
 const auto Windows::GetPropsWnd = ::GetPropsWnd::Name();
 
 void StarRing::Show(int count) {
-    constexpr float radius = 330, large = 62, small = 44, every = 0.04f;
+    constexpr float radius = 330, largeSize = 62, smallSize = 44, delay = 0.04f;
     for (int i = 0; i < count; ++i) {
         auto place = SceneObject::New("star", &object());
         const float angle = 2 * glm::pi<float>() * float(i) / float(count);
@@ -22,12 +22,12 @@ void StarRing::Show(int count) {
         auto& image = place->Add<Image>();
         image.icon = "star";
         image.colour = Style::Colour("gold");
-        image.rect().width = image.rect().height = i % 3 == 0 ? large : small;
+        image.rect().width = image.rect().height = i % 3 == 0 ? largeSize : smallSize;
         auto& light = place->Add<Pop>();
         light.motion = "star";
         light.stays = true;
         place->SetActive(false);
-        After(every * float(i), [&light] { light.Play(); });
+        After(delay * float(i), [&light] { light.Play(); });
     }
 }
 

@@ -35,24 +35,24 @@ void PromCard::Show(const InPurchaseData& offer) {
     hot->SetActive(offer.isHot || offer.originalCost > offer.cost);
 }
 
-bool PromCard::Watched(const InPurchaseData& offer) {
-    const bool pays = ShopAdCounter::Instance().AddAdTimes(offer.productID);
-    if (pays) Rewards::Give({KindOf(offer), offer.amount});
-    return pays;
+bool PromCard::CountVideo(const InPurchaseData& offer) {
+    const bool isLast = ShopAdCounter::Instance().AddAdTimes(offer.productID);
+    if (isLast) Rewards::Give({KindOf(offer), offer.amount});
+    return isLast;
 }
 
 void PromCard::Watch(const Control& from, const InPurchaseData& offer) {
     const auto kind = KindOf(offer);
     EventLog::Add(kind == Reward::Diamonds ? "btn_shop_addiamond" : "btn_shop_adrevivecoin");
     const auto type = kind == Reward::Diamonds ? RewardAdType::FreeDiamonds : RewardAdType::FreeReviveCoin;
-    const auto paid = std::make_shared<bool>(false);
+    const auto wasPaid = std::make_shared<bool>(false);
     Video::Ask(from, type, "shop",
-               {.pay = [&offer, paid] { *paid = Watched(offer); },
+               {.pay = [&offer, wasPaid] { *wasPaid = CountVideo(offer); },
                 .then =
-                    [&from, kind, paid] {
-                        constexpr int icons = 4;
-                        if (*paid)
-                            FlyingIcons::Instance().Fly(kind, icons, from.object().worldPosition(),
+                    [&from, kind, wasPaid] {
+                        constexpr int iconCount = 4;
+                        if (*wasPaid)
+                            FlyingIcons::Instance().Fly(kind, iconCount, from.object().worldPosition(),
                                                         [] { Messages::UpdateResource(); });
                         Messages::UpdateShop();
                     }});

@@ -17,7 +17,7 @@ public:
     void Show(const InPurchaseData& offer);
 
     /// Counts a video for the offer. Returns true if it was the last one needed, which pays the reward.
-    static bool Watched(const InPurchaseData& offer);
+    static bool CountVideo(const InPurchaseData& offer);
     /// Offers the next video. The reward flies from `from` to its counter.
     static void Watch(const Control& from, const InPurchaseData& offer);
 

@@ -31,5 +31,5 @@ void ShopWnd::ShowSample() {
     if (looks) OnValue({.kind = Reward::Blocks});
     if (state == "offers") OnValue({.kind = Reward::Diamonds});
     if (state == "scrolled" || state == "ornaments") list->offset = state == "scrolled" ? 1260 : 1700;
-    Darken();
+    FadeToNight();
 }

@@ -26,7 +26,7 @@ void ShopDetainmentWnd::OnOpen() {
     EventLog::AddPlain("shop_offer_shown");
     getBtn->onClick = [this] { Get(); };
     closeBtn->onClick = [this] { Close(); };
-    timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
+    timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
     After(1, [this] { Tick(); }, {.times = 0, .every = 1});
     std::vector<WeaponData*> locked;
     for (auto* ball : WeaponTable::Instance().All([](auto& row) { return !row.IsUnlock(); }))
@@ -35,7 +35,7 @@ void ShopDetainmentWnd::OnOpen() {
 }
 
 void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
-    SkinList = balls;
+    offered = balls;
     for (size_t i = 0; i < card.size(); ++i) {
         card[i]->SetActive(i < balls.size());
         if (i < balls.size()) card[i]->Show(*balls[i]);
@@ -45,13 +45,13 @@ void ShopDetainmentWnd::OnValue(const std::vector<WeaponData*>& balls) {
 
 /// Counts down. The offer stays open at 0, so that nobody has to hurry.
 void ShopDetainmentWnd::Tick() {
-    if (--time >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(time));
+    if (--secondsLeft >= 0) timeTxt->text = Calendar::LengthText(std::chrono::seconds(secondsLeft));
 }
 
 void ShopDetainmentWnd::Get() {
     Video::Ask(*this, RewardAdType::RewardGetAll, "last chance",
                {.pay =
-                    [balls = SkinList] {
+                    [balls = offered] {
                         for (auto* ball : balls) Collection::Take({.kind = Reward::Ball, .id = ball->Id});
                         Sounds::Play(SoundNames::unlock);
                         EventLog::AddPlain("shop_offer_taken");

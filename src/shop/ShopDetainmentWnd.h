@@ -41,6 +41,6 @@ private:
     void Tick();
     void Get();
 
-    std::vector<WeaponData*> SkinList;
-    int time = 120; ///< remaining seconds
+    std::vector<WeaponData*> offered;
+    int secondsLeft = 120;
 };

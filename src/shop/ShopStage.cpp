@@ -9,7 +9,7 @@
 REGISTER(ShopStage)
 
 void ShopStage::Show(ShopPage page) {
-    constexpr float landsEvery = 0.7f;
+    constexpr float secondsPerLanding = 0.7f;
     const bool isOffer = page == ShopPage::Offers;
     const auto used = Collection::Of({.kind = Reward::Ball, .id = PlayerAccount::ballInUse});
     const auto blocks = Collection::Of({.kind = Reward::Blocks, .id = PlayerAccount::blocksInUse});
@@ -20,7 +20,7 @@ void ShopStage::Show(ShopPage page) {
     ball->wears = ornaments;
     PlaceBall();
     block->blocks = mirror->blocks = Names::Find<BlockSet>(blocks.model).value_or(BlockSet::Classic);
-    block->every = mirror->every = isOffer ? 0 : landsEvery;
+    block->every = mirror->every = isOffer ? 0 : secondsPerLanding;
 
     nameText->text = Localize::Text(isOffer ? "offers_title" : used.name);
     std::string worn;
@@ -32,25 +32,25 @@ void ShopStage::Show(ShopPage page) {
     if (isOffer) ShowOffers();
 
     const auto now = fmt::format("{} {} {} {}", int(page), used.model, ornaments, blocks.model);
-    if (std::exchange(shown, now) != now) picture->Play();
+    if (std::exchange(shownState, now) != now) picture->Play();
 }
 
 /// Puts the ball on the block, scaled so that it has room to hop with its ornaments.
 void ShopStage::PlaceBall() {
-    constexpr float foot = -82, top = 182, largest = 116, hat = 0.5f;
+    constexpr float bottom = -82, top = 182, maxScale = 116, ornamentHeight = 0.5f;
     const vec2 reach = BallLook::Named(ball->ball)->reach;
-    const float height = reach.x + reach.y + ball->hopHeight + (ball->wears.empty() ? 0 : hat);
-    const float scale = std::min((top - foot) / height, largest);
+    const float height = reach.x + reach.y + ball->hopHeight + (ball->wears.empty() ? 0 : ornamentHeight);
+    const float scale = std::min((top - bottom) / height, maxScale);
     ball->object().scale = vec3(scale);
-    ball->object().position.y = foot + scale * reach.x;
+    ball->object().position.y = bottom + scale * reach.x;
 }
 
 void ShopStage::ShowBuff() {
     const auto* used = WeaponTable::Instance().GetItem(PlayerAccount::ballInUse);
-    const bool has = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
-    BuffDataShow->SetActive(has);
-    wornText->text = has ? BallSigns::BuffText(*used) : "@in_use";
-    if (has) nextBuff->text = BallSigns::NextBuff(*used);
+    const bool hasBuff = used && BallSigns::ShowBuff(*used, *buffIcon, *currentBuff);
+    BuffDataShow->SetActive(hasBuff);
+    wornText->text = hasBuff ? BallSigns::BuffText(*used) : "@in_use";
+    if (hasBuff) nextBuff->text = BallSigns::NextBuff(*used);
 }
 
 void ShopStage::ShowOffers() {

@@ -27,7 +27,7 @@ struct Place {
     ShopPage page = ShopPage::Balls;
     std::array<float, 3> offsets{};
 };
-Global<Place> last;
+Global<Place> place;
 
 std::vector<Reward> BallsOf(ShopDataType group) {
     std::vector<Reward> balls;
@@ -49,7 +49,7 @@ void ShopWnd::OnOpen() {
         EventLog::Add(events[tab]);
         ShowPage(ShopPage(tab));
     };
-    list->onMoved = [this](float) { Darken(); };
+    list->onMoved = [this](float) { FadeToNight(); };
     btnBack->onClick = [this] { Close(); };
     btnBack->text = WindowRegistry::Find("PrepareWnd") ? "@back_to_song" : "@back";
     btnRandom->onClick = [] { BuySurprise(); };
@@ -63,8 +63,8 @@ void ShopWnd::OnOpen() {
 
     Messages::UpdateShop.Add(*this, [this] { Refresh(); });
     Languages::Changed().Add(*this, [this] { Refresh(); });
-    for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(last->page);
-    ShowPage(last->page);
+    for (int tab = 0; tab < 3; ++tab) tabMenus->GetToggle(tab)->on = tab == int(place->page);
+    ShowPage(place->page);
     OnShow();
 }
 
@@ -74,16 +74,16 @@ void ShopWnd::OnShow() {
     ShopOffers::beckoned = ShopOffers::Beckoning();
     ShopOffers::shopSeenAt = Calendar::Now();
     Messages::UpdateShop();
-    if (ShopOffers::beckoned != -1) LeadTo(ShopOffers::beckoned);
+    if (ShopOffers::beckoned != -1) ScrollTo(ShopOffers::beckoned);
 }
 
 /// Scrolls to the ball that the dot on the tab was about.
-void ShopWnd::LeadTo(int ball) {
+void ShopWnd::ScrollTo(int ball) {
     tabMenus->ChangeTab(int(ShopPage::Balls));
     for (auto& card : pageRoot->AllBelow<UIEquItem>())
         if (card->piece().what.kind == Reward::Ball && card->piece().what.id == ball)
             list->offset = list->OffsetToShow(card->rect());
-    Darken();
+    FadeToNight();
 }
 
 /// Shows either the tab bar or the back button.
@@ -97,7 +97,7 @@ void ShopWnd::OnActive() {
     if (isTab) UIRoot::Instance().MainMenu()->Get<UIMainMenu>()->Highlight(UIMainMenu::Shop);
 }
 
-void ShopWnd::OnInactive() { last->offsets[size_t(last->page)] = list->offset; }
+void ShopWnd::OnInactive() { place->offsets[size_t(place->page)] = list->offset; }
 
 void ShopWnd::OnValue(const Reward& wanted) {
     const bool isLook = wanted.kind == Reward::Blocks || wanted.kind == Reward::Ornament;
@@ -107,36 +107,36 @@ void ShopWnd::OnValue(const Reward& wanted) {
 }
 
 void ShopWnd::ShowPage(ShopPage next) {
-    if (next != last->page) last->offsets[size_t(last->page)] = list->offset;
-    last->page = next;
+    if (next != place->page) place->offsets[size_t(place->page)] = list->offset;
+    place->page = next;
     if (next == ShopPage::Offers) ShopOffers::offersSeen = true;
-    const auto isOfPage = [next](const Shown& one) { return one.page == next; };
-    if (std::ranges::none_of(groups, isOfPage))
-        next == ShopPage::Balls ? MakeBalls() : next == ShopPage::Looks ? MakeLooks() : MakeOffers();
+    const auto isOnPage = [next](const Shown& one) { return one.page == next; };
+    if (std::ranges::none_of(groups, isOnPage))
+        next == ShopPage::Balls ? AddBalls() : next == ShopPage::Looks ? AddLooks() : AddOffers();
     else
         for (auto& one : groups)
-            if (isOfPage(one)) one.group->Sort();
+            if (isOnPage(one)) one.group->Sort();
     Refresh();
-    list->offset = last->offsets[size_t(next)];
-    Darken();
+    list->offset = place->offsets[size_t(next)];
+    FadeToNight();
 }
 
 template <class Group, class Card>
-void ShopWnd::Add(const char* title, const std::vector<Reward>& things) {
+void ShopWnd::Add(const char* title, const std::vector<Reward>& items) {
     auto group = Create<Group>(pageRoot);
     group->SetTitle(title);
-    if constexpr (std::is_base_of_v<EquipCard, Card>) group->template Fill<Card>(things);
-    groups.push_back({last->page, group});
+    if constexpr (std::is_base_of_v<EquipCard, Card>) group->template Fill<Card>(items);
+    groups.push_back({place->page, group});
 }
 
-void ShopWnd::MakeBalls() {
+void ShopWnd::AddBalls() {
     Add<UIEquGroup, UIEquItem>("@shop_rare", BallsOf(ShopDataType::Rare));
     Add<UIEquGroup, UIEquItem>("@shop_characters", BallsOf(ShopDataType::Emoji));
     groups.back().areCharacters = true;
     Add<UIEquGroup, UIEquItem>("@shop_classics", BallsOf(ShopDataType::SingleWeapon));
 }
 
-void ShopWnd::MakeLooks() {
+void ShopWnd::AddLooks() {
     std::vector<Reward> blocks, ornaments;
     for (auto& row : BlockTable::Instance().GetAllItem()) blocks.push_back({.kind = Reward::Blocks, .id = row.Id});
     for (auto& row : ShopSkinTable::Instance().GetAllItem())
@@ -145,7 +145,7 @@ void ShopWnd::MakeLooks() {
     Add<UIShopSkinGroup, UIShopSkinItem>("@shop_ornaments", ornaments);
 }
 
-void ShopWnd::MakeOffers() {
+void ShopWnd::AddOffers() {
     Add<UIEquGroup, PromCard>("@shop_diamonds", {});
     const auto gems = groups.back().group->grid;
     Add<UIEquGroup, PromCard>("@shop_coins", {});
@@ -160,21 +160,21 @@ void ShopWnd::MakeOffers() {
 
 void ShopWnd::Refresh() {
     constexpr float listBelowRow = 456, listBelowTabs = 315, stageLower = 84, belowRow = 40;
-    const ShopPage page = last->page;
+    const ShopPage page = place->page;
     for (auto& one : groups)
         one.group->SetActive(one.page == page && (!one.areCharacters || ShopOffers::KnowsCharacters()));
-    const bool surprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();
-    randomRow->SetActive(surprises);
-    list->rect().top = surprises ? listBelowRow : listBelowTabs;
-    pageRoot->Get<Column>()->padding.y = surprises ? belowRow : stageLower;
+    const bool hasSurprises = page == ShopPage::Balls && !ShopOffers::Surprises(1).empty();
+    randomRow->SetActive(hasSurprises);
+    list->rect().top = hasSurprises ? listBelowRow : listBelowTabs;
+    pageRoot->Get<Column>()->padding.y = hasSurprises ? belowRow : stageLower;
     RedPoint->SetActive(!ShopOffers::offersSeen);
     stage->Show(page);
 }
 
 /// Fades the background from the bay to the night as the list scrolls up.
-void ShopWnd::Darken() {
-    constexpr float way = 400, darkest = 0.75f;
-    night->alpha = std::clamp(list->offset / way, 0.0f, darkest);
+void ShopWnd::FadeToNight() {
+    constexpr float fadeLength = 400, maxNight = 0.75f;
+    night->alpha = std::clamp(list->offset / fadeLength, 0.0f, maxNight);
 }
 
 void ShopWnd::BuySurprise() {

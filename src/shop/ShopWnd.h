@@ -34,15 +34,15 @@ protected:
 
 private:
     void PlaceBars();
-    void LeadTo(int ball);
+    void ScrollTo(int ball);
     void ShowPage(ShopPage next);
-    void MakeBalls();
-    void MakeLooks();
-    void MakeOffers();
+    void AddBalls();
+    void AddLooks();
+    void AddOffers();
     void Refresh();
-    void Darken();
+    void FadeToNight();
     template <class Group, class Card>
-    void Add(const char* title, const std::vector<Reward>& things);
+    void Add(const char* title, const std::vector<Reward>& items);
 
     struct Shown {
         ShopPage page;

@@ -33,7 +33,7 @@ void TryWeaponTipsWnd::OnBack() {
 }
 
 void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
-    mWeapon = ball;
+    offeredBall = ball;
     if (!ball) return Close();
     viewer->ball = ball->Model();
     viewer->wears = Collection::Ornaments();
@@ -43,13 +43,13 @@ void TryWeaponTipsWnd::OnValue(WeaponData* ball) {
 }
 
 void TryWeaponTipsWnd::Refresh() {
-    if (!mWeapon) return;
-    const auto piece = Collection::Of({.kind = Reward::Ball, .id = mWeapon->Id});
+    if (!offeredBall) return;
+    const auto piece = Collection::Of({.kind = Reward::Ball, .id = offeredBall->Id});
     nameText->text = Localize::Text(piece.name);
     infoText->text = Localize::Text(piece.info);
     triesText->text = BallSigns::TrialText(piece);
     Tween::To(*tries, tries->value, float(piece.watched) / float(std::max(piece.terms.videos, 1)), 0.4f);
-    end = Daily::Universal() + piece.left;
+    loanEnd = Daily::Universal() + piece.left;
     const bool isLent = piece.left.count() > 0;
     btnTry->SetActive(!isLent);
     btnLater->SetActive(!isLent);
@@ -58,7 +58,7 @@ void TryWeaponTipsWnd::Refresh() {
 
 void TryWeaponTipsWnd::OnFrame() {
     if (!countdown->active()) return;
-    const auto left = end - Daily::Universal();
+    const auto left = loanEnd - Daily::Universal();
     timeText->text = Calendar::LengthText(left);
     if (left.count() > 0) return;
     Collection::EndLoan();
@@ -69,7 +69,7 @@ void TryWeaponTipsWnd::Watch() {
     EventLog::Add("btn_trialweapon_try");
     Video::Ask(*this, RewardAdType::UnlockEquip, "trial",
                {.pay =
-                    [ball = mWeapon] {
+                    [ball = offeredBall] {
                         Collection::Watched({.kind = Reward::Ball, .id = ball->Id});
                         EventLog::Add("btn_trialweapon_try_success");
                         if (!ball->IsUnlock()) return;
@@ -78,11 +78,11 @@ void TryWeaponTipsWnd::Watch() {
                     },
                 .then =
                     [this] {
-                        if (mWeapon->IsUnlock()) Close();
+                        if (offeredBall->IsUnlock()) Close();
                     }});
 }
 
 void TryWeaponTipsWnd::ShowSample() {
     if (SampleState() != "lent") return;
-    Collection::Watched({.kind = Reward::Ball, .id = mWeapon->Id});
+    Collection::Watched({.kind = Reward::Ball, .id = offeredBall->Id});
 }

@@ -34,6 +34,6 @@ private:
     void Refresh();
     void Watch();
 
-    const WeaponData* mWeapon = nullptr;
-    Calendar::Moment end;
+    const WeaponData* offeredBall = nullptr;
+    Calendar::Moment loanEnd;
 };

@@ -69,7 +69,7 @@ void LanternWnd::ShowState(Performance::State now) {
     for (const Lantern& lantern : run.lanterns)
         if (lantern.carries == NoteType::Star && count < stars.size())
             stars[count++] = lantern.time / run.lanterns.back().end;
-    progress->Begin(stars, "star");
+    progress->SetMarks(stars, "star");
     Tween::To(*scoreText, scoreText->value, run.score.total, 0.3f);
     lives->Show(run.score.lives, run.score.maxLives);
     ShowDiamonds(run.score.diamonds);
@@ -127,7 +127,7 @@ void LanternWnd::OnFrame() {
     fever->value = run.FeverMeter(now);
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));
-    progress->FollowWorld();
+    progress->UpdateColours();
     ComboNum->colour = RunProgress::RoadLight();
     Screen::ShowPointer(!Performance::Instance()->IsPlaying());
 }
@@ -145,7 +145,7 @@ void LanternWnd::ShowSample() {
     choice->SetActive(!plays);
     playing->SetActive(plays);
     lives->Show(2, 3);
-    progress->Begin({0.3f, 0.6f, 1}, "star");
+    progress->SetMarks({0.3f, 0.6f, 1}, "star");
     progress->Show(0.4f, 1);
     fever->value = 0.6f;
     scoreText->value = 104052940;

@@ -6,7 +6,7 @@
 #include "services/Video.h"
 #include "support/Play.h"
 
-TEST_F(Play, ABreakPaysAtItsEndAndAnswersOnce) {
+TEST_F(Play, AVideoPaysOnceAndOnlyAtItsEnd) {
     Start();
     WindowRegistry::CloseAll();
     auto asker = SceneObject::New("asker");
@@ -42,7 +42,7 @@ TEST_F(Play, ABreakPaysAtItsEndAndAnswersOnce) {
     }
 }
 
-TEST_F(Play, ABreakShowsLockedSongsOnceAllOpenOnesWerePlayed) {
+TEST_F(Play, VideosShowLockedSongsOnceAllOthersWerePlayed) {
     Start();
     for (auto* song : SongTable::Instance().Listed()) RecordOf(*song).timesPlayed = song->IsUnLock();
     size_t songs = 0;

@@ -3,7 +3,7 @@
 #include "level/LevelSettings.h"
 #include "support/Play.h"
 
-TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
+TEST_F(Play, SteeringIsAPresetOrACustomSpeed) {
     Start();
     WindowRegistry::CloseAll();
     auto open = [&] {
@@ -28,5 +28,5 @@ TEST_F(Play, TheSteeringIsAPresetOrThePlayersOwn) {
     window->Close();
     LevelSettings::isCustomSpeed = false;
     EXPECT_TRUE(open()->preset[1]->on);
-    EXPECT_EQ(35, LevelSettings::steeringSpeed) << "what is no preset becomes the usual one";
+    EXPECT_EQ(35, LevelSettings::steeringSpeed) << "an unknown speed becomes the medium preset";
 }

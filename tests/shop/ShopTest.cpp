@@ -74,7 +74,7 @@ protected:
     }
 };
 
-TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
+TEST_F(Shop, QuickTapsAndEscapePayOnlyOnce) {
     for (const bool escapes : {false, true}) {
         WeaponTable::Instance().GetItem(4005)->SetUnlock(false);
         PlayerAccount::ballInUse = 4001;
@@ -91,11 +91,11 @@ TEST_F(Shop, TwoQuickTapsAndEscapePayOnce) {
         EXPECT_EQ(6500, PlayerAccount::diamonds) << escapes;
         EXPECT_TRUE(WeaponTable::Instance().GetItem(4005)->IsUnlock());
         EXPECT_EQ(4005, PlayerAccount::ballInUse);
-        EXPECT_EQ(0, PlayerAccount::videosAsked) << "the second tap meant the price";
+        EXPECT_EQ(0, PlayerAccount::videosAsked) << "the second tap was meant for the price";
     }
 }
 
-TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
+TEST_F(Shop, AVideoBringsTheLastMissingDiamonds) {
     PlayerAccount::diamonds = 599;
     ShopWnd::Open();
     Tap(*CardOf(Reward::Ball, 4002)->btnCost);
@@ -113,7 +113,7 @@ TEST_F(Shop, WhoHasOneDiamondTooFewReadsItAndCanBuyAfterAVideo) {
     EXPECT_FALSE(CardOf(Reward::Ball, 4002)->btnCost->shown());
 }
 
-TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
+TEST_F(Shop, ATapOnACardShowsDetailsAndBuysNothing) {
     PlayerAccount::diamonds = 13000;
     BuffTable::Instance().GetItem(6005)->GetCurrentLevel() = 2;
     ShopWnd::Open();
@@ -128,7 +128,7 @@ TEST_F(Shop, ATapOnAPictureShowsWhatTheThingDoesAndSpendsNothing) {
 }
 
 /// Tries the cards of all songs, balls, block sets and ornaments, and the windows of festivals and new levels.
-TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
+TEST_F(Shop, OnlyPriceButtonsSpendDiamonds) {
     PretendWindows();
     const auto press = [](const SceneObject& where, std::string_view name) {
         for (auto& control : where.AllBelow<Control>()) {
@@ -168,7 +168,7 @@ TEST_F(Shop, OnlyAPressOnItsPriceBuysAThing) {
     Calendar::Set({});
 }
 
-TEST_F(Shop, ATapBesideABoxClosesItUnlessItWantsAnAnswer) {
+TEST_F(Shop, ATapOutsideClosesABoxUnlessItAsksSomething) {
     const auto tapBeside = [] {
         Wait(0.6f);
         for (auto kind : {InputEvent::Press, InputEvent::Release})
@@ -185,7 +185,7 @@ TEST_F(Shop, ATapBesideABoxClosesItUnlessItWantsAnAnswer) {
     EXPECT_TRUE(MessageBoxWnd::Instance());
 }
 
-TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
+TEST_F(Shop, OffersAVideoOnlyForTheLastFewDiamonds) {
     const SongData& song = *SongTable::Instance().GetItem(1021);
     PlayerAccount::diamonds = TermsOf(song).price - 301;
     for (const int missing : {301, 300}) {
@@ -196,7 +196,7 @@ TEST_F(Shop, AVideoIsOfferedOnlyForTheLastFewDiamonds) {
     }
 }
 
-TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {
+TEST_F(Shop, SellsSurpriseBallsUntilNoneIsLeft) {
     PlayerAccount::diamonds = 499;
     ShopWnd::Open();
     Wait(0.1f);
@@ -214,7 +214,7 @@ TEST_F(Shop, ASurpriseShowsItsBallAndGoesWhenNoneIsLeft) {
     EXPECT_FALSE(shop()->btnRandom->shown());
 }
 
-TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
+TEST_F(Shop, ReturnsToTheSongThatThePlayerCameFrom) {
     WindowRegistry::CloseAll();
     OpenLevel(1007);
     Windows::Use(std::make_unique<Watches>());
@@ -239,7 +239,7 @@ TEST_F(Shop, FromTheWindowBeforeARunToTheShopAndBack) {
     EXPECT_TRUE(performance()->IsPlaying());
 }
 
-TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
+TEST_F(Shop, KeepsItsScrollPositionAndClearsItsDots) {
     PlayerAccount::diamonds = 10000;
     EXPECT_TRUE(ShopOffers::HasShopDot());
     ShopWnd::Open();
@@ -258,7 +258,7 @@ TEST_F(Shop, KeepsItsPlaceAndItsDotsUntilTheFirstVisit) {
     EXPECT_EQ(700, shop()->list->offset);
 }
 
-TEST_F(Shop, ItsDotLeadsToTheBallThatALevelHasBrought) {
+TEST_F(Shop, ItsDotLeadsToTheBallFromANewLevel) {
     ShopOffers::shopSeenAt = Calendar::Now();
     EXPECT_FALSE(ShopOffers::HasShopDot());
     PlayerAccount::level = 5;
@@ -281,14 +281,14 @@ TEST_F(Shop, VideosAddUpToDiamondsAndCoins) {
     const int gems = PlayerAccount::diamonds, coins = PlayerAccount::reviveCoins;
     for (auto& offer : InPurchaseTable::Instance().GetAllItem())
         for (int video = 1; video <= int(offer.cost); ++video)
-            EXPECT_EQ(video == int(offer.cost), PromCard::Watched(offer)) << offer.productID << video;
+            EXPECT_EQ(video == int(offer.cost), PromCard::CountVideo(offer)) << offer.productID << video;
     EXPECT_EQ(gems + 20 + 40 + 80, PlayerAccount::diamonds);
     EXPECT_EQ(coins + 2 + 4 + 8, PlayerAccount::reviveCoins);
     Tap(*shop()->pageRoot->Below<UIDiamondPromItem>()->btnWatch);
     EXPECT_EQ(gems + 160, PlayerAccount::diamonds);
 }
 
-TEST_F(Shop, ABallToTryIsLentByEachVideoAndKeptWithTheLast) {
+TEST_F(Shop, EachVideoLendsABallAndTheLastOneKeepsIt) {
     auto* buoy = WeaponTable::Instance().GetItem(4011);
     for (int video = 1; video <= 3; ++video) {
         auto offer = TryWeaponTipsWnd::Open();

@@ -82,7 +82,7 @@ struct TwoMonths : StartedGame {
     std::vector<std::string> had; ///< what the player got this evening
 };
 
-TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
+TEST_F(TwoMonths, ThereIsAlwaysSomethingToSaveUpFor) {
     Start([] { Tutorial::Skip(); });
     constexpr int aDay = 2000; ///< diamonds per day; a player level also takes about a day
     int without = 0;
@@ -116,7 +116,7 @@ TEST_F(TwoMonths, ThereIsAlwaysSomethingNearAndSomethingFar) {
 }
 
 /// Simulates beginners, who fall in nearly every run.
-TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
+TEST_F(TwoMonths, SkippingTheResultsCostsNothing) {
     struct Player {
         const char* name;
         bool looks = false, movesClock = false;
@@ -147,11 +147,11 @@ TEST_F(TwoMonths, WhoAlwaysStartsAgainGetsAsFarAsWhoLooksAtEveryResult) {
         const Player& first = players[0];
         EXPECT_GE(player.diamonds, 0.9f * float(first.diamonds)) << player.name;
         EXPECT_GE(player.level, 0.9f * float(first.level)) << player.name;
-        if (player.movesClock) EXPECT_LE(player.diamonds, first.diamonds) << "no clock pays better";
+        if (player.movesClock) EXPECT_LE(player.diamonds, first.diamonds) << "moving the clock must not pay";
     }
 }
 
-TEST_F(TwoMonths, WindowsThatOpenByThemselvesAreRare) {
+TEST_F(TwoMonths, FewWindowsOpenByThemselves) {
     Start([] {
         Tutorial::Skip();
         Calendar::Set(Calendar::At(2026, 11, 1, 19));

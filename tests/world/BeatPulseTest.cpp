@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BeatPulse, GrowsForHalfABeatAndComesBackInAnother) {
+TEST(BeatPulse, GrowsForHalfABeatAndShrinksInTheNext) {
     BeatPulse pulse;
     pulse.SetTempo(120);
     pulse.Accent(10);
@@ -12,7 +12,7 @@ TEST(BeatPulse, GrowsForHalfABeatAndComesBackInAnother) {
     EXPECT_EQ(vec3(1, 1.5f, 1), BeatPulse::Size(Pulse::House, {1, 0}));
 }
 
-TEST(BeatPulse, ABeatLineRightAfterAnAccentAddsNothing) {
+TEST(BeatPulse, IgnoresABeatLineRightAfterAnAccent) {
     BeatPulse pulse;
     pulse.Accent(10);
     pulse.BeatLine(10.05);
@@ -21,7 +21,7 @@ TEST(BeatPulse, ABeatLineRightAfterAnAccentAddsNothing) {
     EXPECT_GT(pulse.At(10.3).y, 0);
 }
 
-TEST(BeatPulse, ANewPulseBeginsWhereTheLastOneIs) {
+TEST(BeatPulse, ANewPulseStartsFromTheCurrentSize) {
     BeatPulse pulse;
     pulse.Accent(10);
     const vec2 before = pulse.At(10.4);

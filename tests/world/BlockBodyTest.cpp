@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(BlockBody, GoesDownAndUpAgainAndTurnsGoldHalfWayAfterAPerfectLanding) {
+TEST(BlockBody, DipsAndTurnsGoldAfterAPerfectLanding) {
     BlockBody block{.laidAt = 0};
     block.Press(10, true);
     struct Case {

@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(CameraShake, ShakesWhenItIsAskedForAndPutsItsObjectBack) {
+TEST(CameraShake, ShakesItsObjectAndPutsItBack) {
     Loop::Reset();
     auto camera = SceneObject::New("camera");
     camera->position = {1, 2, 3};

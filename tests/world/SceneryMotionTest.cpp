@@ -4,7 +4,7 @@
 
 using Kind = decltype(Piece::motion);
 
-TEST(SceneryMotion, NothingJumpsWhileItCanBeSeen) {
+TEST(SceneryMotion, NothingJumpsWhileItIsVisible) {
     constexpr float toBall = 1500, passed = 17 / 60.0f;
     for (int kind = 0; kind <= int(Kind::Approach); ++kind)
         for (size_t spot = 0; spot < 4; ++spot) {

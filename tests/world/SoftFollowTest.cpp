@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(SoftFollow, KeepsUpWithWhatMovesAndStopsWithoutAJerk) {
+TEST(SoftFollow, KeepsUpWithItsTargetAndStopsSmoothly) {
     constexpr float speed = 17 / 60.0f;
     SoftFollow camera;
     float target = 0, before = 0, way = 0;

@@ -16,7 +16,7 @@ static SongLight DrumThenTone() {
     return SongLight(*Clip::FromFloats("drum", rate, 1, samples));
 }
 
-TEST(SongLight, StrikesWithTheDrumAndIsGoneBeforeTheNextOne) {
+TEST(SongLight, FlashesWithEachDrumBeat) {
     const SongLight light = DrumThenTone();
     for (float drum = 0.5f; drum < 4; drum += 0.5f) {
         EXPECT_GT(light.At(drum + 0.05f).beat, 0.6f) << drum;
@@ -27,9 +27,9 @@ TEST(SongLight, StrikesWithTheDrumAndIsGoneBeforeTheNextOne) {
     EXPECT_EQ(0, light.At(9).beat);
 }
 
-TEST(SongLight, SwellsWithALongTone) {
+TEST(SongLight, RisesSlowlyWithALongNote) {
     const SongLight light = DrumThenTone();
     EXPECT_LT(light.At(3.9f).held, 0.1f);
     EXPECT_GT(light.At(6).held, 0.8f);
-    EXPECT_LT(light.At(4.3f).held, 0.5f) << "softly";
+    EXPECT_LT(light.At(4.3f).held, 0.5f) << "rises slowly";
 }

@@ -87,9 +87,9 @@ std::optional<Item> LanternView::ItemOn(const Lantern& lantern) {
     return lantern.carries == NoteType::Diamond ? std::optional(Item::Diamond) : std::nullopt;
 }
 
-void LanternView::ShowHit(vec3 place, bool precisely) {
+void LanternView::ShowHit(vec3 place, bool isInMiddle) {
     lastHit = {float(stage->time), place};
-    isPrecise = precisely;
+    isPrecise = isInMiddle;
 }
 
 void LanternView::StartFever(vec3 place) { feverStart = {float(stage->time), place}; }

@@ -21,8 +21,8 @@ public:
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 
-    /// Shows that a lantern was lit. `isPrecise` if it was in the middle of the beam.
-    void ShowHit(vec3 place, bool isPrecise);
+    /// Shows that a lantern was lit. `isInMiddle` is about the beam.
+    void ShowHit(vec3 place, bool isInMiddle);
     /// Shows that a fever starts.
     void StartFever(vec3 place);
 

@@ -122,8 +122,8 @@ void LanternWnd::OnFrame() {
     if (isDownloading) btnStart->text = "@loading";
     const LanternRun& run = range->run;
     const float now = Performance::Instance()->now();
-    const bool doubles = std::ranges::count(run.buffs, NoteBuff::FeverScore) > 0;
-    doubleScoreTips->SetActive(doubles && run.InFever(now));
+    const bool doublesPoints = std::ranges::count(run.buffs, NoteBuff::FeverScore) > 0;
+    doubleScoreTips->SetActive(doublesPoints && run.InFever(now));
     fever->value = run.FeverMeter(now);
     fever->SetActive(fever->value > 0);
     progress->Show(run.GetProgress(now), run.score.stars, vec3(run.x, LanternView::stringHeight + 1, 0));

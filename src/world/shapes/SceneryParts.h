@@ -5,8 +5,8 @@
 /// Parts that several worlds share.
 namespace SceneryParts {
 
-/// Hills on one side of the road, between two x, with evenly spaced heights above the water. Beyond `to`, which only
-/// wide windows show, they are mirrored down to the water, and then all of it repeats.
+/// Hills on one side of the road, from one x to another, with evenly spaced heights above the water. Beyond `to`, which
+/// only wide windows show, they are mirrored down to the water, and then all of it repeats.
 struct Ridge {
     static constexpr int copies = 4;
 

@@ -27,7 +27,7 @@ MeshData RoundedBox(vec3 size, float edge, int steps = 2);
 MeshData Cylinder(float top, float bottom, float height, int sides);
 MeshData Cone(float radius, float height, int sides);
 MeshData Sphere(float radius, int sides = 16, int rows = 12);
-/// Returns a part of a sphere. `around` starts at -x and runs over z, `down` starts at the top.
+/// Returns a part of a sphere. `around` starts at -x and goes past z, `down` starts at the top.
 MeshData SpherePart(float radius, Arc around, Arc down, int sides, int rows);
 /// An upright capsule. `length` doesn't include its round ends.
 MeshData Capsule(float radius, float length, int sides, int rows);

@@ -15,7 +15,7 @@ void FinaleWnd::OnOpen() {
     const auto game = GameScene::Instance();
     if (!game) return;
     const RunScore& run = game->run.score;
-    layer = UILayer::Main; // below the result, which opens on top
+    layer = UILayer::Main; // lets the result open on top
     SongData& song = *game->level.song;
     const bool isFirst = run.isFullCombo && game->level.mode != SongData::Endless && !RecordOf(song).hasFullCombo;
     if (isFirst) UIRoot::Instance().BadgeTip()->Show(song.Name);

@@ -21,9 +21,9 @@ REGISTER(InGameWnd)
 namespace {
 
 constexpr float scoreSeconds = 0.3f;
-constexpr float buttonsFrom = 0.25f;  ///< height above the middle of the screen, as a fraction of the screen
+constexpr float buttonsFrom = 0.25f;  ///< fraction of the screen above its middle
 constexpr int perfectsToHideHint = 5; ///< in a row
-constexpr float hintProgress = 0.1f;  ///< the steering hint only appears up to here
+constexpr float hintProgress = 0.1f;  ///< progress up to which the steering hint can appear
 
 } // namespace
 

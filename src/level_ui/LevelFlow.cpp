@@ -38,7 +38,7 @@ struct Row {
     bool (*fits)() = [] { return true; };
 };
 
-/// The older revive and result windows are only opened by hand. These rows don't open a second one on top.
+/// The older revive and result windows are only opened by hand. While one is open, the newer one stays closed.
 const Row rows[] = {
     {State::Waiting, PrepareWnd::Name()},
     {State::Waiting, Windows::NewUserChooseWnd, AsksForTaste},

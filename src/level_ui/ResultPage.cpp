@@ -229,8 +229,8 @@ void ResultPage::FinishResult() {
     if (!std::exchange(isComplete, true)) After(countSeconds, [this] { ShowFoundBall(); });
 }
 
-/// Opens one window for something new, like a found ball. Anything else waits for the next result. If another window is
-/// open, it waits until that closes.
+/// Opens one window about something new, like a found ball. The rest waits for the next result. Does nothing while
+/// another window is open.
 void ResultPage::ShowFoundBall() {
     if (GameFlowManager::IsLeaving() || WindowRegistry::ActiveWindow().get() != this ||
         std::exchange(hasShownFoundBall, true))
@@ -320,7 +320,7 @@ void ResultPage::PlayAgain(SongData::Mode mode) {
     FlyingIcons::Instance().Clear();
     Tween::KillAll(group()); // it may still be fading in
     if (camera) camera->SetEnabled(true);
-    object().ToLast(); // fades out on top of the level
+    object().ToLast(); // the page fades out on top of the level
     FadeClose();
 }
 

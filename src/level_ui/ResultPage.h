@@ -42,8 +42,8 @@ protected:
     void OnBack() override;
     void ShowSample() override;
 
-    virtual void ShowExtras() {} ///< for what a window adds to the page
-    /// Called once the new stars are shown, for what they lead to. `atOnce` skips its animation.
+    virtual void ShowExtras() {} ///< fills the parts that only this window has
+    /// Shows what the new stars bring, once they have lit up. `atOnce` skips the animation.
     virtual void ShowNewStars(bool /*atOnce*/) {}
     void CountUp(const Ref<NumberText>& number, int value) { numbers.emplace_back(number, value); }
 

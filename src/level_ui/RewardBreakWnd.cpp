@@ -21,7 +21,7 @@ void RewardBreakWnd::OnOpen() {
     layer = UILayer::Guide;
     closesOnOutsideTouch = false;
     btnClose->onClick = [this] { End(false); };
-    TryPlaySong::Instance().End(); // the end of a preview would bring back its music during the video
+    TryPlaySong::Instance().End(); // otherwise the preview would end during the video and bring back the music
 }
 
 void RewardBreakWnd::OnValue(const std::shared_ptr<Video::Request>& asked) {

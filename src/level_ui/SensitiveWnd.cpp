@@ -16,7 +16,7 @@ REGISTER(SensitiveWnd)
 namespace {
 
 constexpr std::array presets{30.0f, 35.0f, 40.0f};
-constexpr float roadWidth = 14;         // units, in a level
+constexpr float roadWidth = 14;         // units
 constexpr float degreesPerUnit = 0.08f; ///< how far the ball leans
 
 } // namespace

@@ -9,7 +9,7 @@ public:
     FIELDS(title, ownedText, grid)
 
     void SetTitle(const std::string& key) { title->text = key; }
-    /// Adds a card for each thing and sorts them.
+    /// Adds a card for each item and sorts them.
     template <class Card>
     void Fill(const std::vector<Reward>& items) {
         for (auto& item : items) {

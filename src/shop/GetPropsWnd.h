@@ -5,7 +5,7 @@
 #include "ui/WindowBase.h"
 #include "world/BallLook.h"
 
-/// A ring of stars, one for each that the ball took.
+/// A ring with as many stars as the ball took.
 class StarRing final : public UIItemBase {
 public:
     void Show(int count);

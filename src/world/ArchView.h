@@ -12,7 +12,7 @@ public:
     /// Puts arches over the blocks that are on the road.
     void Show(const LevelRun& run);
     void SendRing(float z);
-    /// Sends golden rings ahead, one after the other.
+    /// Sends `count` golden rings to the horizon, one after the other.
     void SendGoldenRings(float z, int count);
     void Clear() { ringsSentAt = -1000; }
 

@@ -9,7 +9,7 @@
 /// Draws a line across the road for each beat of the song. Every eighth one starts a bar and has a ring.
 class BPMLineCreator final : public Renderer {
 public:
-    /// Puts the lines at an even tempo, or at `ownTimes` if there are any.
+    /// Places a line at each of `ownTimes`. If there are none, the lines follow the tempo.
     void Build(const Ref<ColourSchemes>& colours, float BPM, float FirstBPM, std::vector<float> ownTimes = {});
 
     /// Returns how many lines come before this time of the level.

@@ -101,7 +101,7 @@ void BallCtrl::Show(const BallHop& hop, const BallPose& pose, float now) {
     stretch = isRiding || isWin || clock <= hop.start ? 1 : StretchOf(hop, seconds);
     haloStrength = 1;
 
-    // each hop has its own trail, which fades before the camera would look along it
+    // each hop starts a new trail; it fades before the ball lands
     const bool isFlying = !hop.riding && hop.kind != BallHop::Kind::Spiral && !isWin;
     if (isNewHop && (isFlying || isWin)) trail->Restart();
     SetTrail(isFlying ? 1 - glm::smoothstep(0.5f, 0.85f, progress) : 1);
@@ -173,8 +173,8 @@ void BallCtrl::DrawBall(DrawList& list, const mat4& middle, float alpha) const {
     if (worn) worn->Draw(list, middle * At(place, lean, vec3(top->ornamentSize)), alpha);
 }
 
-/// Keeps a ball below the road visible, fainter as it sinks. It is drawn smaller and closer to the camera: that looks
-/// the same, but is above the road.
+/// Keeps the ball visible while it sinks below the road. It is drawn smaller and closer to the camera, which looks the
+/// same but is above the road.
 void BallCtrl::DrawThroughRoad(DrawList& list, const mat4& middle, vec3 eye) const {
     const float lowest = object().position.y, depth = roadHeight - lowest;
     if (depth <= 0) return;

@@ -19,13 +19,13 @@ public:
 
     /// Changes the ball's look. `model` is a name from `BallShape`.
     void ShowAs(std::string_view model);
-    /// Makes the ball carry its current look on top. Call `ShowAs` next for the new one at the bottom.
+    /// Puts a copy of the ball on top of itself. Call `ShowAs` next to change the one at the bottom.
     void Stack() { stacked.push_back(look); }
     /// Removes the ball at the bottom, unless it is the only one.
     void Unstack();
     /// Puts an ornament on the ball. It stays upright while the ball rolls. An empty name takes it off.
     void Wear(std::string_view ornament);
-    /// Resets the ball for a new start: alive, alone and without a trail.
+    /// Resets the ball for a new start, without a trail or other balls on top.
     void Reset();
     /// Removes the trail. Call it when the ball was moved to another place.
     void ForgetTrail();
@@ -53,7 +53,7 @@ private:
     void DrawRailSparks(DrawList& list) const;
 
     std::shared_ptr<const BallLook> look;
-    std::vector<std::shared_ptr<const BallLook>> stacked; ///< from top to bottom
+    std::vector<std::shared_ptr<const BallLook>> stacked; ///< balls on top of this one, from top to bottom
     std::shared_ptr<const OrnamentLook> worn;
     Ref<ColourSchemes> colours;
     Ref<Trail> trail;
@@ -63,10 +63,10 @@ private:
     vec3 lean{0, 180, 0}; ///< turn of balls that don't roll: they look ahead and lean into the hop
     float stretch = 1;    ///< height of the ball, 1 when round
     float haloStrength = 1;
-    float hopStart = 0, somersaultAt = -1000; ///< level clock at the start of this hop and of the last somersault
+    float hopStart = 0, somersaultAt = -1000; ///< on the level clock
     bool turnsSomersault = false;             ///< the character turns a somersault in this hop
     int hopCount = 0;
     double cheeredAt = -1000;
-    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< level clock, and how long the ring takes
+    float clock = 0, railRingStart = -1000, railRingSeconds = 0; ///< on the level clock
     bool isRiding = false;
 };

@@ -38,7 +38,7 @@ public:
     vec3 halo, pose;
     float size, ornamentSize;
     bool isFlat;
-    vec2 reach{0}; ///< how far it reaches below and above its centre
+    vec2 reach{0}; ///< distance from its centre to its lowest and highest point
 
 private:
     struct Part {

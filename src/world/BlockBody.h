@@ -17,8 +17,8 @@ struct BlockBody {
     double laidAt = 0;
     double landedAt = never;
     double heldUntil = 0;          ///< only rails stay down
-    double fadesToFrameAt = never; ///< only its frame is left then
-    double fadesAt = never;        ///< nothing is left then
+    double fadesToFrameAt = never; ///< starts to fade until only its frame is left
+    double fadesAt = never;        ///< starts to fade completely
 
     bool isPerfect = false;
     float near = 0; ///< how soon the ball gets there, 1 for the next block
@@ -29,7 +29,7 @@ struct BlockBody {
     struct Pose {
         float height = 0, alpha = 1;
         BlockState state = BlockState::Rest;
-        bool hasLanded = false; ///< shows the marks for after a landing
+        bool hasLanded = false; ///< replaces the marks
         float faded = 0;        ///< how far its body has faded, 0 to 1
     };
     Pose At(double now) const;

@@ -17,9 +17,9 @@ constexpr float archRadius = RoadLines::halfWidth + 1.2f;
 constexpr int lampCount = 11, pieceCount = 3 * lampCount, sparkCount = 30, fountainSparks = 12;
 constexpr float secondsBetweenRockets = 0.13f, riseSeconds = 0.2f;
 constexpr float visibleFrom = 190;
-constexpr size_t distantRockets = 8, usualRockets = 13; ///< without a full combo
+constexpr size_t distantRockets = 8, usualRockets = 13; ///< a full combo has more
 
-/// The ranges from which each rocket draws its place and size.
+/// Where rockets burst and how large they are. Each value is a range.
 struct Range {
     vec2 aside, above, ahead, size;
 };

@@ -22,7 +22,7 @@ public:
 
 private:
     struct Rocket {
-        vec3 place; ///< measured from below the camera
+        vec3 place; ///< relative to the point on the ground below the camera
         vec3 colour;
         float delay, seconds, size;
     };

@@ -14,7 +14,7 @@ REGISTER(LevelWorld)
 
 namespace {
 
-// Rates are the fraction of the way to a new value that is covered per second.
+// Rates are for `Approach`.
 constexpr float sidewaysRate = 2, railDipRate = 4, fieldOfViewRate = 1.2f, goldRate = 1.5f;
 constexpr float nodDepth = 0.3f, railDipDepth = 0.8f; // units
 constexpr float maxExtraFieldOfView = 3;              // degrees

@@ -15,7 +15,7 @@
 /// Shows a level: the road, the ball, the world around them and all effects. It only draws what the run reports.
 ///
 ///     world.Build(level.world);
-///     world.stage->Hear(song, clip, notes);
+///     world.stage->SetSong(song, clip, notes);
 ///     world.Begin(notes);                     // before every run, but not before a revive
 ///     world.ShowLanding(run, landing, clock); // after every landing
 ///     world.Show(run, clock);                 // in every frame
@@ -25,7 +25,7 @@ public:
     /// Changes the look of the blocks and the ball's ornaments, even during a run.
     void ChangeLook(std::string_view blocks, std::string_view ornament);
 
-    /// Starts with an empty road.
+    /// Clears the road for a new run.
     void Begin(std::span<const ChartNote> notes);
     /// Call this when the run has started its next round.
     void NextRound();
@@ -68,5 +68,5 @@ private:
     float railDip = 0;          ///< units; the camera sinks while the ball rides a rail
     float extraFieldOfView = 0; ///< degrees; a combo widens the view, which looks faster
     double eveningEnd = 0;      ///< when the golden sky ends, in game time
-    int multiplier = 1;         ///< after the last landing
+    int multiplier = 1;         ///< of the combo, after the last landing
 };

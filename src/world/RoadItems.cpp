@@ -7,7 +7,7 @@
 
 namespace {
 
-/// The size of an item on the road, and the light around it.
+/// The size of an item and the light around it.
 struct Appearance {
     float size, lightRadius, lightStrength;
     vec3 light;

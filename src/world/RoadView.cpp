@@ -15,10 +15,10 @@ REGISTER(RoadView)
 
 namespace {
 
-constexpr float keptBehind = 24; ///< blocks this far behind the ball are out of sight
+constexpr float keptBehind = 24; ///< units behind the ball; older blocks are out of sight
 constexpr float spiralScale = 1.04f;
 constexpr int shiningBlocks = 3;       ///< ahead of the ball, the next one the most
-constexpr float brightenPerSecond = 9; ///< how much of the rest they brighten
+constexpr float brightenPerSecond = 9; ///< rate for `Approach`
 
 Detail DetailAt(float ahead) { return ahead < 14 ? Detail::Near : ahead < 45 ? Detail::Middle : Detail::Far; }
 
@@ -139,7 +139,7 @@ void RoadView::ShowLanding(const LevelRun& run, const Landing& landing) {
     const bool perfect = landing.result == BlockHitResult::Perfect, dead = landing.result == BlockHitResult::Dead;
     for (Laid& block : laid) {
         if (block.point != landing.point || block.spiral != landing.spiral) continue;
-        if (block.trap >= 0) { // traps that the ball got past fade
+        if (block.trap >= 0) { // traps fade once the ball has passed them
             if (block.trap == landing.trap) block.landedAt = Time::game;
             if (!dead) block.fadesAt = Time::game;
         } else if (point.block == BlockType::Trap) {
@@ -267,7 +267,7 @@ void RoadView::DrawItems(const Laid& block, DrawList& list) const {
     const vec3 top = block.place + vec3(0, pose.height, 0);
     const float size = pose.alpha;
     const auto now = float(std::fmod(time, 360.0));
-    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // makes room for the ball
+    const float room = glm::clamp((block.place.z - ballZ - 1) / 4, 0.0f, 1.0f); // makes room for the ball as it lands
     const auto draw = [&](Item item, vec3 place, float turn = 0) { items->Draw(list, item, top + place, size, turn); };
     if (block.marks.star) {
         const vec3 place(0, 1.7f + 0.1f * std::sin(3 * now), 0);

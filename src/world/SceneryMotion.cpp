@@ -35,7 +35,7 @@ SceneryMotion Shoot(double time, size_t spot) {
     return {.shift = vec3(60, -25, 0) * (way - 0.5f), .light = std::sin(glm::pi<float>() * way) * 1.6f};
 }
 
-/// Lets it fly in a ring, nose first. `behind` is its place in the row that follows the leader.
+/// Lets a bird fly in a ring, nose first. The leader has `behind` 0, its followers count up.
 SceneryMotion Circle(double time, size_t behind) {
     constexpr float radius = 11, climbs = 3;
     const float angle = 2 * glm::pi<float>() * Round(time, 12) - 0.17f * float(behind);

@@ -19,7 +19,7 @@ namespace {
 constexpr float repeatBehind = 20; ///< units behind the camera
 constexpr float edgeLength = 260;
 constexpr float fullSizeAt = 90,
-                hiddenAt = 125; ///< units ahead; with few effects, small pieces grow in between
+                hiddenAt = 125; ///< units ahead of the camera; with few effects, small pieces grow on the way
 
 /// Returns the lamps on both sides of the road, up to the horizon.
 Piece Lamps(const RoadLamp& lamp) {

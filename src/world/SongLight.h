@@ -26,8 +26,8 @@ public:
     SongLight() = default;
     explicit SongLight(const Clip& song); ///< takes about 0.1 seconds
 
-    /// Works out the light in the background. It stays dark until then, and always with few effects. This must be a
-    /// member of `owner`.
+    /// Works out the light in the background. Until it is ready, `At` returns zeros. With few effects it always does.
+    /// This must be a member of `owner`.
     void Listen(const Living& owner, const std::shared_ptr<const Clip>& song);
 
     /// Returns zeros before the start and after the end of the song.

@@ -9,12 +9,12 @@
 /// The world around a song: colours, scenery and weather. They pulse with its beat and change with its sections.
 ///
 ///     stage->Build(look);
-///     stage->Hear(song, clip, notes);              // once for each song
+///     stage->SetSong(song, clip, notes);           // once for each song
 ///     stage->Begin(notes);                         // before every run
 ///     stage->Show({.clock = performance->now()});  // in every frame
 class Stage final : public Component {
 public:
-    /// What a level or side road wants to see in this frame.
+    /// What a level or side road adds to the current moment of the song.
     struct Moment {
         float clock = 0;
         float startZ = 0;          ///< z at which the level clock reads 0

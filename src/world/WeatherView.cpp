@@ -17,7 +17,7 @@ REGISTER(WeatherView)
 namespace {
 
 constexpr float changeSeconds = 1.5f, showerSeconds = 5, flashSeconds = 1.5f;
-constexpr int shower = 3; ///< event that starts a shower, except in worlds that have a scheme of this number
+constexpr int shower = 3; ///< this event starts a shower, unless the world has a colour scheme with this number
 constexpr vec3 narrow(52, 30,
                       58); ///< the space ahead of the camera; flakes that leave it come back in on the other side
 
@@ -127,7 +127,7 @@ void WeatherView::Draw(Weather kind, float strength, DrawList& list, const View&
         const vec3 inRoom = glm::fract(PlaceOf(i) + (flake.wind * passed + sway - low) / room);
         const vec3 place = low + inRoom * room;
         if (place.y < waterHeight) continue;
-        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // hides that it suddenly appears
+        const float fade = 4 * std::min(inRoom.z, 1 - inRoom.z); // hides the moment when it appears
         const float alpha = strength * flake.alpha * std::min(1.0f, fade) * BesideRoad(place, view.eye);
         if (alpha < 0.02f) continue;
 

@@ -17,7 +17,7 @@ struct WorldLook {
     float ripple = 1;
     vec3 lightPath{0, 0.05f, 0}; ///< the sun's or moon's streak of light on the water: slope, width, strength
     Paint lightPathColour = Mix(Role::Fog, vec3(1), 0.25f);
-    std::map<Role, vec3> fourthSky{};  ///< makes a fourth scheme from the first one by replacing these colours
+    std::map<Role, vec3> fourthSky{};  ///< colours of the fourth scheme that differ from the first
     std::vector<Weather> weather{};    ///< of each scheme, the last for the finale; empty if it is always clear
     Weather festival = Weather::Clear; ///< weather of the first scheme during the winter festival
     std::vector<int> lightning{};      ///< schemes that start with lightning

@@ -25,7 +25,7 @@
 
 namespace {
 
-/// Replaces every video with its reward.
+/// Skips every video and pays its reward at once.
 struct Watches final : Windows::Keeper {
     bool Open(std::string_view name, Function<void()> show) override {
         if (name != "RewardBreakWnd") return bool(WindowRegistry::Open(name, std::move(show)));

@@ -21,7 +21,7 @@ public:
 
     void Build(const Ref<Stage>& stage, const RoadItems& items);
 
-    /// Shows that a lantern was lit. `isInMiddle` is about the beam.
+    /// Shows that a lantern was lit. Lanterns in the middle of the beam get a second ring.
     void ShowHit(vec3 place, bool isInMiddle);
     /// Shows that a fever starts.
     void StartFever(vec3 place);
